@@ -1,0 +1,25 @@
+/** Named events between services and screens. A folder adds its own with `declare module`. */
+export interface AppEvents {
+  buildingUpdate: { building: object }
+  sideMenuUpdate: undefined
+  userLogOut: undefined
+}
+
+export type EventName = keyof AppEvents
+
+type Listener<N extends EventName> = (data: AppEvents[N]) => void
+
+export class Events {
+  private readonly listeners = new Map<EventName, Set<Listener<never>>>()
+
+  on<N extends EventName>(name: N, listener: Listener<N>): () => void {
+    const all = this.listeners.get(name) ?? new Set()
+    this.listeners.set(name, all)
+    all.add(listener as Listener<never>)
+    return () => all.delete(listener as Listener<never>)
+  }
+
+  emit<N extends EventName>(name: N, ...data: AppEvents[N] extends undefined ? [] : [AppEvents[N]]): void {
+    for (const listener of [...(this.listeners.get(name) ?? [])]) (listener as Listener<N>)(data[0] as AppEvents[N])
+  }
+}

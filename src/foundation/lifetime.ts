@@ -1,0 +1,59 @@
+/** Everything a screen started, so that it ends with the screen. */
+export class Lifetime {
+  private readonly endings = new Set<() => void>()
+  private readonly questions = new Map<string, object>()
+  private over = false
+
+  get ended(): boolean {
+    return this.over
+  }
+
+  /** Runs `ending` when the screen goes; at once when it has gone already. The result takes it back. */
+  onEnd(ending: () => void): () => void {
+    if (this.over) ending()
+    else this.endings.add(ending)
+    return () => this.endings.delete(ending)
+  }
+
+  after(milliseconds: number, run: () => void): () => void {
+    if (this.over) return () => {}
+    const timer = setTimeout(() => {
+      forget()
+      run()
+    }, milliseconds)
+    const stop = () => clearTimeout(timer)
+    const forget = this.onEnd(stop)
+    return () => {
+      forget()
+      stop()
+    }
+  }
+
+  every(milliseconds: number, run: () => void): () => void {
+    if (this.over) return () => {}
+    const timer = setInterval(run, milliseconds)
+    const stop = () => clearInterval(timer)
+    const forget = this.onEnd(stop)
+    return () => {
+      forget()
+      stop()
+    }
+  }
+
+  /**
+   * Marks a question whose answer may come late. The result tells whether the answer still counts:
+   * the screen is there, and nobody asked the same question again.
+   */
+  ask(question: string): () => boolean {
+    const mark = {}
+    this.questions.set(question, mark)
+    return () => !this.over && this.questions.get(question) === mark
+  }
+
+  end(): void {
+    if (this.over) return
+    this.over = true
+    for (const ending of this.endings) ending()
+    this.endings.clear()
+  }
+}

@@ -1,0 +1,121 @@
+import { shallowReactive } from 'vue'
+import type { Router, RouterHistory } from 'vue-router'
+import { routes, type GoArgs, type HowToGo, type RouteName, type RouteParams } from './routes'
+
+/** One entry of the history: a screen as it was asked for. */
+export interface Visit<N extends RouteName = RouteName> {
+  readonly id: number
+  readonly name: N
+  readonly params: Readonly<Record<string, unknown>>
+}
+
+/**
+ * Sends people to screens by name. Parameters travel in memory, so this keeps a history of its own
+ * beside the browser's; a screen that is reached by its address alone gets the defaults.
+ */
+export class Navigation {
+  readonly state = shallowReactive({ current: null as Visit | null })
+  private visits: Visit[] = []
+  private index = -1
+  private coming: { visit: Visit; replace: boolean } | null = null
+  private popped = 0
+  private lastId = 0
+  private readonly listeners = new Set<(to: Visit, from: Visit | null) => void>()
+
+  constructor(
+    private readonly router: Router,
+    history: RouterHistory,
+  ) {
+    history.listen((_to, _from, { delta }) => (this.popped = delta))
+    router.afterEach((to, _from, failure) => {
+      // A navigation that a newer one overtook fails here, while the newer one is still coming.
+      if (failure) return
+      const coming = this.coming
+      const delta = this.popped
+      this.coming = null
+      this.popped = 0
+      if (coming) this.arrive(coming.visit, coming.replace)
+      else if (delta && this.visits[this.index + delta]) this.show(this.index + delta)
+      else this.arrive(this.visit(to.name as RouteName, to.params), this.index < 0)
+    })
+  }
+
+  get current(): Visit | null {
+    return this.state.current
+  }
+
+  /** The screens that led here, the present one last. */
+  get trail(): readonly Visit[] {
+    return this.visits.slice(0, this.index + 1)
+  }
+
+  get previous(): Visit | null {
+    return this.visits[this.index - 1] ?? null
+  }
+
+  /** Resolves when the screen shows. A second tap on the way to the same screen changes nothing. */
+  async go<N extends RouteName>(name: N, ...[params, how]: GoArgs<N>): Promise<void> {
+    const visit = this.visit(name, params ?? {})
+    const last = this.coming?.visit ?? this.current
+    if (!how?.reload && last && sameVisit(last, visit)) return
+    await this.enter(visit, how)
+  }
+
+  /** Goes back over several screens at once; at the first one it stays. */
+  back(steps = 1): void {
+    const possible = Math.min(steps, this.index)
+    if (possible > 0) this.router.go(-possible)
+  }
+
+  /** The present screen becomes the first one: nothing leads back from it. */
+  clearHistory(): void {
+    this.visits = this.visits.slice(this.index, this.index + 1)
+    this.index = this.visits.length - 1
+  }
+
+  /** Tells every completed change of screen. */
+  onChange(tell: (to: Visit, from: Visit | null) => void): () => void {
+    this.listeners.add(tell)
+    return () => this.listeners.delete(tell)
+  }
+
+  private async enter(visit: Visit, how: HowToGo = {}): Promise<void> {
+    this.coming = { visit, replace: how.replace ?? false }
+    const path: Record<string, string> = {}
+    for (const [, name] of routes[visit.name].path.matchAll(/:(\w+)/g)) path[name!] = String(visit.params[name!])
+    try {
+      await this.router.push({ name: visit.name, params: path, replace: how.replace ?? false, force: true })
+    } catch (error) {
+      if (this.coming?.visit === visit) this.coming = null
+      throw error
+    }
+  }
+
+  private visit(name: RouteName, given: object): Visit {
+    const params: Record<string, unknown> = structuredClone(routes[name].defaults)
+    for (const [key, value] of Object.entries(given)) if (value !== undefined) params[key] = value
+    for (const [, key] of routes[name].path.matchAll(/:(\w+)/g)) params[key!] = String(params[key!])
+    return { id: ++this.lastId, name, params }
+  }
+
+  private arrive(visit: Visit, replace: boolean): void {
+    const keep = replace ? this.index : this.index + 1
+    this.visits = [...this.visits.slice(0, Math.max(keep, 0)), visit]
+    this.show(this.visits.length - 1)
+  }
+
+  private show(index: number): void {
+    const from = this.current
+    this.index = index
+    this.state.current = this.visits[index]!
+    for (const tell of this.listeners) tell(this.state.current, from)
+  }
+}
+
+export function paramsOf<N extends RouteName>(visit: Visit, _name: N): RouteParams<N> {
+  return visit.params as RouteParams<N>
+}
+
+function sameVisit(a: Visit, b: Visit): boolean {
+  return a.name === b.name && JSON.stringify(a.params) === JSON.stringify(b.params)
+}

@@ -1,0 +1,32 @@
+import { inject, onScopeDispose, type InjectionKey } from 'vue'
+import { Lifetime } from './lifetime'
+import { paramsOf } from './navigation'
+import type { RouteName, RouteParams } from './routes'
+import type { Services } from './services'
+
+export const servicesKey: InjectionKey<Services> = Symbol('services')
+
+export function useServices(): Services {
+  const services = inject(servicesKey)
+  if (!services) throw new Error('The app was started without its services')
+  return services
+}
+
+/** What a controller gets of its screen beside the services. */
+export interface Screen<N extends RouteName> {
+  readonly params: RouteParams<N>
+  readonly life: Lifetime
+}
+
+/** Makes the controller of the screen `name`. All that it started through `screen.life` ends with the screen. */
+export function useCtrl<N extends RouteName, Ctrl>(
+  Ctrl: new (use: Services, screen: Screen<N>) => Ctrl,
+  name: N,
+): Ctrl {
+  const services = useServices()
+  const life = new Lifetime()
+  onScopeDispose(() => life.end())
+  const visit = services.navigation.current
+  if (visit?.name !== name) throw new Error(`The screen ${name} was built while ${visit?.name} is shown`)
+  return new Ctrl(services, { params: paramsOf(visit, name), life })
+}

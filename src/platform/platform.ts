@@ -1,0 +1,143 @@
+import type { Component } from 'vue'
+
+/** What the phone can do. One table is chosen at start-up; nobody else asks on which platform the app runs. */
+export interface Platform {
+  readonly name: 'ios' | 'android' | 'web'
+  readonly http: HttpAbility
+  readonly store: KeyValueStore
+  readonly device: DeviceAbility
+  readonly network: NetworkAbility
+  readonly dialogs: Dialogs
+  readonly windows: Windows
+  readonly browser: BrowserAbility
+  readonly keyboard: KeyboardAbility
+  readonly backButton: BackButton
+  readonly lifecycle: Lifecycle
+  readonly cloud: CloudDocuments
+}
+
+export interface HttpRequest {
+  method: 'GET' | 'POST'
+  url: string
+  headers?: Record<string, string>
+  body?: string
+  /** Milliseconds after which the request counts as unanswered. */
+  timeout?: number
+}
+
+/** Status 0: nobody answered. */
+export interface HttpReply {
+  status: number
+  text: string
+}
+
+export interface HttpAbility {
+  /** Never rejects: no answer is a reply with status 0. */
+  send(request: HttpRequest): Promise<HttpReply>
+}
+
+/** The phone's durable store. Values are texts; menus of several megabytes fit. Rejects when the store fails. */
+export interface KeyValueStore {
+  get(key: string): Promise<unknown>
+  set(key: string, value: unknown): Promise<void>
+  remove(key: string): Promise<void>
+  clear(): Promise<void>
+}
+
+export interface DeviceInfo {
+  platform: string | null
+  version: string | null
+  model: string | null
+  serial: string | null
+  uuid: string | null
+}
+
+export interface DeviceAbility {
+  /** Null when the phone has no device facility at all. */
+  info(): Promise<DeviceInfo | null>
+  /** The phone's preferred language, such as `en-GB`. */
+  language(): string
+}
+
+export interface NetworkAbility {
+  isOnline(): boolean
+  onChange(tell: (online: boolean) => void): () => void
+}
+
+export interface DialogButton<Answer> {
+  text: string
+  answer: Answer
+  role?: 'cancel' | 'destructive'
+}
+
+export interface Dialogs {
+  /** Answers with the chosen button's answer; null when it was dismissed without one. */
+  alert<Answer>(dialog: { title?: string; message: string; buttons: DialogButton<Answer>[] }): Promise<Answer | null>
+  /** Answers with the typed text, or null when it was cancelled. */
+  prompt(dialog: {
+    title: string
+    message: string
+    placeholder?: string
+    value?: string
+    kind?: 'text' | 'email' | 'password'
+    ok: string
+    cancel: string
+  }): Promise<string | null>
+  toast(message: string, milliseconds?: number): void
+}
+
+export interface OpenWindow<Answer> {
+  /** Undefined when the person closed the window without choosing. */
+  answer: Promise<Answer | undefined>
+  close(): void
+}
+
+/** Sheets and full windows above the screen. The component closes itself by emitting `close` with its answer. */
+export interface Windows {
+  open<Answer>(
+    component: Component,
+    props: Record<string, unknown>,
+    look?: { full?: boolean; label?: string; dismissible?: boolean },
+  ): OpenWindow<Answer>
+}
+
+export interface BrowserAbility {
+  /** `inApp`: a browser above the app; `system`: the phone's own; `tab`: leaves the app for its own tab. */
+  open(address: string, where: 'inApp' | 'system'): void
+}
+
+export interface KeyboardAbility {
+  hide(): void
+}
+
+export interface BackButton {
+  /** The handler of the highest priority takes the press. Windows have 100, the side menu 99, screens 50. */
+  register(priority: number, handle: () => void): () => void
+}
+
+export interface Lifecycle {
+  onPause(tell: () => void): () => void
+  onResume(tell: () => void): () => void
+  /** Starts the whole app again. */
+  reload(): void
+}
+
+export type CloudRecord = Record<string, unknown>
+
+export interface CloudCondition {
+  field: string
+  is: '==' | '>' | '<' | '>=' | '<='
+  value: string | number | boolean
+}
+
+/** The cloud document store. A path is `collection/id`. Every operation rejects when the store can't be reached. */
+export interface CloudDocuments {
+  get(path: string): Promise<CloudRecord | null>
+  set(path: string, record: CloudRecord, how?: { merge: boolean }): Promise<void>
+  remove(path: string): Promise<void>
+  /** Tells the present record at once and each change after it. */
+  watch(path: string, tell: (record: CloudRecord | null) => void, failed?: (error: unknown) => void): () => void
+  query(collection: string, conditions: CloudCondition[]): Promise<{ id: string; record: CloudRecord }[]>
+  /** Reads and writes in one step; asks again when somebody else wrote meanwhile. Null from `change` writes nothing. */
+  transaction(path: string, change: (present: CloudRecord | null) => CloudRecord | null): Promise<void>
+}
