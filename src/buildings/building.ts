@@ -1,0 +1,103 @@
+/** How times of day are shown: 0 with am and pm, 1 as `09:30`, 2 as `0930`. */
+export type TimeFormat = 0 | 1 | 2
+
+/** What a building record always carries, whatever the backend sent. */
+export interface BuildingSettings {
+  id: number
+  twelveHourClock: boolean
+  timeFormat: TimeFormat
+  hideGuestRegistration: boolean
+  hideSocialLogin: boolean
+  hideEmailLogin: boolean
+  hideGuestLogin: boolean
+  /** Rich text of the landing screen. */
+  homeMessage: string
+  hasScanAndGo: boolean
+  hasOrderAhead: boolean
+  hasHospitality: boolean
+  hasViewOnly: boolean
+  hasExternalCatering: boolean
+  /** The site has tills; for showing the scan entry this counts like `hasScanAndGo`. */
+  eposAvailable: boolean
+  showCustomerQrCode: boolean
+  /** Scan and go begins by choosing a store. */
+  chooseFirstScanAndGoStore: boolean
+  showBirthdayPrompt: boolean
+  /** One landing page without sections and tabs. */
+  useLegacyHomePage: boolean
+  requiresAgeConsent: boolean
+  allowMobileGuestOrder: boolean
+  showWaitTimeSection: boolean
+  showAppFeedbackSection: boolean
+  backgroundHexCode: string
+  /** 0 is the default font, 1 to 4 are others. */
+  fontFamily: number
+  showServicesSection: boolean
+  showConciergeSection: boolean
+  /** Orders cost nothing: the store leads straight to a checkout that shows the basket itself. */
+  isFreeIssue: boolean
+}
+
+/** A site that customers check in to. Fields without a default stay as the backend sent them. */
+export interface Building extends BuildingSettings {
+  name?: string
+  hexCode?: string
+  secondaryHexCode?: string
+  /** The text of the site's check-in code; some sites have a number. */
+  qrCode?: string | number
+  /** The point from which distances to the site are measured, in degrees. */
+  topLeftLatitude?: number | null
+  topLeftLongitude?: number | null
+  /** 2: listed in a name search, but joined only with its check-in code. */
+  searchVisibility?: number
+  /** File below `<imgUrl>/buildings/logos/`. */
+  logoImage?: string | null
+  addressLineOne?: string | null
+  addressLineTwo?: string | null
+  /** File below `<imgUrl>/buildings/`, in spite of its name. */
+  imgUrl?: string | null
+  allergenPopupHidden?: boolean
+  /** Two letters. */
+  country?: string
+  countryId?: number
+  postcode?: string | null
+  pricesHidden?: boolean
+  loyaltyHidden?: boolean
+  defaultLoyaltyHidden?: boolean
+  aifiEnabled?: boolean
+  creditHidden?: boolean
+  minimumTopUpAmount?: number
+  maximumTopUpAmount?: number
+  incrementTopUpAmount?: number
+  creditBannerMessage?: string | null
+  paymentProvider?: { id: number } | null
+  paymentProviders?: { MOBILE?: { id: number } } | null
+  minimumCreditAmount?: number
+  creditMessage?: string | null
+  creditImage?: string | null
+  customerReferralLive?: boolean
+  shareMessage?: string | null
+  shareImage?: string | null
+  preparationTimesHidden?: boolean
+  defaultHospitalityAccountNumber?: string | null
+}
+
+/**
+ * The answer to a building's code or id: a record, or the building's bare id.
+ * The id -1, as a number or a text, says that nobody knows the code.
+ */
+export type BuildingFindResult = FoundBuilding | number | string
+
+export interface FoundBuilding {
+  buildingId: number | string
+  /** The customer types a code of the site before joining. */
+  verificationNeeded?: boolean
+  /** A guest goes straight on, without an offer to sign in. */
+  guestOnly?: boolean
+}
+
+/** A customer's role in a building. It selects prices: an item's `priceGroups` are keyed by its id. */
+export interface BuildingRole {
+  id: number
+  name: string
+}

@@ -1,0 +1,67 @@
+/** Whether a dish holds an allergen or additive. */
+export const CONTAMINATION = { unknown: -1, freeFrom: 0, contains: 1, mayContain: 2 } as const
+export type Contamination = (typeof CONTAMINATION)[keyof typeof CONTAMINATION]
+
+/** An allergen as a menu record names it. */
+export interface AllergenEntry {
+  id: number
+  contamination: Contamination
+}
+
+export interface AdditiveEntry {
+  id: number
+  presence: Contamination
+}
+
+/** Type 1: the label holds for the dish; 0: it doesn't. */
+export interface DietaryLabelEntry {
+  id: number
+  type: number
+}
+
+/** An entry of a store's list of allergens. */
+export interface Allergen {
+  id: number
+  name: string
+  /** Picture below `<imgUrl>/allergens/`. */
+  photoFilename?: string | null
+  /** Set on a kind of a wider allergen, such as almonds under nuts. */
+  parentAllergenId?: number | null
+}
+
+export interface DietaryLabel {
+  id: number
+  name: string
+  imageFilename?: string | null
+  /** Picture in the stores that have `brenmoorTag`. */
+  brenmoorPhotoFilename?: string | null
+}
+
+export interface CuisineLabel {
+  id: number
+  name: string
+  /** Whole address of the picture. */
+  imageFilePath: string
+}
+
+export interface Additive {
+  id: number
+  name: string
+}
+
+/** An allergen as people see it, with its kinds in brackets: "Nuts (Almonds, Walnuts)". */
+export interface MergedAllergen {
+  id: number
+  name: string
+  photoFilename: string
+}
+
+/** The allergens of an item, a modifier or an order line. */
+export interface AllergenDisplay {
+  /** Ids of what it contains. */
+  allergensToShow: number[]
+  /** Ids of what it may contain and isn't known to contain. */
+  allergensToShowMaybe: number[]
+  /** What it contains, one entry a picture, for the small icons of a menu card. */
+  allergenToShowOnStore: MergedAllergen[]
+}

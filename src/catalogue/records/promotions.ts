@@ -1,0 +1,111 @@
+import type { ItemTimes } from './itemTimes'
+import type { OpeningPeriod } from './store'
+
+/** How a meal deal gets its price: a price of its own, an amount off, a fraction off, or the sum of its items. */
+export const MEAL_DEAL_DISCOUNT = { dealPrice: 0, fixed: 1, percentage: 2, none: 3 } as const
+
+/** A bundle of a store's items at a price of its own. */
+export interface MealDeal extends ItemTimes {
+  id: number
+  name: string
+  description?: string | null
+  /** Picture below `<imgUrl>/meal-deals/`; a name with "default." in it counts as none. */
+  photoFilename?: string | null
+  price: number
+  discountType?: number
+  fixedDiscount?: number
+  /** A fraction: 0.2 takes a fifth off. */
+  percentageDiscount?: number
+  /** The discount covers the prices of the chosen modifiers too. */
+  includesModifiers?: boolean
+  /** The deal's price holds even when the chosen items cost less. */
+  allowOvercharge?: boolean
+  /** One meal-plan voucher of a campus-card customer pays the deal. */
+  hasMealPlanTender: boolean
+  /** Its items are chosen on the menu instead of in the deal's window. */
+  subsubcategories: boolean
+  /** Its items aren't offered on their own. */
+  hideItemsFromMenu: boolean
+  /** The deal's window shows one group after the other. */
+  multistep?: boolean
+  typedOpeningPeriods?: Record<string, OpeningPeriod[]>
+  menuItemModifierGroups: MealDealEligibilityGroup[]
+  /** The ids of all items that any of its groups offers. */
+  mealDealItemIdSet: ReadonlySet<number>
+  isActive?: boolean
+  hidden?: boolean
+  filterFailed?: boolean
+}
+
+/** One choice of a meal deal. */
+export interface MealDealEligibilityGroup {
+  eligibilityGroupId: number
+  name: string
+  ordinality?: number
+  minSelection?: number
+  /** Above 1, several items can be chosen. */
+  maxSelection?: number
+  optional?: boolean
+  menuItemData: MealDealEligibleItem[]
+  isActive?: boolean
+}
+
+export interface MealDealEligibleItem {
+  menuItemId: number
+  menuItemLevelId: number
+  /** What choosing this item adds to the deal's price. */
+  premiumCharge: number
+}
+
+/** An offer on one menu item. */
+export interface MenuItemPromotion {
+  type: string
+  name: string
+  fixedDiscount?: number
+  percentageDiscount?: number
+}
+
+/** By the menu item's id. */
+export type MenuItemPromotions = Readonly<Record<string, MenuItemPromotion>>
+
+export const PROMOTION_TYPE = {
+  basketDiscount: 'BasketDiscountPromotion',
+  survey: 'surveyPromotion',
+} as const
+
+/** An offer or a survey for this customer. Types without a rule of their own are shown as plain offers. */
+export interface CustomerPromotion {
+  id: number
+  name: string
+  type?: string
+  storeId?: number | null
+  /** The name of the screen it opens; the store when there is none. */
+  link?: string | null
+  /** That screen's parameters as JSON. */
+  parameters?: string | null
+  /** Picture below `<imgUrl>/promotions/`. */
+  imageFilename?: string | null
+  /** A basket discount holds for every item of the store, else for `validItems`. */
+  allItems?: boolean
+  validItems?: number[]
+  questions?: SurveyQuestion[]
+}
+
+export interface SurveyQuestion {
+  question_id: number
+  question_number: number
+  /** 2 allows several answers. */
+  answer_type: number
+}
+
+export interface SurveyAnswer {
+  question_id: number
+  question_number: number
+  answer_text?: string
+  answer_list?: { answer_id: number }[]
+}
+
+export interface FirstOrderDiscount {
+  menuItemIds: number[]
+  menuItemLevelIds: number[]
+}
