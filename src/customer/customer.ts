@@ -1,0 +1,184 @@
+/** The signed-in customer, as the backend keeps the account. */
+export interface Customer {
+  /** Missing on a record made only of defaults. */
+  id?: number
+  firstName: string
+  lastName: string
+  fullName: string
+  /** The user name of a password account too. */
+  email: string
+  callingCode: string
+  phoneCountryCodeId: string | number
+  phone?: string
+  gender?: number
+  lastCountry?: number
+  preferredLanguage?: string
+  pictureUrl?: string
+  /** The site the customer is checked in to; 0 or missing: none. */
+  building?: number
+  /** Wallet credit in the lowest unit, until the credit amount itself has arrived. */
+  credit: number
+  /** May carry half points. */
+  loyaltyPoints: number
+  loyaltyRewards: number
+  /** A second count of rewards; screens show the sum, see `rewardsReady`. */
+  quorvoRewards?: number
+  referralCode?: string
+  emailReceiptsOptOut: boolean
+  marketingOptIn: boolean
+  newsOptIn: boolean
+  promotionsOptIn: boolean
+  /** Consent to writing the calories of orders to the phone's health store. */
+  appleHealthOptIn: boolean
+  /** True: items with the customer's allergens show with a warning; false: they are hidden. */
+  displayAllergenControl: boolean
+  showCalories: boolean
+  showAllergensOnMenu: boolean
+  /** The till code names no card: a basket scanned at a till is paid in the app. */
+  payWithAppOnDevice: boolean
+  /** Empty while no campus card is linked. */
+  tesselRealId: string
+  /** As the backend stores it: an unlinked id carries a leading `DELETE*`. */
+  rawTesselRealId: string
+  customerGroups: CustomerGroup[]
+  customerGroupIds: number[]
+  birthdayDay: number | null
+  /** January is 0. */
+  birthdayMonth: number | null
+  birthdayYear: number | null
+  allergies: CustomerAllergy[]
+  dietaryPreferences: unknown[]
+  customerSegmentedLoyalties: CustomerSegmentedLoyalty[]
+  concurrentLoyaltyCustomers: ConcurrentLoyaltyCustomer[]
+  customerSubscriptions: CustomerSubscription[]
+  /** May begin with `C::` or `E::`; `E::` marks an employee. */
+  employeeIdentifier: string
+  employeeIdentifierClean: string
+  reviewOptOut?: boolean
+  hasAlreadyReviewed?: boolean
+  lastReviewPromptAttempt?: string
+  /** The till code shown as a QR code, with the card that pays. */
+  customerUuid?: string
+}
+
+export interface CustomerGroup {
+  id?: number | null
+}
+
+export interface CustomerAllergy {
+  allergenId: number
+  allergic: boolean
+}
+
+export interface CustomerSegmentedLoyalty {
+  segmentedLoyaltyId: number
+  name: string
+  storeIds: number[]
+  points: number
+  /** For one reward. */
+  pointsRequired: number
+  rewards: number
+}
+
+export interface ConcurrentLoyaltyCustomer {
+  concurrentLoyaltyId: number
+  name: string
+  storeIds: number[]
+  points: number
+  pointsRequired: number
+  rewards: number
+  /** 1: a reward is credit; any other value: a free item. */
+  redemptionType: number
+  hexCode?: string
+  logoFilename?: string
+  pointsRequiredMessage?: string
+  rewardsAccumulatedMessage?: string
+  redemptionRates?: LoyaltyRedemptionRate[]
+}
+
+/** The credit value of a reward in the lowest unit, given directly or by point. */
+export interface LoyaltyRedemptionRate {
+  currency: string
+  lowestDenominationUnitsPerReward?: number
+  lowestDenominationUnitsPerPoint?: number
+}
+
+export interface CustomerSubscription {
+  subscriptionId: number
+  subscriptionPlanId: number
+  nextPaymentDate: string | number
+}
+
+/** What the backend sends: any field may be missing or null. */
+export type CustomerReply = { [Field in keyof Customer]?: Customer[Field] | null }
+
+const defaults = {
+  firstName: '',
+  lastName: '',
+  email: '',
+  callingCode: '',
+  phoneCountryCodeId: '' as string | number,
+  credit: 0,
+  loyaltyPoints: 0,
+  loyaltyRewards: 0,
+  emailReceiptsOptOut: false,
+  marketingOptIn: false,
+  appleHealthOptIn: false,
+  displayAllergenControl: true,
+  newsOptIn: false,
+  promotionsOptIn: false,
+  showCalories: true,
+  showAllergensOnMenu: true,
+  payWithAppOnDevice: false,
+  tesselRealId: '',
+  rawTesselRealId: '',
+  customerGroups: [],
+  birthdayDay: null,
+  birthdayMonth: null,
+  birthdayYear: null,
+  allergies: [],
+  dietaryPreferences: [],
+  customerSegmentedLoyalties: [],
+  concurrentLoyaltyCustomers: [],
+  customerSubscriptions: [],
+  employeeIdentifier: '',
+} satisfies Partial<Customer>
+
+/** Completes what the backend sent. A field it sent as null counts as empty, not as missing. */
+export function normaliseCustomer(reply: CustomerReply): Customer {
+  const fields = Object.entries(defaults).map(([name, value]) => {
+    const sent = reply[name as keyof typeof defaults]
+    return [name, sent === undefined ? structuredClone(value) : (sent ?? emptyLike(value))]
+  })
+  const customer = { ...reply, ...Object.fromEntries(fields) } as Customer
+  return {
+    ...customer,
+    fullName: `${customer.firstName} ${customer.lastName}`,
+    customerGroupIds: [...new Set(customer.customerGroups.map((group) => group.id ?? 0))],
+    employeeIdentifierClean: customer.employeeIdentifier.replace(/^[CE]::/, ''),
+  }
+}
+
+function emptyLike(value: unknown): unknown {
+  if (Array.isArray(value)) return []
+  return { string: '', number: 0, boolean: false }[typeof value as string] ?? null
+}
+
+/** An item without groups is for everyone; one with groups only for their members. */
+export function customerHasMatchingCustomerGroup(
+  customer: Customer | null,
+  groupIds?: readonly number[] | null,
+): boolean {
+  if (!groupIds?.length) return true
+  return groupIds.some((id) => customer?.customerGroupIds.includes(id))
+}
+
+export function rewardsReady(customer: Customer): number {
+  return customer.loyaltyRewards + (customer.quorvoRewards ?? 0)
+}
+
+declare module '../foundation/routes' {
+  interface RouteRecords {
+    CustomerSubscription: CustomerSubscription
+  }
+}
