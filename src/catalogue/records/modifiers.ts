@@ -1,0 +1,92 @@
+import type { AdditiveEntry, DietaryLabelEntry, EnergyLevel, Nutrient } from './menu'
+import type { AllergenEntry } from './nutrition'
+
+/** A choice that a store's items offer: sides, sauces, sizes of a component, a scale container. */
+export interface ModifierGroup {
+  id: number
+  name: string
+  /** In the order of display. */
+  modifiers: Modifier[]
+  /** When there are any, they price the units of the whole group instead of each modifier's own price. */
+  priceBands: PriceBand[]
+  minLimit: number
+  /** 0: no limit. */
+  maxLimit: number
+  defaultCollapseState: CollapseState
+  /** It has modifiers. */
+  isActive: boolean
+  hideImagery?: boolean
+  /** The chosen modifier is the container whose weight is taken off a weighed item. */
+  isWeightContainer?: boolean
+}
+
+/** Of a link 0: as its group says. */
+export const COLLAPSE_STATE = { asGroup: 0, open: 1, collapsed: 2 } as const
+export type CollapseState = (typeof COLLAPSE_STATE)[keyof typeof COLLAPSE_STATE]
+
+export interface Modifier {
+  id: number
+  name: string
+  description?: string
+  ingredients?: string
+  /** For one unit, in the lowest denomination. */
+  price: number
+  modifierGroupId: number
+  minQuantity: number
+  maxQuantity: number
+  /** Units chosen when the item opens. */
+  defaultQuantity?: number
+  ordinality?: number
+  /** Can be ordered now. */
+  isActive: boolean
+  hidden?: boolean
+  /** Offered once this modifier is chosen. */
+  nestedModifierGroups: NestedModifierGroup[]
+  priceBands: PriceBand[]
+  /** Grams of CO2e for one unit. */
+  carbonFootprint: number
+  energyLevels: EnergyLevel[]
+  otherNutrients: Nutrient[]
+  preparationTimeInSeconds: number
+  displayPreparationTime: string
+  photoFilename?: string
+  /** Below the address of images. */
+  fullPhotoFilename: string
+  allergens?: AllergenEntry[]
+  dietaryLabels?: DietaryLabelEntry[]
+  additives?: AdditiveEntry[]
+  netWeight?: number
+  netWeightUnit?: string
+  /** Of a scale container itself. */
+  weight?: number
+  weightScaleUnit?: string
+  alcoholABV?: number
+  alcoholUnit?: number
+  ecoScore?: string
+  nutriScore?: string
+  calories?: number
+  /** Nutrients stand for one unit, of which a level may hold several. */
+  perUnit?: boolean
+}
+
+/** The price of the units up to and with `endQuantity`. Bands are used in the order of their list. */
+export interface PriceBand {
+  /** Only shown. */
+  startQuantity?: number
+  endQuantity?: number
+  price: number
+}
+
+export interface NestedModifierGroup {
+  modifierGroupId: number
+  /** 0: none, so that several modifiers can be chosen. */
+  defaultModifierId: number
+  /** The store's own record, shared with all who link to it. */
+  modifierGroup: ModifierGroup
+}
+
+/** A chosen modifier as basket lines and orders name it. */
+export interface ModifierObject {
+  modifierId: number
+  quantity: number
+}
