@@ -1,0 +1,61 @@
+import type { AllergenDisplay, AllergenEntry, MergedAllergen } from '../records/nutrition'
+import { CONTAMINATION } from '../records/nutrition'
+import { mergeParentChildAllergens, type AllergenIndex } from './mergeAllergens'
+
+/** The parent when both are known, else the allergen itself. */
+export function getParentAllergenId(index: AllergenIndex, id: number): number {
+  const parent = index.get(id)?.parentAllergenId
+  return parent && index.has(parent) ? parent : id
+}
+
+/** True when the list names the allergen, its parent, or another kind of that parent. */
+export function isAllergenOrParentMatch(index: AllergenIndex, list: readonly number[], id: number): boolean {
+  const parent = getParentAllergenId(index, id)
+  return list.some((entry) => {
+    const parentOfEntry = getParentAllergenId(index, entry)
+    return entry === id || entry === parent || parentOfEntry === id || parentOfEntry === parent
+  })
+}
+
+/**
+ * What to show of a list of entries. `shown` are the ids that the store declares;
+ * null while its list isn't loaded: then nothing is left out.
+ */
+export function allergenDisplay(
+  index: AllergenIndex,
+  shown: ReadonlySet<number> | null,
+  entries: readonly AllergenEntry[],
+): AllergenDisplay {
+  const idsOf = (contamination: number) =>
+    new Set(
+      entries
+        .filter((entry) => entry.contamination === contamination && (shown?.has(entry.id) ?? true))
+        .map((entry) => entry.id),
+    )
+  const contained = idsOf(CONTAMINATION.contains)
+  const maybe = [...idsOf(CONTAMINATION.mayContain)].filter((id) => !contained.has(id))
+  return {
+    allergensToShow: [...contained],
+    allergensToShowMaybe: maybe,
+    allergenToShowOnStore: mergeParentChildAllergens(index, [...contained], true),
+  }
+}
+
+/** The two lists of the allergen breakdown. `filter`: only the allergens that are its keys. */
+export function processAllergenArraysForPopup(
+  index: AllergenIndex,
+  contained: readonly (AllergenEntry | number)[] | undefined,
+  maybe: readonly (AllergenEntry | number)[] | undefined,
+  filter?: Readonly<Record<number, unknown>> | null,
+): { activeAllergens: MergedAllergen[]; activeAllergensMaybe: MergedAllergen[] } {
+  const merged = (list: readonly (AllergenEntry | number)[] = [], contamination: number) => {
+    const ids = list
+      .filter((entry) => typeof entry === 'number' || entry.contamination === contamination)
+      .map((entry) => (typeof entry === 'number' ? entry : entry.id))
+    return mergeParentChildAllergens(index, filter ? ids.filter((id) => id in filter) : ids, false)
+  }
+  return {
+    activeAllergens: merged(contained, CONTAMINATION.contains),
+    activeAllergensMaybe: merged(maybe, CONTAMINATION.mayContain),
+  }
+}
