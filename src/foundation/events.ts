@@ -15,11 +15,12 @@ export class Events {
   on<N extends EventName>(name: N, listener: Listener<N>): () => void {
     const all = this.listeners.get(name) ?? new Set()
     this.listeners.set(name, all)
-    all.add(listener as Listener<never>)
-    return () => all.delete(listener as Listener<never>)
+    all.add(listener)
+    return () => all.delete(listener)
   }
 
   emit<N extends EventName>(name: N, ...data: AppEvents[N] extends undefined ? [] : [AppEvents[N]]): void {
-    for (const listener of [...(this.listeners.get(name) ?? [])]) (listener as Listener<N>)(data[0] as AppEvents[N])
+    const present = new Set(this.listeners.get(name))
+    for (const listener of present) (listener as Listener<N>)(data[0] as AppEvents[N])
   }
 }

@@ -82,7 +82,8 @@ export class Navigation {
   private async enter(visit: Visit, how: HowToGo = {}): Promise<void> {
     this.coming = { visit, replace: how.replace ?? false }
     const path: Record<string, string> = {}
-    for (const [, name] of routes[visit.name].path.matchAll(/:(\w+)/g)) path[name!] = String(visit.params[name!])
+    for (const [, name] of routes[visit.name].path.matchAll(/:(\w+)/g))
+      path[name!] = String(visit.params[name!])
     try {
       await this.router.push({ name: visit.name, params: path, replace: how.replace ?? false, force: true })
     } catch (error) {

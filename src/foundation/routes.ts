@@ -21,6 +21,7 @@ function route<Path extends string, Defaults extends object = {}>(
 }
 
 const none = <T>() => null as T | null
+const empty = <T>() => ({}) as Partial<T>
 
 /** Every screen by name: its address below `/app`, and the parameters that travel in memory with their defaults. */
 export const routes = {
@@ -28,7 +29,12 @@ export const routes = {
   'app.splash': route('/splash', { showGuestOption: false }),
   'app.splash-email': route('/splash-email', { requiresAgeConsent: false }),
   'app.tac-accept': route('/tac-accept'),
-  'app.login': route('/login', { email: none<string>(), password: none<string>(), authToken: none<string>(), magicLinkToken: none<string>() }),
+  'app.login': route('/login', {
+    email: none<string>(),
+    password: none<string>(),
+    authToken: none<string>(),
+    magicLinkToken: none<string>(),
+  }),
   'app.email-login': route('/email-login', { email: none<string>(), isMagicView: false }),
   'app.forgot-password': route('/forgot-password', { email: none<string>() }),
   'app.register': route('/register', { requiresAgeConsent: false }),
@@ -40,7 +46,9 @@ export const routes = {
   'app.building-check-in-guest': route('/home/building-check-in-guest'),
   'app.home': route('/home'),
   'app.concierge': route('/concierge'),
-  'app.concierge-basket': route('/concierge-basket', { conciergeService: none<RecordOf<'ConciergeService'>>() }),
+  'app.concierge-basket': route('/concierge-basket', {
+    conciergeService: none<RecordOf<'ConciergeService'>>(),
+  }),
   'app.concierge-order': route('/concierge-order'),
   'app.favourites': route('/favourites', { searchString: none<string>() }),
   'app.latest-order': route('/latest-order', { orderId: none<number>(), resumeOrder: false }),
@@ -54,8 +62,16 @@ export const routes = {
   'app.meal-plan-selection': route('/meal-plan-selection'),
   'app.announcements': route('/announcements', { announcementId: none<number>() }),
   'app.subscriptions': route('/subscriptions', { subscriptionId: none<number>() }),
-  'app.subscription-details': route('/subscription-details', { subscriptionId: none<number>(), selectedSubscription: none<RecordOf<'SelectedSubscription'>>(), customerSubscription: none<RecordOf<'CustomerSubscription'>>(), planSelection: none<RecordOf<'PlanSelection'>>() }),
-  'app.recurring': route('/recurring', { orderDetails: none<RecordOf<'OrderDetails'>>(), recurringOrderDetails: none<RecordOf<'RecurringOrderDetails'>>() }),
+  'app.subscription-details': route('/subscription-details', {
+    subscriptionId: none<number>(),
+    selectedSubscription: none<RecordOf<'SelectedSubscription'>>(),
+    customerSubscription: none<RecordOf<'CustomerSubscription'>>(),
+    planSelection: none<RecordOf<'PlanSelection'>>(),
+  }),
+  'app.recurring': route('/recurring', {
+    orderDetails: none<RecordOf<'OrderDetails'>>(),
+    recurringOrderDetails: none<RecordOf<'RecurringOrderDetails'>>(),
+  }),
   'app.loyalty': route('/loyalty'),
   'app.scan': route('/home/scan', { isEpos: false, storeId: none<number>() }),
   'app.selecta-scanner': route('/selecta-scanner', { storeId: none<number>() }),
@@ -75,7 +91,9 @@ export const routes = {
   'app.payment-nets-add-credits': route('/payment/nets/addCredits'),
   'app.payment-worldlineswiss-add-credits': route('/payment/worldlineswiss/addCredits'),
   'app.payment-wallet-history': route('/payment/walletHistory'),
-  'app.tessel-trade-history': route('/payment/tesselTradeHistory', { tesselWallet: none<RecordOf<'TesselWallet'>>() }),
+  'app.tessel-trade-history': route('/payment/tesselTradeHistory', {
+    tesselWallet: none<RecordOf<'TesselWallet'>>(),
+  }),
   'app.payment-add': route('/payment/add', { subscriptionId: none<number>() }),
   'app.payment-judopay-add': route('/payment/jp/add', { subscriptionId: none<number>() }),
   'app.payment-freedompay-add': route('/payment/fp/add', { subscriptionId: none<number>() }),
@@ -100,11 +118,49 @@ export const routes = {
   'app.support': route('/support', { preFillMessage: none<string>() }),
   'app.about': route('/about'),
   'app.socialfeed': route('/socialfeed', {}, 'kept'),
-  'app.store': route('/store/:storeId', { menuItemId: none<number>(), mealDealId: none<number>(), hospitalitySavedOrderId: none<number>() }),
+  'app.store': route('/store/:storeId', {
+    menuItemId: none<number>(),
+    mealDealId: none<number>(),
+    hospitalitySavedOrderId: none<number>(),
+  }),
   'app.store-info': route('/store-info/:storeId', {}, 'kept'),
-  'app.suggested-items': route('/suggested-items/:storeId', { orderNotes: '', eventDetails: none<RecordOf<'EventDetails'>>(), selectedDate: none<number>(), hospitalitySavedOrderId: none<number>() }, 'kept'),
-  'app.store-basket': route('/store-basket/:storeId', { selectedDate: none<number>(), useCutlery: false, donationAmount: 0, tippingAmount: 0, orderNotes: '', eventDetails: none<RecordOf<'EventDetails'>>(), cartOriginalIndex: -1, useAsapTime: false, hospitalitySavedOrderId: none<number>() }),
-  'app.store-checkout': route('/store-checkout/:storeId', { requireCutlery: false, orderSpecialInstructions: '', couponText: '', selectedSubstitutionOption: -1, selectedDate: none<number>(), donationAmount: 0, tippingAmount: 0, basketCartPrice: 0, hospitalityDetails: {} as RecordOf<'HospitalityDetails'>, orderNotes: '', eventDetails: none<RecordOf<'EventDetails'>>(), useAsapTime: false, hospitalitySavedOrderId: none<number>(), cartOriginalIndex: -1 }),
+  'app.suggested-items': route(
+    '/suggested-items/:storeId',
+    {
+      orderNotes: '',
+      eventDetails: none<RecordOf<'EventDetails'>>(),
+      selectedDate: none<number>(),
+      hospitalitySavedOrderId: none<number>(),
+    },
+    'kept',
+  ),
+  'app.store-basket': route('/store-basket/:storeId', {
+    selectedDate: none<number>(),
+    useCutlery: false,
+    donationAmount: 0,
+    tippingAmount: 0,
+    orderNotes: '',
+    eventDetails: none<RecordOf<'EventDetails'>>(),
+    cartOriginalIndex: -1,
+    useAsapTime: false,
+    hospitalitySavedOrderId: none<number>(),
+  }),
+  'app.store-checkout': route('/store-checkout/:storeId', {
+    requireCutlery: false,
+    orderSpecialInstructions: '',
+    couponText: '',
+    selectedSubstitutionOption: -1,
+    selectedDate: none<number>(),
+    donationAmount: 0,
+    tippingAmount: 0,
+    basketCartPrice: 0,
+    hospitalityDetails: empty<RecordOf<'HospitalityDetails'>>(),
+    orderNotes: '',
+    eventDetails: none<RecordOf<'EventDetails'>>(),
+    useAsapTime: false,
+    hospitalitySavedOrderId: none<number>(),
+    cartOriginalIndex: -1,
+  }),
   'app.store-hospitality': route('/store-hospitality/:storeId'),
   'app.order-history': route('/order-history'),
 }

@@ -1,0 +1,31 @@
+import type { Plugin } from 'vite'
+
+/** Hosts that the build's settings name beside the app's own, separated by blanks. */
+const hosts = process.env.ALLOWED_HOSTS ?? ''
+
+const policy = [
+  `default-src 'self' ${hosts}`,
+  `script-src 'self' 'wasm-unsafe-eval' ${hosts}`,
+  // Ionic and Vue place styles on elements.
+  `style-src 'self' 'unsafe-inline'`,
+  `img-src 'self' data: blob: ${hosts}`,
+  `object-src 'none'`,
+  `base-uri 'self'`,
+]
+  .map((rule) => rule.trim())
+  .join('; ')
+
+/** The built page carries its policy; the development server needs inline scripts and goes without. */
+export function contentSecurityPolicy(): Plugin {
+  return {
+    name: 'content-security-policy',
+    apply: 'build',
+    transformIndexHtml: () => [
+      {
+        tag: 'meta',
+        attrs: { 'http-equiv': 'Content-Security-Policy', content: policy },
+        injectTo: 'head-prepend',
+      },
+    ],
+  }
+}

@@ -1,0 +1,65 @@
+import { execFileSync, spawn } from 'node:child_process'
+import { randomBytes } from 'node:crypto'
+import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+export const home = join(import.meta.dirname, '..')
+
+const lockedPackages = join(home, 'package-lock.json')
+const installedPackages = join(home, 'node_modules', '.package-lock.json')
+
+/** Installs the packages when they are missing or older than the lock file. */
+export function installPackages() {
+  if (
+    existsSync(installedPackages) &&
+    statSync(installedPackages).mtimeMs >= statSync(lockedPackages).mtimeMs
+  )
+    return
+  console.log('Installing packages …')
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { cwd: home, stdio: 'inherit' })
+}
+
+/** The keys of this machine's demonstration build. They are made once and stay out of the repository. */
+export function writeSettings() {
+  const file = join(home, '.env.local')
+  const written = existsSync(file) ? readFileSync(file, 'utf8') : ''
+  const keys = { VITE_STORAGE_KEY: 16, VITE_STORAGE_OLD_NONCE: 12 }
+  const missing = Object.entries(keys).filter(([name]) => !written.includes(`${name}=`))
+  if (!missing.length) return
+  const lines = missing.map(([name, bytes]) => `${name}=${randomBytes(bytes).toString('base64')}\n`)
+  writeFileSync(file, written + lines.join(''), { mode: 0o600 })
+}
+
+function find(program) {
+  return process.env.PATH?.split(delimiter)
+    .map((folder) => join(folder, program))
+    .find((path) => existsSync(path))
+}
+
+/** The browser for the walks: from the setting CHROMIUM, from the path, or from Debian's packages where that is allowed. */
+export function findBrowser() {
+  const found = process.env.CHROMIUM ?? find('chromium') ?? find('chromium-browser') ?? find('google-chrome')
+  if (found) return found
+  if (process.getuid?.() === 0 && find('apt-get')) {
+    console.log('Installing chromium …')
+    const quiet = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+    execFileSync('apt-get', ['update'], quiet)
+    execFileSync('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], quiet)
+  }
+  return find('chromium')
+}
+
+/** Runs a program of the project's packages. Resolves with whether it succeeded, and what it printed. */
+export function run(program, args, env = {}) {
+  return new Promise((resolve) => {
+    const child = spawn(join(home, 'node_modules', '.bin', program), args, {
+      cwd: home,
+      env: { ...process.env, ...env },
+    })
+    let output = ''
+    child.stdout.on('data', (text) => (output += text))
+    child.stderr.on('data', (text) => (output += text))
+    child.on('error', (error) => resolve({ ok: false, output: String(error) }))
+    child.on('close', (code) => resolve({ ok: code === 0, output }))
+  })
+}

@@ -1,0 +1,31 @@
+import { findBrowser, installPackages, run, writeSettings } from './prepare.mjs'
+
+installPackages()
+writeSettings()
+const CHROMIUM = findBrowser()
+
+async function check(name, program, args, env) {
+  const started = Date.now()
+  const { ok, output } = await run(program, args, env)
+  console.log(`\n${ok ? '✓' : '✗'} ${name} (${((Date.now() - started) / 1000).toFixed(1)} s)`)
+  console.log(output.trimEnd())
+  return ok
+}
+
+const results = await Promise.all([
+  check('types', 'vue-tsc', ['--noEmit']),
+  check('lint', 'oxlint', ['--type-aware', '--deny-warnings']),
+  check('tests', 'vitest', ['run']),
+  check('build', 'vite', ['build']),
+])
+
+if (!CHROMIUM) {
+  console.log('\n✗ walks: no chromium found. Install it, or name it in the setting CHROMIUM.')
+  results.push(false)
+} else if (results[3]) {
+  results.push(await check('walks', 'vitest', ['run', '--config', 'e2e/vitest.config.ts'], { CHROMIUM }))
+}
+
+const failed = results.filter((ok) => !ok).length
+console.log(`\nChecks: ${results.length - failed} passed, ${failed} failed`)
+process.exitCode = failed ? 1 : 0

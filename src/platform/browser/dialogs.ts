@@ -1,0 +1,48 @@
+import type { Dialogs } from '../platform'
+
+const overlays = () => import('./overlays')
+
+export function browserDialogs(): Dialogs {
+  return {
+    async alert({ title, message, buttons }) {
+      const { alertController } = await overlays()
+      const alert = await alertController.create({
+        header: title,
+        message,
+        // The role tells afterwards which button it was; the style follows what the button does.
+        buttons: buttons.map(({ text, role }, index) => ({ text, role: String(index), cssClass: role })),
+        backdropDismiss: buttons.some(({ role }) => role === 'cancel'),
+      })
+      await alert.present()
+      const { role } = await alert.onDidDismiss()
+      const chosen = buttons[Number(role)] ?? buttons.find((button) => button.role === 'cancel')
+      return chosen ? chosen.answer : null
+    },
+
+    async prompt({ title, message, placeholder, value, kind, ok, cancel }) {
+      const { alertController } = await overlays()
+      const alert = await alertController.create({
+        header: title,
+        message,
+        inputs: [
+          { name: 'text', type: kind ?? 'text', placeholder, value, attributes: { 'aria-label': title } },
+        ],
+        buttons: [
+          { text: cancel, role: 'cancel' },
+          { text: ok, role: 'ok' },
+        ],
+      })
+      await alert.present()
+      const { data, role } = await alert.onDidDismiss<{ values?: { text: string } }>()
+      return role === 'ok' ? (data?.values?.text ?? '') : null
+    },
+
+    toast(message, duration = 2500) {
+      void overlays()
+        .then(({ toastController }) =>
+          toastController.create({ message, duration, position: 'bottom', cssClass: 'notice' }),
+        )
+        .then((toast) => toast.present())
+    },
+  }
+}

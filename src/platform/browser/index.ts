@@ -1,0 +1,26 @@
+import type { Platform } from '../platform'
+import { browserDevice } from './device'
+import { browserDialogs } from './dialogs'
+import { browserHttp } from './http'
+import { browserNetwork } from './network'
+import { browserKeyboard, browserTabs, ionicBackButton, pageLifecycle } from './phone'
+import { browserStore } from './store'
+import { browserWindows } from './windows'
+
+/** The abilities of a browser. What the phone alone can do says honestly that it is not there. */
+export function browserPlatform(cloud: Platform['cloud']): Platform {
+  return {
+    name: 'web',
+    http: browserHttp(),
+    store: browserStore(),
+    device: browserDevice(),
+    network: browserNetwork(),
+    dialogs: browserDialogs(),
+    windows: browserWindows(),
+    browser: browserTabs(),
+    keyboard: browserKeyboard(),
+    backButton: ionicBackButton(),
+    lifecycle: pageLifecycle(),
+    cloud,
+  }
+}

@@ -1,0 +1,2 @@
+/** Ionic's windows, loaded apart from the first screen. */
+export { actionSheetController, alertController, modalController, toastController } from '@ionic/vue'

@@ -1,0 +1,41 @@
+import type { BackButton, BrowserAbility, KeyboardAbility, Lifecycle } from '../platform'
+
+export function browserTabs(): BrowserAbility {
+  return {
+    open: (address) => void window.open(address, '_blank', 'noopener'),
+  }
+}
+
+export function browserKeyboard(): KeyboardAbility {
+  return {
+    hide: () => (document.activeElement as HTMLElement | null)?.blur(),
+  }
+}
+
+interface BackPress extends CustomEvent {
+  detail: { register(priority: number, handle: (next: () => void) => void): void }
+}
+
+/** Ionic asks everybody for a handler at each press and runs the one of the highest priority. */
+export function ionicBackButton(): BackButton {
+  return {
+    register(priority, handle) {
+      const answer = (press: Event) => (press as BackPress).detail.register(priority, handle)
+      document.addEventListener('ionBackButton', answer)
+      return () => document.removeEventListener('ionBackButton', answer)
+    },
+  }
+}
+
+export function pageLifecycle(): Lifecycle {
+  const onVisibility = (state: DocumentVisibilityState, tell: () => void) => {
+    const listen = () => document.visibilityState === state && tell()
+    document.addEventListener('visibilitychange', listen)
+    return () => document.removeEventListener('visibilitychange', listen)
+  }
+  return {
+    onPause: (tell) => onVisibility('hidden', tell),
+    onResume: (tell) => onVisibility('visible', tell),
+    reload: () => location.reload(),
+  }
+}

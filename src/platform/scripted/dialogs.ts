@@ -1,0 +1,39 @@
+import type { Dialogs, Windows } from '../platform'
+
+export interface ShownDialog {
+  kind: 'alert' | 'prompt' | 'toast'
+  title?: string
+  message: string
+}
+
+/** Answers dialogs and windows from a queue and remembers what was shown. An empty queue dismisses. */
+export function scriptedDialogs() {
+  const shown: ShownDialog[] = []
+  const answers: unknown[] = []
+  const opened: { component: unknown; props: Record<string, unknown> }[] = []
+
+  const dialogs: Dialogs = {
+    async alert({ title, message, buttons }) {
+      shown.push({ kind: 'alert', title, message })
+      if (!answers.length) return null
+      const wanted = answers.shift()
+      const button = buttons.find(({ text, answer }) => text === wanted || answer === wanted)
+      if (!button) throw new Error(`The alert "${message}" has no button ${String(wanted)}`)
+      return button.answer
+    },
+    async prompt({ title, message }) {
+      shown.push({ kind: 'prompt', title, message })
+      return (answers.shift() as string | undefined) ?? null
+    },
+    toast: (message) => void shown.push({ kind: 'toast', message }),
+  }
+
+  const windows: Windows = {
+    open<Answer>(component: unknown, props: Record<string, unknown>) {
+      opened.push({ component, props })
+      return { answer: Promise.resolve(answers.shift() as Answer | undefined), close() {} }
+    },
+  }
+
+  return { dialogs, windows, shown, opened, answers }
+}

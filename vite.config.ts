@@ -1,0 +1,38 @@
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { contentSecurityPolicy } from './scripts/contentSecurityPolicy.ts'
+import { ionicRem } from './scripts/ionicRem.ts'
+
+const backend = process.env.BACKEND ?? 'http://localhost:4100'
+
+/** The app reaches the demonstration site's hosts on its own origin, so no cross-origin question goes ahead of a request. */
+const hosts = {
+  '/partner': { target: backend, rewrite: (path: string) => path.replace(/^\/partner/, '') || '/' },
+  '/logs': { target: backend, rewrite: (path: string) => path.replace(/^\/logs/, '') },
+  '/images': { target: backend },
+}
+
+export default defineConfig({
+  plugins: [
+    ionicRem(),
+    vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('ion-') } } }),
+    contentSecurityPolicy(),
+  ],
+  server: { proxy: hosts },
+  preview: { proxy: hosts },
+  optimizeDeps: { rolldownOptions: { plugins: [ionicRem()] } },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 700,
+    rolldownOptions: {
+      treeshake: {
+        // Ionic's modules say that they have side effects, which would bring in every component.
+        moduleSideEffects: (id) => !/node_modules\/(@ionic|ionicons|@stencil)\/.*\.m?js/.test(id),
+      },
+    },
+  },
+  test: {
+    include: ['{src,backend,testing,scripts}/**/*.test.ts'],
+    environment: 'node',
+  },
+})
