@@ -1,0 +1,36 @@
+/** An independent copy of records, lists and dates at every depth. Reactive records come out plain. */
+export function deepClone<Value>(value: Value): Value
+export function deepClone(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null) return value
+  if (value instanceof Date) return new Date(value)
+  if (Array.isArray(value)) return value.map((element) => deepClone(element))
+  const copy: Record<string, unknown> = {}
+  for (const [name, part] of Object.entries(value)) {
+    // Written by assignment, this one would change what the copy inherits.
+    if (name !== '__proto__') copy[name] = deepClone(part)
+  }
+  return copy
+}
+
+/** Writes the properties of each source onto the target, the last one winning. Absent ones are skipped. */
+export function extend<Target extends object, Source extends object>(
+  target: Target | null | undefined,
+  ...sources: (Source | null | undefined)[]
+): Target & Partial<Source>
+export function extend(target: object | null | undefined, ...sources: unknown[]): unknown {
+  return Object.assign(target ?? {}, ...sources)
+}
+
+/** Whether two values hold the same data, whoever made them. The order of properties doesn't count. */
+export function deepEqual(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true
+  if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false
+  if (a instanceof Date || b instanceof Date)
+    return a instanceof Date && b instanceof Date && Object.is(a.getTime(), b.getTime())
+  if (Array.isArray(a) !== Array.isArray(b)) return false
+  const entries = Object.entries(a)
+  return (
+    entries.length === Object.keys(b).length &&
+    entries.every(([key, part]) => Object.hasOwn(b, key) && deepEqual(part, Reflect.get(b, key)))
+  )
+}
