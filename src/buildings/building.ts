@@ -1,5 +1,4 @@
-/** How times of day are shown: 0 with am and pm, 1 as `09:30`, 2 as `0930`. */
-export type TimeFormat = 0 | 1 | 2
+import type { TimeFormat } from '../foundation/build'
 
 /** What a building record always carries, whatever the backend sent. */
 export interface BuildingSettings {

@@ -13,6 +13,8 @@ export interface Platform {
   readonly keyboard: KeyboardAbility
   readonly backButton: BackButton
   readonly lifecycle: Lifecycle
+  readonly location: LocationAbility
+  readonly brightness: BrightnessAbility
   readonly cloud: CloudDocuments
 }
 
@@ -72,7 +74,11 @@ export interface DialogButton<Answer> {
 
 export interface Dialogs {
   /** Answers with the chosen button's answer; null when it was dismissed without one. */
-  alert<Answer>(dialog: { title?: string; message: string; buttons: DialogButton<Answer>[] }): Promise<Answer | null>
+  alert<Answer>(dialog: {
+    title?: string
+    message: string
+    buttons: DialogButton<Answer>[]
+  }): Promise<Answer | null>
   /** Answers with the typed text, or null when it was cancelled. */
   prompt(dialog: {
     title: string
@@ -122,6 +128,46 @@ export interface Lifecycle {
   reload(): void
 }
 
+/** How far the person lets the app use something of the phone. Only the first two allow it. */
+export type PermissionStatus =
+  | 'GRANTED'
+  | 'GRANTED_WHEN_IN_USE'
+  | 'NOT_REQUESTED'
+  | 'DENIED_ONCE'
+  | 'DENIED_ALWAYS'
+  | 'RESTRICTED'
+
+/** In degrees. */
+export interface Position {
+  latitude: number
+  longitude: number
+}
+
+export interface LocationAbility {
+  /** The location services of the phone are on, whether or not this app may use them. */
+  isEnabled(): Promise<boolean>
+  permission(): Promise<PermissionStatus>
+  /** Asks the person for use while the app is open. */
+  requestPermission(): Promise<PermissionStatus>
+  /** Milliseconds. A position up to `maximumAge` old will do. */
+  position(wanted: {
+    maximumAge: number
+    timeout?: number
+    highAccuracy?: boolean
+  }): Promise<Position | 'denied' | 'unavailable'>
+}
+
+export interface BrightnessAbility {
+  /** False where an app has no say about the screen: then nothing below does anything. */
+  readonly available: boolean
+  /** From 0 to 1. Rejects when the phone doesn't tell. */
+  get(): Promise<number>
+  /** -1 gives the brightness back to the phone. */
+  set(brightness: number): Promise<void>
+  /** While true, the screen doesn't go dark by itself. */
+  keepAwake(awake: boolean): Promise<void>
+}
+
 export type CloudRecord = Record<string, unknown>
 
 export interface CloudCondition {
@@ -136,7 +182,11 @@ export interface CloudDocuments {
   set(path: string, record: CloudRecord, how?: { merge: boolean }): Promise<void>
   remove(path: string): Promise<void>
   /** Tells the present record at once and each change after it. */
-  watch(path: string, tell: (record: CloudRecord | null) => void, failed?: (error: unknown) => void): () => void
+  watch(
+    path: string,
+    tell: (record: CloudRecord | null) => void,
+    failed?: (error: unknown) => void,
+  ): () => void
   query(collection: string, conditions: CloudCondition[]): Promise<{ id: string; record: CloudRecord }[]>
   /** Reads and writes in one step; asks again when somebody else wrote meanwhile. Null from `change` writes nothing. */
   transaction(path: string, change: (present: CloudRecord | null) => CloudRecord | null): Promise<void>

@@ -1,3 +1,4 @@
+import { BrightnessService } from '../foundation/brightness'
 import { Events } from '../foundation/events'
 import type { Services } from '../foundation/services'
 
@@ -9,6 +10,7 @@ type Makers = { [Name in Exclude<keyof Services, keyof Ground>]: (use: Services)
 /** The one list of all services. Each is made on first use, so two may use one another. */
 const makers: Makers = {
   events: () => new Events(),
+  brightness: (use) => new BrightnessService(use),
 }
 
 export function createServices(ground: Ground): Services {

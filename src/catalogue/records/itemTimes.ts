@@ -1,13 +1,12 @@
-import type { OpeningPeriod } from './store'
+import type { TimeWindows } from './times'
 
-type Weekday = 'sun' | 'mon' | 'tue' | 'wed' | 'thu' | 'fri' | 'sat'
-type Moment = 'OpenHour' | 'OpenMinute' | 'CloseHour' | 'CloseMinute'
+type GeneralTime = 'openHour' | 'openMinute' | 'closeHour' | 'closeMinute'
 
-/** When an item or a meal deal can be ordered. The single times are older: they count only without `openingPeriods`. */
-export interface ItemTimes extends Partial<
-  Record<`${Weekday}${Moment}` | Uncapitalize<Moment>, number | null>
-> {
-  openingPeriods?: OpeningPeriod[]
+/**
+ * When an item or a meal deal can be ordered. One time for all days, or one for a weekday, is the older way:
+ * it counts only without `openingPeriods`.
+ */
+export interface ItemTimes extends TimeWindows, Partial<Record<GeneralTime, number | null>> {
   bypassTimeResOnWebapp?: boolean
   bypassTimeResOnMobile?: boolean
   bypassTimeResOnKiosk?: boolean

@@ -8,17 +8,6 @@ export interface AllergenEntry {
   contamination: Contamination
 }
 
-export interface AdditiveEntry {
-  id: number
-  presence: Contamination
-}
-
-/** Type 1: the label holds for the dish; 0: it doesn't. */
-export interface DietaryLabelEntry {
-  id: number
-  type: number
-}
-
 /** An entry of a store's list of allergens. */
 export interface Allergen {
   id: number

@@ -1,5 +1,4 @@
 import type { ItemTimes } from './itemTimes'
-import type { OpeningPeriod } from './store'
 
 /** How a meal deal gets its price: a price of its own, an amount off, a fraction off, or the sum of its items. */
 export const MEAL_DEAL_DISCOUNT = { dealPrice: 0, fixed: 1, percentage: 2, none: 3 } as const
@@ -28,7 +27,6 @@ export interface MealDeal extends ItemTimes {
   hideItemsFromMenu: boolean
   /** The deal's window shows one group after the other. */
   multistep?: boolean
-  typedOpeningPeriods?: Record<string, OpeningPeriod[]>
   menuItemModifierGroups: MealDealEligibilityGroup[]
   /** The ids of all items that any of its groups offers. */
   mealDealItemIdSet: ReadonlySet<number>

@@ -1,7 +1,9 @@
 import type { Platform } from '../platform'
+import { browserBrightness } from './brightness'
 import { browserDevice } from './device'
 import { browserDialogs } from './dialogs'
 import { browserHttp } from './http'
+import { browserLocation } from './location'
 import { browserNetwork } from './network'
 import { browserKeyboard, browserTabs, ionicBackButton, pageLifecycle } from './phone'
 import { browserStore } from './store'
@@ -21,6 +23,8 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     keyboard: browserKeyboard(),
     backButton: ionicBackButton(),
     lifecycle: pageLifecycle(),
+    location: browserLocation(),
+    brightness: browserBrightness(),
     cloud,
   }
 }

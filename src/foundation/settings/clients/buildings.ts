@@ -1,0 +1,13 @@
+/** Editions and buildings whose records get a default other than all others. What a record says itself always wins. */
+
+export const CHOOSE_FIRST_SCAN_AND_GO_STORE_EDITIONS: readonly number[] = [8, 16]
+export const CHOOSE_FIRST_SCAN_AND_GO_STORE_BUILDINGS: readonly number[] = [4799, 4800]
+/** Never the legacy home page, whatever the build's default. */
+export const NEW_HOME_PAGE_BUILDINGS: readonly number[] = [593, 5013]
+export const MOBILE_GUEST_ORDER_BUILDINGS: readonly number[] = [593]
+export const WAIT_TIME_SECTION_BUILDINGS: readonly number[] = [593, 5330, 5486]
+export const APP_FEEDBACK_SECTION_BUILDINGS: readonly number[] = [593, 5330, 5486]
+export const FONT_FAMILY_ONE_BUILDINGS: readonly number[] = [5381]
+export const SERVICES_SECTION_BUILDINGS: readonly number[] = [5551]
+export const CONCIERGE_SECTION_BUILDINGS: readonly number[] = [593, 5484, 5486]
+export const FREE_ISSUE_BUILDINGS: readonly number[] = [5110]
