@@ -4,9 +4,16 @@ import { deepClone, deepEqual, extend } from './copy'
 
 test('a copy shares nothing with its original, not even when that is reactive', () => {
   const made = new Date(2024, 5, 9)
-  const original = reactive({ lines: [{ id: 1, notes: ['hot'] }], made, comment: null, gone: undefined })
+  const record = {
+    lines: [{ id: 1, notes: ['hot'] }],
+    ids: new Set([5]),
+    made,
+    comment: null,
+    gone: undefined,
+  }
+  const original = reactive({ ...record, lines: [{ id: 1, notes: ['hot'] }] })
   const copy = deepClone(original)
-  expect(copy).toStrictEqual({ lines: [{ id: 1, notes: ['hot'] }], made, comment: null, gone: undefined })
+  expect(copy).toStrictEqual(record)
   copy.lines[0]!.notes.push('no ice')
   copy.made.setFullYear(2000)
   expect(original.lines[0]!.notes).toEqual(['hot'])

@@ -1,8 +1,9 @@
-/** An independent copy of records, lists and dates at every depth. Reactive records come out plain. */
+/** An independent copy of records, lists, sets and dates at every depth. Reactive records come out plain. */
 export function deepClone<Value>(value: Value): Value
 export function deepClone(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value
   if (value instanceof Date) return new Date(value)
+  if (value instanceof Set) return new Set(value)
   if (Array.isArray(value)) return value.map((element) => deepClone(element))
   const copy: Record<string, unknown> = {}
   for (const [name, part] of Object.entries(value)) {

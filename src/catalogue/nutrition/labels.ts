@@ -1,0 +1,75 @@
+import type { MenuItem } from '../records/menu'
+import type { CuisineLabel, DietaryLabel } from '../records/nutrition'
+import type { Store } from '../records/store'
+import {
+  BRENMOOR_LABEL_PARTNER_IDS,
+  VELMIRA_DIETARY_LABEL_ID,
+} from '../../foundation/settings/clients/labels'
+
+/** A dietary label that holds for the dish. */
+const SUITABLE = 1
+
+/** Pictures packaged with the app, for labels that come without one. */
+const packagedPictures: Readonly<Record<number, string>> = {
+  1: 'img/dietary-label/vegetarian.png',
+  2: 'img/dietary-label/vegan.png',
+  185: 'img/dietary-label/veg.png',
+  186: 'img/dietary-label/non-veg.png',
+  45: 'img/dietary-label/green.png',
+  46: 'img/dietary-label/yellow.png',
+  47: 'img/dietary-label/red.png',
+}
+
+/** These show the app's own picture even when they come with one. */
+const ownPictures: Readonly<Record<number, string>> = {
+  187: 'img/dietary-label/dietary-9/187.png',
+}
+
+export function withPicture(label: DietaryLabel): DietaryLabel {
+  const imageFilename = ownPictures[label.id] ?? (label.imageFilename || packagedPictures[label.id])
+  return { ...label, imageFilename }
+}
+
+/** The picture is named by the cuisine's English name. */
+export function withCuisinePicture(label: CuisineLabel, images: string): CuisineLabel {
+  const file = label.name.toLowerCase().replaceAll(/\s/g, '')
+  return { ...label, imageFilePath: `${images}/cuisines/${file}.png` }
+}
+
+function labelsOf(item: Pick<MenuItem, 'menuItemLevels'>): Set<number> {
+  const labels = item.menuItemLevels.at(-1)?.dietaryLabels ?? []
+  return new Set(labels.filter((label) => label.type === SUITABLE).map((label) => label.id))
+}
+
+/** The dietary labels that an item's card shows as pictures. */
+export function getDietaryImagesToShow(
+  labels: readonly DietaryLabel[],
+  item: Pick<MenuItem, 'menuItemLevels'>,
+  store: Pick<Store, 'brenmoorTag'> | null,
+  build: { partnerId: number; images: string },
+): DietaryLabel[] {
+  const ids = labelsOf(item)
+  const shown = labels.filter((label) => ids.has(label.id))
+  if (!store?.brenmoorTag || !BRENMOOR_LABEL_PARTNER_IDS.includes(build.partnerId))
+    return shown.filter((label) => label.imageFilename)
+  return shown
+    .filter((label) => label.brenmoorPhotoFilename)
+    .map((label) => ({
+      ...label,
+      imageFilename: `${build.images}/dietary-labels/corvane/${label.brenmoorPhotoFilename}`,
+    }))
+}
+
+export function hasVelmiraDietaryLabel(item: Pick<MenuItem, 'menuItemLevels'>): boolean {
+  return labelsOf(item).has(VELMIRA_DIETARY_LABEL_ID)
+}
+
+export function isAlcoholic(data: { menuItem?: Pick<MenuItem, 'alcoholABV'> } | null | undefined): boolean {
+  return (data?.menuItem?.alcoholABV ?? 0) > 0
+}
+
+export function isAgeRestricted(
+  data: { menuItem?: Pick<MenuItem, 'ageRestriction'> } | null | undefined,
+): boolean {
+  return (data?.menuItem?.ageRestriction ?? 0) > 0
+}
