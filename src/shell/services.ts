@@ -1,6 +1,17 @@
+import { ActionService } from '../foundation/actions'
 import { BrightnessService } from '../foundation/brightness'
+import { BuildService } from '../foundation/build'
+import { ConnectionService } from '../foundation/connection'
+import { EditionService } from '../foundation/edition'
 import { Events } from '../foundation/events'
+import { ConfigService } from '../foundation/http/config'
+import { ConnectivityPolling } from '../foundation/http/connectivityPolling'
+import { HttpService } from '../foundation/http/http'
+import { LoadingService } from '../foundation/loading'
 import type { Services } from '../foundation/services'
+import { buildSettings } from '../foundation/settings/chosen'
+import { CryptoService } from '../foundation/storage/crypto'
+import { LocalStorageService } from '../foundation/storage/storage'
 
 /** What exists before any service. */
 export type Ground = Pick<Services, 'platform' | 'navigation'>
@@ -10,6 +21,16 @@ type Makers = { [Name in Exclude<keyof Services, keyof Ground>]: (use: Services)
 /** The one list of all services. Each is made on first use, so two may use one another. */
 const makers: Makers = {
   events: () => new Events(),
+  build: () => new BuildService(buildSettings),
+  edition: (use) => new EditionService(use),
+  connection: () => new ConnectionService(),
+  loading: () => new LoadingService(),
+  crypto: (use) => new CryptoService(use),
+  storage: (use) => new LocalStorageService(use),
+  config: (use) => new ConfigService(use),
+  http: (use) => new HttpService(use),
+  connectivityPolling: (use) => new ConnectivityPolling(use),
+  actions: (use) => new ActionService(use),
   brightness: (use) => new BrightnessService(use),
 }
 

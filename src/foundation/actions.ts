@@ -1,0 +1,34 @@
+import type { Services } from './services'
+
+type Uses = Pick<Services, 'build' | 'http'>
+
+/** Reports what people do, and what goes wrong for them, to the partner and to the logs backend. */
+export class ActionService {
+  constructor(private readonly use: Uses) {}
+
+  /** Resolves with the partner's answer. Who doesn't wait for it calls `record`. */
+  recordAction(
+    actionTitle: string,
+    actionData: object = {},
+    isFailure = false,
+    isError = false,
+  ): Promise<unknown> {
+    const { build, http } = this.use
+    const send = (base: string) =>
+      http.post(`${base}/action/recordAction`, { actionTitle, actionData, isFailure, isError })
+    const answer = send(build.getServerUrl())
+    void send(build.getLogsServerUrl()).catch(() => {})
+    return answer
+  }
+
+  /** A lost record is nobody's problem. */
+  record(actionTitle: string, actionData: object = {}, isFailure = false, isError = false): void {
+    this.recordAction(actionTitle, actionData, isFailure, isError).catch(() => {})
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly actions: ActionService
+  }
+}

@@ -1,0 +1,33 @@
+import { reactive } from 'vue'
+
+const settlingTime = 50
+
+/** Whether requests may start, and what the last probe found. */
+export class ConnectionService {
+  readonly state = reactive({ serverCon: false, isServerOffline: false, isInternetOffline: false })
+  private allow = () => {}
+  /** Resolves as soon as requests may start. */
+  readonly usable = new Promise<void>((resolve) => (this.allow = resolve))
+
+  /** Called once, when the phone is ready. */
+  start(): void {
+    setTimeout(() => {
+      this.state.serverCon = true
+      this.allow()
+    }, settlingTime)
+  }
+
+  setServerOffline(offline: boolean): void {
+    this.state.isServerOffline = offline
+  }
+
+  setInternetOffline(offline: boolean): void {
+    this.state.isInternetOffline = offline
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly connection: ConnectionService
+  }
+}

@@ -1,0 +1,17 @@
+export interface CacheFacts {
+  /** The first screen is chosen. */
+  loaded: boolean
+  /** The phone has a network. */
+  online: boolean
+  useCache: boolean
+}
+
+/** `entry`: the stored reply, where there is one; `nothing`: null instead of a failure. */
+export type Source = 'entry' | 'request' | 'nothing'
+
+/** Where an answer comes from: each source is tried until one has it. When none has, the question fails. */
+export function cacheDecision({ loaded, online, useCache }: CacheFacts): readonly Source[] {
+  if (!useCache) return online ? ['request'] : []
+  if (!online) return ['entry']
+  return loaded ? ['request', 'entry', 'nothing'] : ['entry', 'request']
+}

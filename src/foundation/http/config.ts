@@ -1,0 +1,61 @@
+import type { DeviceInfo } from '../../platform/platform'
+import type { Services } from '../services'
+import { parseReply, succeeded } from './reply'
+
+type Uses = Pick<Services, 'build' | 'connection' | 'platform' | 'storage'>
+
+/** The header of the few questions that go without session and device. */
+export function getAuthenticateHttpConfig(): Record<string, string> {
+  return { ignoreAuthModule: 'true' }
+}
+
+export class ConfigService {
+  private resetUrl: string | undefined
+
+  constructor(private readonly use: Uses) {}
+
+  /** Made anew for each request, so that a token counts from the moment it is stored. */
+  async getHttpConfig(): Promise<{ headers: Record<string, string> }> {
+    const { build, platform, storage } = this.use
+    const [token, device] = await Promise.all([
+      storage.getLocalToken(),
+      platform.device.info().catch(() => null),
+    ])
+    const told = (field: keyof DeviceInfo) => (device ? String(device[field]) : 'Unknown')
+    return {
+      headers: {
+        'X-Auth-Token': String(token),
+        Version: build.getVersion(),
+        'Partner-Id': String(build.settings.partnerId),
+        'Application-Id': String(build.settings.applicationId),
+        'Device-Platform': told('platform'),
+        'Device-Platform-Version': told('version'),
+        'Device-Model': told('model'),
+        'Device-Serial': told('serial'),
+        'Device-Uuid': told('uuid'),
+      },
+    }
+  }
+
+  /** Where a forgotten password is reset; asked once. */
+  async getResetUrl(): Promise<string> {
+    if (this.resetUrl) return this.resetUrl
+    await this.use.connection.usable
+    const url = `${this.use.build.getServerUrl()}/url/reset`
+    const reply = await this.use.platform.http.send({
+      method: 'GET',
+      url,
+      headers: getAuthenticateHttpConfig(),
+    })
+    const address = parseReply(reply)
+    if (!succeeded(reply) || typeof address !== 'string') return Promise.reject(address)
+    this.resetUrl = address
+    return address
+  }
+}
+
+declare module '../services' {
+  interface Services {
+    readonly config: ConfigService
+  }
+}

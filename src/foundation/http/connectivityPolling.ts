@@ -1,0 +1,40 @@
+import type { Services } from '../services'
+
+type Uses = Pick<Services, 'connection' | 'http'>
+
+const firstProbe = 500
+const interval = 30_000
+const recheck = 15_000
+
+/** Keeps the offline flags true to life while the app is in front. */
+export class ConnectivityPolling {
+  private timer: ReturnType<typeof setInterval> | undefined
+
+  constructor(private readonly use: Uses) {}
+
+  /** At the start of the app and on every return to it. */
+  start(): void {
+    this.stop()
+    setTimeout(() => this.probe(), firstProbe)
+    this.timer = setInterval(() => this.probe(), interval)
+  }
+
+  /** A probe that is already due still runs. */
+  stop(): void {
+    clearInterval(this.timer)
+  }
+
+  private probe(): void {
+    void this.use.http.checkConnectivity(false)
+    setTimeout(() => {
+      const { isInternetOffline, isServerOffline } = this.use.connection.state
+      if (isInternetOffline || isServerOffline) void this.use.http.checkConnectivity(false)
+    }, recheck)
+  }
+}
+
+declare module '../services' {
+  interface Services {
+    readonly connectivityPolling: ConnectivityPolling
+  }
+}

@@ -1,0 +1,94 @@
+import type { HttpRequest } from '../../platform/platform'
+import type { Services } from '../services'
+import { cacheDecision } from './cacheDecision'
+import { cleanAddress, cleanBody } from './clean'
+import { ConnectivityProbe } from './connectivityProbe'
+import { parseReply, succeeded } from './reply'
+import { ResponseCache } from './responseCache'
+
+type Uses = Pick<Services, 'build' | 'config' | 'connection' | 'loading' | 'platform' | 'storage'>
+
+export interface CacheUse {
+  /** The last reply serves while the app starts, and whenever nobody answers. */
+  useCache?: boolean
+  /** The address under which the reply is kept, where the real one has a changing part. */
+  cacheKeyUrl?: string
+  /** Keeps the reply also without `useCache`. */
+  forceCacheWrite?: boolean
+  /** Keeps it unencrypted and at any length: for large public lists only. */
+  plainCache?: boolean
+}
+
+/** The one door to the partner's backend. A refusal rejects with what the backend said, parsed. */
+export class HttpService {
+  private readonly cache: ResponseCache
+  private readonly probe: ConnectivityProbe
+
+  constructor(private readonly use: Uses) {
+    this.cache = new ResponseCache(use)
+    this.probe = new ConnectivityProbe(use)
+  }
+
+  get<Reply>(url: string): Promise<Reply>
+  /** Null when nobody answered and nothing was kept. Rejects with false when the phone is offline. */
+  get<Reply>(url: string, cache: CacheUse): Promise<Reply | null>
+  async get(url: string, cache: CacheUse = {}): Promise<unknown> {
+    const { useCache = false, forceCacheWrite = false, plainCache = false } = cache
+    const cacheAddress = cleanAddress(cache.cacheKeyUrl ?? url)
+    const { loading, platform, storage } = this.use
+    const sources = cacheDecision({
+      loaded: loading.state.appLoaded,
+      online: platform.network.isOnline(),
+      useCache,
+    })
+    let failure: unknown = false
+    for (const source of sources) {
+      if (source === 'nothing') return null
+      if (source === 'entry') {
+        const entry = await this.cache.read(cacheAddress, plainCache)
+        if (entry) return entry.reply
+        continue
+      }
+      try {
+        const { clearings } = storage
+        const reply = await this.send({ method: 'GET', url: cleanAddress(url) })
+        this.use.connection.setServerOffline(false)
+        const samePerson = clearings === storage.clearings
+        if ((useCache || forceCacheWrite) && samePerson) this.cache.write(cacheAddress, reply, plainCache)
+        return reply
+      } catch (error) {
+        failure = error
+      }
+    }
+    return Promise.reject(failure)
+  }
+
+  /** Cleans the texts of `body` in place, so give it a copy of a record that a screen keeps. Secrets stay as typed. */
+  async post<Reply>(url: string, body: object | null | undefined): Promise<Reply> {
+    if (!body) return Promise.reject('no data')
+    try {
+      cleanBody(body)
+    } catch {
+      // What can't be cleaned goes as it is.
+    }
+    return (await this.send({ method: 'POST', url: cleanAddress(url), body: JSON.stringify(body) })) as Reply
+  }
+
+  /** Sets the offline flags. `forcedServerPing` makes the backend look closer. */
+  checkConnectivity(forcedServerPing: boolean): Promise<boolean> {
+    return this.probe.check(forcedServerPing)
+  }
+
+  private async send(request: HttpRequest): Promise<unknown> {
+    await this.use.connection.usable
+    const { headers } = await this.use.config.getHttpConfig()
+    const reply = await this.use.platform.http.send({ ...request, headers })
+    return succeeded(reply) ? parseReply(reply) : Promise.reject(parseReply(reply))
+  }
+}
+
+declare module '../services' {
+  interface Services {
+    readonly http: HttpService
+  }
+}

@@ -1,0 +1,57 @@
+import type { Services } from '../services'
+
+type Uses = Pick<Services, 'storage'>
+
+/** Encrypted replies stay below this length, so that they are read quickly. */
+const encryptedLimit = 100_000
+
+/** The backend's last replies, kept on the phone by address. */
+export class ResponseCache {
+  constructor(private readonly use: Uses) {}
+
+  /** Null without an entry. One that can't be used is removed, and rejects with false. */
+  async read(address: string, plain: boolean): Promise<{ reply: unknown } | null> {
+    const key = keyOf(address)
+    const { storage } = this.use
+    const text = await (plain ? storage.getPlainData(key) : storage.getCustomData<string>(key)).catch(
+      () => null,
+    )
+    if (text === null) return null
+    try {
+      const reply: unknown = JSON.parse(text)
+      if (plain || !isMenu(address) || !firstOf(reply)?.menuHasNotUpdated) return { reply }
+    } catch {
+      // Removed below.
+    }
+    void storage.removeData(key)
+    return Promise.reject(false)
+  }
+
+  /** Doesn't wait for the store. A menu learns when it was downloaded. */
+  write(address: string, reply: unknown, plain: boolean): void {
+    const key = keyOf(address)
+    const { storage } = this.use
+    const menu = isMenu(address) ? firstOf(reply) : null
+    if (menu) menu.cachedTime = Date.now()
+    if (menu?.menuHasNotUpdated) return
+    const text = JSON.stringify(reply)
+    if (plain) void storage.setPlainData(key, text)
+    else if (text.length < encryptedLimit) void storage.setCustomData(key, text)
+    else void storage.removeData(key)
+  }
+}
+
+interface MenuReply {
+  /** The menu is as it was when the phone last asked, so the reply carries none. */
+  menuHasNotUpdated?: boolean
+  cachedTime?: number
+}
+
+const keyOf = (address: string) => `cache-${address}`
+
+const isMenu = (address: string) => address.includes('/menu/listV4')
+
+function firstOf(reply: unknown): MenuReply | null {
+  const first: unknown = Array.isArray(reply) ? reply[0] : null
+  return typeof first === 'object' ? first : null
+}

@@ -1,0 +1,71 @@
+import type { Edition } from './editions'
+import type { SignOnSettings } from './signOn'
+import type { HostedPages } from './hostedPages'
+
+/** Everything that one build of the app fixes: whose it is, where its backends are, what it may do. */
+export interface BuildSettings {
+  /** The edition of this build, a key of `editions`. */
+  applicationId: number
+  /** The caterer that runs the backend. */
+  partnerId: number
+  /** Four dotted numbers. */
+  buildNumber: string
+  features: BuildFeatures
+  addresses: Addresses
+  editions: Readonly<Record<number, Edition>>
+  signOn: SignOnSettings
+  hostedPages: HostedPages
+  storageCipherKeys: StorageCipherKeys
+  /** The project of the cloud document store; null where the partner backend holds the documents. */
+  firebaseConfig: FirebaseConfig | null
+}
+
+export interface BuildFeatures {
+  /** Google Pay may be offered on Android. */
+  googlePayApproved: boolean
+  /** The three native flags: the phone's own wallet sheet instead of the provider's hosted button page. */
+  useNativeGooglePayFreedompay: boolean
+  useNativeApplePayFreedompay: boolean
+  useNativeApplePayJudopay: boolean
+  /** People without a session are led to the guest check-in instead of the sign-in screen. */
+  useGuestMode: boolean
+  /** The home screen of buildings that don't say which one they want. */
+  useLegacyHomePage: boolean
+  enableSignInWithApple: boolean
+  enableSignInWithGoogle: boolean
+  /** The web client id that Google sign-in asks for on Android. */
+  webAppClientId: string
+}
+
+/** Absolute addresses without a slash at the end. */
+export interface Addresses {
+  /** The backend of each partner. */
+  partners: Readonly<Record<number, string>>
+  /** For partners whose customers are served by country. */
+  partnersByCountry: Readonly<Record<number, Readonly<Record<string, string>>>>
+  /** Where a partner's large public lists come from, if not from its backend. */
+  contentDelivery: Readonly<Record<number, string>>
+  logs: string
+  /** Pictures, until the backend names its own picture host. */
+  images: string
+  /** The card library of the payment provider Stripe. */
+  stripeLibrary: string
+}
+
+/** Base64. They come with the build, never from the repository. */
+export interface StorageCipherKeys {
+  /** 16 bytes. */
+  key: string
+  /** The 12-byte nonce of values that early builds stored; it only reads. */
+  iv: string
+}
+
+export interface FirebaseConfig {
+  apiKey: string
+  authDomain: string
+  databaseURL: string
+  projectId: string
+  storageBucket: string
+  messagingSenderId: string
+  appId: string
+}

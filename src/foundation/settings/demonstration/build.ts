@@ -1,0 +1,52 @@
+import type { BuildSettings } from '../build'
+import { editions } from './editions'
+import { signOn } from './signOn'
+
+/** In a browser everything is served from the page's own origin. */
+const origin = globalThis.location?.origin ?? 'https://site.test'
+const backend = `${origin}/partner`
+const overseas = 'https://overseas.example'
+
+/** The demonstration site of partner 9; its backend answers for every partner. */
+export const demonstration: BuildSettings = {
+  applicationId: 2,
+  partnerId: 9,
+  buildNumber: '2.35.20.0',
+  features: {
+    googlePayApproved: true,
+    useNativeGooglePayFreedompay: true,
+    useNativeApplePayFreedompay: true,
+    useNativeApplePayJudopay: false,
+    useGuestMode: true,
+    useLegacyHomePage: false,
+    enableSignInWithApple: true,
+    enableSignInWithGoogle: true,
+    webAppClientId: 'noonling-web.apps.example',
+  },
+  addresses: {
+    partners: Object.fromEntries(
+      [4, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20].map((id) => [id, backend]),
+    ),
+    partnersByCountry: { 16: { GB: backend, ES: backend, US: overseas, CA: overseas } },
+    contentDelivery: { 9: backend, 16: backend },
+    logs: `${origin}/logs`,
+    images: `${origin}/images`,
+    stripeLibrary: `${backend}/pages/stripe.js`,
+  },
+  editions,
+  signOn: signOn(backend),
+  hostedPages: {
+    FREEDOMPAY_API_LINK_FALL_BACK: `${backend}/pages/cards`,
+    FREEDOMPAY_APPLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
+    FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
+    JUDOPAY_APPLEPAY_URL_FALL_BACK: `${backend}/pages/payments`,
+    WORLDLINE_MERCHANT_LOGO_URL: `${backend}/pages/merchant-logo.png`,
+    BRAZIER_HTML_LOCATION: `${backend}/pages/brazier-loader`,
+    ORLA_TERMS_AND_CONDITIONS_URL: `${backend}/pages/payroll-terms`,
+  },
+  storageCipherKeys: {
+    key: import.meta.env.VITE_STORAGE_KEY ?? '',
+    iv: import.meta.env.VITE_STORAGE_OLD_NONCE ?? '',
+  },
+  firebaseConfig: null,
+}

@@ -1,0 +1,5 @@
+interface ImportMetaEnv {
+  readonly VITE_BUILD?: string
+  readonly VITE_STORAGE_KEY?: string
+  readonly VITE_STORAGE_OLD_NONCE?: string
+}

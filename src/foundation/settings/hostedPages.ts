@@ -1,0 +1,15 @@
+/** Pages outside the app that it opens or frames. */
+export interface HostedPages {
+  /** The card pages of Freedompay, where its credentials name no other host. */
+  FREEDOMPAY_API_LINK_FALL_BACK: string
+  /** The wallet button pages, where the provider's credentials name no other host. */
+  FREEDOMPAY_APPLEPAY_URL_FALL_BACK: string
+  FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: string
+  JUDOPAY_APPLEPAY_URL_FALL_BACK: string
+  /** The logo on Worldline's checkout. */
+  WORLDLINE_MERCHANT_LOGO_URL: string
+  /** Links a campus card through its issuer's own sign-in. */
+  BRAZIER_HTML_LOCATION: string
+  /** The terms of paying through the payroll. */
+  ORLA_TERMS_AND_CONDITIONS_URL: string
+}

@@ -1,0 +1,121 @@
+import type { Services } from '../services'
+
+type Uses = Pick<Services, 'platform' | 'crypto'>
+
+/** What earlier builds kept as the person's usual way to pay. */
+export interface DefaultPayment {
+  selectedPaymentType?: 'applePay' | 'googlePay' | 'card'
+  selectedCard?: { id: number }
+}
+
+/** Everything that the app keeps on the phone, encrypted unless it is plainly public. */
+export class LocalStorageService {
+  /** Encrypting takes longer for longer values, so writes wait for one another to land in the order of the calls. */
+  private lastWrite: Promise<unknown> = Promise.resolve()
+  /** Counts how often everything was removed: what was asked for before belongs to somebody who has left. */
+  clearings = 0
+
+  constructor(private readonly use: Uses) {}
+
+  getLocalToken(): Promise<string | null> {
+    return this.find<string>('authToken')
+  }
+
+  setLocalToken(token: string): Promise<void | null> {
+    return this.setCustomData('authToken', token)
+  }
+
+  /** Doesn't wait for the store. */
+  async clearLocalToken(): Promise<void> {
+    void this.removeData('authToken')
+  }
+
+  /** A token that an early build stored unencrypted counts as none. Rejects with false when the store fails. */
+  async localTokenExists(): Promise<boolean> {
+    const stored = await this.fromStore('authToken')
+    const token = await this.use.crypto.decryptAESGCM(stored).catch(() => null)
+    return token !== null
+  }
+
+  /** Null for a key without a value. Rejects with false when the store fails. */
+  async getCustomData<Value = unknown>(key: string): Promise<Value | null> {
+    const stored = await this.fromStore(key)
+    if (stored === null) return null
+    const known = await this.use.crypto.read(stored).catch(() => ({ value: stored, outdated: true }))
+    if (known.outdated) await this.setCustomData(key, known.value)
+    return known.value as Value
+  }
+
+  /** Resolves when the value is written, with null when it can't be encrypted. A failing store is not reported. */
+  async setCustomData(key: string, value: unknown): Promise<void | null> {
+    const encrypting = this.use.crypto.encryptAESGCM(value).catch(() => null)
+    return this.inOrder(async () => {
+      const text = await encrypting
+      return text === null ? null : this.use.platform.store.set(key, text)
+    })
+  }
+
+  getDefaultPayment(): Promise<DefaultPayment | null> {
+    return this.find<DefaultPayment>('defaultPaymentObj')
+  }
+
+  getLastVersion(): Promise<string | null> {
+    return this.find<string>('lastVersion')
+  }
+
+  setLastVersion(version: string): Promise<void | null> {
+    return this.setCustomData('lastVersion', version)
+  }
+
+  getSelectedPrinter<Printer>(): Promise<Printer | null> {
+    return this.find<Printer>('selectedPrinter')
+  }
+
+  setSelectedPrinter(printer: unknown): Promise<void | null> {
+    return this.setCustomData('selectedPrinter', printer)
+  }
+
+  /** For large public lists, which would take too long to decrypt. */
+  async getPlainData(key: string): Promise<string | null> {
+    const stored = await this.fromStore(key)
+    return typeof stored === 'string' ? stored : null
+  }
+
+  async setPlainData(key: string, text: string): Promise<void> {
+    await this.inOrder(() => this.use.platform.store.set(key, text))
+  }
+
+  async removeData(key: string): Promise<void> {
+    await this.inOrder(() => this.use.platform.store.remove(key))
+  }
+
+  /** Removes everything, for a person who signs out. Doesn't wait for the store. */
+  clearStorage(): void {
+    this.clearings += 1
+    void this.inOrder(() => this.use.platform.store.clear())
+  }
+
+  private async fromStore(key: string): Promise<unknown> {
+    try {
+      return (await this.use.platform.store.get(key)) ?? null
+    } catch {
+      return Promise.reject(false)
+    }
+  }
+
+  private find<Value>(key: string): Promise<Value | null> {
+    return this.getCustomData<Value>(key).catch(() => null)
+  }
+
+  private inOrder<Result>(write: () => Promise<Result>): Promise<Result | undefined> {
+    const written = this.lastWrite.then(write).catch(() => undefined)
+    this.lastWrite = written
+    return written
+  }
+}
+
+declare module '../services' {
+  interface Services {
+    readonly storage: LocalStorageService
+  }
+}

@@ -1,0 +1,46 @@
+import type { HttpAbility, HttpRequest } from '../platform'
+
+export type Fetch = (address: string, request: RequestInit) => Promise<Response>
+
+/**
+ * How long a server may stay silent, in milliseconds. A large reply over a weak signal may take longer as a whole.
+ * What is sent gets more patience, since giving up on an order leaves its outcome unknown.
+ */
+const patience = { GET: 20_000, POST: 60_000 }
+
+/** Requests through `fetch`, which has no time limit of its own. */
+export const browserHttp = (send: Fetch = (address, request) => fetch(address, request)): HttpAbility => ({
+  async send(request) {
+    const giveUp = new AbortController()
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const heard = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => giveUp.abort(), request.timeout ?? patience[request.method])
+    }
+    heard()
+    try {
+      const response = await send(request.url, { ...fetchOptions(request), signal: giveUp.signal })
+      return { status: response.status, text: await textOf(response, heard) }
+    } catch {
+      return { status: 0, text: '' }
+    } finally {
+      clearTimeout(timer)
+    }
+  },
+})
+
+function fetchOptions({ method, headers, body }: HttpRequest): RequestInit {
+  const withType = body === undefined ? headers : { 'Content-Type': 'application/json', ...headers }
+  return { method, headers: withType, body, cache: 'no-store' }
+}
+
+async function textOf(response: Response, heard: () => void): Promise<string> {
+  const decoder = new TextDecoder()
+  const reader = response.body?.getReader()
+  let text = ''
+  for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
+    heard()
+    text += decoder.decode(part.value, { stream: true })
+  }
+  return text + decoder.decode()
+}
