@@ -1,3 +1,4 @@
+import { SearchService } from '../catalogue/search/search'
 import { ActionService } from '../foundation/actions'
 import { BrightnessService } from '../foundation/brightness'
 import { BuildService } from '../foundation/build'
@@ -32,6 +33,7 @@ const makers: Makers = {
   connectivityPolling: (use) => new ConnectivityPolling(use),
   actions: (use) => new ActionService(use),
   brightness: (use) => new BrightnessService(use),
+  search: () => new SearchService(),
 }
 
 export function createServices(ground: Ground): Services {

@@ -8,7 +8,7 @@ export function defaultModifiers(
   groups: ModifierGroups,
 ): ChosenModifier[] {
   const modifiersOf = (link: { modifierGroup: { id: number } }) =>
-    groups.get(Number(link.modifierGroup.id))?.modifiers ?? []
+    groups.get(link.modifierGroup.id)?.modifiers ?? []
   const single = item.menuItemModifierGroups.flatMap((link) =>
     modifiersOf(link)
       .filter(({ id }) => id === link.defaultModifier?.id)

@@ -1,0 +1,48 @@
+import { shallowReactive } from 'vue'
+import {
+  FUZZY_MODE,
+  STRING_SEARCH_MODE,
+  SUB_STRING_MODE,
+  type SearchMode,
+} from '../../foundation/settings/catalogue'
+
+type Match = (text: string, texts: readonly unknown[]) => boolean
+
+/** Says whether a typed text fits what a store, an item or another entry of a list is called. */
+export class SearchService {
+  /** The fuzzy matcher comes with the first search; until then parts of words are looked for. */
+  private readonly state = shallowReactive({ fuzzy: null as Match | null })
+  private loading: Promise<void> | null = null
+
+  search(text: unknown, texts: readonly unknown[] | null | undefined, mode?: SearchMode): boolean {
+    if (typeof text !== 'string' || !text || !texts?.length) return false
+    const chosen = mode === FUZZY_MODE || mode === SUB_STRING_MODE ? mode : STRING_SEARCH_MODE
+    if (chosen === FUZZY_MODE) void this.prepare()
+    const match = chosen === FUZZY_MODE ? (this.state.fuzzy ?? containsPart) : containsPart
+    return match(text, texts)
+  }
+
+  /** Called by a screen with a search field when it opens, so that the first search is already fuzzy. */
+  prepare(): Promise<void> {
+    this.loading ??= import('./fuzzy').then(
+      ({ matchesFuzzily }) => void (this.state.fuzzy = matchesFuzzily),
+      // Without it the search goes on by parts of words, and asks again next time.
+      () => void (this.loading = null),
+    )
+    return this.loading
+  }
+}
+
+/** Ignores capitals. An entry that is no text ends the search. */
+const containsPart: Match = (text, texts) => {
+  const wanted = text.toLowerCase()
+  const stop = texts.findIndex((candidate) => typeof candidate !== 'string')
+  const searched = (stop < 0 ? texts : texts.slice(0, stop)) as readonly string[]
+  return searched.some((candidate) => candidate.toLowerCase().includes(wanted))
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly search: SearchService
+  }
+}
