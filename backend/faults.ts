@@ -1,0 +1,34 @@
+/** What can go wrong between the app and its backend. */
+export type Fault =
+  | { kind: 'silent' }
+  | { kind: 'late'; milliseconds: number }
+  | { kind: 'refused'; status: number; body?: unknown }
+  | { kind: 'malformed'; body?: string }
+  | { kind: 'offline' }
+
+/** Faults by path, such as `/customer/retrieve`; `*` stands for every path that has none of its own. */
+export class Faults {
+  private readonly byPath = new Map<string, Fault>()
+
+  set(path: string, fault: Fault): void {
+    this.byPath.set(path, fault)
+  }
+
+  /** Without a path, everything works again. */
+  clear(path?: string): void {
+    if (path === undefined) this.byPath.clear()
+    else this.byPath.delete(path)
+  }
+
+  /** Answers a request as the fault of its path demands. Rejects as `fetch` does when nobody can be reached. */
+  async around(request: Request, answer: () => Promise<Response>): Promise<Response> {
+    const { pathname } = new URL(request.url)
+    const fault = this.byPath.get(pathname) ?? this.byPath.get('*')
+    if (fault?.kind === 'offline') throw new TypeError('The backend is out of reach')
+    if (fault?.kind === 'silent') return new Promise(() => {})
+    if (fault?.kind === 'refused') return Response.json(fault.body ?? {}, { status: fault.status })
+    if (fault?.kind === 'malformed') return new Response(fault.body ?? '{"half": [1, ')
+    if (fault?.kind === 'late') await new Promise((resolve) => setTimeout(resolve, fault.milliseconds))
+    return answer()
+  }
+}

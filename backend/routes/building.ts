@@ -1,0 +1,97 @@
+import { body, refuse, signedIn, type Family } from '../family'
+import type { Account } from '../site/accounts'
+import type { BuildingRecord } from '../site/buildings'
+import { toggled } from '../site/lists'
+
+const LOCKED = 2
+
+const building: Family = (app, site) => {
+  const buildingOf = (id: unknown) =>
+    site.buildings.find((one) => one.id === Number(id)) ?? refuse(404, 'No such site')
+
+  function checkIn(account: Account, found: BuildingRecord): BuildingRecord {
+    account.customer.building = found.id
+    account.buildings = [...new Set([...account.buildings, found.id])]
+    return found
+  }
+
+  /** The buildings that the customer has joined. */
+  app.get('/building/list', (c) => {
+    const { buildings } = signedIn(c)
+    return c.json(site.buildings.filter(({ id }) => buildings.includes(id)))
+  })
+  app.get('/building/getLastBuilding', (c) => c.json(buildingOf(signedIn(c).customer.building)))
+  app.get('/building/getNearbyBuilding', (c) =>
+    c.json(
+      nearest(site.buildings, Number(c.req.query('latitude')), Number(c.req.query('longitude')))[0] ?? {},
+    ),
+  )
+  app.get('/building/getCheckInCodes', (c) =>
+    c.json(site.buildings.filter((one) => one.searchVisibility !== LOCKED).map(({ qrCode }) => qrCode)),
+  )
+
+  app.post('/building/findBuildingsById', async (c) =>
+    c.json(buildingOf((await body<{ buildingId: number }>(c)).buildingId)),
+  )
+  app.post('/building/listBuildingsByName', async (c) => {
+    const { buildingName = '' } = await body<{ buildingName: string }>(c)
+    const wanted = buildingName.trim().toLowerCase()
+    return c.json(
+      site.buildings.filter(
+        ({ name, qrCode }) => wanted && (name.toLowerCase().includes(wanted) || qrCode === wanted),
+      ),
+    )
+  })
+  app.post('/building/listBuildingsByLocation', async (c) => {
+    const { latitude = 0, longitude = 0 } = await body<{ latitude: number; longitude: number }>(c)
+    return c.json(nearest(site.buildings, latitude, longitude))
+  })
+  /** By the code on the site's door, or by id. */
+  app.post('/building/find', async (c) => {
+    const { qrCode, buildingId } = await body<{ qrCode: string; buildingId: number }>(c)
+    const found = site.buildings.find((one) =>
+      qrCode ? one.qrCode === qrCode : one.id === Number(buildingId),
+    )
+    return c.json({ buildingId: found?.id ?? -1, verificationNeeded: false, guestOnly: false })
+  })
+
+  app.post('/building/set', async (c) => {
+    const { buildingId, storeId } = await body<{ buildingId: number; storeId: number }>(c)
+    const store = site.stores.find(({ id }) => id === Number(storeId))
+    return c.json(checkIn(signedIn(c), buildingOf(buildingId ?? store?.buildingIdList[0])))
+  })
+  app.post('/building/setByStoreSlug', async (c) => {
+    const { slug } = await body<{ slug: string }>(c)
+    const store = site.stores.find((one) => one.slug === slug) ?? refuse(404, 'No such outlet')
+    return c.json({ ...checkIn(signedIn(c), buildingOf(store.buildingIdList[0])), storeId: store.id })
+  })
+  /** Answers with the building that the customer is in afterwards, if any. */
+  app.post('/building/unset', async (c) => {
+    const { buildingId } = await body<{ buildingId: number }>(c)
+    const account = signedIn(c)
+    account.buildings = toggled(account.buildings, Number(buildingId), false)
+    account.customer.building = account.buildings[0] ?? 0
+    return c.json(site.buildings.find(({ id }) => id === account.customer.building) ?? {})
+  })
+
+  /** No building of this site has price groups. */
+  app.post('/building/listBuildingRoles', (c) => c.json([]))
+
+  app.get('/building/menuItemPromotions', (c) => c.json({}))
+  app.get('/building/firstOrderDiscountMenuItems', (c) => c.json({ menuItemIds: [], menuItemLevelIds: [] }))
+  app.get('/building/listRelevantTesselAccounts', (c) => c.json([]))
+}
+
+/** Locked buildings are found by their code only. */
+function nearest(buildings: BuildingRecord[], latitude: number, longitude: number): BuildingRecord[] {
+  const distance = (one: BuildingRecord) =>
+    Math.hypot(
+      one.topLeftLatitude - latitude,
+      (one.topLeftLongitude - longitude) * Math.cos((latitude * Math.PI) / 180),
+    )
+  return buildings
+    .filter((one) => one.searchVisibility !== LOCKED)
+    .toSorted((a, b) => distance(a) - distance(b))
+}
+
+export default building

@@ -1,0 +1,53 @@
+import { body, signedIn, type Family } from '../family'
+import type { CustomerRecord } from '../site/accounts'
+import { toggled } from '../site/lists'
+
+/** What a customer prefers, marks and reads. */
+const customerChoices: Family = (app) => {
+  app.get('/customer/getFilters', (c) => c.json(signedIn(c).filters))
+  app.post('/customer/updateFilters', async (c) => {
+    signedIn(c).filters = await body(c)
+    return c.json({ success: true })
+  })
+
+  app.post('/customer/updateShowCalories', async (c) => {
+    const { showCalories = true } = await body<{ showCalories: boolean }>(c)
+    signedIn(c).customer.showCalories = showCalories
+    return c.json({ success: true })
+  })
+  app.post('/customer/updateSecondaryAttribute', async (c) => {
+    const { id: _id, building: _building, ...attributes } = await body<CustomerRecord>(c)
+    Object.assign(signedIn(c).customer, attributes)
+    return c.json({ success: true })
+  })
+
+  app.get('/customer/getMenuItemFavourites', (c) => c.json(signedIn(c).favouriteItems))
+  app.post('/customer/updateMenuItemFavourite', async (c) => {
+    const { menuItemId = 0, favourite = false } = await body<{ menuItemId: number; favourite: boolean }>(c)
+    const account = signedIn(c)
+    account.favouriteItems = toggled(account.favouriteItems, menuItemId, favourite)
+    return c.json({ success: true })
+  })
+
+  app.get('/customer/recentNotifications', (c) => c.json(signedIn(c).notifications))
+  app.post('/customer/markNotificationsRead', async (c) => {
+    const { notificationIdList = [] } = await body<{ notificationIdList: number[] }>(c)
+    for (const notification of signedIn(c).notifications)
+      if (notificationIdList.includes(notification.id)) notification.converted = true
+    return c.json({ success: true })
+  })
+
+  app.get('/sso/hasNotAcceptedTermsAndConditions', (c) => c.json({ success: !signedIn(c).termsAccepted }))
+  app.post('/sso/termsAndConditionsAccepted', async (c) => {
+    const { newsOptIn = false, promotionsOptIn = false } = await body<{
+      newsOptIn: boolean
+      promotionsOptIn: boolean
+    }>(c)
+    const account = signedIn(c)
+    account.termsAccepted = true
+    Object.assign(account.customer, { newsOptIn, promotionsOptIn })
+    return c.json({ success: true })
+  })
+}
+
+export default customerChoices

@@ -1,0 +1,43 @@
+import { readFile } from 'node:fs/promises'
+import { createRequire } from 'node:module'
+import { dirname, join } from 'node:path'
+import type { Family } from '../family'
+import { pictures, scenes, type PictureName } from '../site/pictures'
+
+const assets = join(
+  dirname(createRequire(import.meta.url).resolve('@lobehub/fluent-emoji-3d/package.json')),
+  'assets',
+)
+
+const load = (name: PictureName) => readFile(join(assets, `${pictures[name]}.webp`))
+
+/** A picture that stands inside another one can't load further files, so it carries them. */
+async function draw({ panel, shows }: (typeof scenes)[keyof typeof scenes]): Promise<string> {
+  const places = [
+    { x: 30, y: 42, size: 84 },
+    { x: 122, y: 22, size: 116 },
+    { x: 250, y: 52, size: 80 },
+  ]
+  const parts = await Promise.all(
+    places.map(async ({ x, y, size }, at) => {
+      const data = (await load(shows[at]!)).toString('base64')
+      return `<image x="${x}" y="${y}" width="${size}" height="${size}" href="data:image/webp;base64,${data}"/>`
+    }),
+  )
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 160"><rect width="360" height="160" fill="${panel}"/>${parts.join('')}</svg>`
+}
+
+/** The app asks for a picture in the folder of its use; its name alone says which one it is. */
+const images: Family = (app) => {
+  app.get('/images/*', async (c, next) => {
+    const name = c.req.path.split('/').pop()!.split('.')[0]!
+    c.header('Cache-Control', 'public, max-age=86400')
+    if (name in scenes)
+      return c.body(await draw(scenes[name as keyof typeof scenes]), 200, { 'Content-Type': 'image/svg+xml' })
+    if (name in pictures)
+      return c.body(await load(name as PictureName), 200, { 'Content-Type': 'image/webp' })
+    return next()
+  })
+}
+
+export default images

@@ -1,0 +1,20 @@
+import type { Context } from 'hono'
+import { body, type Family } from '../family'
+
+/** The page's own origin, on which the development server passes requests on to here. */
+const origin = (c: Context) => new URL(c.req.url).origin
+
+const url: Family = (app) => {
+  /** Asked by the internet probe. */
+  app.get('/', (c) => c.text('The partner backend of the demonstration site'))
+  app.get('/url/img', (c) => c.json(`${origin(c)}/images`))
+  app.get('/url/reset', (c) => c.json(`${origin(c)}/partner/url/reset`))
+  app.post('/url/reset', async (c) => {
+    const { email } = await body<{ email: string }>(c)
+    if (!email) return c.json({ success: false, message: 'Please enter your email address' })
+    // The same answer for an unknown address, so that nobody learns who has an account.
+    return c.json({ success: true, message: 'Follow the link in the email to choose a new password' })
+  })
+}
+
+export default url

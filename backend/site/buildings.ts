@@ -1,0 +1,94 @@
+import { picture, scene } from './pictures'
+
+export interface BuildingRecord {
+  id: number
+  name: string
+  qrCode: string
+  topLeftLatitude: number
+  topLeftLongitude: number
+  /** 2: found by its code only, and listed as locked. */
+  searchVisibility: number
+  [more: string]: unknown
+}
+
+const paid = { paymentProvider: { id: 1 }, paymentProviders: { MOBILE: { id: 1 } } }
+
+export const buildings = (): BuildingRecord[] => [
+  {
+    id: 1,
+    name: 'Harbour House',
+    addressLineOne: '12 Quayside',
+    addressLineTwo: 'Bristol',
+    postcode: 'BS1 4QA',
+    country: 'GB',
+    countryId: 17,
+    qrCode: '10417',
+    topLeftLatitude: 51.4496,
+    topLeftLongitude: -2.5982,
+    searchVisibility: 1,
+    imgUrl: scene('harbourHouse'),
+    logoImage: picture('salad'),
+    hexCode: '#c73a1d',
+    secondaryHexCode: '#292750',
+    homeMessage: 'Soft-shell taco day is Thursday. Come hungry.',
+    hasOrderAhead: true,
+    hasScanAndGo: true,
+    hideGuestLogin: false,
+    allowMobileGuestOrder: true,
+    showWaitTimeSection: true,
+    ...paid,
+  },
+  {
+    id: 2,
+    name: 'Mill Lane Campus',
+    addressLineOne: '3 Mill Lane',
+    addressLineTwo: 'Manchester',
+    postcode: 'M1 2JB',
+    country: 'GB',
+    countryId: 17,
+    qrCode: '10418',
+    topLeftLatitude: 53.4774,
+    topLeftLongitude: -2.2309,
+    searchVisibility: 1,
+    imgUrl: scene('millLane'),
+    logoImage: picture('curry'),
+    hexCode: '#5b3fa8',
+    hasOrderAhead: true,
+    hideGuestLogin: false,
+    ...paid,
+  },
+  {
+    id: 3,
+    name: 'Lindenwerft',
+    addressLineOne: 'Am Sandtorkai 40',
+    addressLineTwo: 'Hamburg',
+    postcode: '20457',
+    country: 'DE',
+    countryId: 53,
+    qrCode: '10419',
+    topLeftLatitude: 53.5439,
+    topLeftLongitude: 9.9904,
+    searchVisibility: 1,
+    imgUrl: scene('lindenwerft'),
+    logoImage: picture('pretzel'),
+    hasOrderAhead: true,
+    ...paid,
+  },
+  {
+    id: 4,
+    name: 'North Quay Laboratories',
+    addressLineOne: '1 North Quay',
+    addressLineTwo: 'Bristol',
+    postcode: 'BS1 6XN',
+    country: 'GB',
+    countryId: 17,
+    qrCode: '77031',
+    topLeftLatitude: 51.4531,
+    topLeftLongitude: -2.6012,
+    searchVisibility: 2,
+    imgUrl: scene('northQuay'),
+    logoImage: picture('glass'),
+    hasOrderAhead: true,
+    ...paid,
+  },
+]

@@ -1,0 +1,138 @@
+import { choice, menuOf } from './dishes'
+
+const milk = choice(1201, 'Choose your milk', { min: 1, max: 1 }, [
+  ['Whole milk', 0, ['milk']],
+  ['Oat drink', 30, ['gluten']],
+  ['Almond drink', 30, ['nuts']],
+  ['No milk', 0],
+])
+const shots = choice(1202, 'Make it yours', { min: 0, max: 2 }, [
+  ['Extra shot', 60],
+  ['Vanilla syrup', 50],
+  ['Decaf', 0],
+])
+
+const large = (price: number): [string, { name: string; price: number }] => [
+  'Regular',
+  { name: 'Large', price },
+]
+
+export const cornerCoffee = {
+  modifiers: [milk, shots],
+  menu: menuOf(12, {
+    Drinks: {
+      Coffee: [
+        {
+          name: 'Flat white',
+          description: 'Two short shots, silky milk',
+          price: 320,
+          picture: 'coffee',
+          kcal: 120,
+          carbon: 340,
+          contains: ['milk'],
+          diet: 'vegetarian',
+          popular: true,
+          oneOf: [milk],
+          anyOf: [shots],
+          fr: { name: 'Flat white', description: 'Deux espressos courts, lait onctueux' },
+        },
+        {
+          name: 'Cappuccino',
+          description: 'Deep foam, a dusting of cocoa',
+          price: 310,
+          picture: 'coffee',
+          kcal: 130,
+          carbon: 360,
+          contains: ['milk'],
+          diet: 'vegetarian',
+          sizes: large(360),
+          oneOf: [milk],
+          anyOf: [shots],
+        },
+        {
+          name: 'Americano',
+          description: 'The Harbour blend, long and clear',
+          price: 260,
+          picture: 'coffee',
+          kcal: 10,
+          carbon: 80,
+          diet: 'vegan',
+          sizes: large(300),
+          anyOf: [shots],
+        },
+      ],
+      'Tea and cold drinks': [
+        {
+          name: 'Sencha green tea',
+          description: 'Whole leaf, steeped for two minutes',
+          price: 240,
+          picture: 'tea',
+          kcal: 2,
+          diet: 'vegan',
+        },
+        {
+          name: 'Iced strawberry milk',
+          description: 'Real berries, cold milk',
+          price: 340,
+          picture: 'milk',
+          kcal: 210,
+          contains: ['milk'],
+          diet: 'vegetarian',
+        },
+      ],
+    },
+    Bakery: {
+      Pastries: [
+        {
+          name: 'Butter croissant',
+          description: 'Baked here at seven',
+          price: 240,
+          picture: 'croissant',
+          kcal: 270,
+          carbon: 310,
+          contains: ['gluten', 'milk', 'eggs'],
+          mayContain: ['nuts'],
+          diet: 'vegetarian',
+          popular: true,
+        },
+        {
+          name: 'Raspberry cupcake',
+          description: 'Vanilla sponge, raspberry cream',
+          price: 290,
+          picture: 'cupcake',
+          kcal: 340,
+          contains: ['gluten', 'milk', 'eggs'],
+          diet: 'vegetarian',
+        },
+        {
+          name: 'Cinnamon doughnut',
+          description: 'Still warm until ten',
+          price: 250,
+          picture: 'doughnut',
+          kcal: 310,
+          contains: ['gluten', 'milk', 'eggs'],
+          diet: 'vegetarian',
+        },
+        {
+          name: 'Peanut butter cookie',
+          description: 'Crisp edge, salted middle',
+          price: 220,
+          picture: 'cookie',
+          kcal: 290,
+          contains: ['gluten', 'milk', 'peanuts'],
+          mayContain: ['nuts'],
+          diet: 'vegetarian',
+        },
+        {
+          name: 'Strawberry shortcake',
+          description: 'By the slice',
+          price: 360,
+          picture: 'cake',
+          kcal: 390,
+          contains: ['gluten', 'milk', 'eggs'],
+          diet: 'vegetarian',
+        },
+      ],
+    },
+  }),
+}

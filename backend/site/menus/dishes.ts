@@ -1,0 +1,150 @@
+import { picture, type PictureName } from '../pictures'
+
+/** One line of an outlet's menu, as its kitchen would write it. */
+export interface Dish {
+  name: string
+  description: string
+  /** In the lowest unit of the outlet's currency. */
+  price: number
+  picture: PictureName
+  kcal: number
+  /** Grams of CO2e. */
+  carbon?: number
+  contains?: AllergenName[]
+  mayContain?: AllergenName[]
+  diet?: 'vegetarian' | 'vegan'
+  popular?: boolean
+  soldOut?: boolean
+  alcohol?: number
+  /** Further sizes by name, with their prices; the first one is `price`. */
+  sizes?: [first: string, ...more: { name: string; price: number }[]]
+  /** Exactly one of each group must be chosen; the first modifier stands at the start. */
+  oneOf?: ModifierGroupRecord[]
+  /** Any number up to each group's limit. */
+  anyOf?: ModifierGroupRecord[]
+  fr?: { name: string; description?: string }
+}
+
+/** The allergens that a menu must name, by their ids. */
+export const allergenIds = {
+  celery: 1,
+  gluten: 2,
+  crustaceans: 3,
+  eggs: 4,
+  fish: 5,
+  lupin: 6,
+  milk: 7,
+  molluscs: 8,
+  mustard: 9,
+  nuts: 10,
+  peanuts: 11,
+  sesame: 12,
+  soya: 13,
+  sulphites: 14,
+}
+
+export type AllergenName = keyof typeof allergenIds
+
+export interface ModifierRecord {
+  id: number
+  name: string
+  price: number
+  ordinality: number
+  maxQuantity: number
+  [more: string]: unknown
+}
+
+export interface ModifierGroupRecord {
+  id: number
+  name: string
+  minLimit: number
+  maxLimit: number
+  modifiers: ModifierRecord[]
+}
+
+/** `id` is the group's; its modifiers are numbered after it. */
+export function choice(
+  id: number,
+  name: string,
+  limits: { min: number; max: number },
+  modifiers: [name: string, price: number, contains?: AllergenName[]][],
+): ModifierGroupRecord {
+  return {
+    id,
+    name,
+    minLimit: limits.min,
+    maxLimit: limits.max,
+    modifiers: modifiers.map(([label, price, contains = []], at) => ({
+      id: id * 100 + at + 1,
+      name: label,
+      price,
+      ordinality: at + 1,
+      maxQuantity: 1,
+      isActive: true,
+      allergens: allergens(contains, 1),
+    })),
+  }
+}
+
+/** An outlet's menu, with ids that follow from the outlet's own and the place on the menu. */
+export function menuOf(storeId: number, categories: Record<string, Record<string, Dish[]>>) {
+  let items = storeId * 1000
+  let subcategories = storeId * 100
+  return Object.entries(categories).map(([name, parts], at) => ({
+    id: storeId * 10 + at + 1,
+    name,
+    menuSubcategories: Object.entries(parts).map(([part, dishes]) => {
+      const id = ++subcategories
+      return { id, name: part, menuItems: dishes.map((dish) => itemOf(dish, ++items, id)) }
+    }),
+  }))
+}
+
+export type MenuRecord = ReturnType<typeof menuOf>
+
+function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
+  const [first = '', ...more] = dish.sizes ?? []
+  return {
+    id,
+    menuSubcategoryId,
+    name: dish.name,
+    description: dish.description,
+    photoFilename: picture(dish.picture),
+    popular: dish.popular ?? false,
+    carbonFootprint: dish.carbon ?? 0,
+    alcoholABV: dish.alcohol ?? 0,
+    activeAllergens: (dish.contains ?? []).map((name) => allergenIds[name]),
+    menuItemModifierGroups: (dish.oneOf ?? []).map((group, at) => ({
+      modifierGroup: { id: group.id },
+      defaultModifier: { id: group.modifiers[0]!.id },
+      ordinality: at + 1,
+    })),
+    menuItemModifierGroupsMultipleSelect: (dish.anyOf ?? []).map((group, at) => ({
+      modifierGroup: { id: group.id },
+      ordinality: (dish.oneOf?.length ?? 0) + at + 1,
+    })),
+    menuItemLevels: [{ name: first, price: dish.price }, ...more].map((size, at) => ({
+      id: id * 10 + at + 1,
+      name: size.name,
+      price: size.price,
+      hidden: dish.soldOut ?? false,
+      qrCode: `SITE-${id * 10 + at + 1}`,
+      carbonFootprint: dish.carbon ?? 0,
+      energyLevels: [
+        { id: 4, name: 'Energy', unit: 'Kcal', amount: Math.round((dish.kcal * size.price) / dish.price) },
+      ],
+      allergens: [...allergens(dish.contains, 1), ...allergens(dish.mayContain, 2)],
+      dietaryLabels: labels(dish),
+    })),
+    ...(dish.fr && { fr: dish.fr }),
+  }
+}
+
+const allergens = (names: AllergenName[] = [], contamination: number) =>
+  names.map((name) => ({ id: allergenIds[name], contamination }))
+
+/** What is vegan is vegetarian too. */
+function labels({ diet }: Dish) {
+  const ids = diet === 'vegan' ? [1, 2] : diet === 'vegetarian' ? [1] : []
+  return ids.map((id) => ({ id, type: 1 }))
+}

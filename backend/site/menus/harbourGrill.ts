@@ -1,0 +1,140 @@
+import { choice, menuOf } from './dishes'
+
+const side = choice(1301, 'Choose a side', { min: 1, max: 1 }, [
+  ['Skin-on fries', 0],
+  ['Sweet potato fries', 100],
+  ['Green salad', 0, ['mustard']],
+])
+const toppings = choice(1302, 'Pile it up', { min: 0, max: 3 }, [
+  ['Smoked cheddar', 100, ['milk']],
+  ['Crispy onions', 70, ['gluten']],
+  ['Jalapeños', 60],
+])
+const heat = choice(1303, 'How hot?', { min: 1, max: 1 }, [
+  ['Mild', 0],
+  ['Medium', 0],
+  ['Harbour fire', 0],
+])
+
+export const harbourGrill = {
+  modifiers: [side, toppings, heat],
+  menu: menuOf(13, {
+    Food: {
+      Burgers: [
+        {
+          name: 'Harbour burger',
+          description: 'Dry-aged beef, burger sauce, brioche',
+          price: 920,
+          picture: 'burger',
+          kcal: 780,
+          carbon: 3900,
+          contains: ['gluten', 'milk', 'eggs', 'mustard'],
+          popular: true,
+          oneOf: [side],
+          anyOf: [toppings],
+          fr: { name: 'Burger du port', description: 'Bœuf maturé, sauce maison, brioche' },
+        },
+        {
+          name: 'Smoked mushroom burger',
+          description: 'Portobello, garlic mayonnaise, rocket',
+          price: 850,
+          picture: 'burger',
+          kcal: 610,
+          carbon: 600,
+          contains: ['gluten', 'eggs'],
+          diet: 'vegetarian',
+          oneOf: [side],
+          anyOf: [toppings],
+        },
+      ],
+      'Tacos and burritos': [
+        {
+          name: 'Pulled pork tacos',
+          description: 'Three soft shells, pickled onion, lime',
+          price: 790,
+          picture: 'taco',
+          kcal: 560,
+          carbon: 1500,
+          popular: true,
+          oneOf: [heat],
+        },
+        {
+          name: 'Black bean burrito',
+          description: 'Rice, beans, corn salsa, guacamole',
+          price: 740,
+          picture: 'burrito',
+          kcal: 680,
+          carbon: 420,
+          contains: ['gluten'],
+          diet: 'vegan',
+          oneOf: [heat],
+          anyOf: [toppings],
+        },
+      ],
+      Pizza: [
+        {
+          name: 'Margherita',
+          description: 'San Marzano tomato, fior di latte, basil',
+          price: 780,
+          picture: 'pizza',
+          kcal: 820,
+          carbon: 1200,
+          contains: ['gluten', 'milk'],
+          diet: 'vegetarian',
+          sizes: ['10 inch', { name: '12 inch', price: 980 }],
+          anyOf: [toppings],
+        },
+      ],
+      Sides: [
+        {
+          name: 'Skin-on fries',
+          description: 'Sea salt, nothing else',
+          price: 320,
+          picture: 'fries',
+          kcal: 410,
+          carbon: 300,
+          diet: 'vegan',
+        },
+        {
+          name: 'Falafel bites',
+          description: 'Six, with lemon tahini',
+          price: 390,
+          picture: 'falafel',
+          kcal: 330,
+          contains: ['sesame'],
+          diet: 'vegan',
+        },
+      ],
+    },
+    Drinks: {
+      Drinks: [
+        {
+          name: 'Peach iced tea',
+          description: 'Brewed, then chilled overnight',
+          price: 280,
+          picture: 'lemonade',
+          kcal: 90,
+          diet: 'vegan',
+        },
+        {
+          name: 'Harbour white',
+          description: 'Crisp and dry, 175 ml, from 17:00',
+          price: 620,
+          picture: 'glass',
+          kcal: 140,
+          contains: ['sulphites'],
+          diet: 'vegan',
+          alcohol: 0.12,
+        },
+        {
+          name: 'Orange juice',
+          description: 'Three oranges, one glass',
+          price: 330,
+          picture: 'orange',
+          kcal: 110,
+          diet: 'vegan',
+        },
+      ],
+    },
+  }),
+}

@@ -1,0 +1,83 @@
+/** The site's pictures by name, each with its file in the picture package. */
+export const pictures = {
+  apple: '1f34e',
+  avocado: '1f951',
+  baguette: '1f956',
+  banana: '1f34c',
+  bento: '1f371',
+  burger: '1f354',
+  burrito: '1f32f',
+  cake: '1f370',
+  celery: '1f96c',
+  cheese: '1f9c0',
+  chocolate: '1f36b',
+  coffee: '2615',
+  cookie: '1f36a',
+  croissant: '1f950',
+  cupcake: '1f9c1',
+  curry: '1f35b',
+  default: '1f37d-fe0f',
+  doughnut: '1f369',
+  dumplings: '1f95f',
+  egg: '1f95a',
+  factory: '1f3ed',
+  falafel: '1f9c6',
+  ferry: '26f4-fe0f',
+  fish: '1f41f',
+  fries: '1f35f',
+  glass: '1f377',
+  hall: '1f3db-fe0f',
+  juice: '1f9c3',
+  /** The edition's placeholder asks for it by this name. */
+  larkspur: '1f37d-fe0f',
+  lemonade: '1f964',
+  lupin: '1f33c',
+  milk: '1f95b',
+  mustard: '1f32d',
+  noodles: '1f35c',
+  nuts: '1f330',
+  office: '1f3e2',
+  orange: '1f34a',
+  oyster: '1f9aa',
+  pancakes: '1f95e',
+  pasta: '1f35d',
+  peanuts: '1f95c',
+  pizza: '1f355',
+  porridge: '1f963',
+  pretzel: '1f968',
+  prawn: '1f990',
+  rice: '1f35a',
+  salad: '1f957',
+  sandwich: '1f96a',
+  seeds: '1f331',
+  soup: '1f372',
+  stirFry: '1f961',
+  strawberry: '1f353',
+  sushi: '1f363',
+  taco: '1f32e',
+  tea: '1f375',
+  wheat: '1f33e',
+  wrap: '1f959',
+} as const
+
+export type PictureName = keyof typeof pictures
+
+/** Three pictures side by side on a pastel panel, for outlets and buildings. */
+export const scenes = {
+  cornerCoffee: { panel: '#fff1cc', shows: ['croissant', 'coffee', 'cupcake'] },
+  greenKitchen: { panel: '#e2f3e6', shows: ['sandwich', 'salad', 'apple'] },
+  hafenkantine: { panel: '#ddf0f5', shows: ['pretzel', 'soup', 'mustard'] },
+  harbourGrill: { panel: '#ffe7dc', shows: ['fries', 'burger', 'taco'] },
+  harbourHouse: { panel: '#ddf0f5', shows: ['ferry', 'office', 'seeds'] },
+  lindenwerft: { panel: '#ffe7dc', shows: ['ferry', 'factory', 'seeds'] },
+  millLane: { panel: '#e9e6fa', shows: ['seeds', 'factory', 'office'] },
+  noodleBar: { panel: '#fbe3ec', shows: ['sushi', 'noodles', 'bento'] },
+  northQuay: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
+  weaversTable: { panel: '#e9e6fa', shows: ['pancakes', 'curry', 'orange'] },
+} as const satisfies Record<
+  string,
+  { panel: string; shows: readonly [PictureName, PictureName, PictureName] }
+>
+
+export const picture = (name: PictureName) => `${name}.webp`
+export const scene = (name: keyof typeof scenes) => `${name}.svg`
