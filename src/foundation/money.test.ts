@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { builtInCurrencies } from './currencies'
+import { euroPositioning, formatAmount } from './money'
+
+const english = { language: 'en', separators: { decimal: '.', group: ',' } }
+const belgian = { decimal: ',', group: '\u00A0' }
+
+test.each([
+  [1234, 'gbp', english, '£12.34'],
+  [500, 'jpy', english, '¥500'],
+  [250, 'chf', english, 'CHF 2.50'],
+  [1050, 'brl', english, 'R$11'],
+  [-123456789, 'usd', english, '-$1,234,567.89'],
+  [123450, 'eur', { language: 'en', separators: belgian }, '€1\u00A0234,50'],
+  [123450, 'eur', { ...english, language: 'es' }, '1,234.50\u00A0€'],
+  [250, 'chf', { ...english, language: 'de' }, '2.50\u00A0CHF'],
+  [250, 'chf', { ...english, language: 'nl' }, 'CHF\u00A02.50'],
+])('%i in %s', (amount, code, look, text) => {
+  const { lowestDenominationRatio, ...currency } = builtInCurrencies[code]!
+  expect(formatAmount(amount / lowestDenominationRatio, { ...currency, ...look })).toBe(text)
+})
+
+test('the side of the euro', () => {
+  expect(['en', 'nl', 'ja', 'fr', 'de'].map(euroPositioning)).toEqual([
+    'prefix',
+    'prefix',
+    'prefix',
+    'suffix',
+    'suffix',
+  ])
+})

@@ -1,0 +1,48 @@
+import type { Positioning } from './currencies'
+
+export interface Separators {
+  decimal: string
+  group: string
+}
+
+interface Look {
+  symbol: string
+  decimalPlaces: number
+  /** Decides the side of the symbol and the size of the groups. */
+  language: string
+  /** As the store's country writes them. */
+  separators: Separators
+}
+
+const patterns = new Map<string, Intl.NumberFormat>()
+
+/** Making one takes longer than using it a hundred times, and menus show a thousand prices. */
+function patternOf(language: string, decimalPlaces: number): Intl.NumberFormat {
+  const key = `${language} ${decimalPlaces}`
+  const pattern =
+    patterns.get(key) ??
+    new Intl.NumberFormat(language, {
+      style: 'currency',
+      currency: 'EUR',
+      useGrouping: true,
+      minimumFractionDigits: decimalPlaces,
+      maximumFractionDigits: decimalPlaces,
+    })
+  patterns.set(key, pattern)
+  return pattern
+}
+
+/** A number of units with the currency's symbol. */
+export function formatAmount(units: number, { symbol, decimalPlaces, language, separators }: Look): string {
+  const signs: Record<string, string> = { currency: symbol, ...separators }
+  const parts = patternOf(language, decimalPlaces).formatToParts(units)
+  const text = parts.map(({ type, value }) => signs[type] ?? value).join('')
+  // Some symbols end in a blank, and some languages write one there themselves.
+  return text.replace(/\s+(?=\s)/g, '').trim()
+}
+
+/** The side on which a language writes the euro's symbol. */
+export function euroPositioning(language: string): Positioning {
+  const [first] = patternOf(language, 2).formatToParts(1)
+  return first?.type === 'currency' ? 'prefix' : 'suffix'
+}

@@ -1,0 +1,55 @@
+import type { Platform } from '../platform/platform'
+
+/** The proof that the app which asked for a sign-in is the one that finishes it (RFC 7636). */
+export interface PkcePair {
+  codeVerifier: string
+  codeChallenge: string
+}
+
+const VERIFIER_LENGTH = 64
+const unreserved = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~'
+/** Bytes from here on would favour the first letters. */
+const FAIR = 256 - (256 % unreserved.length)
+
+export function generateCodeVerifier(): string {
+  let verifier = ''
+  while (verifier.length < VERIFIER_LENGTH) {
+    const [byte = FAIR] = crypto.getRandomValues(new Uint8Array(1))
+    if (byte < FAIR) verifier += unreserved.charAt(byte % unreserved.length)
+  }
+  return verifier
+}
+
+export async function generateCodeChallenge(verifier: string): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))
+  return btoa(String.fromCharCode(...new Uint8Array(digest)))
+    .replaceAll('+', '-')
+    .replaceAll('/', '_')
+    .replace(/=+$/, '')
+}
+
+export async function generatePkce(): Promise<PkcePair> {
+  const codeVerifier = generateCodeVerifier()
+  return { codeVerifier, codeChallenge: await generateCodeChallenge(codeVerifier) }
+}
+
+/** For the sign-in component of the Microsoft identity platform. `loginAddress` ends where the tenant's id follows. */
+export function getMsalConfig(
+  clientId: string,
+  tenantId: string,
+  loginAddress: string,
+  platform: Platform['name'],
+) {
+  return {
+    clientId,
+    tenantId,
+    accountMode: 'SINGLE',
+    authorizationUserAgent: 'DEFAULT',
+    multipleCloudsSupported: false,
+    brokerRedirectUri: platform === 'android',
+    scopes: ['User.Read'],
+    authorities: [
+      { type: 'AAD', audience: 'AzureADMyOrg', authorityUrl: loginAddress + tenantId, default: true },
+    ],
+  }
+}
