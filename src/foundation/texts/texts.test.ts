@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest'
+import { watchEffect } from 'vue'
+import english from './english.json'
+import { TextService } from './texts'
+
+/** A backend whose answers come when the test says so. */
+function setup() {
+  const waiting = new Map<string, { answer: (reply: unknown) => void; refuse: () => void }>()
+  const http = {
+    get: (url: string) =>
+      new Promise((answer, refuse) =>
+        waiting.set(url.replace('https://partner/translation/list?lang=', ''), {
+          answer,
+          refuse: () => refuse(false),
+        }),
+      ),
+  }
+  const build = { getServerUrl: () => 'https://partner' }
+  const texts = new TextService({ http, build } as unknown as ConstructorParameters<typeof TextService>[0])
+  return { texts, backend: (language: string) => waiting.get(language)! }
+}
+
+test('a text comes from the active language, else the English of the backend, else the built-in one, else it is the key', async () => {
+  const { texts, backend } = setup()
+  expect(texts.t('UNDERSTOOD')).toBe('UNDERSTOOD')
+
+  const refreshed = texts.refresh()
+  backend('en').answer({ UNDERSTOOD: 'Got it', BACK: 'Go back', CANCEL: 'Never mind' })
+  await refreshed
+  const changed = texts.changeLanguage('fr')
+  backend('fr').answer({ CANCEL: 'Annuler', SAVE: null })
+  expect(await changed).toBe('fr')
+
+  expect(['CANCEL', 'BACK', 'UNDERSTOOD', 'SAVE'].map((key) => texts.lookUp(key))).toEqual([
+    'Annuler',
+    'Go back',
+    'Got it',
+    'Save',
+  ])
+  expect(texts.lookUp('Your card was {{refused}}')).toBe('Your card was {{refused}}')
+  expect(texts.lookUp('constructor')).toBe('constructor')
+})
+
+test('plain placeholders take the values as they are', () => {
+  const { texts } = setup()
+  expect(texts.t('GOOD_MORNING__NAME_', { name: "$& $' {{name}} <b>" })).toBe(
+    "Good Morning, $& $' {{name}} <b>!",
+  )
+  expect(texts.t('STEP__NUM__OF__TOTAL_', { num: 0, total: null })).toBe('Step 0 of ')
+  expect(texts.t('_MONEY__LEFT')).toBe(' left')
+})
+
+test.each([
+  ['_NUMBER__MINS_V2', { number: 0 }, '0 mins'],
+  ['_NUMBER__MINS_V2', { number: 1 }, '1 min'],
+  ['PLUS__NUMBER__PTS', { number: 1 }, '+ 1 pt'],
+  ['PLUS__NUMBER__PTS', { number: 5 }, '+ 5 pts'],
+  ['_NUM__VOUCHERS_V2', { num: 3 }, '3 Vouchers'],
+  ['PLUS__NUMBER__NAME__STAMP_V2', { number: 2, name: '{x} $&' }, '+ {x} $& 2 stamps'],
+  ['_NUMBER__MINS', { number: '5-10' }, '5-10 mins'],
+] as const)('message %s with %o', (key, values, text) => {
+  expect(setup().texts.message(key, values)).toBe(text)
+})
+
+test('no text shows a trace of its placeholders, whatever the values', () => {
+  const { texts } = setup()
+  for (const key of Object.keys(english) as (keyof typeof english)[]) {
+    for (const number of [0, 1, 2, undefined]) {
+      const values = { number, num: number, time: number }
+      const hasPlural = english[key].includes(', plural,')
+      expect(hasPlural ? texts.message(key, values) : texts.t(key, values), key).not.toMatch(/[{}]/)
+    }
+  }
+})
+
+test('what is shown follows the language, and plurals follow its rules', async () => {
+  const { texts, backend } = setup()
+  const shown: string[] = []
+  watchEffect(() => shown.push(texts.message('_NUMBER__MINS_V2', { number: 0 })), { flush: 'sync' })
+  const changed = texts.changeLanguage('fr')
+  backend('fr').answer({ _NUMBER__MINS_V2: '{number, plural, one{# minute} other{# minutes}}' })
+  await changed
+  expect(shown.at(-1)).toBe('0 minute')
+  await texts.changeLanguage('en')
+  expect(shown.at(-1)).toBe('0 mins')
+})
+
+test('a language whose texts cannot be had leaves the one before it', async () => {
+  const { texts, backend } = setup()
+  const refused = texts.changeLanguage('fr')
+  backend('fr').refuse()
+  await expect(refused).rejects.toBe(false)
+  const nonsense = texts.changeLanguage('ja')
+  backend('ja').answer('<html>Please sign in to this network</html>')
+  await expect(nonsense).rejects.toThrow()
+  expect(texts.state.language).toBe('en')
+  expect(texts.t('CANCEL')).toBe('Cancel')
+
+  const refreshed = texts.refresh()
+  backend('en').refuse()
+  await refreshed
+  expect(texts.t('CANCEL')).toBe('Cancel')
+})
+
+test('the newest choice counts when the texts of an older one arrive late', async () => {
+  const { texts, backend } = setup()
+  const older = texts.changeLanguage('fr')
+  const newer = texts.changeLanguage('ur')
+  backend('ur').answer({})
+  expect(await newer).toBe('ur')
+  backend('fr').answer({ CANCEL: 'Annuler' })
+  expect(await older).toBe('ur')
+  expect(texts.t('CANCEL')).toBe('Cancel')
+})

@@ -1,0 +1,79 @@
+import { computed, shallowReactive } from 'vue'
+import type { Services } from '../services'
+import english from './english.json'
+import { fill, type TextValues } from './fill'
+import { formatMessage } from './formatMessage'
+import type { TextKey } from './keys'
+
+type Uses = Pick<Services, 'build' | 'http'>
+
+type Table = Readonly<Record<string, string>>
+
+/** Every text of the app by its key: in the active language, else in English, else the key itself. */
+export class TextService {
+  readonly state = shallowReactive({ language: 'en' })
+
+  /** What the backend supplied for each language, English included. */
+  private readonly tables = shallowReactive<Record<string, Table>>({})
+  private readonly active = computed<Table>(() =>
+    // Without a prototype, so that a text such as "constructor" is no key.
+    Object.assign(Object.create(null), english, this.tables.en, this.tables[this.state.language]),
+  )
+  private readonly address: string
+  private choices = 0
+
+  constructor(private readonly use: Uses) {
+    // All tables come from the build's own backend, whichever country the customer is in later.
+    this.address = `${use.build.getServerUrl()}/translation/list`
+  }
+
+  t(key: TextKey, values?: TextValues): string {
+    return this.lookUp(key, values)
+  }
+
+  /** For keys that come in a record of the backend. A text that is no key comes back as it is. */
+  lookUp(key: string, values?: TextValues): string {
+    const text = this.active.value[key]
+    return text === undefined ? key : fill(text, values)
+  }
+
+  /** For the texts in message format: those with plurals. */
+  message(key: TextKey, values?: TextValues): string {
+    const text = this.active.value[key]
+    return text === undefined ? key : formatMessage(text, this.state.language, values)
+  }
+
+  /**
+   * Answers with the active language once the texts for it are there. Rejects when they can't be had, and the
+   * language before it stays. The newest choice counts, however late the texts of an older one arrive.
+   */
+  async changeLanguage(language: string): Promise<string> {
+    const choice = ++this.choices
+    // English is built in: it waits for nobody.
+    if (language !== 'en' && !this.tables[language]) await this.load(language)
+    if (choice === this.choices) this.state.language = language
+    return this.state.language
+  }
+
+  /** Asks the backend again for the texts in use. What can't be had stays as it is. */
+  async refresh(): Promise<void> {
+    const languages = new Set(['en', this.state.language])
+    await Promise.allSettled([...languages].map((language) => this.load(language)))
+  }
+
+  private async load(language: string): Promise<void> {
+    const reply = await this.use.http.get<unknown>(`${this.address}?lang=${encodeURIComponent(language)}`)
+    this.tables[language] = tableOf(reply)
+  }
+}
+
+function tableOf(reply: unknown): Table {
+  if (typeof reply !== 'object' || reply === null) throw new Error('The backend sent no table of texts')
+  return Object.fromEntries(Object.entries(reply).filter(([, text]) => typeof text === 'string'))
+}
+
+declare module '../services' {
+  interface Services {
+    readonly texts: TextService
+  }
+}

@@ -1,0 +1,12 @@
+import { useServices } from '../screen'
+import type { TextService } from './texts'
+
+/** The texts for a template. They change with the language while the screen is shown. */
+export function useTexts(): Pick<TextService, 't' | 'lookUp' | 'message'> {
+  const { texts } = useServices()
+  return {
+    t: (key, values) => texts.t(key, values),
+    lookUp: (key, values) => texts.lookUp(key, values),
+    message: (key, values) => texts.message(key, values),
+  }
+}
