@@ -34,5 +34,6 @@ export default defineConfig({
   test: {
     include: ['{src,backend,testing,scripts}/**/*.test.ts'],
     environment: 'node',
+    env: { VITE_STORAGE_KEY: btoa('made up for test'), VITE_STORAGE_OLD_NONCE: btoa('early builds') },
   },
 })

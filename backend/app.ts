@@ -18,7 +18,7 @@ import { createSite, type Site } from './site/site'
  */
 export interface Backend {
   /** Answers like the global `fetch`, for any host. Rejects while the fault `offline` is on. */
-  fetch(input: string | URL | Request, init?: RequestInit): Promise<Response>
+  fetch: (input: string | URL | Request, init?: RequestInit) => Promise<Response>
   site: Site
   cloud: Site['cloud']
   faults: Faults

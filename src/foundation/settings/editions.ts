@@ -64,7 +64,7 @@ export function editionTable(facts: readonly EditionFacts[]): Record<number, Edi
   )
 }
 
-/** "196, 55, 27" without blanks; null for a colour in short form. */
+/** The form `199,58,29`; null for a colour in short form. */
 export function decimalColour(hex: string): string | null {
   const parts = /^#(..)(..)(..)$/.exec(hex)
   return (

@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startFoundation } from '../../../testing/foundation'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+/** A phone on which every probe gets these two answers: a text, or null for none. */
+function start(internet: string | number | null, server: string | number | null) {
+  const answers = { internet, server }
+  const phone = startFoundation((address, { signal }) => {
+    const answer = answers[address.includes('/currency/ping?') ? 'server' : 'internet']
+    if (answer === null)
+      return new Promise((_, fail) => signal!.addEventListener('abort', () => fail(new Error('Too late'))))
+    return Promise.resolve(
+      typeof answer === 'number' ? new Response('', { status: answer }) : new Response(answer),
+    )
+  })
+  const { http, connection, connectivityPolling } = phone.services
+  return { answers, http, connection, polling: connectivityPolling, sent: phone.http.sent }
+}
+
+test.each([
+  ['', 'true', false, false],
+  ['', '', false, false],
+  ['', 'false', false, true],
+  ['', '0', false, true],
+  ['', '""', false, true],
+  ['', 503, false, true],
+  [502, 'true', true, false],
+  [null, null, true, true],
+])('internet %j and server %j', async (internet, server, isInternetOffline, isServerOffline) => {
+  const { http, connection, sent } = start(internet, server)
+  connection.start()
+  await vi.advanceTimersByTimeAsync(50)
+  const checked = http.checkConnectivity(true)
+  expect(await http.checkConnectivity(true)).toBe(false)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await checked).toBe(true)
+  expect(connection.state).toEqual({ serverCon: true, isInternetOffline, isServerOffline })
+  const id = '[0-9a-f-]{36}'
+  expect(sent.map(({ url }) => url)).toEqual([
+    expect.stringMatching(RegExp(`/partner\\?er=${id}$`)),
+    expect.stringMatching(RegExp(`/partner/currency/ping\\?forcedServerPing=true&er=${id}$`)),
+  ])
+  expect(sent.some(({ headers }) => headers)).toBe(false)
+})
+
+test('the next probe may start when one answer is known, and an answer after the limit still counts', async () => {
+  const { answers, http, connection, sent } = start('', null)
+  connection.start()
+  await vi.advanceTimersByTimeAsync(50)
+  void http.checkConnectivity(false)
+  await vi.advanceTimersByTimeAsync(1)
+  answers.server = 'true'
+  expect(await http.checkConnectivity(false)).toBe(true)
+  expect(sent).toHaveLength(4)
+})
+
+test('the flags follow the backend on their own timers', async () => {
+  const { answers, connection, polling, sent } = start('', 'true')
+  connection.start()
+  polling.start()
+  const probes = () => sent.length / 2
+  await vi.advanceTimersByTimeAsync(500)
+  expect(probes()).toBe(1)
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(probes()).toBe(1)
+
+  answers.server = 503
+  await vi.advanceTimersByTimeAsync(14_500)
+  expect([probes(), connection.state.isServerOffline]).toEqual([2, true])
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(probes()).toBe(3)
+
+  polling.stop()
+  answers.server = 'true'
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([probes(), connection.state.isServerOffline]).toEqual([3, true])
+  polling.start()
+  await vi.advanceTimersByTimeAsync(500)
+  expect([probes(), connection.state.isServerOffline]).toEqual([4, false])
+})
+
+test('a probe before requests may start is made up for later', async () => {
+  const { http, connection, sent } = start('', 'true')
+  expect(await http.checkConnectivity(true)).toBe(false)
+  connection.start()
+  await vi.advanceTimersByTimeAsync(4999)
+  expect(sent).toEqual([])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(sent).toHaveLength(2)
+})

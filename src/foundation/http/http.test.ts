@@ -1,0 +1,165 @@
+import { expect, test, vi } from 'vitest'
+import { startBackend } from '../../../testing/backend'
+import { replies, startFoundation } from '../../../testing/foundation'
+import { scriptedDevice } from '../../platform/scripted/device'
+
+const refused = (body: string) => new Response(body, { status: 500 })
+
+async function start(...given: Parameters<typeof startFoundation>) {
+  const phone = startFoundation(...given)
+  phone.services.connection.start()
+  await phone.services.connection.usable
+  return phone
+}
+
+test('a request carries the session, the build and the phone', async () => {
+  const device = { platform: 'iOS', version: null, model: 'iPhone17,1', serial: 'S', uuid: 'U' }
+  const phone = await start(replies('{}'), scriptedDevice(device))
+  const { http, storage } = phone.services
+  await http.get('/x')
+  await storage.setLocalToken('token')
+  await http.post('/x', {})
+  const headers = {
+    'X-Auth-Token': 'null',
+    Version: '2.35.20',
+    'Partner-Id': '9',
+    'Application-Id': '2',
+    'Device-Platform': 'iOS',
+    'Device-Platform-Version': 'null',
+    'Device-Model': 'iPhone17,1',
+    'Device-Serial': 'S',
+    'Device-Uuid': 'U',
+  }
+  expect(phone.http.sent).toEqual([
+    { method: 'GET', url: '/x', headers },
+    { method: 'POST', url: '/x', headers: { ...headers, 'X-Auth-Token': 'token' }, body: '{}' },
+  ])
+  const bare = await start(replies('{}'), scriptedDevice(null))
+  await bare.services.http.get('/x')
+  expect(bare.http.sent[0]!.headers).toMatchObject({ 'Device-Platform': 'Unknown', 'Device-Uuid': 'Unknown' })
+})
+
+test('a reply is read as its JSON, else as its text', async () => {
+  const bodies = ['{"a":1}', 'true', 'null', '', 'plain', '{"half":']
+  const { http } = (await start(replies(...bodies, ...bodies.map(refused)))).services
+  const read = [{ a: 1 }, true, null, {}, 'plain', '{"half":']
+  for (const value of read) expect(await http.get('/x')).toEqual(value)
+  for (const value of read) await expect(http.post('/x', {})).rejects.toEqual(value)
+})
+
+test('nothing is sent without a body, nor before requests may start', async () => {
+  const phone = startFoundation(replies('1'))
+  const { http, connection } = phone.services
+  await expect(http.post('/x', null)).rejects.toBe('no data')
+  const early = http.get('/x')
+  await new Promise((resolve) => setTimeout(resolve, 10))
+  expect(phone.http.sent).toEqual([])
+  connection.start()
+  expect(await early).toBe(1)
+})
+
+test.each([{ plainCache: false }, { plainCache: true }])(
+  'stored replies serve as agreed, $plainCache',
+  async (how) => {
+    const phone = await start(replies('["first"]', refused('"down"'), refused('"down"'), '["second"]'))
+    const { http, loading } = phone.services
+    const cache = { useCache: true, cacheKeyUrl: '/x', ...how }
+    const ask = () => http.get('/x?at=1', cache)
+    const sent = () => phone.http.sent.length
+
+    expect([await ask(), sent()]).toEqual([['first'], 1])
+    await vi.waitFor(() => expect([...phone.store.values.keys()]).toEqual(['cache-/x']))
+    expect([await ask(), sent()]).toEqual([['first'], 1])
+    loading.finish()
+    expect([await ask(), sent()]).toEqual([['first'], 2])
+    expect([await http.get('/other', { useCache: true, ...how }), sent()]).toEqual([null, 3])
+    expect([await ask(), sent()]).toEqual([['second'], 4])
+
+    phone.network.switchTo(false)
+    await vi.waitFor(async () => expect(await ask()).toEqual(['second']))
+    await expect(http.get('/x')).rejects.toBe(false)
+    await expect(http.get('/other', { useCache: true })).rejects.toBe(false)
+    expect(sent()).toBe(4)
+  },
+)
+
+test('an entry that can’t be read is removed, and one that an early build left unencrypted is kept', async () => {
+  const phone = await start(replies('{}'))
+  const { http, crypto } = phone.services
+  phone.store.values.set('cache-/old', '{"a":1}')
+  expect(await http.get('/old', { useCache: true })).toEqual({ a: 1 })
+  expect(await crypto.decryptAESGCM(phone.store.values.get('cache-/old'))).toBe('{"a":1}')
+
+  phone.store.values.set('cache-/broken', '{"a":')
+  await expect(http.get('/broken', { useCache: true })).rejects.toBe(false)
+  await vi.waitFor(() => expect(phone.store.values.has('cache-/broken')).toBe(false))
+  expect(phone.http.sent).toEqual([])
+})
+
+test('a reply that is too long to encrypt replaces the stored one by none', async () => {
+  const phone = await start(replies(JSON.stringify('x'.repeat(99_998))))
+  const { http, loading, storage } = phone.services
+  loading.finish()
+  await storage.setCustomData('cache-/x', '1')
+  await http.get('/x', { useCache: true })
+  await vi.waitFor(() => expect(phone.store.values.size).toBe(0))
+})
+
+test('a menu that has not changed leaves the stored one in place', async () => {
+  const phone = await start(replies('[{"menu":1}]', '[{"menuHasNotUpdated":true}]'))
+  const { http, loading } = phone.services
+  loading.finish()
+  const ask = () => http.get('/menu/listV4?storeIds=1', { useCache: true, plainCache: true })
+  const cachedTime = expect.any(Number)
+  expect(await ask()).toEqual([{ menu: 1, cachedTime }])
+  expect(await ask()).toEqual([{ menuHasNotUpdated: true, cachedTime }])
+  expect(JSON.parse(phone.store.values.get('cache-/menu/listV4?storeIds=1') as string)).toEqual([
+    { menu: 1, cachedTime },
+  ])
+})
+
+test('a reply to a person who has signed out meanwhile is not kept', async () => {
+  let answer = (_reply: Response) => {}
+  const phone = await start(() => new Promise((resolve) => (answer = resolve)))
+  const { http, storage } = phone.services
+  const asked = http.get('/customer/retrieve', { useCache: true })
+  await vi.waitFor(() => expect(phone.http.sent).toHaveLength(1))
+  storage.clearStorage()
+  answer(new Response('{"name":"Ann"}'))
+  expect(await asked).toEqual({ name: 'Ann' })
+  await storage.setCustomData('next', 'person')
+  expect([...phone.store.values.keys()]).toEqual(['next'])
+})
+
+test('the address for forgotten passwords is asked once, without session', async () => {
+  const backend = startBackend()
+  const phone = await start(backend.fetch)
+  const { config } = phone.services
+  const address = await config.getResetUrl()
+  expect(address).toMatch(/\/url\/reset$/)
+  expect(await config.getResetUrl()).toBe(address)
+  expect(phone.http.sent.map(({ headers }) => headers)).toEqual([{ ignoreAuthModule: 'true' }])
+})
+
+test('actions reach both backends, and only the partner’s answer counts', async () => {
+  const backend = startBackend()
+  const phone = await start((address, request) =>
+    address.includes('/logs/') ? Promise.reject(new TypeError()) : backend.fetch(address, request),
+  )
+  const record = {
+    actionTitle: 'access page',
+    actionData: { page: 'home' },
+    isFailure: false,
+    isError: false,
+  }
+  await phone.services.actions.recordAction('access page', { page: 'home' })
+  expect(phone.http.sent.map(({ url }) => new URL(url).pathname)).toEqual([
+    '/partner/action/recordAction',
+    '/logs/action/recordAction',
+  ])
+  expect(backend.site.actions).toEqual([record])
+  // A rejection that nobody handles would fail the run.
+  backend.faults.set('*', { kind: 'refused', status: 500 })
+  phone.services.actions.record('access page')
+  await vi.waitFor(() => expect(phone.http.sent).toHaveLength(4))
+})
