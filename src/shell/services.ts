@@ -2,17 +2,21 @@ import { SearchService } from '../catalogue/search/search'
 import { ActionService } from '../foundation/actions'
 import { BrightnessService } from '../foundation/brightness'
 import { BuildService } from '../foundation/build'
+import { CommonAlertService } from '../foundation/commonAlerts'
 import { ConnectionService } from '../foundation/connection'
+import { CurrencyService } from '../foundation/currencyService'
 import { EditionService } from '../foundation/edition'
 import { Events } from '../foundation/events'
 import { ConfigService } from '../foundation/http/config'
 import { ConnectivityPolling } from '../foundation/http/connectivityPolling'
 import { HttpService } from '../foundation/http/http'
 import { LoadingService } from '../foundation/loading'
+import { NoticesService } from '../foundation/notices'
 import type { Services } from '../foundation/services'
 import { buildSettings } from '../foundation/settings/chosen'
 import { CryptoService } from '../foundation/storage/crypto'
 import { LocalStorageService } from '../foundation/storage/storage'
+import { TextService } from '../foundation/texts/texts'
 
 /** What exists before any service. */
 export type Ground = Pick<Services, 'platform' | 'navigation'>
@@ -30,6 +34,10 @@ const makers: Makers = {
   storage: (use) => new LocalStorageService(use),
   config: (use) => new ConfigService(use),
   http: (use) => new HttpService(use),
+  texts: (use) => new TextService(use),
+  notices: (use) => new NoticesService(use),
+  commonAlerts: (use) => new CommonAlertService(use),
+  currency: (use) => new CurrencyService(use),
   connectivityPolling: (use) => new ConnectivityPolling(use),
   actions: (use) => new ActionService(use),
   brightness: (use) => new BrightnessService(use),

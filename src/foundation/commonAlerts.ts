@@ -1,0 +1,33 @@
+import type { Services } from './services'
+import { capitalizeFirstLetter } from './text'
+import type { TextKey } from './texts/keys'
+
+type Uses = Pick<Services, 'notices' | 'texts'>
+
+/** The alerts that many screens share. A field is named by the text key of its name. */
+export class CommonAlertService {
+  constructor(private readonly use: Uses) {}
+
+  inputLengthExceedsMaxPopup(fieldKey: TextKey, max: number): void {
+    const { notices, texts } = this.use
+    const field = capitalizeFirstLetter(texts.t(fieldKey))
+    void notices.alert(texts.t('_FIELD__LENGTH_EXCEEDS__MAX_', { field, max }), field)
+  }
+
+  inputLengthTooShortMinPopup(fieldKey: TextKey, min: number): void {
+    const { notices, texts } = this.use
+    const field = capitalizeFirstLetter(texts.t(fieldKey))
+    void notices.alert(texts.t('_FIELD__IS_TOO_SHORT_MINIMUM_IS__MIN__CHARACTERS', { field, min }), field)
+  }
+
+  unknownErrorPopup(): void {
+    const { notices, texts } = this.use
+    void notices.alert(texts.t('AN_UNKNOWN_ERROR_OCCURRED'), texts.t('ERROR'))
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly commonAlerts: CommonAlertService
+  }
+}

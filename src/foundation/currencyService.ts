@@ -1,0 +1,111 @@
+import { reactive } from 'vue'
+import { builtInCurrencies, type CurrencyEntry, type Positioning } from './currencies'
+import { formatAmount, type Separators } from './money'
+import type { Services } from './services'
+
+type Uses = Pick<Services, 'build' | 'http' | 'texts'>
+
+/** An entry of `/currency/list`. A field that is missing changes nothing; an empty one counts as told in `apply`. */
+export interface CurrencyOverride {
+  code?: string | null
+  symbol?: string | null
+  positioning?: Positioning | null
+  lowestDenominationRatio?: number | null
+  minorUnit?: number | null
+  stripeMinimumCharge?: number | null
+}
+
+function tableOf<Field extends keyof CurrencyEntry>(field: Field): Record<string, CurrencyEntry[Field]> {
+  return Object.fromEntries(Object.entries(builtInCurrencies).map(([code, entry]) => [code, entry[field]]))
+}
+
+/** Knows how amounts of each currency are shown. Codes are lower-case ISO codes. */
+export class CurrencyService {
+  /** Of every amount and number on a screen. */
+  readonly separators: Separators = reactive({ decimal: '.', group: ',' })
+  /** Screens hold these very tables, and so see what the backend changes later. */
+  private readonly tables = reactive({
+    symbol: tableOf('symbol'),
+    positioning: tableOf('positioning'),
+    lowestDenominationRatio: tableOf('lowestDenominationRatio'),
+    decimalPlaces: tableOf('decimalPlaces'),
+    minimumCharge: tableOf('minimumCharge'),
+  })
+
+  constructor(private readonly use: Uses) {}
+
+  getCurrencyMap(): Readonly<Record<string, string>> {
+    return this.tables.symbol
+  }
+
+  getCurrencyPositioning(): Readonly<Record<string, Positioning>> {
+    return this.tables.positioning
+  }
+
+  getDecimalPlaces(): Readonly<Record<string, number>> {
+    return this.tables.decimalPlaces
+  }
+
+  getLowestDenominationRatios(): Readonly<Record<string, number>> {
+    return this.tables.lowestDenominationRatio
+  }
+
+  getStripeMinimumCharges(): Readonly<Record<string, number>> {
+    return this.tables.minimumCharge
+  }
+
+  setCurrencyPositioning(code: string, positioning: string): void {
+    if (!code || (positioning !== 'prefix' && positioning !== 'suffix')) return
+    this.tables.positioning[code] = positioning
+  }
+
+  setSeparators(separators: Separators): void {
+    Object.assign(this.separators, separators)
+  }
+
+  /** An amount of the lowest denomination as people read it: 1234 in `gbp` is £12.34. */
+  format(amount: number, code: string): string {
+    const { symbol, decimalPlaces } = this.tables
+    return formatAmount(amount / this.ratio(code), {
+      symbol: symbol[code] ?? '$',
+      decimalPlaces: decimalPlaces[code] ?? 2,
+      language: this.use.texts.state.language,
+      separators: this.separators,
+    })
+  }
+
+  /** The amount of a value that somebody typed in units: 12.34 in `gbp` is 1234. */
+  amountOf(units: number, code: string): number {
+    return Math.round(units * this.ratio(code))
+  }
+
+  /** Takes the backend's currencies over the built-in ones. */
+  async fetchCurrencies(): Promise<CurrencyOverride[]> {
+    const url = `${this.use.build.getServerUrl()}/currency/list`
+    const reply = await this.use.http.get<CurrencyOverride[] | object>(url, { useCache: true })
+    const list = Array.isArray(reply) ? reply : []
+    for (const override of list) this.apply(override)
+    return list
+  }
+
+  private ratio(code: string): number {
+    return this.tables.lowestDenominationRatio[code] ?? 100
+  }
+
+  private apply(override: CurrencyOverride): void {
+    const { code, symbol, positioning, lowestDenominationRatio, minorUnit, stripeMinimumCharge } = override
+    if (!code) return
+    if (symbol !== undefined) this.tables.symbol[code] = symbol || ''
+    if (positioning !== undefined) this.tables.positioning[code] = positioning || 'prefix'
+    if (lowestDenominationRatio !== undefined)
+      this.tables.lowestDenominationRatio[code] = lowestDenominationRatio || 1
+    if (minorUnit !== undefined) this.tables.decimalPlaces[code] = minorUnit || 0
+    if (stripeMinimumCharge !== undefined) this.tables.minimumCharge[code] = stripeMinimumCharge || 0
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly currency: CurrencyService
+  }
+}

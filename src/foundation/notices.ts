@@ -1,0 +1,36 @@
+import { linkTarget } from './links'
+import type { Services } from './services'
+
+type Uses = Pick<Services, 'platform' | 'texts'>
+
+const TOAST_TIME = 2_500
+
+/** Short notices and what goes with them. Nobody has to wait for any of it. */
+export class NoticesService {
+  constructor(private readonly use: Uses) {}
+
+  toast(message: string): void {
+    this.use.platform.dialogs.toast(message, TOAST_TIME)
+  }
+
+  /** Resolves when the person has read it. */
+  async alert(message: string, title?: string): Promise<void> {
+    const { platform, texts } = this.use
+    await platform.dialogs.alert({ title, message, buttons: [{ text: texts.t('OK'), answer: true }] })
+  }
+
+  openLink(link: string): void {
+    const { address, where } = linkTarget(link)
+    this.use.platform.browser.open(address, where)
+  }
+
+  hideKeyboard(): void {
+    this.use.platform.keyboard.hide()
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly notices: NoticesService
+  }
+}
