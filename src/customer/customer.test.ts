@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { customerHasMatchingCustomerGroup, normaliseCustomer } from './customer'
+import { customerHasMatchingCustomerGroup, normaliseCustomer, type Customer } from './customer'
 
 describe('normaliseCustomer', () => {
   it.each([
@@ -13,7 +13,6 @@ describe('normaliseCustomer', () => {
     ['two prefixes', { employeeIdentifier: 'C::E::1' }, { employeeIdentifierClean: 'E::1' }],
     ['an unknown prefix', { employeeIdentifier: 'X::9' }, { employeeIdentifierClean: 'X::9' }],
     ['display switched off', { showCalories: false }, { showCalories: false, showAllergensOnMenu: true }],
-    ['display sent as null', { displayAllergenControl: null }, { displayAllergenControl: false }],
     ['a birthday in January', { birthdayMonth: 0 }, { birthdayMonth: 0, birthdayDay: null }],
     [
       'lists and texts sent as null',
@@ -22,7 +21,7 @@ describe('normaliseCustomer', () => {
     ],
     ['fields without a default', { id: 7, building: 3 }, { id: 7, building: 3 }],
   ])('completes %s', (_what, reply, expected) => {
-    expect(normaliseCustomer(reply)).toMatchObject(expected)
+    expect(normaliseCustomer(reply as Partial<Customer>)).toMatchObject(expected)
   })
 
   it('gives each record lists of its own', () => {

@@ -1,3 +1,6 @@
+import { applyDefaults, isEmptyList, type Defaults } from '../foundation/applyDefaults'
+import { shallowUniqueArray } from '../foundation/lists'
+
 /** The signed-in customer, as the backend keeps the account. */
 export interface Customer {
   /** Missing on a record made only of defaults. */
@@ -109,15 +112,16 @@ export interface CustomerSubscription {
   nextPaymentDate: string | number
 }
 
-/** What the backend sends: any field may be missing or null. */
-export type CustomerReply = { [Field in keyof Customer]?: Customer[Field] | null }
+/** Nobody's name, list or id is null once it is here: screens would show or break on it. */
+const text = { missing: (value: unknown) => value === null, value: () => '' }
+const list = { missing: isEmptyList, value: () => [] }
 
-const defaults = {
-  firstName: '',
-  lastName: '',
-  email: '',
-  callingCode: '',
-  phoneCountryCodeId: '' as string | number,
+const defaults: Defaults<Customer> = {
+  firstName: text,
+  lastName: text,
+  email: text,
+  callingCode: text,
+  phoneCountryCodeId: text,
   credit: 0,
   loyaltyPoints: 0,
   loyaltyRewards: 0,
@@ -130,38 +134,28 @@ const defaults = {
   showCalories: true,
   showAllergensOnMenu: true,
   payWithAppOnDevice: false,
-  tesselRealId: '',
-  rawTesselRealId: '',
-  customerGroups: [],
+  tesselRealId: text,
+  rawTesselRealId: text,
+  customerGroups: list,
   birthdayDay: null,
   birthdayMonth: null,
   birthdayYear: null,
-  allergies: [],
-  dietaryPreferences: [],
-  customerSegmentedLoyalties: [],
-  concurrentLoyaltyCustomers: [],
-  customerSubscriptions: [],
-  employeeIdentifier: '',
-} satisfies Partial<Customer>
+  allergies: list,
+  dietaryPreferences: list,
+  customerSegmentedLoyalties: list,
+  concurrentLoyaltyCustomers: list,
+  customerSubscriptions: list,
+  employeeIdentifier: text,
+}
 
-/** Completes what the backend sent. A field it sent as null counts as empty, not as missing. */
-export function normaliseCustomer(reply: CustomerReply): Customer {
-  const fields = Object.entries(defaults).map(([name, value]) => {
-    const sent = reply[name as keyof typeof defaults]
-    return [name, sent === undefined ? structuredClone(value) : (sent ?? emptyLike(value))]
-  })
-  const customer = { ...reply, ...Object.fromEntries(fields) } as Customer
+export function normaliseCustomer(reply: Partial<Customer>): Customer {
+  const customer = applyDefaults(reply, defaults)
   return {
     ...customer,
     fullName: `${customer.firstName} ${customer.lastName}`,
-    customerGroupIds: [...new Set(customer.customerGroups.map((group) => group.id ?? 0))],
+    customerGroupIds: shallowUniqueArray(customer.customerGroups.map((group) => group.id ?? 0)),
     employeeIdentifierClean: customer.employeeIdentifier.replace(/^[CE]::/, ''),
   }
-}
-
-function emptyLike(value: unknown): unknown {
-  if (Array.isArray(value)) return []
-  return { string: '', number: 0, boolean: false }[typeof value as string] ?? null
 }
 
 /** An item without groups is for everyone; one with groups only for their members. */

@@ -14,6 +14,7 @@ export interface Platform {
   readonly backButton: BackButton
   readonly lifecycle: Lifecycle
   readonly location: LocationAbility
+  readonly geocoder: Geocoder
   readonly brightness: BrightnessAbility
   readonly cloud: CloudDocuments
 }
@@ -78,6 +79,8 @@ export interface Dialogs {
     title?: string
     message: string
     buttons: DialogButton<Answer>[]
+    /** May be closed without a button; always so with a cancel button. */
+    dismissible?: boolean
   }): Promise<Answer | null>
   /** Answers with the typed text, or null when it was cancelled. */
   prompt(dialog: {
@@ -90,6 +93,8 @@ export interface Dialogs {
     cancel: string
   }): Promise<string | null>
   toast(message: string, milliseconds?: number): void
+  /** A warning at the top that stays for long and leads on with a tap. */
+  banner(message: string, button: string, milliseconds: number): OpenWindow<true>
 }
 
 export interface OpenWindow<Answer> {
@@ -157,6 +162,11 @@ export interface LocationAbility {
   }): Promise<Position | 'denied' | 'unavailable'>
 }
 
+export interface Geocoder {
+  /** Where an address is. Rejects with the map service's status, such as `ZERO_RESULTS`, when it finds nothing. */
+  find(address: string): Promise<Position>
+}
+
 export interface BrightnessAbility {
   /** False where an app has no say about the screen: then nothing below does anything. */
   readonly available: boolean
@@ -176,7 +186,15 @@ export interface CloudCondition {
   value: string | number | boolean
 }
 
-/** The cloud document store. A path is `collection/id`. Every operation rejects when the store can't be reached. */
+export interface CloudFind {
+  id: string
+  record: CloudRecord
+}
+
+/**
+ * The cloud document store. A path names collections and ids in turn, such as `trades/12`.
+ * Reading rejects when the store can't be reached. A write waits for the connection, and resolves when it has arrived.
+ */
 export interface CloudDocuments {
   get(path: string): Promise<CloudRecord | null>
   set(path: string, record: CloudRecord, how?: { merge: boolean }): Promise<void>
@@ -187,7 +205,14 @@ export interface CloudDocuments {
     tell: (record: CloudRecord | null) => void,
     failed?: (error: unknown) => void,
   ): () => void
-  query(collection: string, conditions: CloudCondition[]): Promise<{ id: string; record: CloudRecord }[]>
+  query(collection: string, conditions: CloudCondition[]): Promise<CloudFind[]>
+  /** Tells each document that meets the conditions at once, and again whenever one is added or changed. */
+  watchQuery(
+    collection: string,
+    conditions: CloudCondition[],
+    tell: (found: CloudFind) => void,
+    failed?: (error: unknown) => void,
+  ): () => void
   /** Reads and writes in one step; asks again when somebody else wrote meanwhile. Null from `change` writes nothing. */
   transaction(path: string, change: (present: CloudRecord | null) => CloudRecord | null): Promise<void>
 }

@@ -1,4 +1,21 @@
+import { BuildingRoleService } from '../buildings/buildingRoleService'
+import { BuildingSearchService } from '../buildings/buildingSearchService'
+import { BuildingService } from '../buildings/buildingService'
+import { GeolocationService } from '../buildings/geolocationService'
 import { SearchService } from '../catalogue/search/search'
+import { AccountBackend } from '../customer/accountBackend'
+import { AccountService } from '../customer/accountService'
+import { AddressService } from '../customer/addresses'
+import { AllowanceService } from '../customer/allowanceService'
+import { CampusCardService } from '../customer/campusCard'
+import { MenuChoicesService } from '../customer/choices'
+import { CreditService } from '../customer/credit'
+import { CustomerService } from '../customer/customerService'
+import { DefaultPaymentService } from '../customer/defaultPayment'
+import { RecentNotificationsService } from '../customer/notifications'
+import { ReservationService } from '../customer/reservations'
+import { SessionService } from '../customer/session'
+import { UserService } from '../customer/userService'
 import { ActionService } from '../foundation/actions'
 import { BrightnessService } from '../foundation/brightness'
 import { BuildService } from '../foundation/build'
@@ -42,6 +59,23 @@ const makers: Makers = {
   actions: (use) => new ActionService(use),
   brightness: (use) => new BrightnessService(use),
   search: () => new SearchService(),
+  buildings: (use) => new BuildingService(use),
+  buildingRoles: (use) => new BuildingRoleService(use),
+  buildingSearch: (use) => new BuildingSearchService(use),
+  geolocation: (use) => new GeolocationService(use),
+  session: (use) => new SessionService(use),
+  accountBackend: (use) => new AccountBackend(use),
+  customer: (use) => new CustomerService(use),
+  account: (use) => new AccountService(use),
+  menuChoices: (use) => new MenuChoicesService(use),
+  recentNotifications: (use) => new RecentNotificationsService(use),
+  defaultPayment: (use) => new DefaultPaymentService(use),
+  credit: (use) => new CreditService(use),
+  allowances: (use) => new AllowanceService(use),
+  campusCard: (use) => new CampusCardService(use),
+  addresses: (use) => new AddressService(use),
+  reservations: (use) => new ReservationService(use),
+  user: (use) => new UserService(use),
 }
 
 export function createServices(ground: Ground): Services {

@@ -4,14 +4,14 @@ const overlays = () => import('./overlays')
 
 export function browserDialogs(): Dialogs {
   return {
-    async alert({ title, message, buttons }) {
+    async alert({ title, message, buttons, dismissible }) {
       const { alertController } = await overlays()
       const alert = await alertController.create({
         header: title,
         message,
         // The role tells afterwards which button it was; the style follows what the button does.
         buttons: buttons.map(({ text, role }, index) => ({ text, role: String(index), cssClass: role })),
-        backdropDismiss: buttons.some(({ role }) => role === 'cancel'),
+        backdropDismiss: dismissible || buttons.some(({ role }) => role === 'cancel'),
       })
       await alert.present()
       const { role } = await alert.onDidDismiss()
@@ -43,6 +43,27 @@ export function browserDialogs(): Dialogs {
           toastController.create({ message, duration, position: 'bottom', cssClass: 'notice' }),
         )
         .then((toast) => toast.present())
+    },
+
+    banner(message, button, duration) {
+      const showing = overlays().then(async ({ toastController }) => {
+        const toast = await toastController.create({
+          message,
+          duration,
+          position: 'top',
+          cssClass: 'warning',
+          buttons: [{ text: button, role: 'tapped' }],
+        })
+        // The whole banner leads on; its button is for those who can't see it.
+        toast.addEventListener('click', () => void toast.dismiss(undefined, 'tapped'))
+        await toast.present()
+        return toast
+      })
+      const answer = showing.then((toast) => toast.onDidDismiss())
+      return {
+        answer: answer.then(({ role }) => (role === 'tapped' ? true : undefined)),
+        close: () => void showing.then((toast) => toast.dismiss()),
+      }
     },
   }
 }

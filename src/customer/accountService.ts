@@ -1,0 +1,60 @@
+import type { Services } from '../foundation/services'
+import { getDateString } from '../foundation/time'
+import type { CustomerRoles } from './records'
+
+type Uses = Pick<Services, 'accountBackend' | 'session'>
+
+interface Outcome {
+  success?: boolean
+  message?: string
+}
+
+/** The account behind the customer's record: its password, its rights and its end. */
+export class AccountService {
+  constructor(private readonly use: Uses) {}
+
+  retrieveRoles = () => this.use.accountBackend.cached<CustomerRoles>('/customer/retrieveUserRoles')
+  /** Whether the customer works for the maker of the app. */
+  isQuorvoEmployee = () =>
+    this.use.accountBackend.cached<{ isQuorvoEmployee: boolean }>('/customer/isQuorvoEmployee')
+  hasDiscountPromotion = () => this.use.accountBackend.get<boolean>('/customer/hasDiscountPromotion')
+  setPushToken = (pushToken: string) => this.use.accountBackend.post('/customer/pushToken', { pushToken })
+
+  /** Resolves with the token that belongs to the code in the e-mail. */
+  sendUpdateVerificationEmail = (email: string) =>
+    this.use.accountBackend.post<{ mfaToken?: string }>('/customer/sendUpdateVerificationEmail', { email })
+
+  /** An `access_token` in the reply takes the place of the present one. */
+  changePassword = (oldPassword: string, password: string, password2: string) =>
+    this.use.accountBackend.post<{ access_token?: string }>('/customer/changePassword', {
+      oldPassword,
+      password,
+      password2,
+    })
+
+  /** Times in milliseconds since the epoch. */
+  saveCustomerAgeConsentData(
+    acceptanceTime: number,
+    dateOfBirth?: Date | null,
+    username?: string,
+  ): Promise<unknown> {
+    return this.use.accountBackend.post('/customer/saveCustomerAgeConsentData', {
+      acceptanceTime,
+      ...(dateOfBirth && { dob: dateOfBirth.getTime(), dateOfBirth: getDateString(dateOfBirth) }),
+      ...(username && { username }),
+    })
+  }
+
+  /** Ends the session once the account is gone. A refusal leaves both as they are. */
+  async deactivate(): Promise<Outcome | null> {
+    const reply = await this.use.accountBackend.post<Outcome>('/customer/deactivateAccount')
+    if (reply?.success) await this.use.session.endSession('accountDeleted')
+    return reply
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly account: AccountService
+  }
+}

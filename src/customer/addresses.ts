@@ -1,0 +1,52 @@
+import { reactive } from 'vue'
+import type { Services } from '../foundation/services'
+import { listOf } from './accountBackend'
+import type { CustomerAddress, PickedLocation, SearchedAddress } from './records'
+
+type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+const nothingChosen = () => ({
+  /** The saved address that is being edited; null while a new one is made. */
+  lastAddress: null as CustomerAddress | null,
+  /** Where the customer has put the map. */
+  locationSetByUser: null as PickedLocation | null,
+  addressSearchedByUser: null as SearchedAddress | null,
+})
+
+/** Saved delivery addresses, and what the address screens hand to one another. */
+export class AddressService {
+  readonly state = reactive(nothingChosen())
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => Object.assign(this.state, nothingChosen()))
+  }
+
+  async getCustomerAddresses(): Promise<CustomerAddress[]> {
+    return listOf(await this.use.accountBackend.cached<CustomerAddress[]>('/customer/getCustomerAddresses'))
+  }
+
+  async updateDefaultAddress(addressId: number): Promise<unknown> {
+    const reply = await this.use.accountBackend.post('/customer/updateDefaultAddress', { addressId })
+    return reply || Promise.reject('error')
+  }
+
+  /** Without an id a new address. */
+  updateCustomerAddress(address: CustomerAddress): Promise<unknown> {
+    const addressObject = { ...address }
+    return this.use.accountBackend.post('/customer/updateCustomerAddress', { addressObject })
+  }
+
+  deleteCustomerAddress(address: CustomerAddress): Promise<unknown> {
+    const addressObject = { ...address }
+    return this.use.accountBackend.post('/customer/updateCustomerAddress', {
+      deleteAddress: true,
+      addressObject,
+    })
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly addresses: AddressService
+  }
+}

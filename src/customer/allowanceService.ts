@@ -1,0 +1,64 @@
+import { reactive } from 'vue'
+import type { Services } from '../foundation/services'
+import { listOf } from './accountBackend'
+import type { Allowance } from './allowance'
+
+type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+/** The order that allowances are asked for. */
+export interface AllowanceQuestion {
+  /** Milliseconds since the epoch; now without one. */
+  requestedCompletionTime?: number | null
+  buildingId: number
+  storeId: number
+  /** The order type. */
+  tradeType?: number
+  couponCode?: string
+}
+
+/** What the customer's company pays towards meals. */
+export class AllowanceService {
+  readonly state: { byBuilding: Record<number, Allowance[]> } = reactive({ byBuilding: {} })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.state.byBuilding = {}))
+  }
+
+  /** The allowances that the customer may spend on this order. */
+  async getCreditAllowance(order: AllowanceQuestion): Promise<Allowance[]> {
+    const reply = await this.use.accountBackend.post<Allowance[]>('/customer/employeeAllowance', {
+      requestedCompletionTime: order.requestedCompletionTime || Date.now(),
+      buildingId: order.buildingId,
+      storeId: order.storeId,
+      // The order type 0 counts as none here.
+      tradeType: order.tradeType || -1,
+      couponCode: order.couponCode ?? '',
+    })
+    return listOf(reply).map((allowance) => ({ ...allowance, tradeTypes: allowance.tradeTypes ?? [] }))
+  }
+
+  async listAllowances(buildingId: number): Promise<Allowance[]> {
+    const allowances = listOf(
+      await this.use.accountBackend.post<Allowance[]>('/customer/listAllowances', { buildingId }),
+    )
+    if (allowances.length) this.state.byBuilding[buildingId] = allowances
+    return allowances
+  }
+
+  getBuildingAllowances(buildingId: number): Allowance[] {
+    return this.state.byBuilding[buildingId] ?? []
+  }
+
+  subscribeToMealPlan(mealPlanId: number | string, active: boolean): Promise<unknown> {
+    return this.use.accountBackend.post('/mealPlan/editSubscription', {
+      mealPlanId: Number(mealPlanId),
+      active,
+    })
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly allowances: AllowanceService
+  }
+}

@@ -1,0 +1,89 @@
+import type { Services } from '../foundation/services'
+import type { CreditRenewal } from './records'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+export interface CreditEvent {
+  timestampOfEvent: number
+  [more: string]: unknown
+}
+
+/** The answer to a top-up. Some cards need a further step of the person. */
+export interface CreditPurchaseReply {
+  successful?: boolean
+  message?: string
+  requires_action?: boolean
+  payment_intent_client_secret?: string
+}
+
+interface RenewalReply {
+  successful?: boolean
+  message?: string
+}
+
+/** Money that the customer has paid in, by hand or automatically. Amounts are in the lowest unit. */
+export class CreditService {
+  private buying = false
+
+  constructor(private readonly use: Uses) {}
+
+  getCreditAmount = () => this.use.accountBackend.cached<{ creditAmount: number }>('/customer/creditAmount')
+  getCreditHistory = () =>
+    this.use.accountBackend.cached<{ creditEvents: CreditEvent[] }>('/customer/creditHistory')
+  addCreditAmount = (creditAmount: number) =>
+    this.use.accountBackend.post<CreditPurchaseReply>('/customer/addCreditAmount', { creditAmount })
+
+  /** `token` is a saved card or a payment token. */
+  buyCredit(token: string, creditAmount: number, paymentProvider = 0): Promise<CreditPurchaseReply | null> {
+    return this.buy('/customer/buyCredit', { token, creditAmount, paymentProvider })
+  }
+
+  /** Credit of one badge-pay tender. */
+  buyCustomerPaymentTenderCredit(
+    token: string,
+    creditAmount: number,
+    paymentProvider: number,
+    storePaymentTenderId: number,
+  ): Promise<CreditPurchaseReply | null> {
+    const purchase = { token, creditAmount, paymentProvider: paymentProvider || 0, storePaymentTenderId }
+    return this.buy('/customer/buyCustomerPaymentTenderCredit', purchase)
+  }
+
+  async getCreditRenewal(): Promise<CreditRenewal | undefined> {
+    const path = '/customer/creditRenewalStatus'
+    return (await this.renewals<{ creditRenewal?: CreditRenewal }>(path)).creditRenewal
+  }
+
+  async getPaymentTenderRenewals(paymentProviderIds: readonly number[] = []): Promise<CreditRenewal[]> {
+    const path = `/customer/paymentTenderRenewal?paymentProviderIds=${paymentProviderIds.join(',')}`
+    return (await this.renewals<{ creditRenewals?: CreditRenewal[] }>(path)).creditRenewals ?? []
+  }
+
+  updateCreditRenewal(renewal: CreditRenewal): Promise<unknown> {
+    const { active, amount, threshold, token, paymentProviderId = 0 } = renewal
+    const body = { active, amount, threshold, token, paymentProviderId }
+    return this.use.accountBackend.post('/customer/updateCreditRenewal', body)
+  }
+
+  /** One purchase at a time, of either kind: a second tap must not pay twice. */
+  private async buy(path: string, purchase: object): Promise<CreditPurchaseReply | null> {
+    if (this.buying) return Promise.reject('Already buying credit')
+    this.buying = true
+    try {
+      return await this.use.accountBackend.post<CreditPurchaseReply>(path, purchase)
+    } finally {
+      this.buying = false
+    }
+  }
+
+  private async renewals<Reply>(path: string): Promise<Reply> {
+    const reply = await this.use.accountBackend.get<Reply & RenewalReply>(path)
+    return reply?.successful ? reply : Promise.reject(reply?.message)
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly credit: CreditService
+  }
+}

@@ -1,0 +1,56 @@
+import { reactive } from 'vue'
+import type { Services } from '../foundation/services'
+import { listOf } from './accountBackend'
+import type { RecentNotification } from './records'
+
+type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+/** The messages that the customer was sent lately. */
+export class RecentNotificationsService {
+  readonly state = reactive({ notifications: [] as RecentNotification[] })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.state.notifications = []))
+  }
+
+  async retrieveRecentNotifications(): Promise<RecentNotification[]> {
+    const reply = await this.use.accountBackend.cached<Partial<RecentNotification>[]>(
+      '/customer/recentNotifications',
+    )
+    this.state.notifications = listOf(reply).map((sent) => completeNotification(sent, Date.now()))
+    return this.state.notifications
+  }
+
+  /** Shows them as read at once. */
+  markNotificationsRead(ids: readonly number[]): Promise<unknown> {
+    for (const notification of this.state.notifications)
+      if (ids.includes(notification.id)) notification.converted = true
+    return this.use.accountBackend.post('/customer/markNotificationsRead', { notificationIdList: [...ids] })
+  }
+}
+
+export function completeNotification(sent: Partial<RecentNotification>, now: number): RecentNotification {
+  return {
+    id: sent.id ?? 0,
+    title: unescaped(sent.title ?? ''),
+    message: unescaped(sent.message ?? ''),
+    time: sent.time ?? now,
+    converted: sent.converted ?? false,
+  }
+}
+
+/** Some texts arrive as they stood inside a JSON text, with their backslashes. */
+function unescaped(text: string): string {
+  if (!text.includes('\\')) return text
+  try {
+    return String(JSON.parse(`"${text}"`))
+  } catch {
+    return text
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly recentNotifications: RecentNotificationsService
+  }
+}

@@ -1,0 +1,65 @@
+interface WayIn {
+  /** Names the road in the action log. */
+  type: string
+  /** Offers to link a campus card on the first screen. */
+  newLogin?: boolean
+  /** The session is a guest's. */
+  anonymous?: boolean
+  /** The phone's own Microsoft sign-in was used. */
+  microsoft?: boolean
+  /** What the person reads when the session can't be kept. */
+  failure?: string
+}
+
+/** Every way to a session, with all in which it differs. */
+const waysIn = {
+  browser: { type: 'SSO Response', newLogin: true },
+  microsoft: { type: 'Microsoft OAuth SSO', newLogin: true, microsoft: true },
+  apple: { type: 'appleLogin', newLogin: true },
+  google: { type: 'googleLogin', newLogin: true },
+  guest: { type: 'guest', anonymous: true },
+  password: { type: 'password' },
+  handedToken: { type: 'deepLinkLogin', failure: 'LINK_BROKEN' },
+  magicLink: { type: 'magicLogin' },
+  loginCode: { type: 'passwordless' },
+  deepLink: { type: 'app launch deep link' },
+} satisfies Record<string, WayIn>
+
+export type Road = keyof typeof waysIn
+
+export const wayIn = (road: Road): WayIn => waysIn[road]
+
+export interface WayOut {
+  /** For the action log. */
+  action?: string
+  data?: Record<string, unknown>
+  /** The backend has ended the session already. */
+  endedByBackend?: boolean
+}
+
+/** Every way out of a session, with all in which it differs. */
+const waysOut = {
+  menu: { action: 'customer logged out', data: { page: 'Menu' } },
+  profile: { action: 'customer logged out', data: { page: 'Profile' } },
+  termsDeclined: {
+    action: 'clearing local token',
+    data: { reason: 'customer backed out of accepting T&Cs' },
+  },
+  invalidToken: { action: 'clearing local token', data: { reason: 'invalid token' } },
+  invalidTokenConfirmed: {
+    action: 'clearing local token',
+    data: { reason: 'invalid token, user confirmation' },
+  },
+  allSessions: {},
+  accountDeleted: { endedByBackend: true },
+} satisfies Record<string, WayOut>
+
+export type EndReason = keyof typeof waysOut
+
+export const wayOut = (reason: EndReason): WayOut => waysOut[reason]
+
+/**
+ * Where a guest sets out to sign in: at a screen, which shows again afterwards, or after checking in to a site. A
+ * site for guests only asks for no sign-in.
+ */
+export type SetOut = 'screen' | 'checkIn' | 'guestOnlyCheckIn'

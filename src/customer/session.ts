@@ -1,0 +1,162 @@
+import { reactive } from 'vue'
+import type { Services } from '../foundation/services'
+import { capitalizeFirstLetter } from '../foundation/text'
+import type { CustomerRoles } from './records'
+import { wayIn, wayOut, type EndReason, type Road, type SetOut, type WayOut } from './roads'
+import { rolesOf } from './roles'
+
+type Uses = Pick<
+  Services,
+  | 'accountBackend'
+  | 'actions'
+  | 'build'
+  | 'customer'
+  | 'events'
+  | 'navigation'
+  | 'notices'
+  | 'platform'
+  | 'storage'
+  | 'texts'
+>
+
+/** Where a guest was who has set out to sign in. */
+interface GuestFlow {
+  /** The site that the new account is checked in to; -1: none. */
+  guestUserBuilding: number
+  /** The place in the history to return to; -1: none. */
+  guestPageIndex: number
+  guestToLoginFlow: boolean
+}
+
+const noGuest = (): GuestFlow => ({ guestUserBuilding: -1, guestPageIndex: -1, guestToLoginFlow: false })
+
+const newSession = () => ({
+  ...rolesOf(null),
+  /** No first screen has been chosen since the sign-in. */
+  firstLogin: true,
+  /** The landing screen hasn't greeted this sign-in yet: it then offers to link a campus card. */
+  isNewLogin: false,
+  /** The phone's own Microsoft sign-in was used. */
+  msalPluginLogin: false,
+  /** The customer works for the maker of the app. */
+  isQuorvoEmployee: false,
+  tacStatusNotAccepted: false,
+})
+
+/** What a guest keeps on the phone who goes on to sign in. */
+const guestKeeps = ['savedCartObjects', 'guest_username']
+
+/** Milliseconds that the backend has for saying goodbye: on a weak signal, nobody waits a minute to be signed out. */
+const logoutPatience = 5_000
+
+/** Who uses the app now: the one end of every way in and of every way out. */
+export class SessionService {
+  readonly state = reactive({ ...newSession(), guest: noGuest() })
+  private account = {}
+  private ending: Promise<void> | null = null
+
+  constructor(private readonly use: Uses) {}
+
+  /** The result tells whether the account is still the one of now. */
+  watch(): () => boolean {
+    const { account } = this
+    return () => this.account === account
+  }
+
+  applyRoles(reply: CustomerRoles | null): void {
+    Object.assign(this.state, rolesOf(reply))
+  }
+
+  /**
+   * A guest sets out to sign in. The loading screen then checks the new account in to the same site and shows the
+   * screen again from which the guest came.
+   */
+  async continueToLogin(
+    from: SetOut = 'screen',
+    building = this.use.customer.load()?.building,
+  ): Promise<void> {
+    const { build, navigation, notices, platform, texts } = this.use
+    if (!platform.network.isOnline()) {
+      const message = capitalizeFirstLetter(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
+      await notices.alert(
+        message + texts.t('FULL_STOP'),
+        capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')),
+      )
+      return
+    }
+    if (build.settings.features.useGuestMode)
+      this.state.guest = {
+        guestUserBuilding: building || -1,
+        guestPageIndex: from === 'screen' ? navigation.trail.length - 1 : -1,
+        guestToLoginFlow: true,
+      }
+    if (from === 'guestOnlyCheckIn') await navigation.go('app.loading')
+    else await navigation.go('app.splash', { showGuestOption: from === 'checkIn' })
+  }
+
+  resetGuestUserDetails(): void {
+    this.state.guest = noGuest()
+  }
+
+  /** Starts the session of `token`. False, after an alert, when the phone can't keep it. */
+  async completeSignIn(token: string, road: Road): Promise<boolean> {
+    const { actions, navigation, notices, storage, texts } = this.use
+    const { type, anonymous = false, microsoft = false, newLogin = false, failure } = wayIn(road)
+    if (anonymous) this.resetGuestUserDetails()
+    await this.forgetAccount()
+    if ((await storage.setLocalToken(token)) === null) {
+      const message = texts.lookUp(failure ?? 'PLEASE_TRY_AGAIN') + texts.t('FULL_STOP')
+      await notices.alert(message, capitalizeFirstLetter(texts.t('LOGIN_UNSUCCESSFUL')))
+      return false
+    }
+    Object.assign(this.state, { anonymousLogin: anonymous, isNewLogin: newLogin, msalPluginLogin: microsoft })
+    actions.record('customer logged in', { anonymousLogin: anonymous, type })
+    await navigation.go('app.loading', {}, { reload: true })
+    return true
+  }
+
+  /** Ends the session here, whatever the backend says. A second tap waits for the first. */
+  endSession(reason: EndReason): Promise<void> {
+    this.ending ??= this.end(wayOut(reason)).finally(() => (this.ending = null))
+    return this.ending
+  }
+
+  private async end({ action, data, endedByBackend }: WayOut): Promise<void> {
+    const { accountBackend, actions, build, navigation } = this.use
+    if (action) actions.record(action, data)
+    if (!endedByBackend) {
+      const answer = accountBackend.post('/api/logout').catch(() => null)
+      await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, logoutPatience))])
+    }
+    build.setViewOnly(false)
+    this.resetGuestUserDetails()
+    await this.forgetAccount()
+    await navigation.go(build.settings.features.useGuestMode ? 'app.building-check-in-guest' : 'app.splash')
+    // The way back would lead through the screens of the one who has left.
+    navigation.clearHistory()
+  }
+
+  /**
+   * Nothing of the account stays on the phone or in memory: every owner forgets its part on `userLogOut`. A guest
+   * who goes on to sign in (`guestToLoginFlow`) keeps the basket.
+   */
+  private async forgetAccount(): Promise<void> {
+    const { events, storage } = this.use
+    const keys = this.state.guest.guestToLoginFlow ? guestKeeps : []
+    const kept = await Promise.all(keys.map((key) => storage.getCustomData(key).catch(() => null)))
+    if (await storage.localTokenExists().catch(() => true)) {
+      void storage.clearLocalToken()
+      storage.clearStorage()
+      for (const [index, key] of keys.entries()) void storage.setCustomData(key, kept[index])
+    }
+    this.account = {}
+    Object.assign(this.state, newSession())
+    events.emit('userLogOut')
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly session: SessionService
+  }
+}

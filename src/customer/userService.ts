@@ -1,0 +1,162 @@
+import type { OpenWindow } from '../platform/platform'
+import type { Services } from '../foundation/services'
+import type { TextKey } from '../foundation/texts/keys'
+import {
+  mobileSessions,
+  recentSessions,
+  recentSessionsDiffer,
+  type AccountSession,
+  type MobileSessionList,
+} from './mobileSessions'
+
+type Uses = Pick<
+  Services,
+  'accountBackend' | 'actions' | 'events' | 'notices' | 'platform' | 'session' | 'storage' | 'texts'
+>
+
+export interface Validation {
+  valid: boolean
+  userId: number
+  username: string
+}
+
+const VALIDATION_INTERVAL = 300_000
+const SESSIONS_INTERVAL = 180_000
+const ONE_HOUR = 3_600_000
+
+/** Watches the session: whether it is still valid, and whether other phones use the account too. */
+export class UserService {
+  private sessions: AccountSession[] = []
+  private stopListening: (() => void) | null = null
+  private offer: Promise<void> | null = null
+  private banner: OpenWindow<true> | null = null
+  private timers: ReturnType<typeof setInterval>[] = []
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => this.reset())
+  }
+
+  /** They run as long as the app, and act only while somebody is signed in. */
+  setupIntervals(): void {
+    for (const timer of this.timers) clearInterval(timer)
+    this.timers = [
+      setInterval(() => void this.validateToken().catch(() => {}), VALIDATION_INTERVAL),
+      setInterval(() => void this.fetchSessions().catch(() => {}), SESSIONS_INTERVAL),
+    ]
+  }
+
+  /** Forgets what belongs to the account. */
+  reset(): void {
+    this.stopListening?.()
+    this.stopListening = null
+    this.banner?.close()
+    this.banner = null
+    this.sessions = []
+  }
+
+  /** Rejects unless the backend confirms the session. One that it refuses may be ended by the person. */
+  async validateToken(): Promise<Validation> {
+    if (!(await this.use.storage.localTokenExists())) return Promise.reject()
+    const reply = await this.use.accountBackend.get<Validation>('/customer/validate')
+    if (reply?.valid) {
+      this.listen(reply.userId)
+      return reply
+    }
+    if (reply?.valid === false) void this.offerLogout()
+    return Promise.reject()
+  }
+
+  private listen(userId: number): void {
+    this.stopListening ??= this.use.platform.cloud.watch(
+      `userConcurrentSessions/${userId}`,
+      (list) => this.checkSessions(list),
+      () => {},
+    )
+  }
+
+  /** Asks once at a time, and again after the next refusal. */
+  private offerLogout(): Promise<void> {
+    this.offer ??= this.askForLogout().finally(() => (this.offer = null))
+    return this.offer
+  }
+
+  private async askForLogout(): Promise<void> {
+    const { actions, notices, session, texts } = this.use
+    actions.record('background check invalid token detected')
+    const asked = 'PLEASE_CLOSE_AND_REOPEN_APP_OR_RE_LOGIN_FOR_SECURITY_PURPOSES'
+    if (!(await this.confirmLogout(asked, 'SESSION_EXPIRED'))) return
+    actions.record('User pressed invalid token logout button')
+    if (!(await this.confirmLogout('ARE_YOU_CERTAIN_YOU_WISH_TO_LOG_OUT', 'CONFIRM_LOGOUT'))) return
+    actions.record('user confirms invalid token logout button')
+    await session.endSession('invalidTokenConfirmed')
+    await notices.alert(texts.t('PLEASE_RE_LOGIN_FOR_SECURITY_PURPOSES'), texts.t('SESSION_EXPIRED'))
+  }
+
+  private confirmLogout(message: TextKey, title: TextKey): Promise<true | null> {
+    const { platform, texts } = this.use
+    return platform.dialogs.alert({
+      title: texts.t(title),
+      message: texts.t(message),
+      buttons: [{ text: texts.t('LOG_OUT'), answer: true as const }],
+      dismissible: true,
+    })
+  }
+
+  private async fetchSessions(): Promise<void> {
+    const { accountBackend, notices, storage, texts } = this.use
+    if (!(await storage.localTokenExists())) return
+    const list = await accountBackend.get<MobileSessionList>('/customer/checkSessions')
+    if (list) this.checkSessions(list)
+    else await notices.alert('customer/checkSessions no data', texts.t('WARNING'))
+  }
+
+  private checkSessions(list: MobileSessionList | null): void {
+    const before = this.sessions
+    const after = mobileSessions(list)
+    const now = Date.now()
+    if (list?.tokens?.length && !recentSessionsDiffer(before, after, now)) return
+    this.sessions = after
+    const recent = recentSessions(after, now).length
+    if (recent > 1) void this.warn(recent)
+  }
+
+  private async warn(recent: number): Promise<void> {
+    const { platform, texts } = this.use
+    const message = `There are currently ${recent} mobile sessions with this account. Tap here to review.`
+    this.banner?.close()
+    const banner = platform.dialogs.banner(message, texts.t('VIEW'), ONE_HOUR)
+    this.banner = banner
+    if (await banner.answer) await this.reviewSessions()
+  }
+
+  private async reviewSessions(): Promise<void> {
+    const { accountBackend, actions, platform, session, texts } = this.use
+    const counts = {
+      totalCount: this.sessions.length,
+      recentCount: recentSessions(this.sessions, Date.now()).length,
+      platform: texts.t('MOBILE'),
+    }
+    const endAll = await platform.dialogs.alert({
+      title: texts.t('WARNING'),
+      message: texts.t(
+        'THERE_ARE__TOTAL_COUNT__ACTIVE__PLATFORM__SESSIONS_INCLUDING_THIS_ONE_WITH__RECENT_COUNT__RECENTLY_SEEN_DO_YOU_WISH_TO_LOG_OUT',
+        counts,
+      ),
+      buttons: [
+        { text: texts.t('YES_LOG_ME_OUT'), answer: true, role: 'destructive' },
+        { text: texts.t('NO_DO_NOT_LOG_ME_OUT'), answer: false, role: 'cancel' },
+      ],
+    })
+    if (!endAll) return
+    actions.record('User confirmed log out all mobile sessions')
+    const sessionIdList = this.sessions.map(({ id }) => id)
+    await accountBackend.post('/customer/deleteSessions', { sessionIdList }).catch(() => null)
+    await session.endSession('allSessions')
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly user: UserService
+  }
+}
