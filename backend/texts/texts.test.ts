@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import builtIn from '../../src/foundation/texts/english.json'
+import { formatMessage } from '../../src/foundation/texts/formatMessage'
+import english from './english'
+import french from './french'
+import urdu from './urdu'
+
+const placeholders = (text: string) => [...new Set(text.match(/\{\{?\w+/g))].toSorted()
+
+test.each([
+  ['fr', french],
+  ['ur', urdu],
+])('translations into %s take the values of the English texts', (language, table) => {
+  const texts: Record<string, string> = { ...builtIn, ...english }
+  for (const [key, text] of Object.entries(table)) {
+    expect(placeholders(text), key).toEqual(placeholders(texts[key]!))
+    expect(formatMessage(text, language, { number: 2 }), key).not.toMatch(/[{}]/)
+  }
+})
