@@ -45,15 +45,31 @@ test.each([
   expect(sent.some(({ headers }) => headers)).toBe(false)
 })
 
-test('the next probe may start when one answer is known, and an answer after the limit still counts', async () => {
-  const { answers, http, connection, sent } = start('', null)
+test('a late answer still counts, but a late failure doesn’t undo what a newer probe found', async () => {
+  const server = [12_000, Infinity, 1]
+  const phone = startFoundation(async (address, { signal }) => {
+    const wait = address.includes('/currency/ping?') ? server.shift()! : 1
+    await new Promise((resolve, fail) => {
+      if (wait < Infinity) setTimeout(resolve, wait)
+      signal!.addEventListener('abort', fail)
+    })
+    return new Response('')
+  })
+  const { http, connection } = phone.services
   connection.start()
   await vi.advanceTimersByTimeAsync(50)
+  const offlineAfter = async (milliseconds: number) => {
+    await vi.advanceTimersByTimeAsync(milliseconds)
+    return connection.state.isServerOffline
+  }
   void http.checkConnectivity(false)
-  await vi.advanceTimersByTimeAsync(1)
-  answers.server = 'true'
-  expect(await http.checkConnectivity(false)).toBe(true)
-  expect(sent).toHaveLength(4)
+  expect([await offlineAfter(10_000), await offlineAfter(2000)]).toEqual([true, false])
+
+  void http.checkConnectivity(false)
+  expect(await offlineAfter(10_000)).toBe(true)
+  // The other half of that probe answered long ago, so the next one may start.
+  void http.checkConnectivity(false)
+  expect([await offlineAfter(1), await offlineAfter(30_000)]).toEqual([false, false])
 })
 
 test('the flags follow the backend on their own timers', async () => {

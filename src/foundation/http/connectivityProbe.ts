@@ -35,16 +35,22 @@ export class ConnectivityProbe {
     return true
   }
 
-  /** An answer after the limit still counts, but nobody waits for it. */
+  /** Nobody waits longer than the limit, but a real answer still counts after it. */
   private ask(url: string, tell: (reply: HttpReply) => void): Promise<void> {
     return new Promise((resolve) => {
       const settle = (reply: HttpReply) => {
-        clearTimeout(timer)
         tell(reply)
         resolve()
       }
-      const timer = setTimeout(() => settle({ status: 0, text: '' }), answerLimit)
-      void this.use.platform.http.send({ method: 'GET', url }).then(settle)
+      let inTime = true
+      const timer = setTimeout(() => {
+        inTime = false
+        settle({ status: 0, text: '' })
+      }, answerLimit)
+      void this.use.platform.http.send({ method: 'GET', url }).then((reply) => {
+        clearTimeout(timer)
+        if (inTime || reply.status) settle(reply)
+      })
     })
   }
 }
