@@ -1,12 +1,8 @@
-import type { TimeWindows } from './times'
+import type { DailyHours, GeneralHours, OpeningPeriod } from './store'
 
-type GeneralTime = 'openHour' | 'openMinute' | 'closeHour' | 'closeMinute'
-
-/**
- * When an item or a meal deal can be ordered. One time for all days, or one for a weekday, is the older way:
- * it counts only without `openingPeriods`.
- */
-export interface ItemTimes extends TimeWindows, Partial<Record<GeneralTime, number | null>> {
+/** When an item or a meal deal can be ordered. The single times are older: they count only without `openingPeriods`. */
+export interface ItemTimes extends DailyHours, GeneralHours {
+  openingPeriods?: OpeningPeriod[]
   bypassTimeResOnWebapp?: boolean
   bypassTimeResOnMobile?: boolean
   bypassTimeResOnKiosk?: boolean

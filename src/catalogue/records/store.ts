@@ -1,5 +1,5 @@
 import type { MeetingRoom } from './collectionPoints'
-import type { OpeningPeriod, PrepTimeSlot, PrepTimeTable, StoreHoliday, TimeWindows } from './times'
+import type { DailyHours, OpeningPeriod, PrepTimeSlot, PrepTimeTable, StoreHoliday } from './times'
 
 export * from './collectionPoints'
 export * from './times'
@@ -90,8 +90,9 @@ type TimeSettings = Sent<{
   slot: PrepTimeSlot
 }>
 
-interface StoreTimes extends TimeWindows, TimeSettings {
+interface StoreTimes extends DailyHours, TimeSettings {
   openingPeriods: OpeningPeriod[]
+  /** By order type, as text: replaces `openingPeriods` where the list isn't empty. */
   typedOpeningPeriods: Record<string, OpeningPeriod[]>
   holidays: StoreHoliday[] | null
   /** Days in advance count open days only. */

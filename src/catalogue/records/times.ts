@@ -16,17 +16,14 @@ export interface OpeningPeriod {
 
 export const dayPrefixes = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const
 type DayPrefix = (typeof dayPrefixes)[number]
+type ClockField = `${'open' | 'close'}${'Hour' | 'Minute'}`
 
-/** Weekly hours as older records carry them: one window a day; hour 0 to hour 0 means closed. */
-export type DailyHours = {
-  [K in `${DayPrefix}${'Open' | 'Close'}${'Hour' | 'Minute'}`]?: number | null
-} & { [K in `${DayPrefix}AlwaysOpen`]?: boolean | null }
+/** One time for every day, as older records carry it. */
+export type GeneralHours = { [K in ClockField]?: number | null }
 
-/** What stores, menu items and meal deals say about their times. */
-export interface TimeWindows extends DailyHours {
-  openingPeriods?: OpeningPeriod[] | null
-  /** By order type, as text: replaces `openingPeriods` where the list isn't empty. */
-  typedOpeningPeriods?: Record<string, OpeningPeriod[]> | null
+/** One time for each weekday, as older records carry it. */
+export type DailyHours = { [K in `${DayPrefix}${Capitalize<ClockField>}`]?: number | null } & {
+  [K in `${DayPrefix}AlwaysOpen`]?: boolean | null
 }
 
 /** 0:00 to 0:00 means closed all day; any other pair replaces the store's hours on that date. */

@@ -1,0 +1,51 @@
+import { applyDefaults } from '../../foundation/applyDefaults'
+import type { HolidayOpeningPeriod, PrepTimeTable, Store } from '../records/store'
+import { storeDefaults } from './storeDefaults'
+
+/** A store as the backend sends it: fields may be missing, dates may be milliseconds and tables may be JSON. */
+export type ReceivedStore = Partial<Omit<Store, 'holidays' | 'prepTimeJson'>> & {
+  holidays?: ReceivedHoliday[] | null
+  prepTimeJson?: PrepTimeTable | string | null
+}
+
+interface ReceivedHoliday {
+  holidayOpeningPeriod?: (Omit<HolidayOpeningPeriod, 'date'> & { date: string | number })[] | null
+}
+
+/** The one partner whose German stores have carbon pictures of their own. */
+const CARBON_PICTURES_PARTNER = 9
+
+export function normaliseStore(received: ReceivedStore, partnerId: number): Store {
+  const store = applyDefaults(applyDefaults(received as Partial<Store>, storeDefaults), {
+    isWendellGermanyCorvane: ({ wendellTag, country }) =>
+      wendellTag && country === 'DE' && partnerId === CARBON_PICTURES_PARTNER,
+  })
+  return {
+    ...store,
+    hasHospitality: store.hasHospitality && !store.appspaceEnabled,
+    holidays: received.holidays?.map(withPeriods) ?? store.holidays,
+    prepTimeJson: parsed(store.prepTimeJson),
+  }
+}
+
+function withPeriods(holiday: ReceivedHoliday) {
+  const periods = holiday.holidayOpeningPeriod ?? []
+  return {
+    ...holiday,
+    holidayOpeningPeriod: periods.map((period) => ({ ...period, date: dateOf(period.date) })),
+  }
+}
+
+/** Milliseconds stand for midnight in universal time, so that the day is the same on every phone. */
+function dateOf(date: string | number): string {
+  return typeof date === 'number' ? new Date(date).toISOString().slice(0, 10) : date
+}
+
+function parsed(table: unknown): PrepTimeTable {
+  if (typeof table !== 'string') return table as PrepTimeTable
+  try {
+    return JSON.parse(table) as PrepTimeTable
+  } catch {
+    return table as never
+  }
+}

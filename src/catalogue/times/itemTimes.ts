@@ -1,0 +1,29 @@
+import { getTimes } from '../../foundation/lists'
+import type { ItemTimes } from '../records/itemTimes'
+import { generalTime, weekdayTime } from './dailyTimes'
+import { bypassesTimes, type OrderPlatform } from './orderPlatform'
+import { isOpenRange, LAST_MINUTE, splitByDay, type DayWindow } from './windows'
+
+const weekdays = getTimes(0, 7)
+
+/**
+ * The week of an item or a meal deal. Among the older fields a weekday's own time goes before the general one.
+ * Once any weekday has its own, the others are closed unless there is a general one.
+ */
+export function generateMenuItemTimes(item: ItemTimes, platform: OrderPlatform): DayWindow[] {
+  if (item.openingPeriods?.length) return splitByDay(item.openingPeriods)
+  const times = bypassesTimes(item, platform) ? {} : item
+  const others = generalTime(times) ?? { start: 0, end: hasWeekdayTimes(times) ? 0 : LAST_MINUTE }
+  return weekdays
+    .map((weekday) => ({ ...(weekdayTime(times, weekday) ?? others), weekday, date: null }))
+    .filter(isOpenRange)
+}
+
+export function hasWeekdayTimes(item: ItemTimes): boolean {
+  return weekdays.some((weekday) => weekdayTime(item, weekday))
+}
+
+/** Whether the item says anything about its times. */
+export function hasTimes(item: ItemTimes): boolean {
+  return Boolean(item.openingPeriods?.length || generalTime(item)) || hasWeekdayTimes(item)
+}

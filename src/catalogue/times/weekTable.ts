@@ -1,0 +1,76 @@
+import { convertToReadableTimeString, getDateString, type TimeFormat } from '../../foundation/time'
+import type { Store } from '../records/store'
+import { daysAhead } from './days'
+import { holidayPeriods, holidayRange } from './holidays'
+import { isOpenRange, splitByDay, type MinuteRange } from './windows'
+
+/** How the building writes times, and the names of days in the person's language. */
+export interface TimeTexts {
+  readonly timeFormat: TimeFormat
+  translate(key: string): string
+}
+
+/** Opening hours of one day: to read, and to ask. */
+interface DayHours {
+  /** Such as `9:00 am - 5:00 pm`, or the one text for closed. */
+  periods: string[]
+  ranges: MinuteRange[]
+}
+
+export interface HolidayHours extends DayHours {
+  /** `yyyy-mm-dd` */
+  date: string
+}
+
+/** One row of a store's week. */
+export interface OpeningHoursDay extends DayHours {
+  day: string
+  dayId: number
+  /** Present when holidays fall on this weekday while orders can be placed for them. */
+  holidayPeriod?: HolidayHours[]
+}
+
+export const dayNames = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY']
+
+type StoreHours = Pick<Store, 'openingPeriods' | 'holidays' | 'maxOrderDaysInAdvance'>
+
+/** The week from Sunday on; empty for stores without weekly windows. */
+export function getOpeningHoursStructure(store: StoreHours, now: Date, texts: TimeTexts): OpeningHoursDay[] {
+  if (!store.openingPeriods?.length) return []
+  const windows = splitByDay(store.openingPeriods).toSorted((a, b) => a.start - b.start)
+  const holidays = holidaysAhead(store, now, texts)
+  return dayNames.map((name, dayId) => {
+    const ranges = windows.filter((window) => window.weekday === dayId)
+    const holidayPeriod = holidays.filter((holiday) => holiday.dayId === dayId)
+    return {
+      day: texts.translate(name),
+      dayId,
+      ...hoursOf(ranges, texts),
+      ...(holidayPeriod.length ? { holidayPeriod } : {}),
+    }
+  })
+}
+
+function holidaysAhead(store: StoreHours, now: Date, texts: TimeTexts): (HolidayHours & { dayId: number })[] {
+  const periods = holidayPeriods(store)
+  if (!periods.length) return []
+  return daysAhead(now, store.maxOrderDaysInAdvance).flatMap((day) => {
+    const date = getDateString(day)
+    const period = periods.find((candidate) => candidate.date === date)
+    return period ? [{ dayId: day.getDay(), date, ...hoursOf([holidayRange(period)], texts) }] : []
+  })
+}
+
+function hoursOf(all: MinuteRange[], texts: TimeTexts): DayHours {
+  const ranges = all.filter(isOpenRange)
+  const periods = ranges.map((range) => readableRange(range, texts.timeFormat))
+  return { ranges, periods: periods.length ? periods : [texts.translate('CLOSED')] }
+}
+
+export function readableMinute(minute: number, format: TimeFormat): string {
+  return convertToReadableTimeString(Math.floor(minute / 60), minute % 60, format)
+}
+
+export function readableRange({ start, end }: MinuteRange, format: TimeFormat): string {
+  return `${readableMinute(start, format)} - ${readableMinute(end, format)}`
+}
