@@ -74,8 +74,22 @@ const building: Family = (app, site) => {
     return c.json(site.buildings.find(({ id }) => id === account.customer.building) ?? {})
   })
 
-  /** No building of this site has price groups. */
-  app.post('/building/listBuildingRoles', (c) => c.json([]))
+  app.post('/building/listBuildingRoles', async (c) => {
+    const { buildingId } = await body<{ buildingId: number }>(c)
+    return c.json(site.buildingRoles[Number(buildingId)] ?? [])
+  })
+  /** Refuses a customer who hasn't chosen yet. */
+  app.post('/building/getBuildingRole', async (c) => {
+    const { buildingId } = await body<{ buildingId: number }>(c)
+    const id = signedIn(c).buildingRoles[Number(buildingId)]
+    return c.json({ id: id ?? refuse(404, 'No role in this building yet') })
+  })
+  app.post('/building/setBuildingRole', async (c) => {
+    const { buildingId, buildingRoleId } = await body<{ buildingId: number; buildingRoleId: number }>(c)
+    const role = site.buildingRoles[Number(buildingId)]?.find(({ id }) => id === Number(buildingRoleId))
+    signedIn(c).buildingRoles[Number(buildingId)] = role?.id ?? refuse(404, 'No such role')
+    return c.json({ success: true })
+  })
 
   app.get('/building/menuItemPromotions', (c) => c.json({}))
   app.get('/building/firstOrderDiscountMenuItems', (c) => c.json({ menuItemIds: [], menuItemLevelIds: [] }))

@@ -8,6 +8,8 @@ export interface Account {
   roles: CustomerRoles
   /** Buildings that the customer has joined. */
   buildings: number[]
+  /** The customer's role, which decides prices, by building. */
+  buildingRoles: Record<number, number>
   filters: object
   favouriteItems: number[]
   favouriteStores: number[]
@@ -56,6 +58,7 @@ export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}
     customer,
     roles: { roles: [], storeId: -1, kioskConfiguration: {} },
     buildings: customer.building ? [customer.building] : [],
+    buildingRoles: {},
     filters: {},
     favouriteItems: [],
     favouriteStores: [],

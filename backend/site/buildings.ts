@@ -92,3 +92,11 @@ export const buildings = (): BuildingRecord[] => [
     ...paid,
   },
 ]
+
+/** Price groups by building. Where there are any, people are asked for theirs. */
+export const buildingRoles = (): Record<number, { id: number; name: string; fr?: { name: string } }[]> => ({
+  2: [
+    { id: 21, name: 'Student', fr: { name: 'Étudiant' } },
+    { id: 22, name: 'Staff', fr: { name: 'Personnel' } },
+  ],
+})

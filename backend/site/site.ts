@@ -1,6 +1,6 @@
 import { MemoryCloud } from '../../src/platform/cloud/memory'
 import { accounts } from './accounts'
-import { buildings } from './buildings'
+import { buildingRoles, buildings } from './buildings'
 import { Codes } from './codes'
 import { menus } from './menus'
 import { nutrition } from './nutrition'
@@ -19,6 +19,7 @@ export function createSite(now = new Date()) {
     partner: partner(),
     texts,
     buildings: buildings(),
+    buildingRoles: buildingRoles(),
     stores: stores(now),
     menus: menus(now),
     nutrition: nutrition(),

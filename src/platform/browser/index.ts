@@ -2,6 +2,7 @@ import type { Platform } from '../platform'
 import { browserBrightness } from './brightness'
 import { browserDevice } from './device'
 import { browserDialogs } from './dialogs'
+import { noGeocoder } from './geocoder'
 import { browserHttp } from './http'
 import { browserLocation } from './location'
 import { browserNetwork } from './network'
@@ -24,6 +25,7 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     backButton: ionicBackButton(),
     lifecycle: pageLifecycle(),
     location: browserLocation(),
+    geocoder: noGeocoder(),
     brightness: browserBrightness(),
     cloud,
   }

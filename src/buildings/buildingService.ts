@@ -1,0 +1,151 @@
+import { shallowReactive } from 'vue'
+import { listOf } from '../customer/accountBackend'
+import type { Services } from '../foundation/services'
+import type { Building } from './building'
+import { completeBuilding, withBuilding } from './buildingDefaults'
+
+type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildingRoles' | 'customer' | 'events'>
+
+/** The building that a store's address leads to. */
+export interface StoreCheckIn extends Partial<Building> {
+  id: number
+  storeId?: number
+}
+
+/** The sites that the customer has joined, and the one they are checked in to. */
+export class BuildingService {
+  private readonly state = shallowReactive({
+    buildings: [] as readonly Building[],
+    checkInCodes: null as readonly string[] | null,
+    /** The customer wants to stay, though another building is nearer. */
+    confirmedStay: false,
+    /** The landing screen hasn't greeted this check-in yet: it then offers to link a campus card. */
+    isNewBuildingCheckIn: false,
+  })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => this.reset())
+  }
+
+  /** Null while the customer is in no building. */
+  getBuildingId(): number | null {
+    return this.use.customer.load()?.building || null
+  }
+
+  /** Without fields when the customer is in no building, or in one that isn't loaded. */
+  getCurrentBuilding(): Partial<Building> {
+    return this.getBuildingFromId(this.getBuildingId())
+  }
+
+  getBuildingFromId(id: unknown): Partial<Building> {
+    return this.state.buildings.find((building) => building.id === id) ?? {}
+  }
+
+  async list(): Promise<readonly Building[]> {
+    return this.state.buildings.length ? this.state.buildings : this.refresh()
+  }
+
+  /** Asks the backend again; offline, the stored list answers. */
+  async refresh(): Promise<readonly Building[]> {
+    const reply = await this.use.accountBackend.cached<Partial<Building>[]>('/building/list', {
+      plainCache: true,
+    })
+    this.state.buildings = listOf(reply).map((received) => this.complete(received))
+    this.use.events.emit('buildingUpdate', { building: this.getCurrentBuilding() })
+    return this.state.buildings
+  }
+
+  getLocalBuildingByCode(code: unknown): boolean {
+    return this.state.buildings.some(({ qrCode }) => qrCode !== undefined && String(qrCode) === String(code))
+  }
+
+  /** The texts of the codes that check people in. */
+  async getCheckInCodes(): Promise<readonly string[]> {
+    this.state.checkInCodes ??= await this.use.accountBackend.cached<string[]>('/building/getCheckInCodes')
+    return this.state.checkInCodes ?? []
+  }
+
+  /** The building in which the customer was last. */
+  async getMostRecent(): Promise<Partial<Building>> {
+    return this.keep(await this.use.accountBackend.get<Partial<Building>>('/building/getLastBuilding'))
+  }
+
+  async set(buildingId: number | string): Promise<Partial<Building>> {
+    const reply = await this.use.accountBackend.post<Partial<Building>>('/building/set', { buildingId })
+    this.checkedIn(buildingId)
+    return this.keep(reply)
+  }
+
+  setByStore(storeId: number | string): Promise<StoreCheckIn> {
+    return this.checkInByStore('/building/set', { storeId })
+  }
+
+  /** A store's name as links carry it. */
+  setByStoreSlug(slug: string): Promise<StoreCheckIn> {
+    return this.checkInByStore('/building/setByStoreSlug', { slug })
+  }
+
+  /** Leaves a building. The reply is the one that the customer is in afterwards, if any. */
+  async unset(buildingId: number): Promise<Partial<Building>> {
+    const reply = await this.use.accountBackend.post<Partial<Building>>('/building/unset', { buildingId })
+    this.state.confirmedStay = false
+    if (!reply?.id) {
+      this.reset()
+      return reply ?? {}
+    }
+    this.checkedIn(reply.id)
+    return this.keep(reply)
+  }
+
+  confirmedStayInThisBuilding(): boolean {
+    return this.state.confirmedStay
+  }
+
+  toggleStayInThisBuilding(): void {
+    this.state.confirmedStay = !this.state.confirmedStay
+  }
+
+  getIsNewBuildingCheckIn(): boolean {
+    return this.state.isNewBuildingCheckIn
+  }
+
+  setIsNewBuildingCheckIn(isNew: boolean): void {
+    this.state.isNewBuildingCheckIn = isNew
+  }
+
+  reset(): void {
+    Object.assign(this.state, { buildings: [], checkInCodes: null, confirmedStay: false })
+    this.use.buildingRoles.reset()
+  }
+
+  private async checkInByStore(path: string, store: object): Promise<StoreCheckIn> {
+    const reply = await this.use.accountBackend.post<StoreCheckIn>(path, store)
+    if (!reply?.id) throw new Error('The backend named no building for the store')
+    this.checkedIn(reply.id)
+    return reply
+  }
+
+  private checkedIn(buildingId: number | string): void {
+    Object.assign(this.state, { confirmedStay: false, isNewBuildingCheckIn: true })
+    this.use.customer.setBuilding(Math.trunc(Number(buildingId)))
+    this.use.buildingRoles.forgetRole()
+  }
+
+  private keep(received: Partial<Building> | null): Partial<Building> {
+    if (!received || !Object.keys(received).length) return {}
+    const building = this.complete(received)
+    this.state.buildings = withBuilding(this.state.buildings, building)
+    return building
+  }
+
+  private complete(received: Partial<Building>): Building {
+    const { applicationId, features } = this.use.build.settings
+    return completeBuilding(received, { applicationId, useLegacyHomePage: features.useLegacyHomePage })
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly buildings: BuildingService
+  }
+}

@@ -1,0 +1,82 @@
+import { shallowReactive } from 'vue'
+import type { Services } from '../foundation/services'
+import { DEFAULT_POSITION } from '../foundation/settings/location'
+import type { PermissionStatus, Position } from '../platform/platform'
+
+type Uses = Pick<Services, 'build' | 'http' | 'platform'>
+
+const allowed: readonly PermissionStatus[] = ['GRANTED', 'GRANTED_WHEN_IN_USE']
+
+/** The last known place of the phone. Screens that need a fresh one ask the phone and store the answer here. */
+export class GeolocationService {
+  private readonly state = shallowReactive<Position>({ ...DEFAULT_POSITION })
+  private readonly found = new Map<string, Position>()
+
+  constructor(private readonly use: Uses) {}
+
+  /** True until a place of the phone is known: the default one is nobody's, so nothing is offered or sorted by it. */
+  get defaultLocationFallback(): boolean {
+    const { latitude, longitude } = this.state
+    return latitude === DEFAULT_POSITION.latitude || longitude === DEFAULT_POSITION.longitude
+  }
+
+  /** Resolves when the app may use the place. Rejects with what is missing, or with the phone's error. */
+  async isGeolocationEnabled(): Promise<'locationAuthorised'> {
+    await this.isGeolocationEnabledNative()
+    const status = await this.getLocationAuthorizationStatus()
+    return allowed.includes(status) ? 'locationAuthorised' : Promise.reject('locationNotAuthorised')
+  }
+
+  /** Whether the location services of the phone are on at all. */
+  async isGeolocationEnabledNative(): Promise<'locationEnabled'> {
+    const enabled = await this.use.platform.location.isEnabled()
+    return enabled ? 'locationEnabled' : Promise.reject('locationDisabled')
+  }
+
+  getLocationAuthorizationStatus(): Promise<PermissionStatus> {
+    return this.use.platform.location.permission()
+  }
+
+  requestLocationAuthorization(): Promise<PermissionStatus> {
+    return this.use.platform.location.requestPermission()
+  }
+
+  getCurrentLatitude(): number {
+    return this.state.latitude
+  }
+
+  getCurrentLongitude(): number {
+    return this.state.longitude
+  }
+
+  setCurrentLatitude(latitude: number): void {
+    this.state.latitude = latitude
+  }
+
+  setCurrentLongitude(longitude: number): void {
+    this.state.longitude = longitude
+  }
+
+  setCurrentPosition(latitude: number, longitude: number): void {
+    Object.assign(this.state, { latitude, longitude })
+  }
+
+  /** Where an address is, asked once for each text. */
+  async geocode(address: string): Promise<Position> {
+    const position = this.found.get(address) ?? (await this.use.platform.geocoder.find(address))
+    this.found.set(address, position)
+    return position
+  }
+
+  reverseGeocode<Reply>(): Promise<Reply> {
+    return this.use.http.post<Reply>(`${this.use.build.getServerUrl()}/location/reverseGeocode`, {
+      ...this.state,
+    })
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly geolocation: GeolocationService
+  }
+}
