@@ -33,7 +33,7 @@ export async function generatePkce(): Promise<PkcePair> {
   return { codeVerifier, codeChallenge: await generateCodeChallenge(codeVerifier) }
 }
 
-/** For the sign-in component of the Microsoft identity platform. `loginAddress` ends where the tenant's id follows. */
+/** For the sign-in component of the Microsoft identity platform, whose `loginAddress` is a setting of the build. */
 export function getMsalConfig(
   clientId: string,
   tenantId: string,

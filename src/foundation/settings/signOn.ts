@@ -11,6 +11,8 @@ export interface SignOnSettings {
   KESTREL_SSO_API_KEY: string
   MARLOW_IDP_REDIRECT_URL: string
   MARLOW_SSO_API_KEY: string
+  /** The login address of the Microsoft identity platform; the tenant's id follows. */
+  microsoftLoginAddress: string
   /** Where one document of the cloud store is read without its library, at the level of projects. */
   FIREBASE_GET_URL: string
 }

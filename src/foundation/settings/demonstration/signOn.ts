@@ -51,6 +51,7 @@ export function signOn(backend: string): SignOnSettings {
     KESTREL_SSO_API_KEY: signOnKey('kestrel'),
     MARLOW_IDP_REDIRECT_URL: identityProvider('marlow', { scope: 'openid email', acr_values: 'staff' }),
     MARLOW_SSO_API_KEY: signOnKey('marlow'),
+    microsoftLoginAddress: `${backend}/identity/microsoft/`,
     FIREBASE_GET_URL: `${backend}/documents/projects`,
   }
 }
