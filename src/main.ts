@@ -4,15 +4,25 @@ import { createRouter, createWebHistory } from 'vue-router'
 import '@ionic/vue/css/core.css'
 import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
+import { cloudDocuments } from './platform/cloud'
 import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
+import { buildSettings } from './foundation/settings/chosen'
 import App from './shell/App.vue'
 import { routerOptions } from './shell/router'
 import { createServices } from './shell/services'
 
 const history = createWebHistory()
 const router = createRouter({ history, ...routerOptions })
-const services = createServices({ platform: browserPlatform(), navigation: new Navigation(router, history) })
+const { firebaseConfig, addresses, partnerId } = buildSettings
+const cloud = cloudDocuments(firebaseConfig, addresses.partners[partnerId] ?? '')
+const services = createServices({
+  platform: browserPlatform(cloud),
+  navigation: new Navigation(router, history),
+})
+
+services.connection.start()
+services.connectivityPolling.start()
 
 createApp(App)
   .use(IonicVue, { mode: 'ios', hardwareBackButton: true })

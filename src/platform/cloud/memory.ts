@@ -1,15 +1,12 @@
-import type { CloudCondition, CloudDocuments, CloudRecord } from '../platform'
+import type { CloudCondition, CloudDocuments, CloudFind, CloudRecord } from '../platform'
 
-interface Watcher {
-  path: string
-  tell: (record: CloudRecord | null) => void
-}
+type Notice = (path: string, record: CloudRecord | null) => void
 
 /** Cloud documents in memory, for tests and as the store of the demonstration backend. */
 export class MemoryCloud implements CloudDocuments {
   private readonly records = new Map<string, CloudRecord>()
   private readonly revisions = new Map<string, number>()
-  private readonly watchers = new Set<Watcher>()
+  private readonly watchers = new Set<Notice>()
 
   async get(path: string): Promise<CloudRecord | null> {
     return this.read(path)
@@ -24,20 +21,22 @@ export class MemoryCloud implements CloudDocuments {
   }
 
   watch(path: string, tell: (record: CloudRecord | null) => void): () => void {
-    const watcher = { path, tell }
-    this.watchers.add(watcher)
-    queueMicrotask(() => this.tell(watcher))
-    return () => this.watchers.delete(watcher)
+    return this.follow([path], (changed, record) => {
+      if (changed === path) tell(record)
+    })
   }
 
-  async query(
-    collection: string,
-    conditions: CloudCondition[],
-  ): Promise<{ id: string; record: CloudRecord }[]> {
-    return [...this.records.keys()]
-      .filter((path) => path.startsWith(`${collection}/`))
-      .map((path) => ({ id: path.slice(collection.length + 1), record: this.read(path)! }))
-      .filter(({ record }) => conditions.every((condition) => holds(record[condition.field], condition)))
+  async query(collection: string, conditions: CloudCondition[]): Promise<CloudFind[]> {
+    return [...this.records.keys()].flatMap(
+      (path) => find(collection, conditions, path, this.read(path)) ?? [],
+    )
+  }
+
+  watchQuery(collection: string, conditions: CloudCondition[], tell: (found: CloudFind) => void): () => void {
+    return this.follow([...this.records.keys()], (path, record) => {
+      const found = find(collection, conditions, path, record)
+      if (found) tell(found)
+    })
   }
 
   async transaction(
@@ -58,16 +57,24 @@ export class MemoryCloud implements CloudDocuments {
     return record ? copy(record) : null
   }
 
+  /** Writing what stands there already is no change. */
   private write(path: string, record: CloudRecord | null): void {
     if (JSON.stringify(record) === JSON.stringify(this.records.get(path) ?? null)) return
     if (record) this.records.set(path, copy(record))
     else this.records.delete(path)
     this.revisions.set(path, this.revision(path) + 1)
-    for (const watcher of this.watchers) if (watcher.path === path) queueMicrotask(() => this.tell(watcher))
+    for (const notice of this.watchers) notice(path, this.read(path))
   }
 
-  private tell(watcher: Watcher): void {
-    if (this.watchers.has(watcher)) watcher.tell(this.read(watcher.path))
+  /** Tells how things stand at `first`, then every change; never within the caller's own turn. */
+  private follow(first: string[], tell: Notice): () => void {
+    const notice: Notice = (path, record) =>
+      queueMicrotask(() => {
+        if (this.watchers.has(notice)) tell(path, record)
+      })
+    this.watchers.add(notice)
+    for (const path of first) notice(path, this.read(path))
+    return () => this.watchers.delete(notice)
   }
 }
 
@@ -75,16 +82,29 @@ export class MemoryCloud implements CloudDocuments {
 const copy = (record: CloudRecord) => JSON.parse(JSON.stringify(record)) as CloudRecord
 
 const isMap = (value: unknown): value is CloudRecord =>
-  typeof value === 'object' && value !== null && !Array.isArray(value) && Object.keys(value).length > 0
+  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** Fields of inner records are merged one by one; lists and empty records replace. */
 function merged(present: CloudRecord, change: CloudRecord): CloudRecord {
   const result = { ...present }
   for (const [field, value] of Object.entries(change)) {
     const before = present[field]
-    result[field] = isMap(value) ? merged(isMap(before) ? before : {}, value) : value
+    const inner = isMap(value) && Object.keys(value).length > 0
+    if (value !== undefined) result[field] = inner ? merged(isMap(before) ? before : {}, value) : value
   }
   return result
+}
+
+/** The document of `path` when it is one of the collection and meets the conditions. */
+function find(
+  collection: string,
+  conditions: CloudCondition[],
+  path: string,
+  record: CloudRecord | null,
+): CloudFind | null {
+  const id = path.startsWith(`${collection}/`) ? path.slice(collection.length + 1) : ''
+  if (!id || id.includes('/') || !record) return null
+  return conditions.every((condition) => holds(record[condition.field], condition)) ? { id, record } : null
 }
 
 function holds(found: unknown, { is, value }: CloudCondition): boolean {

@@ -1,0 +1,38 @@
+import type { CloudDocuments } from '../platform'
+
+/** A document store whose client is fetched on first use, and again when fetching it has failed. */
+export function lateCloud(load: () => Promise<CloudDocuments>): CloudDocuments {
+  let loading: Promise<CloudDocuments> | null = null
+  const cloud = () =>
+    (loading ??= load().catch((error: unknown) => {
+      loading = null
+      throw error
+    }))
+
+  /** A watcher may stop before the client has come. */
+  function late(start: (store: CloudDocuments) => () => void, failed?: (error: unknown) => void) {
+    let stop: (() => void) | null = null
+    let over = false
+    cloud().then(
+      (store) => {
+        if (!over) stop = start(store)
+      },
+      failed ?? (() => {}),
+    )
+    return () => {
+      over = true
+      stop?.()
+    }
+  }
+
+  return {
+    get: async (path) => (await cloud()).get(path),
+    set: async (path, record, how) => (await cloud()).set(path, record, how),
+    remove: async (path) => (await cloud()).remove(path),
+    watch: (path, tell, failed) => late((store) => store.watch(path, tell, failed), failed),
+    query: async (collection, conditions) => (await cloud()).query(collection, conditions),
+    watchQuery: (collection, conditions, tell, failed) =>
+      late((store) => store.watchQuery(collection, conditions, tell, failed), failed),
+    transaction: async (path, change) => (await cloud()).transaction(path, change),
+  }
+}
