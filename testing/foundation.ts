@@ -4,12 +4,19 @@ import type { Fetch } from '../src/platform/browser/http'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedHttp } from '../src/platform/scripted/http'
 import { scriptedNetwork } from '../src/platform/scripted/network'
+import { scriptedLifecycle } from '../src/platform/scripted/phone'
 import { scriptedStore } from '../src/platform/scripted/store'
 import { createServices } from '../src/shell/services'
 
 /** The real services on a phone that can do nothing but store and ask. `answer` stands for every server. */
 export function startFoundation(answer: Fetch, device = scriptedDevice()) {
-  const phone = { http: scriptedHttp(answer), store: scriptedStore(), network: scriptedNetwork(), device }
+  const phone = {
+    http: scriptedHttp(answer),
+    store: scriptedStore(),
+    network: scriptedNetwork(),
+    lifecycle: scriptedLifecycle(),
+    device,
+  }
   const services = createServices({ platform: phone as unknown as Platform } as Services)
   return { ...phone, services }
 }

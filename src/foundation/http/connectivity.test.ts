@@ -16,7 +16,14 @@ function start(internet: string | number | null, server: string | number | null)
     )
   })
   const { http, connection, connectivityPolling } = phone.services
-  return { answers, http, connection, polling: connectivityPolling, sent: phone.http.sent }
+  return {
+    answers,
+    http,
+    connection,
+    polling: connectivityPolling,
+    lifecycle: phone.lifecycle,
+    sent: phone.http.sent,
+  }
 }
 
 test.each([
@@ -73,7 +80,7 @@ test('a late answer still counts, but a late failure doesn’t undo what a newer
 })
 
 test('the flags follow the backend on their own timers', async () => {
-  const { answers, connection, polling, sent } = start('', 'true')
+  const { answers, connection, polling, lifecycle, sent } = start('', 'true')
   connection.start()
   polling.start()
   const probes = () => sent.length / 2
@@ -88,11 +95,11 @@ test('the flags follow the backend on their own timers', async () => {
   await vi.advanceTimersByTimeAsync(15_000)
   expect(probes()).toBe(3)
 
-  polling.stop()
+  lifecycle.pause()
   answers.server = 'true'
   await vi.advanceTimersByTimeAsync(60_000)
   expect([probes(), connection.state.isServerOffline]).toEqual([3, true])
-  polling.start()
+  lifecycle.resume()
   await vi.advanceTimersByTimeAsync(500)
   expect([probes(), connection.state.isServerOffline]).toEqual([4, false])
 })

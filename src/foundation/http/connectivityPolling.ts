@@ -1,6 +1,6 @@
 import type { Services } from '../services'
 
-type Uses = Pick<Services, 'connection' | 'http'>
+type Uses = Pick<Services, 'connection' | 'http' | 'platform'>
 
 const firstProbe = 500
 const interval = 30_000
@@ -12,16 +12,19 @@ export class ConnectivityPolling {
 
   constructor(private readonly use: Uses) {}
 
-  /** At the start of the app and on every return to it. */
+  /** Called once, at the start of the app. */
   start(): void {
-    this.stop()
-    setTimeout(() => this.probe(), firstProbe)
-    this.timer = setInterval(() => this.probe(), interval)
+    const { lifecycle } = this.use.platform
+    // A probe that is already due still runs during a pause.
+    lifecycle.onPause(() => clearInterval(this.timer))
+    lifecycle.onResume(() => this.poll())
+    this.poll()
   }
 
-  /** A probe that is already due still runs. */
-  stop(): void {
+  private poll(): void {
     clearInterval(this.timer)
+    setTimeout(() => this.probe(), firstProbe)
+    this.timer = setInterval(() => this.probe(), interval)
   }
 
   private probe(): void {
