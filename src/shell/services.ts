@@ -2,6 +2,8 @@ import { BuildingRoleService } from '../buildings/buildingRoleService'
 import { BuildingSearchService } from '../buildings/buildingSearchService'
 import { BuildingService } from '../buildings/buildingService'
 import { GeolocationService } from '../buildings/geolocationService'
+import { MenuFilterService } from '../catalogue/nutrition/menuFilters'
+import { NutritionService } from '../catalogue/nutrition/nutritionService'
 import { SearchService } from '../catalogue/search/search'
 import { AccountBackend } from '../customer/accountBackend'
 import { AccountService } from '../customer/accountService'
@@ -59,6 +61,8 @@ const makers: Makers = {
   actions: (use) => new ActionService(use),
   brightness: (use) => new BrightnessService(use),
   search: () => new SearchService(),
+  nutrition: (use) => new NutritionService(use),
+  menuFilters: (use) => new MenuFilterService(use),
   buildings: (use) => new BuildingService(use),
   buildingRoles: (use) => new BuildingRoleService(use),
   buildingSearch: (use) => new BuildingSearchService(use),

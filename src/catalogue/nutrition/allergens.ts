@@ -1,3 +1,6 @@
+import type { ModifierGroups } from '../items/choiceGroups'
+import { defaultModifiers } from '../items/defaultConfiguration'
+import type { MenuItem } from '../records/menu'
 import type { AllergenDisplay, AllergenEntry, MergedAllergen } from '../records/nutrition'
 import { CONTAMINATION } from '../records/nutrition'
 import { mergeParentChildAllergens, type AllergenIndex } from './mergeAllergens'
@@ -39,6 +42,16 @@ export function allergenDisplay(
     allergensToShowMaybe: maybe,
     allergenToShowOnStore: mergeParentChildAllergens(index, [...contained], true),
   }
+}
+
+/** What an item brings as it comes: its last level with the modifiers that are chosen when it opens. */
+export function defaultAllergens(item: MenuItem, groups: ModifierGroups): AllergenEntry[] {
+  const level = item.menuItemLevels.at(-1)
+  if (!level) return []
+  return [
+    ...level.allergens,
+    ...defaultModifiers(item, groups).flatMap(({ modifier }) => modifier.allergens ?? []),
+  ]
 }
 
 /** The two lists of the allergen breakdown. `filter`: only the allergens that are its keys. */

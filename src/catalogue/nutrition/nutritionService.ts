@@ -1,0 +1,102 @@
+import { computed, shallowReactive } from 'vue'
+import { listOf } from '../../customer/accountBackend'
+import type { Services } from '../../foundation/services'
+import type { Additive, Allergen, CuisineLabel, DietaryLabel } from '../records/nutrition'
+import { withCuisinePicture, withPicture } from './labels'
+import type { AllergenIndex } from './mergeAllergens'
+import { NamedList, ReferenceList } from './referenceList'
+
+type Uses = Pick<Services, 'accountBackend' | 'build' | 'customer' | 'texts'>
+
+/** What menus refer to by number: allergens, dietary labels, cuisines and additives, in the active language. */
+export class NutritionService {
+  private readonly dietary: ReferenceList<DietaryLabel>
+  private readonly cuisines: ReferenceList<CuisineLabel>
+  private readonly additiveList: ReferenceList<Additive>
+  private readonly stores = shallowReactive(new Map<number, NamedList<Allergen>>())
+  private latest: NamedList<Allergen>
+
+  private readonly allAllergens = computed<AllergenIndex>(
+    () => new Map([...this.stores.values()].flatMap((list) => [...list.byId])),
+  )
+
+  constructor(private readonly use: Uses) {
+    this.latest = new NamedList(use)
+    this.dietary = new ReferenceList(use, '/nutrition/dietaryLabels', withPicture)
+    this.cuisines = new ReferenceList(use, '/nutrition/cuisines', (label) =>
+      withCuisinePicture(label, use.build.settings.addresses.images),
+    )
+    this.additiveList = new ReferenceList(use, '/nutrition/additives')
+  }
+
+  async fetchAllergens(storeId: number): Promise<readonly Allergen[]> {
+    const reply = await this.use.accountBackend.post<Allergen[]>('/nutrition/allergensV2', { storeId })
+    const list = new NamedList<Allergen>(this.use)
+    list.keep(listOf(reply))
+    this.stores.set(storeId, list)
+    this.latest = list
+    return list.entries
+  }
+
+  /** The store's list, asked for once; without a store, the list that came last. */
+  async allergens(storeId?: number): Promise<readonly Allergen[]> {
+    if (storeId === undefined) return this.latest.entries
+    return this.stores.get(storeId)?.entries ?? this.fetchAllergens(storeId)
+  }
+
+  getAllergens(storeId?: number): readonly Allergen[] {
+    return this.declaredAllergens(storeId) ?? this.latest.entries
+  }
+
+  /** The store's own list; null until it is loaded: then nothing may be left out because of it. */
+  declaredAllergens(storeId: number | null | undefined): readonly Allergen[] | null {
+    return this.stores.get(storeId ?? NaN)?.entries ?? null
+  }
+
+  /** Of all loaded stores, since a kind and its parent may come with different ones. */
+  get allergenIndex(): AllergenIndex {
+    return this.allAllergens.value
+  }
+
+  getAllergen(id: number): Allergen | undefined {
+    return this.allergenIndex.get(id)
+  }
+
+  fetchDietaryLabels = () => this.dietary.fetch()
+  dietaryLabels = () => this.dietary.load()
+  getDietaryLabels = () => this.dietary.entries
+
+  cuisineLabels = () => this.cuisines.load()
+  getCuisineLabels = () => this.cuisines.entries
+
+  /** Stale cuisines would filter by pictures that are gone: a refusal leaves none. */
+  async fetchCuisineLabels(): Promise<readonly CuisineLabel[]> {
+    try {
+      return await this.cuisines.fetch()
+    } catch (error) {
+      this.cuisines.keep([])
+      throw error
+    }
+  }
+
+  fetchAdditives = () => this.additiveList.fetch()
+  additives = () => this.additiveList.load()
+  getAdditives = () => this.additiveList.entries
+  getAdditive = (id: number) => this.additiveList.byId.get(id)
+
+  /** Whether the customer is allergic to it. The customer's record follows. */
+  async allergenPreference(allergenId: number, allergic: boolean): Promise<unknown> {
+    const reply = await this.use.accountBackend.post('/nutrition/allergenPreference', {
+      allergenId,
+      allergic,
+    })
+    this.use.customer.retrieve().catch(() => {})
+    return reply
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly nutrition: NutritionService
+  }
+}

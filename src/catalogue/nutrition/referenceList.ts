@@ -1,0 +1,56 @@
+import { computed, shallowRef } from 'vue'
+import { listOf } from '../../customer/accountBackend'
+import type { Services } from '../../foundation/services'
+import { relabelled } from '../../foundation/texts/relabel'
+
+interface NamedEntry {
+  id: number
+  name: string
+}
+
+/** Backend entries with their names in the active language. */
+export class NamedList<Entry extends NamedEntry> {
+  private readonly received = shallowRef<readonly Entry[]>([])
+  private readonly labelled = computed(() =>
+    this.received.value.map((entry) => relabelled(entry, this.use.texts.state.language, ['name'])),
+  )
+  private readonly index = computed<ReadonlyMap<number, Entry>>(
+    () => new Map(this.entries.map((entry) => [entry.id, entry])),
+  )
+
+  constructor(protected readonly use: Pick<Services, 'texts'>) {}
+
+  get entries(): readonly Entry[] {
+    return this.labelled.value
+  }
+
+  get byId(): ReadonlyMap<number, Entry> {
+    return this.index.value
+  }
+
+  keep(received: readonly Entry[]): void {
+    this.received.value = received
+  }
+}
+
+/** A list that is the same for every store, asked for when somebody needs it. */
+export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
+  constructor(
+    protected override readonly use: Pick<Services, 'accountBackend' | 'texts'>,
+    private readonly path: string,
+    private readonly complete: (received: Entry) => Entry = (received) => received,
+  ) {
+    super(use)
+  }
+
+  async load(): Promise<readonly Entry[]> {
+    return this.entries.length ? this.entries : this.fetch()
+  }
+
+  /** Without any answer, what is known stays. */
+  async fetch(): Promise<readonly Entry[]> {
+    const reply = await this.use.accountBackend.cached<Entry[]>(this.path)
+    if (reply) this.keep(listOf(reply).map(this.complete))
+    return this.entries
+  }
+}
