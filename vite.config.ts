@@ -2,6 +2,7 @@ import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { contentSecurityPolicy } from './scripts/contentSecurityPolicy.ts'
 import { ionicRem } from './scripts/ionicRem.ts'
+import { textsOfScreens } from './scripts/textsOfScreens.ts'
 
 const backend = process.env.BACKEND ?? 'http://localhost:4100'
 
@@ -15,6 +16,7 @@ const hosts = {
 export default defineConfig({
   plugins: [
     ionicRem(),
+    textsOfScreens(),
     vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('ion-') } } }),
     contentSecurityPolicy(),
   ],

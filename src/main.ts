@@ -24,6 +24,7 @@ const services = createServices({
 services.connection.start()
 services.connectivityPolling.start()
 
+void services.texts.start()
 createApp(App)
   .use(IonicVue, { mode: 'ios', hardwareBackButton: true })
   .use(router)

@@ -17,7 +17,13 @@ export class TextService {
   private readonly tables = shallowReactive<Record<string, Table>>({})
   private readonly active = computed<Table>(() =>
     // Without a prototype, so that a text such as "constructor" is no key.
-    Object.assign(Object.create(null), english, this.tables.en, this.tables[this.state.language]),
+    Object.assign(
+      Object.create(null),
+      this.tables.rest,
+      english,
+      this.tables.en,
+      this.tables[this.state.language],
+    ),
   )
   private readonly address: string
   private choices = 0
@@ -55,15 +61,25 @@ export class TextService {
     return this.state.language
   }
 
-  /** Asks the backend again for the texts in use. What can't be had stays as it is. */
+  /** Asks the backend for its English texts as the app starts. Without them the built-in ones serve alone. */
+  async start(): Promise<void> {
+    await this.load('en').catch(() => {})
+  }
+
+  /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
   async refresh(): Promise<void> {
     const languages = new Set(['en', this.state.language])
-    await Promise.allSettled([...languages].map((language) => this.load(language)))
+    await Promise.allSettled([...[...languages].map((language) => this.load(language)), this.loadRest()])
   }
 
   private async load(language: string): Promise<void> {
     const reply = await this.use.http.get<unknown>(`${this.address}?lang=${encodeURIComponent(language)}`)
     this.tables[language] = tableOf(reply)
+  }
+
+  /** The built-in texts that no screen names, but a record of the backend may. */
+  private async loadRest(): Promise<void> {
+    this.tables.rest ??= (await import('./rest')).default
   }
 }
 
