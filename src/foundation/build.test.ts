@@ -69,7 +69,7 @@ test('an edition’s look follows from its number', () => {
   expect(look(1)).toMatchObject({ googleBundleIdName: '', appleBundleIdName: '', primarySso: {} })
   expect(look(3).partnerFilename).toBe('9a')
   expect(look(3).appleBundleIdName).not.toBe(look(3).googleBundleIdName)
-  expect(look(14)).toMatchObject({ primaryHex: '#000', primaryRGB: null, partnerFilename: '16a' })
+  expect(look(14)).toMatchObject({ primaryHex: '#000', primaryRGB: undefined, partnerFilename: '16a' })
   expect(look(21)).toMatchObject({
     pushApplicationId: '',
     primaryHex: '',

@@ -33,9 +33,9 @@ export class HttpService {
   /** Null when nobody answered and nothing was kept. Rejects with false when the phone is offline. */
   get<Reply>(url: string, cache: CacheUse): Promise<Reply | null>
   async get(url: string, cache: CacheUse = {}): Promise<unknown> {
-    const { useCache = false, forceCacheWrite = false, plainCache = false } = cache
+    const { useCache = false, plainCache = false } = cache
     const cacheAddress = cleanAddress(cache.cacheKeyUrl ?? url)
-    const { loading, platform, storage } = this.use
+    const { loading, platform } = this.use
     const sources = cacheDecision({
       loaded: loading.state.appLoaded,
       online: platform.network.isOnline(),
@@ -50,12 +50,7 @@ export class HttpService {
         continue
       }
       try {
-        const { clearings } = storage
-        const reply = await this.send({ method: 'GET', url: cleanAddress(url) })
-        this.use.connection.setServerOffline(false)
-        const samePerson = clearings === storage.clearings
-        if ((useCache || forceCacheWrite) && samePerson) this.cache.write(cacheAddress, reply, plainCache)
-        return reply
+        return await this.getFresh(cleanAddress(url), cacheAddress, cache)
       } catch (error) {
         failure = error
       }
@@ -77,6 +72,17 @@ export class HttpService {
   /** Sets the offline flags. `forcedServerPing` makes the backend look closer. */
   checkConnectivity(forcedServerPing: boolean): Promise<boolean> {
     return this.probe.check(forcedServerPing)
+  }
+
+  private async getFresh(url: string, cacheAddress: string, cache: CacheUse): Promise<unknown> {
+    const { connection, storage } = this.use
+    const { clearings } = storage
+    const reply = await this.send({ method: 'GET', url })
+    connection.setServerOffline(false)
+    const samePerson = clearings === storage.clearings
+    if ((cache.useCache || cache.forceCacheWrite) && samePerson)
+      this.cache.write(cacheAddress, reply, cache.plainCache ?? false)
+    return reply
   }
 
   private async send(request: HttpRequest): Promise<unknown> {

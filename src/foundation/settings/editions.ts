@@ -1,3 +1,5 @@
+import { hexToRgb } from '../text'
+
 /** One branded app of a caterer. */
 export interface Edition extends EditionTheme {
   /** Names this app to the push service. */
@@ -26,8 +28,8 @@ export interface Edition extends EditionTheme {
 /** What a building with colours of its own replaces. */
 export interface EditionTheme {
   primaryHex: string
-  /** The decimal parts of `primaryHex`, for style rules; null when it is in short form. */
-  primaryRGB: string | null
+  /** The decimal parts of `primaryHex`, for style rules; none when it is in short form. */
+  primaryRGB: string | undefined
   secondaryHex: string
   bgImage: string
   baseBgImage: string
@@ -64,18 +66,6 @@ export function editionTable(facts: readonly EditionFacts[]): Record<number, Edi
   )
 }
 
-/** The form `199,58,29`; null for a colour in short form. */
-export function decimalColour(hex: string): string | null {
-  const parts = /^#(..)(..)(..)$/.exec(hex)
-  return (
-    parts &&
-    parts
-      .slice(1)
-      .map((part) => parseInt(part, 16))
-      .join(',')
-  )
-}
-
 /** The partner's number, then a letter from its second edition on. */
 function fileSuffix(facts: readonly EditionFacts[], index: number): string {
   const { partner } = facts[index]!
@@ -89,7 +79,7 @@ function editionOf(facts: EditionFacts, suffix: string): Edition {
     pushApplicationId: facts.pushApplicationId,
     appBaseHex: facts.colour,
     primaryHex: facts.colour,
-    primaryRGB: decimalColour(facts.colour),
+    primaryRGB: hexToRgb(facts.colour),
     secondaryHex: '#292750',
     partnerName: facts.merchant,
     splashScreenPartnerName: facts.app,
