@@ -10,6 +10,7 @@ type Uses = Pick<
   | 'accountBackend'
   | 'actions'
   | 'build'
+  | 'commonAlerts'
   | 'customer'
   | 'events'
   | 'navigation'
@@ -75,13 +76,9 @@ export class SessionService {
     from: SetOut = 'screen',
     building = this.use.customer.load()?.building,
   ): Promise<void> {
-    const { build, navigation, notices, platform, texts } = this.use
+    const { build, commonAlerts, navigation, platform } = this.use
     if (!platform.network.isOnline()) {
-      const message = capitalizeFirstLetter(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
-      await notices.alert(
-        message + texts.t('FULL_STOP'),
-        capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')),
-      )
+      commonAlerts.noNetworkPopup()
       return
     }
     if (build.settings.features.useGuestMode)
@@ -142,16 +139,24 @@ export class SessionService {
    */
   private async forgetAccount(): Promise<void> {
     const { events, storage } = this.use
-    const keys = this.state.guest.guestToLoginFlow ? guestKeeps : []
-    const kept = await Promise.all(keys.map((key) => storage.getCustomData(key).catch(() => null)))
+    const kept = this.state.guest.guestToLoginFlow ? await this.guestBelongings() : []
     if (await storage.localTokenExists().catch(() => true)) {
       void storage.clearLocalToken()
       storage.clearStorage()
-      for (const [index, key] of keys.entries()) void storage.setCustomData(key, kept[index])
+      for (const { key, value } of kept) void storage.setCustomData(key, value)
     }
     this.account = {}
     Object.assign(this.state, newSession())
     events.emit('userLogOut')
+  }
+
+  private async guestBelongings(): Promise<{ key: string; value: unknown }[]> {
+    const read = async (key: string) => ({
+      key,
+      value: await this.use.storage.getCustomData(key).catch(() => null),
+    })
+    const all = await Promise.all(guestKeeps.map(read))
+    return all.filter(({ value }) => value !== null)
   }
 }
 

@@ -20,6 +20,13 @@ export class CommonAlertService {
     void notices.alert(texts.t('_FIELD__IS_TOO_SHORT_MINIMUM_IS__MIN__CHARACTERS', { field, min }), field)
   }
 
+  noNetworkPopup(): void {
+    const { notices, texts } = this.use
+    const message = capitalizeFirstLetter(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
+    const title = capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY'))
+    void notices.alert(message + texts.t('FULL_STOP'), title)
+  }
+
   unknownErrorPopup(): void {
     const { notices, texts } = this.use
     void notices.alert(texts.t('AN_UNKNOWN_ERROR_OCCURRED'), texts.t('ERROR'))

@@ -1,0 +1,124 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { startPhone, startSignedIn } from '../../testing/phone'
+
+type Phone = Awaited<ReturnType<typeof startPhone>>
+
+/** What the phone still knows of an account. */
+function traces({ services, store }: Phone) {
+  const { addresses, allowances, customer, defaultPayment, menuChoices, recentNotifications, reservations } =
+    services
+  return JSON.stringify([
+    [addresses, allowances, customer, defaultPayment, menuChoices, recentNotifications, reservations].map(
+      ({ state }) => state,
+    ),
+    [...store.values.keys()],
+  ])
+}
+
+async function useEverything({ services }: Phone) {
+  const { addresses, allowances, credit, customer, defaultPayment, menuChoices, recentNotifications } =
+    services
+  customer.setUser(101, 'maya@harbour.example')
+  await menuChoices.updateMenuItemFavourite(7)
+  await menuChoices.updateFilters({ dietary: { 3: true } })
+  await recentNotifications.retrieveRecentNotifications()
+  await defaultPayment.updateDefaultPayment('applePay')
+  await credit.getCreditAmount()
+  await services.storage.setCustomData('savedCartObjects', ['a salad'])
+  addresses.state.addressSearchedByUser = {
+    description: 'Quay 1',
+    addressLineOne: '',
+    addressLineTwo: '',
+    postcode: '',
+  }
+  allowances.state.byBuilding = { 1: [] }
+}
+
+test('after a sign-out nothing of the customer is left on the phone', async () => {
+  const phone = await startSignedIn()
+  const fresh = traces(await startPhone())
+  await useEverything(phone)
+  expect(traces(phone)).not.toBe(fresh)
+
+  await phone.services.session.endSession('menu')
+  expect(traces(phone)).toBe(fresh)
+  expect(phone.store.values.size).toBe(0)
+  expect(phone.services.navigation.trail.map(({ name }) => name)).toEqual(['app.building-check-in-guest'])
+  expect(phone.backend.site.sessions.of(101)).toEqual([])
+  expect(phone.backend.site.actions).toContainEqual(
+    expect.objectContaining({ actionTitle: 'customer logged out', actionData: { page: 'Menu' } }),
+  )
+})
+
+test('the session ends here even when the backend never answers', async () => {
+  const phone = await startSignedIn()
+  phone.backend.faults.set('/api/logout', { kind: 'silent' })
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const ended = phone.services.session.endSession('profile')
+  expect(phone.services.session.endSession('profile')).toBe(ended)
+  vi.advanceTimersByTime(5_000)
+  vi.useRealTimers()
+  await ended
+  expect(phone.services.customer.load()).toBeNull()
+  expect(await phone.services.storage.localTokenExists()).toBe(false)
+})
+
+test('a new session replaces the old one with all that it had stored', async () => {
+  const phone = await startSignedIn()
+  const { customer, navigation, session, storage } = phone.services
+  await useEverything(phone)
+  const before = navigation.current
+  phone.backend.faults.set('/customer/creditAmount', { kind: 'late', milliseconds: 30 })
+  const late = phone.services.credit.getCreditAmount()
+
+  expect(await session.completeSignIn('session-of-elodie', 'deepLink')).toBe(true)
+  await expect(late).rejects.toThrow('account changed')
+  expect(navigation.current).toMatchObject({ name: 'app.loading' })
+  expect(navigation.current).not.toBe(before)
+  expect([...phone.store.values.keys()]).toEqual(['authToken'])
+  expect(await storage.getLocalToken()).toBe('session-of-elodie')
+  expect((await customer.retrieve())?.firstName).toBe('Élodie')
+  expect(phone.services.menuChoices.state.favouriteItems).toEqual([])
+})
+
+test('a guest who goes on to sign in keeps the basket and the way back', async () => {
+  const phone = await startSignedIn('session-of-tom')
+  const { navigation, session, storage } = phone.services
+  await storage.setCustomData('savedCartObjects', ['a salad'])
+  await navigation.go('app.store', { storeId: 12 })
+  phone.services.customer.setBuilding(2)
+  await session.continueToLogin()
+  expect(navigation.current).toMatchObject({ name: 'app.splash', params: { showGuestOption: false } })
+
+  await session.completeSignIn('session-of-maya', 'google')
+  expect(await storage.getCustomData('savedCartObjects')).toEqual(['a salad'])
+  expect([...phone.store.values.keys()].toSorted()).toEqual(['authToken', 'savedCartObjects'])
+  expect(session.state).toMatchObject({
+    isNewLogin: true,
+    anonymousLogin: false,
+    guest: { guestUserBuilding: 2, guestPageIndex: 2, guestToLoginFlow: true },
+  })
+  expect(navigation.trail[2]?.name).toBe('app.store')
+  await session.endSession('menu')
+  expect(session.state.guest.guestToLoginFlow).toBe(false)
+})
+
+test('a guest account stays a guest account, and a token that cannot be kept is no sign-in', async () => {
+  const phone = await startPhone()
+  const { session, storage } = phone.services
+  await session.completeSignIn('session-of-tom', 'guest')
+  expect(session.state).toMatchObject({ anonymousLogin: true, firstLogin: true, isNewLogin: false })
+
+  vi.spyOn(storage, 'setLocalToken').mockResolvedValue(null)
+  expect(await session.completeSignIn('session-of-maya', 'password')).toBe(false)
+  expect(phone.shown).toEqual([{ kind: 'alert', title: 'Login Unsuccessful', message: 'Please try again. ' }])
+})
+
+test('without a network a guest stays where they are', async () => {
+  const phone = await startSignedIn('session-of-tom')
+  phone.network.switchTo(false)
+  await phone.services.session.continueToLogin()
+  expect(phone.services.navigation.current?.name).toBe('app.before-home')
+  expect(phone.shown).toMatchObject([{ title: 'No Network Connectivity' }])
+})

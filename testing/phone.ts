@@ -1,0 +1,68 @@
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { Navigation } from '../src/foundation/navigation'
+import { routes } from '../src/foundation/routes'
+import type { Platform } from '../src/platform/platform'
+import { ScriptedBrightness } from '../src/platform/scripted/brightness'
+import { scriptedDevice } from '../src/platform/scripted/device'
+import { scriptedDialogs } from '../src/platform/scripted/dialogs'
+import { ScriptedGeocoder } from '../src/platform/scripted/geocoder'
+import { scriptedHttp } from '../src/platform/scripted/http'
+import { ScriptedLocation } from '../src/platform/scripted/location'
+import { scriptedNetwork } from '../src/platform/scripted/network'
+import {
+  scriptedBackButton,
+  scriptedKeyboard,
+  scriptedLifecycle,
+  scriptedTabs,
+} from '../src/platform/scripted/phone'
+import { scriptedStore } from '../src/platform/scripted/store'
+import { createServices } from '../src/shell/services'
+import { startBackend } from './backend'
+
+/** A whole phone at the loading screen: every ability scripted, every service real, screens empty. */
+export async function startPhone(backend = startBackend()) {
+  const abilities = {
+    name: 'ios' as const,
+    http: scriptedHttp(backend.fetch),
+    store: scriptedStore(),
+    device: scriptedDevice(),
+    network: scriptedNetwork(),
+    browser: scriptedTabs(),
+    keyboard: scriptedKeyboard(),
+    backButton: scriptedBackButton(),
+    lifecycle: scriptedLifecycle(),
+    location: new ScriptedLocation(),
+    geocoder: new ScriptedGeocoder(),
+    brightness: new ScriptedBrightness(),
+    cloud: backend.cloud,
+  }
+  const { dialogs, windows, shown, opened, answers } = scriptedDialogs()
+  const platform: Platform = { ...abilities, dialogs, windows }
+
+  const history = createMemoryHistory()
+  const router = createRouter({
+    history,
+    routes: Object.entries(routes).map(([name, { path }]) => ({
+      name,
+      path: `/app${path}`,
+      component: { template: '' },
+    })),
+  })
+  const services = createServices({ platform, navigation: new Navigation(router, history) })
+  await router.push('/app/loading')
+  services.connection.start()
+  await services.connection.usable
+
+  return { ...abilities, shown, opened, answers, services, backend }
+}
+
+/** The phone of a signed-in person whose app has loaded. */
+export async function startSignedIn(token = 'session-of-maya', backend = startBackend()) {
+  const phone = await startPhone(backend)
+  const { customer, loading, navigation, storage } = phone.services
+  await storage.setLocalToken(token)
+  loading.finish()
+  await customer.retrieve()
+  await navigation.go('app.before-home')
+  return phone
+}
