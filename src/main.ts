@@ -23,8 +23,8 @@ const services = createServices({
 
 services.connection.start()
 services.connectivityPolling.start()
-
 void services.texts.start()
+
 createApp(App)
   .use(IonicVue, { mode: 'ios', hardwareBackButton: true })
   .use(router)

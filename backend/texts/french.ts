@@ -1,7 +1,7 @@
-import type { TextKey } from '../../src/foundation/texts/keys'
+import type { MessageKey, TextKey } from '../../src/foundation/texts/keys'
 
 /** The texts that people see first. Everything else shows in English. */
-const french: Partial<Record<TextKey, string>> = {
+const french: Partial<Record<TextKey | MessageKey, string>> = {
   ABOUT: 'À propos',
   ACCEPT: 'Accepter',
   ADD: 'Ajouter',

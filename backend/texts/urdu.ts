@@ -1,7 +1,7 @@
-import type { TextKey } from '../../src/foundation/texts/keys'
+import type { MessageKey, TextKey } from '../../src/foundation/texts/keys'
 
 /** The texts that people see first. Everything else shows in English. */
-const urdu: Partial<Record<TextKey, string>> = {
+const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   ABOUT: 'ہمارے بارے میں',
   ACCEPT: 'قبول کریں',
   ADD: 'شامل کریں',

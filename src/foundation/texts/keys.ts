@@ -1,7 +1,32 @@
 import type english from './english.json'
 
+/** Texts with plurals, in message format: `message` shows them, and `t` all others. */
+export const messageKeys = [
+  'CURRENT_AVERAGE_WAIT_TIME_IS__TIME__MINS_V2',
+  'PLUS__NUMBER__LOYALTY_POINTS_FOR_THIS_ORDER_V2',
+  'PLUS__NUMBER__LOYALTY_POINTS_V2',
+  'PLUS__NUMBER__LOYALTY_REWARDS_V2',
+  'PLUS__NUMBER__NAME__POINTS_V2',
+  'PLUS__NUMBER__NAME__STAMP_V2',
+  'PLUS__NUMBER__PTS',
+  '_NUMBER__HOURS_V2',
+  '_NUMBER__ITEMS_ARE_UNAVAILABLE',
+  '_NUMBER__MINS_V2',
+  '_NUMBER__POINTS_FOR_A_CREDIT_REWARD',
+  '_NUMBER__POINTS_FOR_A_FREE_TEA_OR_COFFEE_V2',
+  '_NUMBER__REWARDS_AVAILABLE',
+  '_NUMBER__STAMPS_FOR_A_CREDIT_REWARD',
+  '_NUMBER__STAMPS_FOR_A_FREE_TEA_OR_COFFEE_V2',
+  '_NUM__VOUCHERS_V2',
+  '__NUMBER__LOYALTY_REWARDS_REDEEMED_V2',
+  '__NUMBER__STAMP_REDEEMED_V2',
+  '__NUMBER___NAME__STAMP_REDEEMED_V2',
+] as const
+
+export type MessageKey = (typeof messageKeys)[number]
+
 /** Every key that a screen may name. Keys that come in a record of the backend go through `lookUp`. */
-export type TextKey = keyof typeof english | BackendTextKey
+export type TextKey = Exclude<keyof typeof english | BackendTextKey, MessageKey>
 
 /** Keys of screens whose texts only the backend has, English included. */
 export type BackendTextKey =

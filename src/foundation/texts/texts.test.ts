@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { watchEffect } from 'vue'
 import english from './english.json'
+import { messageKeys, type MessageKey, type TextKey } from './keys'
 import { TextService } from './texts'
 
 /** A backend whose answers come when the test says so. */
@@ -57,18 +58,17 @@ test.each([
   ['PLUS__NUMBER__PTS', { number: 5 }, '+ 5 pts'],
   ['_NUM__VOUCHERS_V2', { num: 3 }, '3 Vouchers'],
   ['PLUS__NUMBER__NAME__STAMP_V2', { number: 2, name: '{x} $&' }, '+ {x} $& 2 stamps'],
-  ['_NUMBER__MINS', { number: '5-10' }, '5-10 mins'],
 ] as const)('message %s with %o', (key, values, text) => {
   expect(setup().texts.message(key, values)).toBe(text)
 })
 
 test('no text shows a trace of its placeholders, whatever the values', () => {
   const { texts } = setup()
-  for (const key of Object.keys(english) as (keyof typeof english)[]) {
+  const isMessage = (key: string): key is MessageKey => (messageKeys as readonly string[]).includes(key)
+  for (const key of Object.keys(english) as (TextKey | MessageKey)[]) {
     for (const number of [0, 1, 2, undefined]) {
       const values = { number, num: number, time: number }
-      const hasPlural = english[key].includes(', plural,')
-      expect(hasPlural ? texts.message(key, values) : texts.t(key, values), key).not.toMatch(/[{}]/)
+      expect(isMessage(key) ? texts.message(key, values) : texts.t(key, values), key).not.toMatch(/[{}]/)
     }
   }
 })
@@ -78,9 +78,13 @@ test('what is shown follows the language, and plurals follow its rules', async (
   const shown: string[] = []
   watchEffect(() => shown.push(texts.message('_NUMBER__MINS_V2', { number: 0 })), { flush: 'sync' })
   const changed = texts.changeLanguage('fr')
-  backend('fr').answer({ _NUMBER__MINS_V2: '{number, plural, one{# minute} other{# minutes}}' })
+  backend('fr').answer({
+    _NUMBER__MINS_V2: '{number, plural, one{# minute} other{# minutes}}',
+    _NUM__VOUCHERS_V2: '{{num}} bons',
+  })
   await changed
   expect(shown.at(-1)).toBe('0 minute')
+  expect(texts.message('_NUM__VOUCHERS_V2', { num: 3 })).toBe('3 bons')
   await texts.changeLanguage('en')
   expect(shown.at(-1)).toBe('0 mins')
 })

@@ -3,7 +3,7 @@ import type { Services } from '../services'
 import english from './english.json'
 import { fill, type TextValues } from './fill'
 import { formatMessage } from './formatMessage'
-import type { TextKey } from './keys'
+import type { MessageKey, TextKey } from './keys'
 
 type Uses = Pick<Services, 'build' | 'http'>
 
@@ -44,7 +44,7 @@ export class TextService {
   }
 
   /** For the texts in message format: those with plurals. */
-  message(key: TextKey, values?: TextValues): string {
+  message(key: MessageKey, values?: TextValues): string {
     const text = this.active.value[key]
     return text === undefined ? key : formatMessage(text, this.state.language, values)
   }
