@@ -15,6 +15,7 @@ import {
   scriptedLifecycle,
   scriptedTabs,
 } from '../src/platform/scripted/phone'
+import { ScriptedLinks, ScriptedPush } from '../src/platform/scripted/push'
 import { scriptedStore } from '../src/platform/scripted/store'
 import { createServices } from '../src/shell/services'
 import { startBackend } from './backend'
@@ -34,6 +35,8 @@ export async function startPhone(backend = startBackend()) {
     location: new ScriptedLocation(),
     geocoder: new ScriptedGeocoder(),
     brightness: new ScriptedBrightness(),
+    push: new ScriptedPush(),
+    links: new ScriptedLinks(),
     cloud: backend.cloud,
   }
   const { dialogs, windows, shown, opened, answers } = scriptedDialogs()

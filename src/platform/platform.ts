@@ -16,6 +16,8 @@ export interface Platform {
   readonly location: LocationAbility
   readonly geocoder: Geocoder
   readonly brightness: BrightnessAbility
+  readonly push: PushAbility
+  readonly links: LinksAbility
   readonly cloud: CloudDocuments
 }
 
@@ -215,4 +217,29 @@ export interface CloudDocuments {
   ): () => void
   /** Reads and writes in one step; asks again when somebody else wrote meanwhile. Null from `change` writes nothing. */
   transaction(path: string, change: (present: CloudRecord | null) => CloudRecord | null): Promise<void>
+}
+
+export interface PushMessage {
+  title?: string
+  body?: string
+  actionButtons?: { id: string }[]
+  additionalData?: { action?: string; tradeId?: number | string }
+}
+
+export interface PushAbility {
+  /** `received` takes messages while the app is open, in place of the phone's own notice; `opened` those tapped later. */
+  start(
+    applicationId: string,
+    handlers: { received(message: PushMessage): void; opened(message: PushMessage, buttonId: string): void },
+  ): void
+  /** Resolves once the person has answered. */
+  requestPermission(): Promise<'granted' | 'denied' | 'unavailable'>
+  /** Under which the push service knows this phone; null without one. */
+  userId(): Promise<string | null>
+  setTags(tags: Record<string, string>): void
+}
+
+export interface LinksAbility {
+  /** Tells the link that opened the app, and every later one. */
+  onLink(tell: (address: string) => void): () => void
 }

@@ -4,7 +4,11 @@ import { BuildingService } from '../buildings/buildingService'
 import { GeolocationService } from '../buildings/geolocationService'
 import { MenuFilterService } from '../catalogue/nutrition/menuFilters'
 import { NutritionService } from '../catalogue/nutrition/nutritionService'
+import { PromotionService } from '../catalogue/promotions/promotionService'
 import { SearchService } from '../catalogue/search/search'
+import { AutonomousStoresService } from '../catalogue/stores/autonomousStoresService'
+import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
+import { StoresService } from '../catalogue/stores/storesService'
 import { AccountBackend } from '../customer/accountBackend'
 import { AccountService } from '../customer/accountService'
 import { AddressService } from '../customer/addresses'
@@ -18,6 +22,7 @@ import { RecentNotificationsService } from '../customer/notifications'
 import { ReservationService } from '../customer/reservations'
 import { SessionService } from '../customer/session'
 import { UserService } from '../customer/userService'
+import { CustomerCodeService } from '../ordering/tillCode'
 import { ActionService } from '../foundation/actions'
 import { BrightnessService } from '../foundation/brightness'
 import { BuildService } from '../foundation/build'
@@ -31,6 +36,7 @@ import { ConnectivityPolling } from '../foundation/http/connectivityPolling'
 import { HttpService } from '../foundation/http/http'
 import { LoadingService } from '../foundation/loading'
 import { NoticesService } from '../foundation/notices'
+import { PendingLinkService } from '../foundation/pendingLink'
 import type { Services } from '../foundation/services'
 import { buildSettings } from '../foundation/settings/chosen'
 import { CryptoService } from '../foundation/storage/crypto'
@@ -49,6 +55,7 @@ const makers: Makers = {
   edition: (use) => new EditionService(use),
   connection: () => new ConnectionService(),
   loading: () => new LoadingService(),
+  pendingLink: (use) => new PendingLinkService(use),
   crypto: (use) => new CryptoService(use),
   storage: (use) => new LocalStorageService(use),
   config: (use) => new ConfigService(use),
@@ -61,6 +68,10 @@ const makers: Makers = {
   actions: (use) => new ActionService(use),
   brightness: (use) => new BrightnessService(use),
   search: () => new SearchService(),
+  promotions: (use) => new PromotionService(use),
+  stores: (use) => new StoresService(use),
+  storeDetails: (use) => new StoreDetailsService(use),
+  autonomousStores: (use) => new AutonomousStoresService(use),
   nutrition: (use) => new NutritionService(use),
   menuFilters: (use) => new MenuFilterService(use),
   buildings: (use) => new BuildingService(use),
@@ -80,6 +91,7 @@ const makers: Makers = {
   addresses: (use) => new AddressService(use),
   reservations: (use) => new ReservationService(use),
   user: (use) => new UserService(use),
+  customerCode: (use) => new CustomerCodeService(use),
 }
 
 export function createServices(ground: Ground): Services {

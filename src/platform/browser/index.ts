@@ -5,8 +5,10 @@ import { browserDialogs } from './dialogs'
 import { noGeocoder } from './geocoder'
 import { browserHttp } from './http'
 import { browserLocation } from './location'
+import { addressLinks } from './links'
 import { browserNetwork } from './network'
 import { browserKeyboard, browserTabs, ionicBackButton, pageLifecycle } from './phone'
+import { noPush } from './push'
 import { browserStore } from './store'
 import { browserWindows } from './windows'
 
@@ -27,6 +29,8 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     location: browserLocation(),
     geocoder: noGeocoder(),
     brightness: browserBrightness(),
+    push: noPush(),
+    links: addressLinks(),
     cloud,
   }
 }

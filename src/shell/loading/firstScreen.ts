@@ -1,0 +1,51 @@
+import type { PendingDeepLink } from '../../foundation/pendingLink'
+import type { RouteName } from '../../foundation/routes'
+
+export interface StartFacts {
+  /** The first store of the building stands in for a kiosk that names none (-1). */
+  kiosk: { storeId: number } | null
+  storeIds: readonly number[]
+  link: Pick<PendingDeepLink, 'storeId' | 'defaultOrderType' | 'slug' | 'deepLinkRedirectObject'>
+  /** A guest left a screen to sign in. */
+  guestReturns: boolean
+  firstLogin: boolean
+  anonymousLogin: boolean
+  hasBuilding: boolean
+}
+
+export type FirstScreen =
+  | { kind: 'kioskWithoutStore' }
+  | { kind: 'kiosk'; storeId: number }
+  | { kind: 'store'; screen: 'app.store' | 'app.scan'; storeId: number; orderType: 3 | 4 | 7 }
+  | { kind: 'link'; screen: RouteName; params: Record<string, unknown> }
+  | { kind: 'guestReturns' }
+  | { kind: 'guestCheckIn' }
+  | { kind: 'home' }
+
+/** Where a person lands once everything is there. */
+export function chooseFirstScreen(facts: StartFacts): FirstScreen {
+  const { kiosk, storeIds, link } = facts
+  if (kiosk) {
+    const wanted = kiosk.storeId === -1 ? storeIds[0] : kiosk.storeId
+    const storeId = storeIds.find((id) => String(id) === String(wanted))
+    return storeId === undefined ? { kind: 'kioskWithoutStore' } : { kind: 'kiosk', storeId }
+  }
+  if (link.storeId) {
+    const orderType = linkedOrderType(link.defaultOrderType, link.slug)
+    const screen = orderType === 3 ? 'app.scan' : 'app.store'
+    return { kind: 'store', screen, storeId: link.storeId, orderType }
+  }
+  if (link.deepLinkRedirectObject) {
+    const { link: screen, params } = link.deepLinkRedirectObject
+    return { kind: 'link', screen, params }
+  }
+  if (facts.guestReturns) return { kind: 'guestReturns' }
+  if (facts.firstLogin && facts.anonymousLogin && !facts.hasBuilding) return { kind: 'guestCheckIn' }
+  return { kind: 'home' }
+}
+
+/** A link without an order type opens scan and go, unless it names a place in the store. */
+function linkedOrderType(orderType: number | null, slug: string): 3 | 4 | 7 {
+  if (orderType === 3 || orderType === 4) return orderType
+  return orderType === null && !slug ? 3 : 7
+}
