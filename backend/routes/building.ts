@@ -91,8 +91,6 @@ const building: Family = (app, site) => {
     return c.json({ success: true })
   })
 
-  app.get('/building/menuItemPromotions', (c) => c.json({}))
-  app.get('/building/firstOrderDiscountMenuItems', (c) => c.json({ menuItemIds: [], menuItemLevelIds: [] }))
   app.get('/building/listRelevantTesselAccounts', (c) => c.json([]))
 }
 

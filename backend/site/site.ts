@@ -1,10 +1,11 @@
 import { MemoryCloud } from '../../src/platform/cloud/memory'
-import { accounts } from './accounts'
 import { buildingRoles, buildings } from './buildings'
 import { Codes } from './codes'
 import { menus } from './menus'
 import { nutrition } from './nutrition'
+import { offers } from './offers'
 import { partner } from './partner'
+import { people } from './people'
 import { Sessions } from './sessions'
 import { stores } from './stores'
 import { texts } from './texts'
@@ -12,6 +13,7 @@ import { texts } from './texts'
 /** Everything that one demonstration site knows. Each call makes a fresh one, as it is before anybody has used it. */
 export function createSite(now = new Date()) {
   const cloud = new MemoryCloud()
+  const kitchens = menus(now)
   return {
     cloud,
     /** The oldest build that may still be used, and the newest one. */
@@ -21,9 +23,13 @@ export function createSite(now = new Date()) {
     buildings: buildings(),
     buildingRoles: buildingRoles(),
     stores: stores(now),
-    menus: menus(now),
+    mealPlans: [{ id: 1, name: 'Five lunches a week', price: 3250, currency: 'gbp' }],
+    /** Hospitality orders that are kept to be paid later, by id. */
+    savedOrders: new Map<number, object>(),
+    menus: kitchens,
+    ...offers(kitchens),
     nutrition: nutrition(),
-    accounts: accounts(now),
+    accounts: people(now),
     sessions: new Sessions(cloud),
     codes: new Codes(),
     ageConsents: [] as object[],

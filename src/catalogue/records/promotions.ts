@@ -92,8 +92,10 @@ export interface CustomerPromotion {
 export interface SurveyQuestion {
   question_id: number
   question_number: number
-  /** 2 allows several answers. */
+  question_text: string
+  /** 0: an answer in own words, 1: one of the given answers, 2: several of them. */
   answer_type: number
+  preDefinedAnswers?: { answer_id: number; answer_text: string }[]
 }
 
 export interface SurveyAnswer {

@@ -1,0 +1,114 @@
+import { shallowReactive } from 'vue'
+import { listOf } from '../../customer/accountBackend'
+import { deepClone } from '../../foundation/copy'
+import type { Services } from '../../foundation/services'
+import type { Received } from '../records/menu'
+import type {
+  CustomerPromotion,
+  FirstOrderDiscount,
+  MealDeal,
+  MenuItemPromotions,
+  SurveyAnswer,
+} from '../records/promotions'
+import { completeMealDeal, isHiddenByMealDeal } from './mealDeals'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+interface Offers {
+  promotions: readonly CustomerPromotion[]
+  itemPromotions: MenuItemPromotions
+  firstOrder: FirstOrderDiscount
+}
+
+const noDiscount: FirstOrderDiscount = { menuItemIds: [], menuItemLevelIds: [] }
+
+/** What the backend offers beyond the plain menu. Without any answer, what is known stays. */
+export class PromotionService {
+  private readonly state = shallowReactive<Offers>({
+    promotions: [],
+    itemPromotions: {},
+    firstOrder: noDiscount,
+  })
+  private readonly mealDeals = shallowReactive(new Map<number, readonly MealDeal[]>())
+  private readonly shownSurveys = new Set<number>()
+
+  constructor(private readonly use: Uses) {}
+
+  /** Offers and surveys for this customer. A refusal leaves none: they may have run out. */
+  async promotions(): Promise<readonly CustomerPromotion[]> {
+    try {
+      this.state.promotions = listOf(
+        await this.use.accountBackend.get<CustomerPromotion[]>('/customer/promotions'),
+      )
+    } catch (error) {
+      this.state.promotions = []
+      throw error
+    }
+    return this.state.promotions
+  }
+
+  getPromotions(): readonly CustomerPromotion[] {
+    return this.state.promotions
+  }
+
+  /** A survey is offered once, for as long as the app runs. */
+  setSurveyShown(id: number): void {
+    this.shownSurveys.add(id)
+  }
+
+  isSurveyShown(id: number): boolean {
+    return this.shownSurveys.has(id)
+  }
+
+  submitSurveyAnswers(answers: readonly SurveyAnswer[], anonymousSurvey: boolean): Promise<unknown> {
+    const body = { answers: deepClone(answers), anonymousSurvey }
+    return this.use.accountBackend.post('/customer/surveySubmission', body)
+  }
+
+  async mealDealsAsMenuItems(storeId: number): Promise<readonly MealDeal[]> {
+    const path = `/customer/mealDeals?storeId=${storeId}`
+    const reply = await this.use.accountBackend.cached<Received<MealDeal>[]>(path)
+    if (reply) this.mealDeals.set(storeId, listOf(reply).map(completeMealDeal))
+    return this.getMealDeals(storeId)
+  }
+
+  getMealDeals(storeId: number): readonly MealDeal[] {
+    return this.mealDeals.get(storeId) ?? []
+  }
+
+  isMenuItemHiddenByMealDeal(menuItemId: number, storeId: number): boolean {
+    return isHiddenByMealDeal(this.getMealDeals(storeId), menuItemId)
+  }
+
+  async menuItemPromotions(): Promise<MenuItemPromotions> {
+    const reply = await this.use.accountBackend.cached<MenuItemPromotions>('/building/menuItemPromotions')
+    if (reply) this.state.itemPromotions = reply
+    return this.state.itemPromotions
+  }
+
+  getMenuItemPromotions(): MenuItemPromotions {
+    return this.state.itemPromotions
+  }
+
+  async firstOrderDiscountMenuItems(): Promise<readonly number[]> {
+    const reply = await this.use.accountBackend.cached<Partial<FirstOrderDiscount>>(
+      '/building/firstOrderDiscountMenuItems',
+    )
+    if (reply) this.state.firstOrder = { ...noDiscount, ...reply }
+    return this.state.firstOrder.menuItemIds
+  }
+
+  getFirstOrderDiscountMenuItems(): readonly number[] {
+    return this.state.firstOrder.menuItemIds
+  }
+
+  getFirstOrderDiscountMenuItemLevels(): readonly number[] {
+    return this.state.firstOrder.menuItemLevelIds
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly promotions: PromotionService
+  }
+}
