@@ -1,4 +1,4 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 import type { Services } from '../services'
 import english from './english.json'
 import { fill, type TextValues } from './fill'
@@ -15,11 +15,13 @@ export class TextService {
 
   /** What the backend supplied for each language, English included. */
   private readonly tables = shallowReactive<Record<string, Table>>({})
+  /** The built-in texts that no screen names, but a record of the backend may. */
+  private readonly rest = shallowRef<Table>({})
   private readonly active = computed<Table>(() =>
     // Without a prototype, so that a text such as "constructor" is no key.
     Object.assign(
       Object.create(null),
-      this.tables.rest,
+      this.rest.value,
       english,
       this.tables.en,
       this.tables[this.state.language],
@@ -77,9 +79,8 @@ export class TextService {
     this.tables[language] = tableOf(reply)
   }
 
-  /** The built-in texts that no screen names, but a record of the backend may. */
   private async loadRest(): Promise<void> {
-    this.tables.rest ??= (await import('./rest')).default
+    this.rest.value = (await import('./rest')).default
   }
 }
 
