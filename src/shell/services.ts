@@ -5,6 +5,7 @@ import { GeolocationService } from '../buildings/geolocationService'
 import { MenuFilterService } from '../catalogue/nutrition/menuFilters'
 import { NutritionService } from '../catalogue/nutrition/nutritionService'
 import { PromotionService } from '../catalogue/promotions/promotionService'
+import { ThemeService } from '../buildings/themeService'
 import { SearchService } from '../catalogue/search/search'
 import { AutonomousStoresService } from '../catalogue/stores/autonomousStoresService'
 import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
@@ -77,6 +78,7 @@ const makers: Makers = {
   buildings: (use) => new BuildingService(use),
   buildingRoles: (use) => new BuildingRoleService(use),
   buildingSearch: (use) => new BuildingSearchService(use),
+  theme: (use) => new ThemeService(use),
   geolocation: (use) => new GeolocationService(use),
   session: (use) => new SessionService(use),
   accountBackend: (use) => new AccountBackend(use),

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { buildSettings } from '../foundation/settings/chosen'
+import { readableOn, themeOf, themeProperties } from './theme'
+
+const edition = buildSettings.editions[2]!
+
+test.each([
+  [
+    'the edition alone',
+    {},
+    { primaryHex: edition.appBaseHex, secondaryHex: '#292750', backgroundHex: 'white' },
+  ],
+  [
+    'a building’s colour',
+    { hexCode: '#1a2b3c' },
+    { primaryHex: '#1a2b3c', primaryRGB: '26,43,60', bgImage: '#1a2b3c url(../img/bg.png)' },
+  ],
+  ['a word is no colour', { hexCode: 'blue' }, { primaryHex: edition.appBaseHex }],
+  ['nor are five digits', { hexCode: '#12345' }, { primaryHex: edition.appBaseHex }],
+  ['short black', { hexCode: '#000' }, { darkPrimary: true, primaryRGB: undefined }],
+  ['bright yellow', { hexCode: '#FFD000' }, { brightPrimary: true }],
+])('%s', (_name, building, theme) => {
+  expect(themeOf(edition, building)).toMatchObject(theme)
+})
+
+test('the base pattern keeps the edition’s colour, and bright colours carry dark text', () => {
+  const properties = themeProperties(themeOf(edition, { hexCode: '#FFD000' }), edition.appBaseHex)
+  expect(properties).toMatchObject({
+    '--base-bg-img-url': `${edition.appBaseHex} url(../img/bg.png)`,
+    '--button-outline-color': '#292750',
+    '--on-brand': '#292750',
+  })
+  expect([readableOn('#c73a1d'), readableOn('#ffd000'), readableOn('#fff')]).toEqual([
+    '#ffffff',
+    '#292750',
+    '#292750',
+  ])
+})

@@ -1,0 +1,75 @@
+import type { Edition, EditionTheme } from '../foundation/settings/editions'
+import { hexToRgb } from '../foundation/text'
+import type { Building } from './building'
+
+type Colours = Partial<Pick<Building, 'hexCode' | 'secondaryHexCode' | 'backgroundHexCode'>>
+
+export interface Theme extends EditionTheme {
+  backgroundHex: string
+  /** Text on the primary colour takes the secondary one. */
+  brightPrimary: boolean
+  darkPrimary: boolean
+}
+
+/** These editions show their colour with the plain pattern in place of a picture. */
+const plainEditions: readonly string[] = ['Pallet', 'Verrow']
+
+const isColour = (text: string | null | undefined): text is string =>
+  /^#([0-9a-f]{3}|[0-9a-f]{6})$/i.test(text ?? '')
+
+/** The edition's colours, and the building's own where it has some. `images`: where style sheets find pictures. */
+export function themeOf(edition: Edition, building: Colours, images = '../img'): Theme {
+  const editionColour = edition.appBaseHex
+  const own = isColour(building.hexCode)
+  const primaryHex = own ? building.hexCode! : editionColour
+  const pattern = `url(${images}/bg.png)`
+  const plain = own || plainEditions.includes(edition.splashScreenPartnerName)
+  return {
+    primaryHex,
+    primaryRGB: hexToRgb(primaryHex),
+    secondaryHex: isColour(building.secondaryHexCode) ? building.secondaryHexCode : '#292750',
+    backgroundHex: isColour(building.backgroundHexCode) ? building.backgroundHexCode : 'white',
+    bgImage: plain
+      ? `${primaryHex} ${pattern}`
+      : `url(${images}/background/bg-${edition.partnerFilename}.png)`,
+    baseBgImage: `${editionColour} ${pattern}`,
+    brightPrimary: primaryHex === '#FFD000',
+    darkPrimary: primaryHex === '#000000' || primaryHex === '#000',
+  }
+}
+
+/** The style properties that the theme sets on the whole page. */
+export function themeProperties(theme: Theme, editionColour: string): Record<string, string> {
+  const { primaryHex, secondaryHex, brightPrimary } = theme
+  return {
+    '--button-outline-color': brightPrimary ? secondaryHex : primaryHex,
+    '--contrast-main-color': brightPrimary ? secondaryHex : 'white',
+    '--base-color': editionColour,
+    '--main-color': primaryHex,
+    '--main-color-rgb': theme.primaryRGB ?? '',
+    '--secondary-color': secondaryHex,
+    '--building-background-color': theme.backgroundHex,
+    '--bg-img-url': theme.bgImage,
+    '--base-bg-img-url': theme.baseBgImage,
+    '--on-brand': readableOn(primaryHex),
+  }
+}
+
+const ink = '#292750'
+
+/** White or ink, whichever reads better on `colour`. */
+export function readableOn(colour: string): string {
+  const light = luminance(colour)
+  const onWhite = 1.05 / (light + 0.05)
+  const onInk = (light + 0.05) / (luminance(ink) + 0.05)
+  return onWhite >= onInk ? '#ffffff' : ink
+}
+
+function luminance(colour: string): number {
+  const long = colour.length === 4 ? colour.replace(/[0-9a-f]/gi, '$&$&') : colour
+  const [red = 0, green = 0, blue = 0] = (hexToRgb(long) ?? '0,0,0').split(',').map((part) => {
+    const value = Number(part) / 255
+    return value <= 0.040_45 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4
+  })
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue
+}
