@@ -1,3 +1,4 @@
+import { calculateDistanceInMeters } from '../../src/foundation/measures'
 import { body, refuse, signedIn, type Family } from '../family'
 import { toggled } from '../site/lists'
 
@@ -13,6 +14,38 @@ const store: Family = (app, site) => {
     const account = signedIn(c)
     account.favouriteStores = toggled(account.favouriteStores, storeOf(storeId).id, favourite)
     return c.json({ success: true })
+  })
+
+  app.post('/store/status', async (c) => {
+    const found = storeOf((await body<{ storeId: number }>(c)).storeId)
+    return c.json({ open: found.live, comingSoon: false, online: true })
+  })
+  app.post('/store/travelStatus', async (c) => {
+    const { storeId, latitude = 0, longitude = 0 } = await body<Record<string, number>>(c)
+    const found = storeOf(storeId)
+    const distance = calculateDistanceInMeters(latitude, found.latitude, longitude, found.longitude)
+    return c.json({
+      distanceInMeters: Math.round(distance),
+      walkingTimeInSeconds: Math.round(distance / 1.4),
+      drivingTimeInSeconds: Math.round(distance / 8),
+    })
+  })
+  app.get('/store/waypoints', (c) => {
+    const { name, addressLine1 } = storeOf(c.req.query('storeId'))
+    return c.json({
+      steps: [
+        { instruction: 'Go in through the main entrance', description: 'The reception is on your left.' },
+        { instruction: `Follow the signs to ${name}`, description: addressLine1 },
+      ],
+    })
+  })
+  app.post('/mealPlan/list', (c) => c.json(site.mealPlans))
+  app.post('/hospitality/editOrder', async (c) => {
+    signedIn(c)
+    const sent = await body<{ orderId: number; deleteOrder: boolean; orderJson: object }>(c)
+    if (sent.deleteOrder) site.savedOrders.delete(Number(sent.orderId))
+    else site.savedOrders.set(Number(sent.orderId), sent.orderJson ?? {})
+    return c.json({ success: true, message: '' })
   })
 }
 

@@ -1,5 +1,5 @@
 import type { MeetingRoom } from './collectionPoints'
-import type { DailyHours, OpeningPeriod, PrepTimeSlot, PrepTimeTable, StoreHoliday } from './times'
+import type { DailyHours, OpeningPeriod, PrepTimeTable, StoreHoliday } from './times'
 
 export * from './collectionPoints'
 export * from './times'
@@ -53,7 +53,8 @@ interface StoreIdentity extends Presentation {
   buildingId: number
   /** Buildings whose users see the store. */
   buildingIdList: number[] | null
-  live: boolean
+  /** Only `true` counts, though other values arrive. */
+  live: unknown
   ordinality: number
   /** ISO code such as `GB`. */
   country: string
@@ -87,7 +88,6 @@ type TimeSettings = Sent<{
   closeTimeIncludesPrepTime: boolean
   timeIntervalMinutes: number
   maxOrdersPerTimeInterval: number
-  slot: PrepTimeSlot
 }>
 
 interface StoreTimes extends DailyHours, TimeSettings {

@@ -1,0 +1,38 @@
+import { body, signedIn, type Family } from '../family'
+
+/** Shops without tills and vending fridges: every card is good, and every fridge opens. */
+const autonomousStores: Family = (app) => {
+  let last = 0
+  const code = () => ({ sessionId: `visit-${++last}`, text: `ENTRY-${last}` })
+
+  app.post('/aifi/payment', (c) => {
+    const { customer } = signedIn(c)
+    return c.json({ payment_intent_id: `held-for-${customer.id}`, aifiPaymentId: ++last })
+  })
+  app.post('/aifi/generateQRCode', (c) => {
+    signedIn(c)
+    const { sessionId, text } = code()
+    return c.json({ code: text, sessionId })
+  })
+  app.post('/aifi/orders', (c) => c.json([]))
+
+  app.post('/jwo/payment', (c) => c.json({ jwoPaymentId: signedIn(c) && ++last }))
+  app.post('/jwo/generateQRCode', (c) => {
+    signedIn(c)
+    const { sessionId, text } = code()
+    return c.json({ scanKeyCode: text, sessionId })
+  })
+
+  app.post('/deligo/payment', (c) => c.json({ deligoPaymentId: signedIn(c) && ++last }))
+  app.post('/deligo/generateQRCode', (c) => c.json({ qrCode: signedIn(c) && code().text }))
+
+  app.post('/selecta/preAuth', (c) => c.json({ success: true, selectaTransactionId: signedIn(c) && ++last }))
+  app.post('/selecta/connectV2', async (c) => {
+    const { selectaTransactionId } = await body<{ selectaTransactionId: number }>(c)
+    return c.json({ success: true, selectaTransactionId })
+  })
+  app.post('/selecta/receiptV2', (c) => c.json({ success: true }))
+  app.get('/selecta/orders', (c) => c.json([]))
+}
+
+export default autonomousStores

@@ -1,0 +1,145 @@
+import type { Services } from '../../foundation/services'
+import { AIFI_FIRESTORE_COLLECTION } from '../../foundation/settings/catalogue'
+import type { OpenWindow } from '../../platform/platform'
+
+type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'platform'>
+
+/** What pays before the door opens: a saved card, or instead of it a campus-card tender. */
+export interface EntryPayment {
+  storeId: number
+  card?: { id: number | string; type?: string | null } | null
+  tesselTenderId?: number | null
+}
+
+/** The bank may want to see the customer before it holds the amount. */
+export interface CardAuthentication {
+  requires_action?: boolean
+  payment_intent_client_secret?: string
+}
+
+export interface AifiPayment extends CardAuthentication {
+  payment_intent_id?: string
+  aifiPaymentId?: number
+}
+
+/** The text of the code that opens the door, and the visit that it begins. */
+export interface AifiEntry {
+  code: string
+  sessionId: string
+}
+
+export interface JwoEntry {
+  scanKeyCode: string
+  sessionId: string
+}
+
+export interface VendingReply extends CardAuthentication {
+  success?: boolean
+  message?: string
+  selectaTransactionId?: number | string
+}
+
+type Reply<Record> = Promise<Record | null>
+
+/** Shops without tills and vending fridges: paying before the door opens, and the code that opens it. */
+export class AutonomousStoresService {
+  constructor(private readonly use: Uses) {}
+
+  aifiPayment({ storeId, card, tesselTenderId = null }: EntryPayment): Reply<AifiPayment> {
+    const mainChargeAccountType = card?.type ?? null
+    return this.ask('/aifi/payment', {
+      cardId: card?.id ?? null,
+      storeId,
+      mainChargeAccountType,
+      tesselTenderId,
+    })
+  }
+
+  aifiEntry(
+    paymentIntentId: string | null,
+    paymentType: string | null,
+    aifiPaymentId: number,
+  ): Reply<AifiEntry> {
+    const body = { paymentIntentId, mainChargeAccountType: paymentType, aifiPaymentId }
+    return this.ask('/aifi/generateQRCode', body)
+  }
+
+  /** Closes the window with the code once somebody went in with it. The result ends the waiting. */
+  aifiEntryListener(entryWindow: Pick<OpenWindow<unknown>, 'close'>, sessionId: string): () => void {
+    const stop = this.use.platform.cloud.watch(`${AIFI_FIRESTORE_COLLECTION}/${sessionId}`, (visit) => {
+      if (!visit) return
+      stop()
+      this.use.brightness.checkAndResetBrightness()
+      entryWindow.close()
+    })
+    return stop
+  }
+
+  getAifiOrderList<Order>(): Reply<Order[]> {
+    return this.ask('/aifi/orders', {})
+  }
+
+  jwoPayment({
+    storeId,
+    card,
+    tesselTenderId = null,
+  }: EntryPayment): Reply<CardAuthentication & { jwoPaymentId?: number }> {
+    return this.ask('/jwo/payment', { cardId: card?.id ?? null, storeId, tesselTenderId })
+  }
+
+  jwoEntry(storeId: number, jwoPaymentId: number): Reply<JwoEntry> {
+    return this.ask('/jwo/generateQRCode', { storeId, jwoPaymentId })
+  }
+
+  /** `isToken`: the card is one that the payment provider has just made. */
+  deligoPayment(payment: {
+    cardId: number | string | null
+    transactionId: string | null
+    storeId: number
+    tesselTenderId?: number | null
+    isToken: boolean
+  }): Reply<CardAuthentication & { deligoPaymentId?: number }> {
+    return this.ask('/deligo/payment', { tesselTenderId: null, ...payment })
+  }
+
+  deligoEntry(storeId: number, deligoPaymentId: number): Reply<{ qrCode: string }> {
+    return this.ask('/deligo/generateQRCode', { storeId, deligoPaymentId })
+  }
+
+  selectaPayment(
+    cardId?: number | string | null,
+    storeId?: number,
+    isAllowanceSelected = false,
+  ): Reply<VendingReply> {
+    return this.ask('/selecta/preAuth', { cardId: cardId ?? '', storeId: storeId ?? 0, isAllowanceSelected })
+  }
+
+  /** `data` and `token` are what the fridge's own code says. */
+  selectaConnect(connection: {
+    data: unknown
+    token: string
+    storeId: number
+    isAllowanceSelected: boolean
+    selectaTransactionId: number | string
+  }): Reply<VendingReply> {
+    return this.ask('/selecta/connectV2', { ...connection })
+  }
+
+  selectaReceipt(selectaTransactionId: number | string, isAllowanceSelected = false): Reply<VendingReply> {
+    return this.ask('/selecta/receiptV2', { selectaTransactionId, isAllowanceSelected })
+  }
+
+  getSelectaOrderList<Order>(): Reply<Order[]> {
+    return this.use.accountBackend.cached('/selecta/orders')
+  }
+
+  private ask<Record>(path: string, body: object): Reply<Record> {
+    return this.use.accountBackend.post(path, body)
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly autonomousStores: AutonomousStoresService
+  }
+}

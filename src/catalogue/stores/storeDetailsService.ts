@@ -1,0 +1,113 @@
+import { deepClone } from '../../foundation/copy'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+export interface StoreStatus {
+  open: boolean
+  comingSoon: boolean
+  online: boolean
+}
+
+export interface TravelStatus {
+  distanceInMeters: number
+  walkingTimeInSeconds: number
+  drivingTimeInSeconds: number
+}
+
+/** The way to a store on foot. */
+export interface Waypoints {
+  steps: WaypointStep[]
+}
+
+export interface WaypointStep {
+  /** From 1. */
+  stepNumber: number
+  description?: string
+  instruction?: string
+  html?: string
+  photoFilename?: string
+}
+
+export interface MealPlan {
+  id: number
+  name: string
+  price: number
+  currency: string
+}
+
+/** What a saved hospitality order becomes. Of its lines only what the backend prices anew is sent. */
+export interface SavedOrder {
+  backendCart?: unknown
+  cart: Record<string, unknown>[]
+  [more: string]: unknown
+}
+
+/** Questions about one store that a screen asks when it opens. */
+export class StoreDetailsService {
+  private readonly waypoints = new Map<string, Promise<Waypoints>>()
+
+  constructor(private readonly use: Uses) {}
+
+  getStatus(storeId: number, latitude: number, longitude: number): Promise<StoreStatus | null> {
+    return this.use.accountBackend.post('/store/status', { storeId, latitude, longitude })
+  }
+
+  getTravelStatus(storeId: number, latitude: number, longitude: number): Promise<TravelStatus | null> {
+    return this.use.accountBackend.post('/store/travelStatus', { storeId, latitude, longitude })
+  }
+
+  /** Kept for the run once it came. The store's own counter and no counter lead to the store itself. */
+  getWaypoints(place: { storeId: number; meetingRoomId?: number | string | null }): Promise<Waypoints> {
+    const room = Number(place.meetingRoomId) > 0 ? `&meetingRoomId=${place.meetingRoomId}` : ''
+    const address = `/store/waypoints?storeId=${place.storeId}${room}`
+    const known = this.waypoints.get(address)
+    if (known) return known
+    const asked = this.use.accountBackend.get<Waypoints>(address).then(numbered)
+    this.waypoints.set(address, asked)
+    asked.catch(() => this.waypoints.delete(address))
+    return asked
+  }
+
+  async listMealPlans(buildingId: number): Promise<MealPlan[]> {
+    return (await this.use.accountBackend.post<MealPlan[]>('/mealPlan/list', { buildingId })) ?? []
+  }
+
+  /** Changes a saved order, or cancels it: then without a record. */
+  editHospitalitySavedOrder(
+    orderId: number,
+    order: SavedOrder | null,
+    deleteOrder = false,
+  ): Promise<{ success: boolean; message?: string } | null> {
+    const orderJson = order && deepClone(withoutPrices(order))
+    return this.use.accountBackend.post('/hospitality/editOrder', { orderId, deleteOrder, orderJson })
+  }
+}
+
+function numbered(reply: Waypoints | null): Waypoints {
+  const steps = (reply?.steps ?? []).map((step, index) => ({ ...step, stepNumber: index + 1 }))
+  return { ...reply, steps }
+}
+
+const pricedAnew = [
+  'menuItem',
+  'menuItemData',
+  'unitPrice',
+  'preparationTimeInSeconds',
+  'selectedItemTotalPrice',
+  'suggestedUpsells',
+]
+
+function withoutPrices(order: SavedOrder): object {
+  return { ...without(order, ['backendCart']), cart: order.cart.map((line) => without(line, pricedAnew)) }
+}
+
+function without(record: Record<string, unknown>, fields: readonly string[]): object {
+  return Object.fromEntries(Object.entries(record).filter(([field]) => !fields.includes(field)))
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly storeDetails: StoreDetailsService
+  }
+}

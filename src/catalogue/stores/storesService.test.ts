@@ -1,0 +1,141 @@
+import { describe, expect, it } from 'vitest'
+import { startSignedIn } from '../../../testing/phone'
+import { signedIn } from '../../../testing/signedIn'
+
+describe('the stores that people see', () => {
+  it('are the live ones of their building', async () => {
+    const { services, backend } = await signedIn()
+    backend.site.stores[0]!.live = 1
+    expect(await services.stores.list()).toHaveLength(backend.site.stores.length)
+    const seen = () => services.stores.getStores().map((store) => store.id)
+    expect(seen()).toEqual([12, 13, 14])
+    services.customer.setBuilding(0)
+    expect(seen()).toEqual([12, 13, 14, 21, 31])
+    expect(services.stores.getStore('31')?.isGermanyStore).toBe(true)
+    expect(services.stores.getStore(99)).toBeUndefined()
+  })
+
+  it('keep one entry each, with the latest settings', async () => {
+    const { services, backend } = await signedIn()
+    await services.stores.list()
+    backend.site.stores[1]!.name = 'Corner Coffee and Cake'
+    expect(await services.stores.retrieveStore(12)).toMatchObject({
+      name: 'Corner Coffee and Cake',
+      meetingRooms: [],
+    })
+    expect(services.stores.getStores().map((store) => store.name)).toEqual([
+      'Green Kitchen',
+      'Corner Coffee and Cake',
+      'Harbour Grill',
+      'Noodle Bar',
+    ])
+  })
+
+  it('come from the phone when nobody answers', async () => {
+    const { services, backend } = await signedIn()
+    backend.faults.set('/store/listV2', { kind: 'refused', status: 500 })
+    expect(await services.stores.list()).toEqual([])
+    backend.faults.clear()
+    const stores = await services.stores.list()
+    backend.faults.set('*', { kind: 'offline' })
+    expect(await services.stores.list()).toEqual(stores)
+  })
+})
+
+describe('favourite stores', () => {
+  it('are marked and unmarked, and only when the backend agrees', async () => {
+    const { services, backend } = await signedIn()
+    const { stores } = services
+    expect(await stores.getFavourites()).toEqual([11])
+    await stores.updateFavourite({ id: 12 })
+    await stores.updateFavourite({ id: 11 })
+    expect(backend.site.accounts[0]!.favouriteStores).toEqual([12])
+    expect([11, 12, undefined].map((id) => stores.isStoreFavourite({ id }))).toEqual([false, true, false])
+
+    backend.faults.set('/store/updateFavourite', { kind: 'refused', status: 500 })
+    await expect(stores.updateFavourite({ id: 12 })).rejects.toBeTruthy()
+    expect(stores.isStoreFavourite({ id: 12 })).toBe(true)
+  })
+
+  it('go before others of a list, after the question who is open', async () => {
+    const { stores } = (await signedIn()).services
+    await stores.getFavourites()
+    await stores.updateFavourite({ id: 12 })
+    const list = [
+      { id: 1, isStoreOpen: true, rating: 5, ordinality: 2, latitude: 0, longitude: 0 },
+      { id: 11, isStoreOpen: true, rating: '3.0', ordinality: 1, latitude: 0, longitude: 2 },
+      { id: 12, isStoreOpen: true, rating: 4.5, ordinality: 3, latitude: 0, longitude: 1 },
+      { id: 2, isStoreOpen: false, rating: 5, ordinality: 0, latitude: 0, longitude: 0 },
+      { id: 3, isStoreOpen: true, rating: 5, ordinality: 1, latitude: 0, longitude: 0 },
+    ]
+    const ids = (sorted: { id: number }[]) => sorted.map(({ id }) => id)
+    expect(ids(stores.sortByRating(list))).toEqual([12, 11, 3, 1, 2])
+    expect(ids(stores.sortByOrdinality(list))).toEqual([11, 12, 3, 1, 2])
+    const byDistance = stores.sortByDistance(list, 0, 0)
+    expect(ids(byDistance)).toEqual([12, 11, 3, 1, 2])
+    expect(byDistance[0]!.distanceInMeters).toBeCloseTo(111_194.9, 0)
+  })
+})
+
+describe('the way to a store', () => {
+  it('is asked for once for each place', async () => {
+    const { services, backend } = await signedIn()
+    const { storeDetails } = services
+    const asked = () => backend.requests.filter(({ url }) => url.includes('/store/waypoints')).length
+    backend.faults.set('/store/waypoints', { kind: 'refused', status: 500 })
+    await expect(storeDetails.getWaypoints({ storeId: 11 })).rejects.toBeTruthy()
+    backend.faults.clear()
+    const { steps } = await storeDetails.getWaypoints({ storeId: 11, meetingRoomId: '-1' })
+    expect(steps.map((step) => step.stepNumber)).toEqual([1, 2])
+    await storeDetails.getWaypoints({ storeId: 11 })
+    expect(asked()).toBe(2)
+    await storeDetails.getWaypoints({ storeId: 11, meetingRoomId: 5 })
+    expect(backend.requests.at(-1)!.url).toContain('?storeId=11&meetingRoomId=5')
+  })
+})
+
+describe('a saved hospitality order', () => {
+  it('is changed without its old prices, and cancelled', async () => {
+    const { services, backend } = await signedIn()
+    const order = {
+      type: 4,
+      backendCart: { total: 900 },
+      cart: [{ id: 7, quantity: 2, unitPrice: 450, menuItem: {} }],
+    }
+    const copy = structuredClone(order)
+    await services.storeDetails.editHospitalitySavedOrder(31, order)
+    expect(order).toEqual(copy)
+    expect(backend.site.savedOrders.get(31)).toEqual({ type: 4, cart: [{ id: 7, quantity: 2 }] })
+    await services.storeDetails.editHospitalitySavedOrder(31, null, true)
+    expect(await backend.requests.at(-1)!.json()).toEqual({ orderId: 31, deleteOrder: true, orderJson: null })
+  })
+})
+
+describe('the code that opens a shop without tills', () => {
+  it('goes away once somebody went in with it', async () => {
+    const { services, backend, brightness } = await startSignedIn()
+    const { autonomousStores } = services
+    const payment = await autonomousStores.aifiPayment({ storeId: 12, card: { id: 4, type: 'visa' } })
+    expect(await backend.requests.at(-1)!.json()).toEqual({
+      cardId: 4,
+      storeId: 12,
+      mainChargeAccountType: 'visa',
+      tesselTenderId: null,
+    })
+    const entry = await autonomousStores.aifiEntry(
+      payment!.payment_intent_id!,
+      'visa',
+      payment!.aifiPaymentId!,
+    )
+
+    services.brightness.increaseBrightnessToMax()
+    let closed = 0
+    autonomousStores.aifiEntryListener({ close: () => closed++ }, entry!.sessionId)
+    await Promise.resolve()
+    expect(closed).toBe(0)
+    await backend.cloud.set(`aifi/${entry!.sessionId}`, { entered: true })
+    await backend.cloud.set(`aifi/${entry!.sessionId}`, { entered: 'twice' })
+    await expect.poll(() => closed).toBe(1)
+    expect(brightness.brightness).toBe(0.4)
+  })
+})

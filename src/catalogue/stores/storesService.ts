@@ -1,0 +1,149 @@
+import { shallowReactive } from 'vue'
+import { AccountChanged, listOf } from '../../customer/accountBackend'
+import { dateText } from '../../foundation/dateText'
+import { idFilterComparator } from '../../foundation/lists'
+import type { Services } from '../../foundation/services'
+import { ALWAYS_OPEN_BUILDINGS } from '../../foundation/settings/clients/stores'
+import { isJsonString } from '../../foundation/text'
+import type { PrepTimeSlot, Store } from '../records/store'
+import { calculateDaysInAdvance } from '../times/daysInAdvance'
+import { holidayReOpenDate } from '../times/holidays'
+import { storeOpenDetails, type StoreOpenDetails } from '../times/openState'
+import { populateAvgTimePerSlot, waitingTimeSlot, type PrepTimeSeries } from '../times/waitingTime'
+import { getOpeningHoursStructure, type OpeningHoursDay } from '../times/weekTable'
+import { normaliseStore, type ReceivedStore } from './normaliseStore'
+import { sortByDistance, sortByOrdinality, sortByRating, type ListedStore } from './storeOrder'
+
+type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildings' | 'http' | 'texts'>
+
+/** Every store that the app has heard of in this run, and which of them the customer likes best. */
+export class StoresService {
+  private readonly state = shallowReactive({
+    /** In the order in which they first came. A store that the backend no longer lists stays. */
+    stores: [] as readonly Store[],
+    favourites: [] as readonly number[],
+  })
+
+  constructor(private readonly use: Uses) {}
+
+  /** Asks the backend for all stores. Rejects when nothing can be had while the app starts or is offline. */
+  async list(): Promise<Store[]> {
+    const address = `${this.use.build.getServerUrl()}/store/listV2`
+    const reply = await this.use.http.get<unknown>(address, { useCache: true, plainCache: true })
+    return this.file(storesIn(reply))
+  }
+
+  /** The store with its latest settings; null when the backend doesn't know it. */
+  async retrieveStore(storeId: number | string): Promise<Store | null> {
+    const address = `${this.use.build.getServerUrl()}/store/retrieve`
+    const reply = await this.use.http.post<ReceivedStore | null>(address, { storeId })
+    return this.file(storesIn([reply]))[0] ?? null
+  }
+
+  /** Those that people see in the customer's building; without a building, all. */
+  getStores(): Store[] {
+    const building = this.use.buildings.getBuildingId()
+    return this.state.stores.filter(
+      (store) => store.live === true && (building === null || store.buildingIdList?.includes(building)),
+    )
+  }
+
+  /** Of any building, live or not. */
+  getStore(storeId: number | string | null | undefined): Store | undefined {
+    return this.state.stores.find((store) => idFilterComparator(store.id, storeId))
+  }
+
+  async getFavourites(): Promise<readonly number[]> {
+    try {
+      this.state.favourites = listOf(await this.use.accountBackend.cached<number[]>('/store/getFavourites'))
+    } catch (error) {
+      if (!(error instanceof AccountChanged)) this.state.favourites = []
+      throw error
+    }
+    return this.state.favourites
+  }
+
+  /** Marks a store, or takes its mark away. Nothing changes unless the backend agrees. */
+  async updateFavourite(store: Pick<Store, 'id'>): Promise<unknown> {
+    const favourite = !this.isStoreFavourite(store)
+    const reply = await this.use.accountBackend.post('/store/updateFavourite', {
+      storeId: store.id,
+      favourite,
+    })
+    if (reply) {
+      const others = this.state.favourites.filter((id) => id !== store.id)
+      this.state.favourites = favourite ? [...others, store.id] : others
+    }
+    return reply
+  }
+
+  readonly isStoreFavourite = (store: ListedStore): boolean =>
+    this.state.favourites.some((id) => id === store.id)
+
+  sortByOrdinality<Entry extends ListedStore>(list: readonly Entry[]): Entry[] {
+    return sortByOrdinality(list, this.isStoreFavourite)
+  }
+
+  sortByRating<Entry extends ListedStore>(list: readonly Entry[]): Entry[] {
+    return sortByRating(list, this.isStoreFavourite)
+  }
+
+  sortByDistance<Entry extends ListedStore>(list: readonly Entry[], latitude: number, longitude: number) {
+    return sortByDistance(list, this.isStoreFavourite, latitude, longitude)
+  }
+
+  getOpeningHoursStructure(store: Store): OpeningHoursDay[] {
+    const translate = (key: string) => this.use.texts.lookUp(key)
+    return getOpeningHoursStructure(store, new Date(), { translate, timeFormat: this.timeFormat })
+  }
+
+  storeOpenDetails(table: readonly OpeningHoursDay[], buildingId: number): StoreOpenDetails {
+    const alwaysOpen = ALWAYS_OPEN_BUILDINGS[this.use.build.settings.partnerId]
+    if (alwaysOpen?.includes(buildingId)) return { isOpen: true, reOpenTime: '' }
+    return storeOpenDetails(table, new Date(), this.timeFormat)
+  }
+
+  /** For a store whose holidays reach further than its week table; empty when it has none. */
+  calculateHolidayReOpenTime(store: Store): string {
+    const date = holidayReOpenDate(store, new Date())
+    return date ? dateText(date, 'EEE dd MMM', this.use.texts.state.language) : ''
+  }
+
+  calculateDaysInAdvance(from: Date, days: number, store: Store): number {
+    return calculateDaysInAdvance(from, days, store)
+  }
+
+  getAvgTime(store: Store): PrepTimeSlot | null {
+    return waitingTimeSlot(store, new Date())
+  }
+
+  populateAvgTimePerSlot(store: Store): PrepTimeSeries {
+    return populateAvgTimePerSlot(store, new Date())
+  }
+
+  private get timeFormat() {
+    return this.use.build.state.timeFormat
+  }
+
+  private file(received: ReceivedStore[]): Store[] {
+    const { partnerId } = this.use.build.settings
+    const stores = received.map((store) => normaliseStore(store, partnerId))
+    const directory = new Map(this.state.stores.map((store) => [store.id, store]))
+    for (const store of stores) directory.set(store.id, store)
+    this.state.stores = [...directory.values()]
+    return stores
+  }
+}
+
+/** A list may arrive as text, and its entries may be empty. */
+function storesIn(reply: unknown): ReceivedStore[] {
+  const list: unknown = typeof reply === 'string' && isJsonString(reply) ? JSON.parse(reply) : reply
+  if (!Array.isArray(list)) return []
+  return list.filter((entry): entry is ReceivedStore => typeof entry === 'object' && entry !== null)
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly stores: StoresService
+  }
+}

@@ -1,0 +1,10 @@
+import { expect, it } from 'vitest'
+import { dateText } from './dateText'
+
+it.each([
+  ['EEE dd MMM', 'en', 'Mon 04 Jan'],
+  ['EEE dd MMM yyyy', 'fr', 'lun. 04 janv. 2027'],
+  ['EEEE d MMMM yy', 'de', 'Montag 4 Januar 27'],
+])('%s in %s', (pattern, language, expected) => {
+  expect(dateText(new Date(2027, 0, 4), pattern, language)).toBe(expected)
+})

@@ -1,0 +1,20 @@
+import { zeroPad } from './text'
+
+const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
+  EEEE: { weekday: 'long' },
+  EEE: { weekday: 'short' },
+  MMMM: { month: 'long' },
+  MMM: { month: 'short' },
+}
+
+/**
+ * A date in a fixed order with the names of the language: `EEE dd MMM` gives `Mon 04 Jan`. Knows EEEE, EEE, dd, d,
+ * MMMM, MMM, yyyy and yy; all else stays as it is.
+ */
+export function dateText(date: Date, pattern: string, language: string): string {
+  return pattern.replace(/EEEE?|dd?|MMMM?|yyyy|yy/g, (part) => {
+    if (names[part]) return new Intl.DateTimeFormat(language, names[part]).format(date)
+    if (part.startsWith('y')) return String(date.getFullYear()).slice(-part.length)
+    return zeroPad(date.getDate(), part.length)
+  })
+}
