@@ -4,10 +4,10 @@ import type { DietaryLabel } from '../records/nutrition'
 import { getDietaryImagesToShow, hasVelmiraDietaryLabel, withCuisinePicture, withPicture } from './labels'
 
 it.each([
-  [1, undefined, 'img/dietary-label/vegetarian.png'],
+  [1, undefined, '/img/dietary-label/vegetarian.png'],
   [1, 'own.png', 'own.png'],
-  [187, 'own.png', 'img/dietary-label/dietary-9/187.png'],
-  [3, '', undefined],
+  [187, 'own.png', '/img/dietary-label/dietary-9/187.png'],
+  [3, '', ''],
 ])('label %i sent with %s shows %s', (id, imageFilename, shown) => {
   expect(withPicture({ id, name: '', imageFilename }).imageFilename).toBe(shown)
 })

@@ -11,23 +11,26 @@ const SUITABLE = 1
 
 /** Pictures packaged with the app, for labels that come without one. */
 const packagedPictures: Readonly<Record<number, string>> = {
-  1: 'img/dietary-label/vegetarian.png',
-  2: 'img/dietary-label/vegan.png',
-  185: 'img/dietary-label/veg.png',
-  186: 'img/dietary-label/non-veg.png',
-  45: 'img/dietary-label/green.png',
-  46: 'img/dietary-label/yellow.png',
-  47: 'img/dietary-label/red.png',
+  1: 'vegetarian',
+  2: 'vegan',
+  185: 'veg',
+  186: 'non-veg',
+  45: 'green',
+  46: 'yellow',
+  47: 'red',
 }
 
 /** These show the app's own picture even when they come with one. */
-const ownPictures: Readonly<Record<number, string>> = {
-  187: 'img/dietary-label/dietary-9/187.png',
-}
+const ownPictures: Readonly<Record<number, string>> = { 187: 'dietary-9/187' }
+
+/** From the root of the app, since a screen's address may be deeper. */
+const packaged = (name: string) => `${import.meta.env.BASE_URL}img/dietary-label/${name}.png`
 
 export function withPicture(label: DietaryLabel): DietaryLabel {
-  const imageFilename = ownPictures[label.id] ?? (label.imageFilename || packagedPictures[label.id])
-  return { ...label, imageFilename }
+  const own = ownPictures[label.id]
+  if (!own && label.imageFilename) return label
+  const name = own ?? packagedPictures[label.id]
+  return name ? { ...label, imageFilename: packaged(name) } : label
 }
 
 /** The picture is named by the cuisine's English name. */

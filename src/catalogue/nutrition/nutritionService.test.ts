@@ -48,7 +48,7 @@ describe('labels', () => {
     await texts.changeLanguage('fr')
     expect(nutrition.getDietaryLabels()[0]).toMatchObject({
       name: 'Végétarien',
-      imageFilename: 'img/dietary-label/vegetarian.png',
+      imageFilename: '/img/dietary-label/vegetarian.png',
     })
     expect(nutrition.getCuisineLabels()[4]).toMatchObject({
       name: 'Nouilles',
