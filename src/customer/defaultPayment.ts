@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { Services } from '../foundation/services'
+import { AccountChanged } from './accountBackend'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -15,32 +16,40 @@ export class DefaultPaymentService {
     return this.state.defaultPayment
   }
 
+  /** Rejects when there is none, too. */
   async getDefaultPaymentFromApi(): Promise<string> {
-    const answer = this.use.accountBackend.cached<string | number>('/customer/getDefaultPaymentMethod')
-    const reply = await answer.catch((error: unknown) => {
-      this.state.defaultPayment = ''
+    try {
+      const reply = await this.use.accountBackend.cached<string | number | object>(
+        '/customer/getDefaultPaymentMethod',
+      )
+      // An empty body arrives as a record.
+      if (!reply || typeof reply === 'object') return await Promise.reject('error')
+      this.state.defaultPayment = String(reply)
+      return this.state.defaultPayment
+    } catch (error) {
+      this.putBack('', error)
       throw error
-    })
-    // Without a reply text there is none: an empty body arrives as a record.
-    this.state.defaultPayment = reply && typeof reply !== 'object' ? String(reply) : ''
-    return this.state.defaultPayment || Promise.reject('error')
+    }
   }
 
   /** Shows the choice at once. What the backend doesn't take is put back. */
   async updateDefaultPayment(paymentMethodId: string | number): Promise<unknown> {
     if (!paymentMethodId) return Promise.reject('error')
     const before = this.state.defaultPayment
-    const chosen = String(paymentMethodId)
-    this.state.defaultPayment = chosen
+    this.state.defaultPayment = String(paymentMethodId)
     try {
-      const reply = await this.use.accountBackend.post('/customer/updateDefaultPaymentMethod', {
-        paymentMethodId,
-      })
+      const body = { paymentMethodId }
+      const reply = await this.use.accountBackend.post('/customer/updateDefaultPaymentMethod', body)
       return reply || (await Promise.reject('error'))
     } catch (error) {
-      if (this.state.defaultPayment === chosen) this.state.defaultPayment = before
+      this.putBack(before, error)
       throw error
     }
+  }
+
+  private putBack(defaultPayment: string, error: unknown): void {
+    // The next customer's choice is none of this one's business.
+    if (!(error instanceof AccountChanged)) this.state.defaultPayment = defaultPayment
   }
 }
 

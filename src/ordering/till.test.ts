@@ -1,0 +1,102 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { startSignedIn } from '../../testing/phone'
+import { TillBasketService } from './tillBasket'
+
+const basket = { cartJson: ['soup', 'bread'], storeId: 11, couponCode: 'LUNCH', tippingAmount: 50 }
+
+/** A phone at a till, with a cart that writes down what it is told. */
+async function atTheTill() {
+  const phone = await startSignedIn()
+  const { services } = phone
+  await services.stores.list()
+  services.customerCode.setCustomerUuid('101_1')
+  const told: unknown[] = []
+  const tell = (what: string) => (value?: unknown) => void told.push([what, value])
+  let code = ''
+  const till = new TillBasketService<string>({
+    ...services,
+    orders: { retrieveEposTradeCart: vi.fn(async () => basket) },
+    orderType: { setOrderType: tell('order type') },
+    cart: {
+      getEposQRCode: () => code,
+      clearCart: tell('clear'),
+      setStoreId: tell('store'),
+      addToCart: tell('line'),
+      setEposQRCode: (to) => void (code = to),
+      setEposTradeObject: tell('basket'),
+      setFromReorderTradeId: tell('reorder'),
+    },
+  })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  return { ...phone, told, till, screen: () => services.navigation.current }
+}
+
+const answerOfTill = 'customerEposCodes/101_1'
+
+test('an order placed at the till opens a second later', async () => {
+  const { backend, services, screen } = await atTheTill()
+  services.customerCode.listenForEposCode()
+  await backend.cloud.set(answerOfTill, { tradeId: 77 })
+  await vi.waitFor(() => expect(backend.site.actions.at(-1)).toMatchObject({ actionData: { tradeId: 77 } }))
+  vi.advanceTimersByTime(1_000)
+  await vi.waitFor(() =>
+    expect(screen()).toMatchObject({ name: 'app.latest-order', params: { orderId: 77 } }),
+  )
+})
+
+test('a basket that arrives twice fills the cart once and leads to the checkout', async () => {
+  const { services, told, till, screen } = await atTheTill()
+  services.events.emit('tillBasket', { qrCode: 'B-1' })
+  await till.open('B-1')
+  await vi.waitFor(() => expect(told).toHaveLength(7))
+  await till.open('B-1')
+  expect(told).toEqual([
+    ['order type', 7],
+    ['clear', undefined],
+    ['store', 11],
+    ['line', 'soup'],
+    ['line', 'bread'],
+    ['basket', basket],
+    ['reorder', -1],
+  ])
+  vi.advanceTimersByTime(1_000)
+  const params = {
+    storeId: '11',
+    couponText: 'LUNCH',
+    tippingAmount: 50,
+    requireCutlery: false,
+    useAsapTime: true,
+  }
+  await vi.waitFor(() => expect(screen()).toMatchObject({ name: 'app.store-checkout', params }))
+  await till.open('B-2')
+  expect(told).toHaveLength(7)
+})
+
+test('a basket of an unknown store leaves the cart alone', async () => {
+  const { shown, told, till } = await atTheTill()
+  basket.storeId = 9999
+  onTestFinished(() => void (basket.storeId = 11))
+  await till.open('B-3')
+  expect(shown).toMatchObject([{ kind: 'toast' }])
+  expect(told).toEqual([])
+})
+
+test('the backend is asked only while the code is shown', async () => {
+  const { backend, services, screen } = await atTheTill()
+  const asked = () => backend.requests.filter(({ url }) => url.endsWith('/trade/getCustomerEposCode')).length
+  let close = () => {}
+  const answer = new Promise<undefined>((resolve) => (close = () => resolve(undefined)))
+  services.customerCode.present({ answer, close })
+  vi.advanceTimersByTime(10_000)
+  await vi.waitFor(() => expect(asked()).toBe(2))
+  await backend.cloud.set(answerOfTill, { tradeId: 78 })
+  vi.advanceTimersByTime(5_000)
+  await vi.waitFor(() => expect(asked()).toBe(3))
+  await vi.waitFor(async () => expect(await backend.cloud.get(answerOfTill)).toBeNull())
+  vi.advanceTimersByTime(1_000)
+  await vi.waitFor(() => expect(screen()?.params).toEqual({ orderId: 78, resumeOrder: false }))
+  services.customerCode.clear()
+  vi.advanceTimersByTime(10_000)
+  expect(asked()).toBe(3)
+})
