@@ -11,6 +11,7 @@ const hosts = {
   '/partner': { target: backend, rewrite: (path: string) => path.replace(/^\/partner/, '') || '/' },
   '/logs': { target: backend, rewrite: (path: string) => path.replace(/^\/logs/, '') },
   '/images': { target: backend },
+  '/documents': { target: backend },
 }
 
 export default defineConfig({

@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { createBackend, type Backend } from './app'
 import type { Fault } from './faults'
+import { changeMenu } from './site/menus'
 import { pictures, scenes } from './site/pictures'
 
 const maya = { 'X-Auth-Token': 'session-of-maya' }
@@ -35,6 +36,82 @@ test('a session is valid until its customer signs out, and each backend starts a
   expect(await (await ask(backend, '/customer/validate')).json()).toEqual({ valid: false })
   expect((await ask(backend, '/customer/retrieve')).status).toBe(401)
   expect((await ask(createBackend(), '/customer/retrieve')).status).toBe(200)
+})
+
+/** What the app asks while it starts, and again in the background afterwards. */
+const start = `
+  /customer/validate /customer/retrieve /customer/retrieveUserRoles /customer/isQuorvoEmployee /partner/retrieve
+  /partner/retrieveApplication /store/listV2 /store/getFavourites /customer/getMenuItemFavourites
+  /customer/recentNotifications /building/list /customer/promotions /building/menuItemPromotions
+  /building/firstOrderDiscountMenuItems /customer/getLatestReservationSlot /building/listRelevantTesselAccounts
+  /sso/hasNotAcceptedTermsAndConditions /currency/list /nutrition/cuisines /nutrition/dietaryLabels
+  /trade/tradesMenuItemLevels /trade/lastOrderedMenuItemLevels /trade/getFavouriteOrder /trade/timeSaved
+  /customer/getDefaultPaymentMethod /customer/getFilters /customer/mealDeals?storeId=11 /modifier?storeId=11
+  /menu/listV4?storeIds=11 /menu/MeetingRoomMenuSubcategories?storeId=11 /customer/getTesselWalletsGeneral
+  /card/listPaymentMethods /judopay/listPaymentMethods /freedompay/listPaymentMethods /nets/listPaymentMethods
+  /worldlineswiss/listPaymentMethods /version /version/latest /url/img /translation/list?lang=en`
+  .trim()
+  .split(/\s+/)
+
+test.each(['session-of-maya', 'session-of-elodie', 'session-of-tom'])(
+  'the start of %s is answered',
+  async (token) => {
+    const backend = createBackend()
+    const headers = { 'X-Auth-Token': token }
+    for (const path of start) {
+      const reply = await ask(backend, path, { headers })
+      expect(reply.status, path).toBe(200)
+      expect(await reply.json(), path).toBeDefined()
+    }
+    const asked = [
+      '/nutrition/allergensV2',
+      '/customer/listAllowances',
+      '/announcements/list',
+      '/subscriptions/list',
+    ]
+    for (const path of [...asked, '/customer/pushToken', '/trade/latest'])
+      expect((await ask(backend, path, post({ storeId: 11, buildingId: 1 }, headers))).status, path).toBe(200)
+  },
+)
+
+test('a menu is sent again only after it has changed, and phones hear of the change', async () => {
+  const backend = createBackend()
+  const told = vi.fn()
+  backend.cloud.watch('storeMenuJson/11', told)
+  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce())
+  const later = `/menu/listV4?storeIds=11&lastUpdateTime=${Date.now() + 1}`
+  expect(await (await ask(backend, later)).json()).toEqual([{ storeId: 11, menuHasNotUpdated: true }])
+
+  changeMenu(backend.site, 11, (menu) => (menu[0]!.name = 'Lunch'))
+  await vi.waitFor(() => expect(told).toHaveBeenCalledTimes(2))
+  expect(await (await ask(backend, '/menu/listV4?storeIds=11')).json()).toMatchObject([
+    { menu: [{ name: 'Lunch' }, {}] },
+  ])
+})
+
+test('a cloud document can be read with the types of its fields', async () => {
+  const backend = createBackend()
+  await backend.cloud.set('ssoTokens/n1', {
+    authToken: 't',
+    age: 3,
+    share: 0.5,
+    on: true,
+    of: [null],
+    to: { a: 'b' },
+  })
+  const address = '/documents/projects/site/databases/(default)/documents/ssoTokens'
+  expect(await (await ask(backend, `${address}/n1`, {})).json()).toMatchObject({
+    fields: {
+      authToken: { stringValue: 't' },
+      age: { integerValue: '3' },
+      share: { doubleValue: 0.5 },
+      on: { booleanValue: true },
+      of: { arrayValue: { values: [{ nullValue: null }] } },
+      to: { mapValue: { fields: { a: { stringValue: 'b' } } } },
+    },
+  })
+  expect((await ask(backend, `${address}/n2`, {})).status).toBe(404)
+  expect(backend.unknownRequests).toEqual([])
 })
 
 test('every picture of the site is in the picture package', async () => {

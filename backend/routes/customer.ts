@@ -10,9 +10,7 @@ const customer: Family = (app, site) => {
   })
   app.get('/customer/retrieve', (c) => c.json(signedIn(c).customer))
   app.get('/customer/retrieveUserRoles', (c) => c.json(signedIn(c).roles))
-  app.get('/customer/isQuorvoEmployee', (c) =>
-    c.json({ isQuorvoEmployee: signedIn(c).roles.roles.includes('STAFF') }),
-  )
+  app.get('/customer/isQuorvoEmployee', (c) => c.json({ isQuorvoEmployee: signedIn(c).quorvoEmployee }))
 
   app.get('/customer/checkSessions', (c) => c.json(site.sessions.list(signedIn(c).customer.id)))
   app.post('/customer/deleteSessions', async (c) => {
@@ -48,7 +46,7 @@ const customer: Family = (app, site) => {
       CustomerChanges & { verificationCode: string; mfaToken: string }
     >(c)
     const account = signedIn(c)
-    if (!site.codes.accept(changes.email, mfaToken, verificationCode))
+    if (!site.codes.accept(changes.email, verificationCode, mfaToken ?? ''))
       refuse(403, 'That code is not the right one')
     account.username = changes.email!
     return c.json(changeCustomer(account, changes))

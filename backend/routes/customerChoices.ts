@@ -1,5 +1,5 @@
 import { body, signedIn, type Family } from '../family'
-import type { CustomerRecord } from '../site/accounts'
+import type { Customer } from '../../src/customer/customer'
 import { toggled } from '../site/lists'
 
 /** What a customer prefers, marks and reads. */
@@ -16,7 +16,7 @@ const customerChoices: Family = (app) => {
     return c.json({ success: true })
   })
   app.post('/customer/updateSecondaryAttribute', async (c) => {
-    const { id: _id, building: _building, ...attributes } = await body<CustomerRecord>(c)
+    const { id: _id, building: _building, ...attributes } = await body<Customer>(c)
     Object.assign(signedIn(c).customer, attributes)
     return c.json({ success: true })
   })
@@ -26,6 +26,13 @@ const customerChoices: Family = (app) => {
     const { menuItemId = 0, favourite = false } = await body<{ menuItemId: number; favourite: boolean }>(c)
     const account = signedIn(c)
     account.favouriteItems = toggled(account.favouriteItems, menuItemId, favourite)
+    return c.json({ success: true })
+  })
+
+  app.post('/mealPlan/editSubscription', async (c) => {
+    const { mealPlanId = 0, active = false } = await body<{ mealPlanId: number; active: boolean }>(c)
+    const account = signedIn(c)
+    account.mealPlans = toggled(account.mealPlans, mealPlanId, active)
     return c.json({ success: true })
   })
 

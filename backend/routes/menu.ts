@@ -9,7 +9,7 @@ const menu: Family = (app, site) => {
       asked(c.req.query('storeIds')).flatMap((storeId) => {
         const kitchen = site.menus.get(storeId)
         if (!kitchen) return []
-        const menuHasNotUpdated = known >= kitchen.changed
+        const menuHasNotUpdated = known > kitchen.changed
         return [{ storeId, menuHasNotUpdated, ...(!menuHasNotUpdated && { menu: kitchen.menu }) }]
       }),
     )

@@ -1,4 +1,6 @@
+import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
+import type { Account } from '../site/accounts'
 
 /** Saved cards, credit and allowances: nobody has a card yet. */
 const wallet: Family = (app) => {
@@ -16,10 +18,52 @@ const wallet: Family = (app) => {
   })
 
   app.get('/customer/creditAmount', (c) => c.json({ creditAmount: signedIn(c).credit }))
-  app.get('/customer/creditHistory', (c) => c.json({ creditEvents: [] }))
-  app.get('/customer/getTesselWalletsGeneral', (c) => c.json({ success: false }))
-  app.post('/customer/listAllowances', (c) => c.json([]))
-  app.post('/customer/employeeAllowance', (c) => c.json([]))
+  app.get('/customer/creditHistory', (c) => c.json({ creditEvents: signedIn(c).creditEvents }))
+  for (const road of ['addCreditAmount', 'buyCredit', 'buyCustomerPaymentTenderCredit'])
+    app.post(`/customer/${road}`, async (c) => {
+      const { creditAmount } = await body<{ creditAmount: number }>(c)
+      return c.json(topUp(signedIn(c), Number(creditAmount)))
+    })
+
+  app.get('/customer/creditRenewalStatus', (c) =>
+    c.json({ successful: true, creditRenewal: renewalsOf(signedIn(c), [0])[0] }),
+  )
+  app.get('/customer/paymentTenderRenewal', (c) => {
+    const providers = (c.req.query('paymentProviderIds') ?? '').split(',').filter(Boolean).map(Number)
+    return c.json({ successful: true, creditRenewals: renewalsOf(signedIn(c), providers) })
+  })
+  app.post('/customer/updateCreditRenewal', async (c) => {
+    const {
+      active = false,
+      amount = 0,
+      threshold = 0,
+      token = '',
+      paymentProviderId = 0,
+    } = await body<CreditRenewal>(c)
+    const account = signedIn(c)
+    const others = account.creditRenewals.filter((one) => one.paymentProviderId !== paymentProviderId)
+    account.creditRenewals = [...others, { active, amount, threshold, token, paymentProviderId }]
+    return c.json({ successful: true })
+  })
+
+  app.post('/customer/listAllowances', (c) => c.json(signedIn(c).allowances))
+  /** Those that may pay for the order that is asked about. */
+  app.post('/customer/employeeAllowance', async (c) => {
+    const { tradeType = -1 } = await body<{ tradeType: number }>(c)
+    const applies = (types: number[]) => types.length === 0 || tradeType < 0 || types.includes(tradeType)
+    return c.json(signedIn(c).allowances.filter(({ tradeTypes }) => applies(tradeTypes)))
+  })
 }
+
+function topUp(account: Account, amount: number) {
+  if (!Number.isInteger(amount) || amount <= 0)
+    return { successful: false, message: 'Please choose an amount' }
+  account.credit += amount
+  account.creditEvents.unshift({ timestampOfEvent: Date.now(), amount })
+  return { successful: true }
+}
+
+const renewalsOf = (account: Account, providers: number[]) =>
+  account.creditRenewals.filter(({ paymentProviderId = 0 }) => providers.includes(paymentProviderId))
 
 export default wallet

@@ -1,14 +1,13 @@
+import type { Building } from '../../src/buildings/building'
 import { picture, scene } from './pictures'
 
-export interface BuildingRecord {
+export interface BuildingRecord extends Partial<Building> {
   id: number
   name: string
   qrCode: string
   topLeftLatitude: number
   topLeftLongitude: number
-  /** 2: found by its code only, and listed as locked. */
   searchVisibility: number
-  [more: string]: unknown
 }
 
 const paid = { paymentProvider: { id: 1 }, paymentProviders: { MOBILE: { id: 1 } } }

@@ -10,10 +10,10 @@ export class Codes {
     return token
   }
 
-  /** A code counts once, for its own address and token. */
-  accept(email = '', token = '', code = ''): boolean {
+  /** A code counts once, for its own address, and for its token where one was handed out. */
+  accept(email = '', code = '', token?: string): boolean {
     const at = this.sent.findIndex(
-      (sent) => sent.email === email && sent.token === token && sent.code === code,
+      (sent) => sent.email === email && sent.code === code && sent.token === (token ?? sent.token),
     )
     if (at < 0) return false
     this.sent.splice(at, 1)

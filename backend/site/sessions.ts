@@ -1,5 +1,6 @@
 import type { MemoryCloud } from '../../src/platform/cloud/memory'
-import { openSessions, type Account } from './accounts'
+import type { Account } from './accounts'
+import { openSessions } from './people'
 import type { Site } from './site'
 
 export interface Session {

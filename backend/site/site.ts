@@ -1,7 +1,7 @@
 import { MemoryCloud } from '../../src/platform/cloud/memory'
 import { buildingRoles, buildings } from './buildings'
 import { Codes } from './codes'
-import { menus } from './menus'
+import { announce, menus } from './menus'
 import { nutrition } from './nutrition'
 import { offers } from './offers'
 import { partner } from './partner'
@@ -14,6 +14,7 @@ import { texts } from './texts'
 export function createSite(now = new Date()) {
   const cloud = new MemoryCloud()
   const kitchens = menus(now)
+  for (const [storeId, kitchen] of kitchens) announce(cloud, storeId, kitchen)
   return {
     cloud,
     /** The oldest build that may still be used, and the newest one. */

@@ -1,14 +1,15 @@
+import type { Store } from '../../src/catalogue/records/store'
 import { scene } from './pictures'
 
-export interface StoreRecord {
+export interface StoreRecord extends Partial<Omit<Store, 'buildingIdList' | 'latitude' | 'longitude'>> {
   id: number
   name: string
+  /** Names the outlet in links. */
   slug: string
   buildingIdList: number[]
-  live: boolean
   latitude: number
   longitude: number
-  [more: string]: unknown
+  fr?: Partial<Pick<Store, 'name' | 'description'>>
 }
 
 const weekdays = [0, 1, 2, 3, 4, 5, 6]

@@ -1,11 +1,6 @@
-/** The site's wordings by language: corrections of the app's own texts, and keys that only the backend knows. */
-const files = import.meta.glob<Record<string, string>>('../texts/{english,french,urdu}.ts', {
-  eager: true,
-  import: 'default',
-})
+import english from '../texts/english'
+import french from '../texts/french'
+import urdu from '../texts/urdu'
 
-const codes: Record<string, string> = { english: 'en', french: 'fr', urdu: 'ur' }
-
-export const texts: Record<string, Record<string, string>> = Object.fromEntries(
-  Object.entries(files).map(([file, table]) => [codes[/(\w+)\.ts$/.exec(file)![1]!], table]),
-)
+/** The site's wordings by language: keys that only the backend knows, and translations. */
+export const texts: Record<string, Partial<Record<string, string>>> = { en: english, fr: french, ur: urdu }

@@ -1,4 +1,4 @@
-import { choice, menuOf } from './dishes'
+import { choice, menuOf, type Size } from './dishes'
 
 const milk = choice(1201, 'Choose your milk', { min: 1, max: 1 }, [
   ['Whole milk', 0, ['milk']],
@@ -12,10 +12,7 @@ const shots = choice(1202, 'Make it yours', { min: 0, max: 2 }, [
   ['Decaf', 0],
 ])
 
-const large = (price: number): [string, { name: string; price: number }] => [
-  'Regular',
-  { name: 'Large', price },
-]
+const large = (price: number, kcal: number): [string, Size] => ['Regular', { name: 'Large', price, kcal }]
 
 export const cornerCoffee = {
   modifiers: [milk, shots],
@@ -29,7 +26,6 @@ export const cornerCoffee = {
           picture: 'coffee',
           kcal: 120,
           carbon: 340,
-          contains: ['milk'],
           diet: 'vegetarian',
           popular: true,
           oneOf: [milk],
@@ -43,9 +39,8 @@ export const cornerCoffee = {
           picture: 'coffee',
           kcal: 130,
           carbon: 360,
-          contains: ['milk'],
           diet: 'vegetarian',
-          sizes: large(360),
+          sizes: large(360, 180),
           oneOf: [milk],
           anyOf: [shots],
         },
@@ -57,7 +52,7 @@ export const cornerCoffee = {
           kcal: 10,
           carbon: 80,
           diet: 'vegan',
-          sizes: large(300),
+          sizes: large(300, 15),
           anyOf: [shots],
         },
       ],

@@ -1,3 +1,6 @@
+import type { MenuItem, Received } from '../../../src/catalogue/records/menu'
+import type { AllergenEntry, Contamination } from '../../../src/catalogue/records/nutrition'
+import type { Modifier, ModifierGroup } from '../../../src/catalogue/records/modifiers'
 import { picture, type PictureName } from '../pictures'
 
 /** One line of an outlet's menu, as its kitchen would write it. */
@@ -10,19 +13,26 @@ export interface Dish {
   kcal: number
   /** Grams of CO2e. */
   carbon?: number
+  /** Without what its choices bring. */
   contains?: AllergenName[]
   mayContain?: AllergenName[]
   diet?: 'vegetarian' | 'vegan'
   popular?: boolean
   soldOut?: boolean
   alcohol?: number
-  /** Further sizes by name, with their prices; the first one is `price`. */
-  sizes?: [first: string, ...more: { name: string; price: number }[]]
+  /** The name of the size that `price` and `kcal` are for, and further sizes. */
+  sizes?: [first: string, ...more: Size[]]
   /** Exactly one of each group must be chosen; the first modifier stands at the start. */
   oneOf?: ModifierGroupRecord[]
   /** Any number up to each group's limit. */
   anyOf?: ModifierGroupRecord[]
   fr?: { name: string; description?: string }
+}
+
+export interface Size {
+  name: string
+  price: number
+  kcal: number
 }
 
 /** The allergens that a menu must name, by their ids. */
@@ -45,20 +55,11 @@ export const allergenIds = {
 
 export type AllergenName = keyof typeof allergenIds
 
-export interface ModifierRecord {
-  id: number
-  name: string
-  price: number
-  ordinality: number
-  maxQuantity: number
-  [more: string]: unknown
-}
+type ModifierRecord = Partial<Modifier> & Pick<Modifier, 'id' | 'name' | 'price'>
 
-export interface ModifierGroupRecord {
+export interface ModifierGroupRecord extends Partial<Omit<ModifierGroup, 'modifiers'>> {
   id: number
   name: string
-  minLimit: number
-  maxLimit: number
   modifiers: ModifierRecord[]
 }
 
@@ -104,6 +105,7 @@ export type MenuRecord = ReturnType<typeof menuOf>
 
 function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
   const [first = '', ...more] = dish.sizes ?? []
+  const preselected = (dish.oneOf ?? []).flatMap(({ modifiers }) => modifiers[0]?.allergens ?? [])
   return {
     id,
     menuSubcategoryId,
@@ -113,7 +115,7 @@ function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     popular: dish.popular ?? false,
     carbonFootprint: dish.carbon ?? 0,
     alcoholABV: dish.alcohol ?? 0,
-    activeAllergens: (dish.contains ?? []).map((name) => allergenIds[name]),
+    activeAllergens: [...new Set([...allergens(dish.contains, 1), ...preselected].map((one) => one.id))],
     menuItemModifierGroups: (dish.oneOf ?? []).map((group, at) => ({
       modifierGroup: { id: group.id },
       defaultModifier: { id: group.modifiers[0]!.id },
@@ -123,24 +125,22 @@ function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       modifierGroup: { id: group.id },
       ordinality: (dish.oneOf?.length ?? 0) + at + 1,
     })),
-    menuItemLevels: [{ name: first, price: dish.price }, ...more].map((size, at) => ({
+    menuItemLevels: [{ name: first, price: dish.price, kcal: dish.kcal }, ...more].map((size, at) => ({
       id: id * 10 + at + 1,
       name: size.name,
       price: size.price,
       hidden: dish.soldOut ?? false,
       qrCode: `SITE-${id * 10 + at + 1}`,
       carbonFootprint: dish.carbon ?? 0,
-      energyLevels: [
-        { id: 4, name: 'Energy', unit: 'Kcal', amount: Math.round((dish.kcal * size.price) / dish.price) },
-      ],
+      energyLevels: [{ id: 4, name: 'Energy', unit: 'Kcal', amount: size.kcal }],
       allergens: [...allergens(dish.contains, 1), ...allergens(dish.mayContain, 2)],
       dietaryLabels: labels(dish),
     })),
     ...(dish.fr && { fr: dish.fr }),
-  }
+  } satisfies Received<MenuItem>
 }
 
-const allergens = (names: AllergenName[] = [], contamination: number) =>
+const allergens = (names: AllergenName[] = [], contamination: Contamination): AllergenEntry[] =>
   names.map((name) => ({ id: allergenIds[name], contamination }))
 
 /** What is vegan is vegetarian too. */

@@ -97,7 +97,7 @@ export const hafenkantine = {
           picture: 'coffee',
           kcal: 5,
           diet: 'vegan',
-          sizes: ['Klein', { name: 'Groß', price: 280 }],
+          sizes: ['Klein', { name: 'Groß', price: 280, kcal: 8 }],
         },
         {
           name: 'Apfelschorle',

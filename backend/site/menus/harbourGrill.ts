@@ -81,7 +81,7 @@ export const harbourGrill = {
           carbon: 1200,
           contains: ['gluten', 'milk'],
           diet: 'vegetarian',
-          sizes: ['10 inch', { name: '12 inch', price: 980 }],
+          sizes: ['10 inch', { name: '12 inch', price: 980, kcal: 1180 }],
           anyOf: [toppings],
         },
       ],

@@ -1,3 +1,4 @@
+import type { MemoryCloud } from '../../../src/platform/cloud/memory'
 import { cornerCoffee } from './cornerCoffee'
 import type { MenuRecord, ModifierGroupRecord } from './dishes'
 import { greenKitchen } from './greenKitchen'
@@ -30,3 +31,21 @@ export const menus = (now: Date): Map<number, StoreMenu> =>
       { ...structuredClone(kitchen), changed: now.getTime() },
     ]),
   )
+
+/** Changes an outlet's menu as its kitchen would, and lets the phones that show it know. */
+export function changeMenu(
+  site: { cloud: MemoryCloud; menus: Map<number, StoreMenu> },
+  storeId: number,
+  change: (menu: MenuRecord) => void,
+): void {
+  const kitchen = site.menus.get(storeId)
+  if (!kitchen) throw new Error(`Outlet ${storeId} has no menu`)
+  change(kitchen.menu)
+  kitchen.changed = Date.now()
+  announce(site.cloud, storeId, kitchen)
+}
+
+/** Phones never read the content: that it changes is the message. */
+export function announce(cloud: MemoryCloud, storeId: number, { menu }: StoreMenu): void {
+  void cloud.set(`storeMenuJson/${storeId}`, { menuJson: JSON.stringify(menu) })
+}

@@ -1,0 +1,58 @@
+import { body, signedIn, type Family } from '../family'
+
+/** The campus card, paying through the payroll, and the badge in the phone's wallet. */
+const campusCard: Family = (app, site) => {
+  app.get('/customer/getTesselWalletsGeneral', (c) => {
+    signedIn(c)
+    return c.json({ success: false })
+  })
+  /** Empty without a linked card: then there is no code to show. */
+  app.get('/customer/fetchTesselToken', (c) =>
+    c.json(signedIn(c).customer.tesselRealId ? crypto.randomUUID() : ''),
+  )
+  app.get('/tessel/displayPaymentOption', (c) =>
+    c.json({ success: Boolean(signedIn(c).customer.tesselRealId) }),
+  )
+  app.post('/tessel/getQr', (c) => {
+    const card = signedIn(c).customer.tesselRealId
+    return c.json(
+      card ? { success: true, qrData: card } : { success: false, message: 'No campus card is linked' },
+    )
+  })
+  app.get('/trade/tradesForTesselId', (c) => {
+    signedIn(c)
+    return c.json([])
+  })
+
+  app.post('/customer/updateTesselRealId', async (c) => {
+    const { tesselRealId = '' } = await body<{ tesselRealId: string }>(c)
+    const { customer } = signedIn(c)
+    const unlinked = customer.tesselRealId ? `DELETE*${customer.tesselRealId}` : ''
+    Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId || unlinked })
+    return c.json({ success: true })
+  })
+  app.post('/customer/sendAltVerificationEmail', async (c) => {
+    const { email = '' } = await body<{ email: string }>(c)
+    signedIn(c)
+    site.codes.send(email)
+    return c.json({ success: true })
+  })
+  app.post('/customer/verifyAltEmail', async (c) => {
+    const { email, verificationCode } = await body<{ email: string; verificationCode: string }>(c)
+    const { customer } = signedIn(c)
+    if (!site.codes.accept(email, verificationCode)) return c.json({ success: false })
+    const tesselRealId = `TESSEL-${customer.id}`
+    Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId })
+    return c.json({ success: true, tesselRealId })
+  })
+
+  /** Nobody here is paid through the payroll programme. */
+  app.get('/tessel/orlaCheck', (c) => c.json({ success: true, isOrlaEnabled: false }))
+  app.get('/tessel/checkAndLinkOrla', (c) => c.json({ success: false }))
+  app.get('/tessel/registerEmployee', (c) => c.json({ success: false }))
+  app.post('/customer/badgeAppleWalletPass', (c) =>
+    c.json({ success: false, message: 'This site has no badges for the phone’s wallet' }),
+  )
+}
+
+export default campusCard

@@ -1,0 +1,113 @@
+import { AllowanceType } from '../../src/customer/allowance'
+import { newAccount, type Account } from './accounts'
+
+/** Eight pounds of each lunch are on the house. */
+const companyLunch = {
+  allowanceId: 1,
+  allowanceName: 'Company allowance',
+  type: AllowanceType.UseOrLose,
+  amountLimit: 800,
+  amountSpent: 0,
+  percentageDiscount: 0,
+  customerPaysFirst: 0,
+  canBeClubbed: true,
+  ordinality: 1,
+  tradeTypes: [],
+  allItems: true,
+  validItems: [],
+  validMenuItemLevels: [],
+  invalidMenuItemLevels: [],
+  validMealDeals: [],
+  includeDelivery: false,
+  includeService: false,
+  validTimePeriods: [],
+}
+
+/** Who uses the demonstration site. */
+export const people = (now: Date): Account[] => [
+  newAccount(
+    {
+      id: 101,
+      firstName: 'Maya',
+      lastName: 'Okafor',
+      email: 'maya@harbour.example',
+      callingCode: '+44',
+      phoneCountryCodeId: 17,
+      phone: '7700900417',
+      building: 1,
+      preferredLanguage: 'en',
+      loyaltyPoints: 7,
+      loyaltyRewards: 1,
+      employeeIdentifier: 'C::20417',
+      customerGroups: [{ id: 4 }],
+      allergies: [{ allergenId: 10, allergic: true }],
+      birthdayDay: 14,
+      birthdayMonth: 8,
+      referralCode: 'MAYA-LUNCH',
+    },
+    {
+      buildings: [1, 2, 3],
+      favouriteStores: [11],
+      credit: 1250,
+      creditEvents: [{ timestampOfEvent: now.getTime() - 604_800_000, amount: 1250 }],
+      allowances: [companyLunch],
+      addresses: [
+        {
+          id: 1,
+          name: 'Home',
+          description: '4 Redcliffe Parade',
+          addressLineOne: 'Bristol',
+          addressLineTwo: '',
+          postcode: 'BS1 6SP',
+          deliveryInstructions: 'The blue door',
+          latitude: 51.4476,
+          longitude: -2.5938,
+          fullAddress: '4 Redcliffe Parade, Bristol, BS1 6SP',
+          defaultSelected: true,
+        },
+      ],
+      notifications: [
+        {
+          id: 1,
+          title: 'Your lunch deal is back',
+          message: 'Any bowl and a drink for £8 until Friday.',
+          time: now.getTime() - 3_600_000,
+          converted: false,
+        },
+        {
+          id: 2,
+          title: 'Corner Coffee has a new roast',
+          message: 'Ask for the Harbour blend.',
+          time: now.getTime() - 172_800_000,
+          converted: true,
+        },
+      ],
+    },
+  ),
+  newAccount(
+    {
+      id: 102,
+      firstName: 'Élodie',
+      lastName: 'Marchand',
+      email: 'elodie@lindenwerft.example',
+      building: 3,
+      preferredLanguage: 'fr',
+      customerGroups: [],
+      allergies: [],
+    },
+    { buildings: [3] },
+  ),
+  /** A first day: no site, no language, no choices yet. */
+  newAccount({
+    id: 103,
+    firstName: 'Tom',
+    lastName: 'Nowak',
+    email: 'tom@harbour.example',
+    building: 0,
+    customerGroups: [],
+    allergies: [],
+  }),
+]
+
+/** Sessions that stand from the start, for tests and for a quick look around. */
+export const openSessions = { 'session-of-maya': 101, 'session-of-elodie': 102, 'session-of-tom': 103 }
