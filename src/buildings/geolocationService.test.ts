@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { startBackend } from '../../testing/backend'
 import { startFoundation } from '../../testing/foundation'
 import { ScriptedGeocoder } from '../platform/scripted/geocoder'
 import { ScriptedLocation } from '../platform/scripted/location'
@@ -41,4 +42,11 @@ it('asks for an address once, and again after a failure', async () => {
     expect(await service.geocode('12 Quayside')).toEqual({ latitude: 51.45, longitude: -2.6 })
   await service.geocode('12 quayside').catch(() => {})
   expect(geocoder.asked).toEqual(['12 Quayside', '12 Quayside', '12 quayside'])
+})
+
+it('asks the backend for the address of the last known place', async () => {
+  const { services } = startFoundation(startBackend().fetch)
+  services.connection.start()
+  services.geolocation.setCurrentPosition(51.4496, -2.5982)
+  expect(await services.geolocation.reverseGeocode()).toMatchObject({ postcode: 'BS1 4QA' })
 })
