@@ -99,7 +99,7 @@ export class AutonomousStoresService {
     tesselTenderId?: number | null
     isToken: boolean
   }): Reply<CardAuthentication & { deligoPaymentId?: number }> {
-    return this.ask('/deligo/payment', { tesselTenderId: null, ...payment })
+    return this.ask('/deligo/payment', { ...payment, tesselTenderId: payment.tesselTenderId ?? null })
   }
 
   deligoEntry(storeId: number, deligoPaymentId: number): Reply<{ qrCode: string }> {

@@ -42,6 +42,16 @@ describe('the stores that people see', () => {
   })
 })
 
+it('tells which stores are open, and when the others open again', async () => {
+  const { stores } = (await signedIn()).services
+  await stores.list()
+  const [kitchen, , , noodles] = stores.getStores().map((store) => {
+    return stores.storeOpenDetails(stores.getOpeningHoursStructure(store), store.buildingId)
+  })
+  expect(kitchen).toEqual({ isOpen: true, reOpenTime: '' })
+  expect(noodles).toEqual({ isOpen: false, reOpenTime: expect.stringMatching(/day 11:00am$/) })
+})
+
 describe('favourite stores', () => {
   it('are marked and unmarked, and only when the backend agrees', async () => {
     const { services, backend } = await signedIn()

@@ -45,13 +45,12 @@ function nextPeriods(periods: readonly OpeningPeriod[], date: Date, texts: TimeT
   const days = getTimes(0, 7).map((ahead) => open.filter((period) => isOn(period, dayAt(date, ahead))))
   const moment = (weekday: number, hour: number, minute: number) =>
     `${shortDayName(weekday % 7, texts)} ${readableMinute(minutesOf(hour, minute), texts.timeFormat)}`
-  return (days.find((found) => found.length) ?? [])
-    .map((period) => [
+  const readable = (period: OpeningPeriod) =>
+    [
       moment(period.startWeekdayId, period.startHour, period.startMinute),
       moment(period.endWeekdayId, period.endHour, period.endMinute),
-    ])
-    .map((ends) => ends.join(' - '))
-    .join(' and ')
+    ].join(' - ')
+  return (days.find((found) => found.length) ?? []).map(readable).join(' and ')
 }
 
 function isOn(period: OpeningPeriod, date: Date): boolean {
