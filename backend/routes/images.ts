@@ -14,9 +14,9 @@ const load = (name: PictureName) => readFile(join(assets, `${pictures[name]}.web
 /** A picture that stands inside another one can't load further files, so it carries them. */
 async function draw({ panel, shows }: (typeof scenes)[keyof typeof scenes]): Promise<string> {
   const places = [
-    { x: 30, y: 42, size: 84 },
-    { x: 122, y: 22, size: 116 },
-    { x: 250, y: 52, size: 80 },
+    { x: 24, y: 18, size: 94 },
+    { x: 114, y: 14, size: 132 },
+    { x: 250, y: 44, size: 92 },
   ]
   const parts = await Promise.all(
     places.map(async ({ x, y, size }, at) => {

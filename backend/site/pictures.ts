@@ -57,7 +57,6 @@ export const pictures = {
   taco: '1f32e',
   tea: '1f375',
   wheat: '1f33e',
-  wrap: '1f959',
 } as const
 
 export type PictureName = keyof typeof pictures

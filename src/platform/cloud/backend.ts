@@ -82,7 +82,7 @@ export class BackendCloud implements CloudDocuments {
 
   private async deliver(change: Change): Promise<void> {
     let reply = await this.post('set', change)
-    while (reply.status === 0) {
+    while (reply.status === 0 || reply.status >= 500) {
       await new Promise((resolve) => setTimeout(resolve, RETRY_AFTER))
       reply = await this.post('set', change)
     }

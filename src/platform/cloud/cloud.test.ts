@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { createBackend } from '../../../backend/app'
+import type { Fault } from '../../../backend/faults'
 import type { CloudDocuments } from '../platform'
 import { BackendCloud } from './backend'
 import { lateCloud } from './late'
@@ -107,20 +108,23 @@ describe.each<[string, () => CloudDocuments]>([
 })
 
 describe('without a connection to the backend', () => {
-  test('reading rejects, while writes wait and arrive in their order', async () => {
-    vi.useFakeTimers()
-    const { backend, cloud } = served()
-    backend.faults.set('*', { kind: 'offline' })
-    await expect(cloud.get('orders/1')).rejects.toThrow()
-    await expect(cloud.transaction('orders/1', () => ({}))).rejects.toThrow()
-    const written = Promise.all([cloud.set('orders/1', { at: 1 }), cloud.set('orders/1', { at: 2 })])
-    await vi.advanceTimersByTimeAsync(10_000)
-    expect(await backend.cloud.get('orders/1')).toBeNull()
-    backend.faults.clear()
-    await vi.advanceTimersByTimeAsync(10_000)
-    await written
-    expect(await backend.cloud.get('orders/1')).toEqual({ at: 2 })
-  })
+  test.each<Fault>([{ kind: 'offline' }, { kind: 'refused', status: 502 }])(
+    'reading rejects, while writes wait and arrive in their order: %o',
+    async (fault) => {
+      vi.useFakeTimers()
+      const { backend, cloud } = served()
+      backend.faults.set('*', fault)
+      await expect(cloud.get('orders/1')).rejects.toThrow()
+      await expect(cloud.transaction('orders/1', () => ({}))).rejects.toThrow()
+      const written = Promise.all([cloud.set('orders/1', { at: 1 }), cloud.set('orders/1', { at: 2 })])
+      await vi.advanceTimersByTimeAsync(10_000)
+      expect(await backend.cloud.get('orders/1')).toBeNull()
+      backend.faults.clear()
+      await vi.advanceTimersByTimeAsync(10_000)
+      await written
+      expect(await backend.cloud.get('orders/1')).toEqual({ at: 2 })
+    },
+  )
 
   test('a watcher hears afterwards what it missed, and nothing twice', async () => {
     vi.useFakeTimers()
@@ -147,6 +151,16 @@ describe('without a connection to the backend', () => {
     await changed.hears([{ state: 1 }, { state: 2 }])
     expect(same.told).toEqual([{ state: 1 }])
   })
+})
+
+test('a watcher that the backend refuses is told so once', async () => {
+  vi.useFakeTimers()
+  const { backend, cloud } = served()
+  backend.faults.set('*', { kind: 'refused', status: 403 })
+  const failed = vi.fn()
+  cloud.watch('trades/1', () => {}, failed)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(failed).toHaveBeenCalledOnce()
 })
 
 test('a store that comes late does what it was asked before, but not for a watcher that has stopped', async () => {

@@ -65,7 +65,8 @@ export class CloudStream {
       body: JSON.stringify(targets),
       signal,
     })
-    if (!response.ok || !response.body) throw this.refused(response.status)
+    if (response.status >= 400 && response.status < 500) this.refused(response.status)
+    if (!response.ok || !response.body) return
     const reader = response.body.pipeThrough(new TextDecoderStream()).getReader()
     const hangUp = () => void reader.cancel().catch(() => {})
     if (signal.aborted) hangUp()
@@ -86,11 +87,12 @@ export class CloudStream {
     watcher.tell(id, record)
   }
 
-  /** Watching goes on: a refusal may pass. */
-  private refused(status: number): Error {
-    const error = new Error(`The document store answered with status ${status}`)
-    for (const { failed } of this.watchers.values()) failed?.(error)
-    return error
+  /** Asking again would change nothing, unlike after a lost connection or a server that is down. */
+  private refused(status: number): void {
+    const ended = [...this.watchers.values()]
+    this.watchers.clear()
+    this.connection.abort()
+    for (const { failed } of ended) failed?.(new Error(`The document store answered with status ${status}`))
   }
 }
 
