@@ -1,3 +1,4 @@
+import type { LinkSource } from '../../customer/legalLinks'
 import type { MeetingRoom } from './collectionPoints'
 import type { DailyHours, OpeningPeriod, PrepTimeTable, StoreHoliday } from './times'
 
@@ -45,6 +46,8 @@ type Presentation = Sent<{
   /** How its subcategories show where they say nothing: 0 cards, 1 list. */
   displayStyle: number
   favourite: boolean
+  /** The sub-brand that runs the store, with legal pages of its own. */
+  subpartner: LinkSource
 }>
 
 interface StoreIdentity extends Presentation {

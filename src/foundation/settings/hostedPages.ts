@@ -1,5 +1,7 @@
 /** Pages outside the app that it opens or frames. */
 export interface HostedPages {
+  /** The maker's own cookie policy, where no partner names another. */
+  DEFAULT_COOKIE_POLICY_URL: string
   /** The card pages of Freedompay, where its credentials name no other host. */
   FREEDOMPAY_API_LINK_FALL_BACK: string
   /** The wallet button pages, where the provider's credentials name no other host. */

@@ -13,6 +13,7 @@ export const demonstration: BuildSettings = {
   partnerId: 9,
   buildNumber: '2.35.20.0',
   features: {
+    isSandbox: false,
     googlePayApproved: true,
     useNativeGooglePayFreedompay: true,
     useNativeApplePayFreedompay: true,
@@ -36,6 +37,7 @@ export const demonstration: BuildSettings = {
   editions,
   signOn: signOn(backend),
   hostedPages: {
+    DEFAULT_COOKIE_POLICY_URL: `${backend}/pages/cookies`,
     FREEDOMPAY_API_LINK_FALL_BACK: `${backend}/pages/cards`,
     FREEDOMPAY_APPLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
     FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
