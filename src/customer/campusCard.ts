@@ -59,7 +59,7 @@ export class CampusCardService {
       this.link(reply.tesselRealId)
       // So that the next start shows the link, even without a network.
       const stored = `cache-${accountBackend.address('/customer/retrieve')}`
-      void storage.setCustomData(stored, JSON.stringify(customer.load()))
+      await storage.setCustomData(stored, JSON.stringify(customer.load()))
     }
     return reply
   }

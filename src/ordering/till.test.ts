@@ -16,7 +16,6 @@ async function atTheTill() {
   const till = new TillBasketService<string>({
     ...services,
     orders: { retrieveEposTradeCart: vi.fn(async () => basket) },
-    orderType: { setOrderType: tell('order type') },
     cart: {
       getEposQRCode: () => code,
       clearCart: tell('clear'),
@@ -47,12 +46,12 @@ test('an order placed at the till opens a second later', async () => {
 
 test('a basket that arrives twice fills the cart once and leads to the checkout', async () => {
   const { services, told, till, screen } = await atTheTill()
+  services.orderType.setOrderType(3)
   services.events.emit('tillBasket', { qrCode: 'B-1' })
   await till.open('B-1')
-  await vi.waitFor(() => expect(told).toHaveLength(7))
+  await vi.waitFor(() => expect(told).toHaveLength(6))
   await till.open('B-1')
   expect(told).toEqual([
-    ['order type', 7],
     ['clear', undefined],
     ['store', 11],
     ['line', 'soup'],
@@ -60,6 +59,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
     ['basket', basket],
     ['reorder', -1],
   ])
+  expect(services.orderType.getOrderType()).toBe(7)
   vi.advanceTimersByTime(1_000)
   const params = {
     storeId: '11',
@@ -70,7 +70,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
   }
   await vi.waitFor(() => expect(screen()).toMatchObject({ name: 'app.store-checkout', params }))
   await till.open('B-2')
-  expect(told).toHaveLength(7)
+  expect(told).toHaveLength(6)
 })
 
 test('a basket of an unknown store leaves the cart alone', async () => {

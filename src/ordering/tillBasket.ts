@@ -1,4 +1,5 @@
 import type { Services } from '../foundation/services'
+import { ORDER_TYPE } from './records/orderCodes'
 
 /** The basket that a till hands over. Amounts are in the lowest unit. */
 export interface EposTradeCart<Line> {
@@ -10,10 +11,9 @@ export interface EposTradeCart<Line> {
   tippingAmount?: number
 }
 
-/** What taking over a basket needs of the cart, the order type and the orders. */
+/** What taking over a basket needs of the cart and the orders. */
 interface Ordering<Line> {
   orders: { retrieveEposTradeCart(qrCode: string): Promise<Partial<EposTradeCart<Line>>> }
-  orderType: { setOrderType(type: number): void }
   cart: {
     getEposQRCode(): string
     clearCart(): void
@@ -25,10 +25,12 @@ interface Ordering<Line> {
   }
 }
 
-type Uses<Line> = Pick<Services, 'actions' | 'events' | 'navigation' | 'notices' | 'stores' | 'texts'> &
+type Uses<Line> = Pick<
+  Services,
+  'actions' | 'events' | 'navigation' | 'notices' | 'orderType' | 'stores' | 'texts'
+> &
   Ordering<Line>
 
-const ORDER_AHEAD = 7
 const PAUSE = 1_000
 
 /** Takes a till's basket into the cart and leads to the checkout. */
@@ -57,7 +59,7 @@ export class TillBasketService<Line> {
 
   private takeOver(qrCode: string, basket: Partial<EposTradeCart<Line>>, storeId: number): void {
     const { cart, navigation, orderType } = this.use
-    orderType.setOrderType(ORDER_AHEAD)
+    orderType.setOrderType(ORDER_TYPE.orderAhead)
     cart.clearCart()
     cart.setStoreId(storeId)
     for (const line of basket.cartJson ?? []) cart.addToCart(line)
