@@ -8,6 +8,7 @@ import { cloudDocuments } from './platform/cloud'
 import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
 import { buildSettings } from './foundation/settings/chosen'
+import { showLanguageOnPage } from './foundation/texts/pageLanguage'
 import App from './shell/App.vue'
 import { routerOptions } from './shell/router'
 import { createServices } from './shell/services'
@@ -24,8 +25,12 @@ const services = createServices({
 services.connection.start()
 services.connectivityPolling.start()
 void services.texts.start()
+void services.images.getImgUrl().catch(() => {})
+showLanguageOnPage(services.texts, document.documentElement)
 
-createApp(App)
+const app = createApp(App)
+app.config.errorHandler = services.errorReports.report
+app
   .use(IonicVue, { mode: 'ios', hardwareBackButton: true })
   .use(router)
   .provide(servicesKey, services)

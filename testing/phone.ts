@@ -3,9 +3,12 @@ import { Navigation } from '../src/foundation/navigation'
 import { routes } from '../src/foundation/routes'
 import type { Platform } from '../src/platform/platform'
 import { ScriptedBrightness } from '../src/platform/scripted/brightness'
+import { ScriptedBluetooth } from '../src/platform/scripted/bluetooth'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedDialogs } from '../src/platform/scripted/dialogs'
+import { ScriptedErrors } from '../src/platform/scripted/errors'
 import { ScriptedGeocoder } from '../src/platform/scripted/geocoder'
+import { ScriptedHealth } from '../src/platform/scripted/health'
 import { scriptedHttp } from '../src/platform/scripted/http'
 import { ScriptedLocation } from '../src/platform/scripted/location'
 import { scriptedNetwork } from '../src/platform/scripted/network'
@@ -38,6 +41,9 @@ export async function startPhone(backend = startBackend()) {
     push: new ScriptedPush(),
     links: new ScriptedLinks(),
     cloud: backend.cloud,
+    errors: new ScriptedErrors(),
+    bluetooth: new ScriptedBluetooth(),
+    health: new ScriptedHealth(),
   }
   const { dialogs, windows, shown, opened, answers } = scriptedDialogs()
   const platform: Platform = { ...abilities, dialogs, windows }

@@ -13,8 +13,6 @@ const promotions: Family = (app, site) => {
   app.get('/building/menuItemPromotions', (c) => c.json(site.itemPromotions))
   app.get('/building/firstOrderDiscountMenuItems', (c) => c.json(site.firstOrderDiscount))
   app.get('/customer/hasDiscountPromotion', (c) => c.json(false))
-  app.post('/announcements/list', (c) => c.json([]))
-  app.post('/subscriptions/list', (c) => c.json([]))
 }
 
 export default promotions

@@ -2,13 +2,10 @@ import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 
-/** Saved cards, credit and allowances: nobody has a card yet. */
+/** Saved cards, credit and allowances. */
 const wallet: Family = (app) => {
   for (const provider of ['card', 'judopay', 'freedompay', 'nets', 'worldlineswiss'])
-    app.get(`/${provider}/listPaymentMethods`, (c) => {
-      signedIn(c)
-      return c.json([])
-    })
+    app.get(`/${provider}/listPaymentMethods`, (c) => c.json(signedIn(c).cards[provider] ?? []))
 
   app.get('/customer/getDefaultPaymentMethod', (c) => c.json(signedIn(c).defaultPayment))
   app.post('/customer/updateDefaultPaymentMethod', async (c) => {

@@ -9,6 +9,7 @@ import type {
   RecentNotification,
   ReservedSlot,
 } from '../../src/customer/records'
+import type { ReceivedCard } from '../../src/payment/savedCard'
 
 /** What the backend keeps of one customer. */
 export interface Account {
@@ -35,6 +36,8 @@ export interface Account {
   favouriteStores: number[]
   mealPlans: number[]
 
+  /** Saved ones by provider, as the paths name it. */
+  cards: Record<string, ReceivedCard[]>
   /** A saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
   defaultPayment: string
   /** In the lowest unit of the customer's currency. */
@@ -72,6 +75,7 @@ export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}
     favouriteItems: [],
     favouriteStores: [],
     mealPlans: [],
+    cards: {},
     defaultPayment: '',
     credit: 0,
     creditEvents: [],

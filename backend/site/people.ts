@@ -48,6 +48,20 @@ export const people = (now: Date): Account[] => [
     {
       buildings: [1, 2, 3],
       favouriteStores: [11],
+      cards: {
+        card: [
+          {
+            id: 'pm_maya_visa',
+            card: {
+              brand: 'visa',
+              last4: '4242',
+              exp_month: 4,
+              exp_year: now.getFullYear() + 2,
+              metadata: { work: 'false' },
+            },
+          },
+        ],
+      },
       credit: 1250,
       creditEvents: [{ timestampOfEvent: now.getTime() - 604_800_000, amount: 1250 }],
       allowances: [companyLunch],

@@ -1,6 +1,7 @@
 import { MemoryCloud } from '../../src/platform/cloud/memory'
 import { buildingRoles, buildings } from './buildings'
 import { Codes } from './codes'
+import { engagement } from './engagement'
 import { announce, menus } from './menus'
 import { nutrition } from './nutrition'
 import { offers } from './offers'
@@ -30,6 +31,7 @@ export function createSite(now = new Date()) {
     menus: kitchens,
     ...offers(kitchens),
     nutrition: nutrition(),
+    ...engagement(),
     accounts: people(now),
     sessions: new Sessions(cloud),
     codes: new Codes(),

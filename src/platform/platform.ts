@@ -19,6 +19,9 @@ export interface Platform {
   readonly push: PushAbility
   readonly links: LinksAbility
   readonly cloud: CloudDocuments
+  readonly errors: ErrorReporting
+  readonly bluetooth: BluetoothAbility
+  readonly health: HealthAbility
 }
 
 export interface HttpRequest {
@@ -242,4 +245,30 @@ export interface PushAbility {
 export interface LinksAbility {
   /** Tells the link that opened the app, and every later one. */
   onLink(tell: (address: string) => void): () => void
+}
+
+export interface ErrorReporting {
+  /** Answers with the way to report an error, once the reporting service is there. Rejects when it can't be had. */
+  start(apiKey: string, version: string): Promise<(error: Error) => void>
+}
+
+export interface BluetoothDevice {
+  id: string
+  name: string
+  /** Where a connection to it leads. Without one it can't be used. */
+  address?: string
+  class?: number
+}
+
+export interface BluetoothAbility {
+  /** The devices that the phone is paired with. Rejects without Bluetooth. */
+  paired(): Promise<BluetoothDevice[]>
+}
+
+/** The phone's own record of what its owner eats. */
+export interface HealthAbility {
+  /** Asks the person to let the app add the calories of meals. False where there is no such record. */
+  requestCalories(): Promise<boolean>
+  /** Rejects when the person hasn't allowed it. */
+  addCalories(kilocalories: number): Promise<void>
 }

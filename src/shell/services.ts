@@ -10,6 +10,7 @@ import { SearchService } from '../catalogue/search/search'
 import { AutonomousStoresService } from '../catalogue/stores/autonomousStoresService'
 import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
 import { StoresService } from '../catalogue/stores/storesService'
+import { DeliveryService } from '../checkout/deliveryQuote'
 import { AccountBackend } from '../customer/accountBackend'
 import { AccountService } from '../customer/accountService'
 import { AddressService } from '../customer/addresses'
@@ -19,10 +20,23 @@ import { MenuChoicesService } from '../customer/choices'
 import { CreditService } from '../customer/credit'
 import { CustomerService } from '../customer/customerService'
 import { DefaultPaymentService } from '../customer/defaultPayment'
+import { HealthDataService } from '../customer/healthData'
+import { LanguageService } from '../customer/languageService'
 import { RecentNotificationsService } from '../customer/notifications'
+import { PartnerService } from '../customer/partnerService'
 import { ReservationService } from '../customer/reservations'
 import { SessionService } from '../customer/session'
 import { UserService } from '../customer/userService'
+import { AnnouncementsService } from '../engagement/announcements'
+import { FaqService } from '../engagement/faq'
+import { PerksService } from '../engagement/perks'
+import { PrinterService } from '../engagement/printer'
+import { SubscriptionsService } from '../engagement/subscriptions'
+import { SupportProblemsService } from '../engagement/supportProblems'
+import { ErrorReportService } from '../foundation/errorReports'
+import { ImgUrlService } from '../foundation/images'
+import { VersionService } from '../foundation/versions'
+import { PdfInvoiceService } from '../latestOrder/pdfInvoice'
 import { CustomerCodeService } from '../ordering/tillCode'
 import { ActionService } from '../foundation/actions'
 import { BrightnessService } from '../foundation/brightness'
@@ -43,6 +57,8 @@ import { buildSettings } from '../foundation/settings/chosen'
 import { CryptoService } from '../foundation/storage/crypto'
 import { LocalStorageService } from '../foundation/storage/storage'
 import { TextService } from '../foundation/texts/texts'
+import { SavedCardsService } from '../payment/savedCards'
+import { TesselAccountService } from '../payment/tesselAccounts'
 
 /** What exists before any service. */
 export type Ground = Pick<Services, 'platform' | 'navigation'>
@@ -94,6 +110,22 @@ const makers: Makers = {
   reservations: (use) => new ReservationService(use),
   user: (use) => new UserService(use),
   customerCode: (use) => new CustomerCodeService(use),
+  images: (use) => new ImgUrlService(use),
+  versions: (use) => new VersionService(use),
+  errorReports: (use) => new ErrorReportService(use),
+  partner: (use) => new PartnerService(use),
+  language: (use) => new LanguageService(use),
+  healthData: (use) => new HealthDataService(use),
+  savedCards: (use) => new SavedCardsService(use),
+  tesselAccounts: (use) => new TesselAccountService(use),
+  announcements: (use) => new AnnouncementsService(use),
+  subscriptions: (use) => new SubscriptionsService(use),
+  printer: (use) => new PrinterService(use),
+  supportProblems: (use) => new SupportProblemsService(use),
+  faq: (use) => new FaqService(use),
+  perks: (use) => new PerksService(use),
+  pdfInvoice: (use) => new PdfInvoiceService(use),
+  delivery: (use) => new DeliveryService(use),
 }
 
 export function createServices(ground: Ground): Services {

@@ -74,8 +74,10 @@ export class TextService {
     await Promise.allSettled([...[...languages].map((language) => this.load(language)), this.loadRest()])
   }
 
+  /** While the app starts, the texts of the last run serve: nobody reads a foreign menu for want of a signal. */
   private async load(language: string): Promise<void> {
-    const reply = await this.use.http.get<unknown>(`${this.address}?lang=${encodeURIComponent(language)}`)
+    const address = `${this.address}?lang=${encodeURIComponent(language)}`
+    const reply = await this.use.http.get<unknown>(address, { useCache: true, plainCache: true })
     this.tables[language] = tableOf(reply)
   }
 

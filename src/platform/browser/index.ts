@@ -1,8 +1,11 @@
 import type { Platform } from '../platform'
+import { noBluetooth } from './bluetooth'
 import { browserBrightness } from './brightness'
 import { browserDevice } from './device'
 import { browserDialogs } from './dialogs'
+import { browserErrors } from './errors'
 import { noGeocoder } from './geocoder'
+import { noHealthRecord } from './health'
 import { browserHttp } from './http'
 import { browserLocation } from './location'
 import { addressLinks } from './links'
@@ -32,5 +35,8 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     push: noPush(),
     links: addressLinks(),
     cloud,
+    errors: browserErrors(),
+    bluetooth: noBluetooth(),
+    health: noHealthRecord(),
   }
 }

@@ -11,3 +11,6 @@ export const FONT_FAMILY_ONE_BUILDINGS: readonly number[] = [5381]
 export const SERVICES_SECTION_BUILDINGS: readonly number[] = [5551]
 export const CONCIERGE_SECTION_BUILDINGS: readonly number[] = [593, 5484, 5486]
 export const FREE_ISSUE_BUILDINGS: readonly number[] = [5110]
+
+/** The perks of this building are shown in all. */
+export const PERKS_BUILDING_ID = 1

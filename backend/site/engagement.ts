@@ -1,0 +1,109 @@
+import type { AnnouncementCategory } from '../../src/engagement/announcements'
+import type { FaqCategory } from '../../src/engagement/faq'
+import type { PerkCategory } from '../../src/engagement/perks'
+import type { Subscription } from '../../src/engagement/subscriptions'
+import { picture } from './pictures'
+
+type Received<Category extends { announcements: object[] }> = Omit<Category, 'announcements'> & {
+  announcements: Partial<Category['announcements'][number]>[]
+}
+
+type Translated<Entry> = Entry & { fr?: Partial<Entry> }
+
+/** What happens around the food. By building where buildings differ. */
+export const engagement = () => ({
+  announcements: {
+    1: [
+      {
+        name: 'Kitchen news',
+        announcements: [
+          {
+            id: 501,
+            name: 'Taco Thursday',
+            description: 'Soft-shell tacos at Harbour Grill, this week only.',
+            announcementDescription: encodeURIComponent(
+              '<p>Three fillings, two of them without meat. From 12:00 until they are gone.</p>',
+            ),
+            imageFilename: picture('taco'),
+            featured: true,
+          },
+          {
+            id: 502,
+            name: 'A new roast',
+            description: 'Corner Coffee has changed its beans. Tell the barista what you think.',
+            announcementDescription: encodeURIComponent('<p>Chocolate, orange, and no bitterness.</p>'),
+            imageFilename: picture('coffee'),
+          },
+        ],
+      },
+      {
+        name: 'The building',
+        announcements: [
+          {
+            id: 503,
+            name: 'Invite a colleague',
+            description: 'Both of you get a coffee.',
+            announcementDescription: encodeURIComponent('app.share'),
+            imageFilename: picture('office'),
+          },
+        ],
+      },
+    ],
+  } as Record<number, Received<AnnouncementCategory>[]>,
+
+  subscriptions: {
+    1: [
+      {
+        id: 61,
+        name: 'Coffee club',
+        description: 'A coffee every working day.',
+        longDescription: '<p>Order any coffee of the day; it costs nothing at the till.</p>',
+        imageFilename: picture('coffee'),
+        currency: 'gbp',
+        subscriptionPlans: [
+          { id: 611, costPerPayment: 1500, frequencyName: 'a month' },
+          { id: 612, costPerPayment: 15_000, frequencyName: 'a year', savings: 16 },
+        ],
+      },
+    ],
+  } as Record<number, Subscription[]>,
+
+  perks: [
+    {
+      name: 'Getting here',
+      perks: [
+        {
+          name: 'Quay Ferries',
+          description: 'Cross the harbour for less with your badge.',
+          rewardDescription: '20% off each crossing',
+          imageFilename: picture('ferry'),
+          logoFilename: picture('ferry'),
+        },
+      ],
+    },
+  ] satisfies PerkCategory[],
+
+  faq: [
+    {
+      name: 'Ordering',
+      fr: { name: 'Commander' },
+      faqs: [
+        {
+          question: 'Can I change an order?',
+          answer: 'Yes, until the kitchen has begun. Open the order and tap Edit.',
+          fr: {
+            question: 'Puis-je modifier une commande ?',
+            answer: 'Oui, tant que la cuisine n’a pas commencé. Ouvre la commande et touche Modifier.',
+          },
+        },
+        {
+          question: 'Who sees my allergies?',
+          answer: 'You alone. The app marks dishes with them on your phone.',
+        },
+      ] as Translated<FaqCategory['faqs'][number]>[],
+    },
+  ],
+
+  /** Tickets of people who wait for help in a room. Whoever accepts one first has it. */
+  openRoomSupportTickets: new Set([71]),
+})

@@ -1,0 +1,38 @@
+import type { Services } from '../foundation/services'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+/** An order that a robot is to deliver. */
+export interface DeliveryQuoteRequest {
+  storeId: number
+  /** Milliseconds since the epoch. */
+  requestedCompletionTime: number
+  addressLineOne: string
+  addressLineTwo: string
+  postcode: string
+  deliveryInstructions: string
+  items: { name: string; price: number; quantity: number }[]
+  destinationLatitude?: number
+  destinationLongitude?: number
+}
+
+export interface DeliveryQuoteReply {
+  success?: boolean
+  /** Why it can't be delivered. */
+  message?: string
+}
+
+export class DeliveryService {
+  constructor(private readonly use: Uses) {}
+
+  /** Whether the order can be delivered there and then. */
+  quote(request: DeliveryQuoteRequest): Promise<DeliveryQuoteReply | null> {
+    return this.use.accountBackend.post('/quote/quote', { ...request })
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly delivery: DeliveryService
+  }
+}

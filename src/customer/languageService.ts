@@ -1,0 +1,82 @@
+import { reactive } from 'vue'
+import { euroPositioning } from '../foundation/money'
+import type { Services } from '../foundation/services'
+import { languages } from '../foundation/settings/display'
+
+type Uses = Pick<Services, 'currency' | 'customer' | 'events' | 'partner' | 'platform' | 'texts'>
+
+interface OfferedLanguage {
+  /** Its code. */
+  value: string
+  text: string
+}
+
+/** The language of the app: chosen by the phone before the sign-in, and by the customer's record after it. */
+export class LanguageService {
+  readonly state = reactive<{ languages: readonly OfferedLanguage[] }>({ languages })
+  /** Null until one was chosen in this run. */
+  private current: string | null = null
+
+  constructor(private readonly use: Uses) {}
+
+  /** Resolves with the active language once its texts are there. Without them, the one before stays. */
+  async setPreferredLanguage(code: string): Promise<string> {
+    const { currency, events, texts } = this.use
+    const language = await texts.changeLanguage(code)
+    this.current = language
+    currency.setCurrencyPositioning('eur', euroPositioning(language))
+    events.emit('languageChange', { language })
+    return language
+  }
+
+  /** Brings the customer's saved language into use. Null when none is saved and none was chosen in this run. */
+  async getPreferredLanguage(): Promise<string | null> {
+    const saved = this.use.customer.load()?.preferredLanguage
+    return saved && saved !== this.current ? this.setPreferredLanguage(saved) : this.current
+  }
+
+  async savePreferredLanguage(code: string): Promise<string | undefined> {
+    await this.setPreferredLanguage(code)
+    const customer = await this.use.customer.edit({ language: code })
+    return customer?.preferredLanguage
+  }
+
+  /** The partner's own list of languages takes the place of the built-in one. */
+  async fetchLanguages(): Promise<void> {
+    const offered = await this.use.partner.languageInformation()
+    this.state.languages = offered.map(({ code, name }) => ({ value: code, text: name }))
+  }
+
+  /** For people who haven't signed in yet: the phone's language, else English and a question. */
+  async followDevice(): Promise<void> {
+    const { platform } = this.use
+    const device = platform.device.language().slice(0, 2)
+    if (this.state.languages.some(({ value }) => value === device)) {
+      await this.setPreferredLanguage(device)
+      return
+    }
+    await this.setPreferredLanguage('en')
+    const chosen = await platform.dialogs.alert({
+      title: 'Language',
+      message:
+        '言語が選択されていません。 日本語か英語を選択してください。\n\nYou do not have a language selected. Please select Japanese or English.',
+      buttons: [
+        { text: 'English', answer: 'en' },
+        { text: '日本語', answer: 'ja' },
+      ],
+    })
+    if (chosen === 'ja') await this.setPreferredLanguage(chosen)
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly language: LanguageService
+  }
+}
+
+declare module '../foundation/events' {
+  interface AppEvents {
+    languageChange: { language: string }
+  }
+}

@@ -1,0 +1,63 @@
+/** The caterer that runs the backend. */
+export interface Partner extends PartnerLinks {
+  name: string
+  /** The partner's folder in the paths of item pictures, overlays and icons of collection points. */
+  imageHostPath: string
+  logoFilename: string
+  /** Points for a reward in the partner's own loyalty scheme. */
+  loyaltyPointsForReward: number
+  /** By the store's country. */
+  stripePublishableKeys?: Record<string, string>
+  stripePublishableKey?: string
+  judopayCredentials?: JudopayCredentials
+  /** Of the error-reporting service. */
+  atatusApiKey?: string | null
+  /** Registration asks people to verify their e-mail address. */
+  emailVerificationNeeded: boolean
+  facebook?: string | null
+  instagram?: string | null
+  /** The text of an invitation. */
+  shareMessage?: string
+}
+
+export interface JudopayCredentials {
+  judopayId: string
+  judopayApiToken: string
+  judopaySandbox: boolean
+  preAuthAmount: number
+}
+
+export interface PartnerLinks extends StoreLinks, CountryLinks {}
+
+interface StoreLinks {
+  appStore?: string | null
+  googlePlay?: string | null
+}
+
+interface CountryLinks {
+  termsUrlEn?: string | null
+  termsUrlJa?: string | null
+  privacyUrlEn?: string | null
+  privacyUrlJa?: string | null
+  transactionsUrlEn?: string | null
+  transactionsUrlJa?: string | null
+  cookiePolicyUrl?: string | null
+  website?: string | null
+}
+
+/** The edition's own record. */
+export type PartnerApplication = StoreLinks
+
+/** What differs for the customer's country. */
+export type PartnerCountryInformation = CountryLinks
+
+export interface PartnerCountry {
+  id: number
+  /** With the country's flag before it, where there is one. */
+  name: string
+}
+
+export interface PartnerLanguage {
+  code: string
+  name: string
+}

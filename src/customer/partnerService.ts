@@ -1,0 +1,100 @@
+import { computed } from 'vue'
+import { getCountryFlagsMap } from '../foundation/countryFlags'
+import { KeptAnswer } from '../foundation/http/keptAnswer'
+import type { Services } from '../foundation/services'
+import { relabelled } from '../foundation/texts/relabel'
+import type {
+  Partner,
+  PartnerApplication,
+  PartnerCountry,
+  PartnerCountryInformation,
+  PartnerLanguage,
+} from './partner'
+
+type Uses = Pick<Services, 'accountBackend' | 'build' | 'errorReports' | 'events' | 'http' | 'texts'>
+
+/** What the backend says about the caterer and about this edition of the app. */
+export class PartnerService {
+  private readonly partner = new KeptAnswer(() => this.askForPartner())
+  private readonly application = new KeptAnswer(
+    async () => (await this.ask<PartnerApplication>('/partner/retrieveApplication')) ?? {},
+  )
+  private readonly countries = new KeptAnswer(() => this.ask<PartnerCountry[]>('/partner/getCountries'))
+  private readonly languages = new KeptAnswer(() => this.ask<PartnerLanguage[]>('/translation/languages'))
+  private readonly country = new KeptAnswer(() =>
+    this.use.accountBackend.cached<PartnerCountryInformation>('/partner/getPartnerCountryInformation'),
+  )
+  private readonly labelled = computed(() => {
+    const { value } = this.partner
+    return value && relabelled(value, this.use.texts.state.language, ['shareMessage'])
+  })
+  private readonly underWay = new Set<string>()
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => this.country.forget())
+  }
+
+  /** Null before the first answer. */
+  load(): Partner | null {
+    return this.labelled.value
+  }
+
+  loadApplication(): PartnerApplication | null {
+    return this.application.value
+  }
+
+  /** Rejects with "already loading" while another call is under way. */
+  retrieve(force = false): Promise<Partner> {
+    return this.alone('partner', () => this.partner.get(force))
+  }
+
+  /** Rejects like `retrieve`. */
+  retrieveApplication(force = false): Promise<PartnerApplication> {
+    return this.alone('application', () => this.application.get(force))
+  }
+
+  async retrieveCountries(): Promise<PartnerCountry[]> {
+    const flags = getCountryFlagsMap()
+    const countries = await this.countries.get()
+    return countries.map(({ id, name }) => ({ id, name: flags[id] ? `${flags[id]} ${name}` : name }))
+  }
+
+  countryInformation(force = false): Promise<PartnerCountryInformation> {
+    return this.country.get(force)
+  }
+
+  languageInformation(force = false): Promise<PartnerLanguage[]> {
+    return this.languages.get(force)
+  }
+
+  private async alone<Answer>(question: string, ask: () => Promise<Answer>): Promise<Answer> {
+    if (this.underWay.has(question)) return Promise.reject('already loading')
+    this.underWay.add(question)
+    try {
+      return await ask()
+    } finally {
+      this.underWay.delete(question)
+    }
+  }
+
+  private async askForPartner(): Promise<Partner | null> {
+    const path = '/partner/retrieve'
+    // An empty record is no answer. The stored one may be empty too, and would come back at every start.
+    const partner = known(await this.ask<Partner>(path)) ?? known(await this.ask<Partner>(path, 'fresh'))
+    if (partner?.atatusApiKey) void this.use.errorReports.install(partner.atatusApiKey)
+    return partner
+  }
+
+  private ask<Reply>(path: string, fresh?: 'fresh'): Promise<Reply | null> {
+    const cache = fresh ? { forceCacheWrite: true } : { useCache: true }
+    return this.use.http.get<Reply>(this.use.build.getServerUrl() + path, cache)
+  }
+}
+
+const known = (partner: Partner | null) => (partner?.name ? partner : null)
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly partner: PartnerService
+  }
+}

@@ -1,0 +1,86 @@
+import { shallowReactive } from 'vue'
+import { listOf } from '../customer/accountBackend'
+import { applyDefaults, isFalse, type Defaults } from '../foundation/applyDefaults'
+import type { Services } from '../foundation/services'
+
+type Uses = Pick<Services, 'build' | 'buildings' | 'events' | 'http' | 'storage'>
+
+export interface AnnouncementCategory {
+  name: string
+  announcements: Announcement[]
+}
+
+/** Pictures lie below `<imgUrl>/perks/perk_image/`. */
+export interface Announcement {
+  id: number
+  name: string
+  /** The short text on the card. */
+  description: string
+  /** The whole text: HTML or markdown, written as in an address. One that is nothing but a link leads there. */
+  announcementDescription?: string
+  /** JSON: the parameters of the screen to which the link leads. */
+  parameters?: string
+  imageFilename?: string
+  /** On the card. */
+  listImageFilename: string
+  /** Its card on the landing screen stays after it was closed. */
+  featured: boolean
+  retired: boolean
+  /** Both are for the landing screen's card. */
+  link?: string
+  logoFilename?: string
+}
+
+const defaults: Defaults<Announcement> = {
+  listImageFilename: { missing: isFalse, value: ({ imageFilename }) => imageFilename ?? '' },
+  featured: false,
+  retired: false,
+}
+
+interface State {
+  byBuilding: Readonly<Record<number, readonly AnnouncementCategory[]>>
+  /** The ids of the news and promotion cards that the customer has closed on the landing screen. */
+  closedCards: readonly string[]
+}
+
+/** What the people who run a building have to tell. */
+export class AnnouncementsService {
+  readonly state = shallowReactive<State>({ byBuilding: {}, closedCards: [] })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.state.closedCards = []))
+  }
+
+  /** Rejects without a value when the customer is in no building, or the backend has nothing to say. */
+  async fetchBuildingAnnouncements(): Promise<readonly AnnouncementCategory[]> {
+    const { build, buildings, http } = this.use
+    const buildingId = buildings.getBuildingId()
+    if (!buildingId) return Promise.reject()
+    const reply = await http.post<AnnouncementCategory[] | null>(
+      `${build.getCDNServerUrl()}/announcements/list`,
+      { buildingId },
+    )
+    if (!Array.isArray(reply)) return Promise.reject()
+    const categories = reply.map(complete)
+    this.state.byBuilding = { ...this.state.byBuilding, [buildingId]: categories }
+    return categories
+  }
+
+  async fetchClosedNewsAndPromos(): Promise<readonly string[]> {
+    this.state.closedCards = []
+    const stored = await this.use.storage.getCustomData<string[]>('closedNewsAndPromos').catch(() => null)
+    this.state.closedCards = listOf(stored)
+    return this.state.closedCards
+  }
+}
+
+function complete(category: AnnouncementCategory): AnnouncementCategory {
+  const announcements = listOf(category.announcements)
+  return { ...category, announcements: announcements.map((received) => applyDefaults(received, defaults)) }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly announcements: AnnouncementsService
+  }
+}

@@ -1,0 +1,44 @@
+import type { Services } from './services'
+
+type Uses = Pick<Services, 'actions' | 'build' | 'platform'>
+
+/** Where unexpected errors go: to the partner's error-reporting service, or without one to the action log. */
+export class ErrorReportService {
+  private apiKey: string | null = null
+  private send: (error: Error) => void
+  /** An error that comes with every drawn frame is told once. */
+  private readonly recorded = new Set<string>()
+
+  constructor(private readonly use: Uses) {
+    this.send = (error) => this.record(error)
+  }
+
+  /** Called with every partner record; the service starts once. */
+  async install(apiKey: string): Promise<void> {
+    if (apiKey === this.apiKey) return
+    this.apiKey = apiKey
+    try {
+      this.send = await this.use.platform.errors.start(apiKey, this.use.build.getBuild())
+    } catch {
+      this.apiKey = null
+    }
+  }
+
+  /** Never fails, whatever it gets. */
+  readonly report = (thrown: unknown): void => {
+    if (import.meta.env.DEV) console.error(thrown)
+    this.send(thrown instanceof Error ? thrown : new Error(String(thrown)))
+  }
+
+  private record({ message, stack = '' }: Error): void {
+    if (this.recorded.has(message)) return
+    this.recorded.add(message)
+    this.use.actions.record('unexpected error', { message, stack: stack.slice(0, 2000) }, false, true)
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly errorReports: ErrorReportService
+  }
+}

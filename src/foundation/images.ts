@@ -1,0 +1,39 @@
+import { computed } from 'vue'
+import { KeptAnswer } from './http/keptAnswer'
+import type { Services } from './services'
+
+type Uses = Pick<Services, 'build' | 'connection' | 'http' | 'platform'>
+
+/** Where all pictures lie. */
+export class ImgUrlService {
+  private readonly told = new KeptAnswer(() => this.ask())
+  private readonly address = computed(() => this.told.value ?? this.use.build.settings.addresses.images)
+
+  constructor(private readonly use: Uses) {}
+
+  /** The base address without a slash at its end; the build's own until the backend has named one. */
+  get imgUrl(): string {
+    return this.address.value
+  }
+
+  /** Asks the backend, unless nobody could answer. */
+  async getImgUrl(): Promise<string> {
+    const { connection, platform } = this.use
+    const { isServerOffline, isInternetOffline } = connection.state
+    const offline = !platform.network.isOnline() || isServerOffline || isInternetOffline
+    return offline ? this.imgUrl : this.told.get()
+  }
+
+  private async ask(): Promise<string | null> {
+    const reply = await this.use.http.get<unknown>(`${this.use.build.getServerUrl()}/url/img`, {
+      useCache: true,
+    })
+    return typeof reply === 'string' && reply ? reply : null
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly images: ImgUrlService
+  }
+}

@@ -1,0 +1,44 @@
+import type { Services } from './services'
+
+type Uses = Pick<Services, 'build' | 'http'>
+
+/** Whether this build may still be used, and where to update it. */
+export interface VersionCheck {
+  latest: boolean
+  url: string
+}
+
+/** The newest version. */
+export interface LatestVersion {
+  latest: string
+  url: string
+}
+
+export class VersionService {
+  private latestVersion: LatestVersion | null = null
+
+  constructor(private readonly use: Uses) {}
+
+  /** The backend judges by the version in the request, so an answer about an older build says nothing of this one. */
+  checkMinVersion(): Promise<VersionCheck | null> {
+    const address = `${this.use.build.getServerUrl()}/version`
+    const cacheKeyUrl = `${address}/${this.use.build.getVersion()}`
+    return this.use.http.get(address, { useCache: true, cacheKeyUrl })
+  }
+
+  async retrieveLatestVersion(): Promise<LatestVersion | null> {
+    const address = `${this.use.build.getServerUrl()}/version/latest`
+    this.latestVersion = await this.use.http.get<LatestVersion>(address, { useCache: true })
+    return this.latestVersion
+  }
+
+  getLatestVersion(): LatestVersion | null {
+    return this.latestVersion
+  }
+}
+
+declare module './services' {
+  interface Services {
+    readonly versions: VersionService
+  }
+}

@@ -1,0 +1,75 @@
+/** A payment card that a provider keeps for the customer. */
+export interface SavedCard {
+  id: string | number
+  /** Such as `visa`; letter case varies. */
+  brand: string
+  last4: string
+  /** As it is shown, such as `12/26`; empty when unknown. */
+  expiry: string
+  postcode: string
+  /** Such as `credit`. */
+  funding: string
+  /** A corporate card. */
+  work: boolean
+}
+
+/** How most providers send a card. */
+interface FlatCard extends Partial<Omit<SavedCard, 'id' | 'expiry'>> {
+  id: string | number
+  /** Month and two-digit year, such as `1226`. */
+  endDate?: string | number
+}
+
+/** How Stripe sends one. */
+interface NestedCard {
+  id: string
+  card: {
+    brand?: string
+    last4?: string
+    exp_month?: number
+    exp_year?: number
+    address_zip?: string
+    /** `work` is JSON inside a text. */
+    metadata?: { work?: string }
+  }
+  billing_details?: { address?: { postal_code?: string | null } | null } | null
+}
+
+export type ReceivedCard = FlatCard | NestedCard
+
+export function normaliseCard(received: ReceivedCard): SavedCard {
+  return 'card' in received ? fromNested(received) : fromFlat(received)
+}
+
+function fromFlat({ id, brand, last4, endDate, postcode, funding, work }: FlatCard): SavedCard {
+  const end = String(endDate ?? '')
+  return {
+    id,
+    brand: brand ?? '',
+    last4: last4 ?? '',
+    expiry: end.length > 2 ? `${end.slice(0, -2)}/${end.slice(-2)}` : '',
+    postcode: postcode ?? '',
+    funding: funding ?? '',
+    work: Boolean(work),
+  }
+}
+
+function fromNested({ id, card, billing_details }: NestedCard): SavedCard {
+  return {
+    id,
+    brand: card.brand ?? '',
+    last4: card.last4 ?? '',
+    expiry: card.exp_month && card.exp_year ? `${card.exp_month}/${card.exp_year}` : '',
+    postcode: billing_details?.address?.postal_code || card.address_zip || '',
+    funding: '',
+    work: isTrue(card.metadata?.work),
+  }
+}
+
+function isTrue(json = 'false'): boolean {
+  try {
+    return Boolean(JSON.parse(json))
+  } catch {
+    return false
+  }
+}

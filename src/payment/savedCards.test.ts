@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { startSignedIn } from '../../testing/phone'
+import { normaliseCard, type ReceivedCard } from './savedCard'
+
+const visa = { id: 'pm_1', card: { brand: 'visa', last4: '4242', exp_month: 4, exp_year: 2028 } }
+
+test.each<[what: string, received: ReceivedCard, known: object]>([
+  ['a flat card', { id: 7, brand: 'VISA', last4: '1111', endDate: '1226' }, { expiry: '12/26', work: false }],
+  ['one that ends in spring', { id: 7, endDate: 426 }, { expiry: '4/26', last4: '' }],
+  ['one without an end', { id: 7, endDate: '26' }, { expiry: '' }],
+  ['a nested card', visa, { id: 'pm_1', last4: '4242', expiry: '4/2028', postcode: '', work: false }],
+  ['a corporate one', { ...visa, card: { ...visa.card, metadata: { work: 'true' } } }, { work: true }],
+  ['one with a broken mark', { ...visa, card: { metadata: { work: '{' } } }, { work: false, brand: '' }],
+  [
+    'one with two postcodes',
+    {
+      ...visa,
+      card: { address_zip: 'BS1' },
+      billing_details: { address: { postal_code: 'M1 2JB' } },
+    },
+    { postcode: 'M1 2JB' },
+  ],
+])('%s is read', (_what, received, known) => {
+  expect(normaliseCard(received)).toMatchObject(known)
+})
+
+test('a provider that fails keeps its cards and holds up no other; all go with the customer', async () => {
+  const { backend, services } = await startSignedIn()
+  const { savedCards, session } = services
+  await savedCards.refreshAll()
+  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  maya.cards = { card: [], nets: [{ id: 3, last4: '0003' }] }
+  backend.faults.set('/card/listPaymentMethods', { kind: 'refused', status: 500 })
+  await savedCards.refreshAll()
+  expect(savedCards.state.STRIPE.map(({ last4 }) => last4)).toEqual(['4242'])
+  expect(savedCards.state.NETS.map(({ last4 }) => last4)).toEqual(['0003'])
+
+  await session.endSession('menu')
+  expect(Object.values(savedCards.state).flat()).toEqual([])
+})

@@ -1,0 +1,27 @@
+import atatus from 'atatus-spa'
+import { fromAppFolder } from './appFolder'
+
+interface Report {
+  backTraces?: { f: string }[]
+}
+
+/** Reports errors and nothing else: no clicks, no requests, no visits. The content policy must name its host. */
+export function start(apiKey: string, version: string): (error: Error) => void {
+  atatus
+    .config(apiKey, {
+      version,
+      disableAjaxMonitoring: true,
+      disableBreadcrumbs: true,
+      disableRUM: true,
+      disableSession: true,
+      disableSPA: true,
+      beforeErrorSend: withShortPaths,
+    })
+    .install()
+  return (error) => void atatus.notify(error)
+}
+
+function withShortPaths(report: Report): Report {
+  for (const frame of report.backTraces ?? []) frame.f = fromAppFolder(frame.f)
+  return report
+}
