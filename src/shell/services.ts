@@ -2,6 +2,11 @@ import { BuildingRoleService } from '../buildings/buildingRoleService'
 import { BuildingSearchService } from '../buildings/buildingSearchService'
 import { BuildingService } from '../buildings/buildingService'
 import { GeolocationService } from '../buildings/geolocationService'
+import { LiveMenuService } from '../catalogue/menu/liveMenuService'
+import { MenuFeedbackService } from '../catalogue/menu/menuFeedbackService'
+import { MenuPlacesService } from '../catalogue/menu/menuPlacesService'
+import { MenuService } from '../catalogue/menu/menuService'
+import { ModifierService } from '../catalogue/menu/modifierService'
 import { MenuFilterService } from '../catalogue/nutrition/menuFilters'
 import { NutritionService } from '../catalogue/nutrition/nutritionService'
 import { PromotionService } from '../catalogue/promotions/promotionService'
@@ -90,6 +95,11 @@ const makers: Makers = {
   storeDetails: (use) => new StoreDetailsService(use),
   autonomousStores: (use) => new AutonomousStoresService(use),
   nutrition: (use) => new NutritionService(use),
+  menus: (use) => new MenuService(use),
+  modifiers: (use) => new ModifierService(use),
+  liveMenus: (use) => new LiveMenuService(use),
+  menuPlaces: (use) => new MenuPlacesService(use),
+  menuFeedback: (use) => new MenuFeedbackService(use),
   menuFilters: (use) => new MenuFilterService(use),
   buildings: (use) => new BuildingService(use),
   buildingRoles: (use) => new BuildingRoleService(use),

@@ -1,0 +1,78 @@
+import { computed, shallowReactive, shallowRef, type ComputedRef } from 'vue'
+import type { Received, StoreMenu } from '../records/menu'
+import { buildMenu } from './buildMenu'
+import type { MenuContext } from './menuContext'
+import { indexMenu, type EntryOf, type MenuIndex, type MenuTable } from './menuIndex'
+
+/** A store's menu as it came. */
+export interface ReceivedMenu {
+  menu: Received<StoreMenu>
+  /** When it was downloaded, which may have been in an earlier run. */
+  cachedTime?: number | null
+}
+
+/** A menu is built when somebody looks at it, and again only after something about it has changed. */
+export class LoadedMenu {
+  private readonly latest = shallowRef<ReceivedMenu>({ menu: [] })
+  private readonly built = computed<StoreMenu>(() =>
+    this.context.value ? buildMenu(this.latest.value.menu, this.context.value) : [],
+  )
+  private readonly indexed = computed<MenuIndex>((before) => indexMenu(this.built.value, before))
+
+  constructor(private readonly context: ComputedRef<MenuContext | null>) {}
+
+  get received(): ReceivedMenu {
+    return this.latest.value
+  }
+
+  set received(received: ReceivedMenu) {
+    this.latest.value = received
+  }
+
+  get menu(): StoreMenu {
+    return this.built.value
+  }
+
+  get index(): MenuIndex {
+    return this.indexed.value
+  }
+
+  /** Builds it, so that the next look finds it ready. */
+  prepare(): void {
+    void this.index
+  }
+}
+
+/** The menus of all stores that came since the app last began to load. */
+export class LoadedMenus {
+  private readonly byStore = shallowReactive(new Map<number, LoadedMenu>())
+
+  constructor(private readonly contextOf: (storeId: number) => ComputedRef<MenuContext | null>) {}
+
+  of(storeId: number): LoadedMenu | undefined {
+    return this.byStore.get(storeId)
+  }
+
+  keep(storeId: number, received: ReceivedMenu): void {
+    const loaded = this.of(storeId) ?? new LoadedMenu(this.contextOf(storeId))
+    loaded.received = received
+    this.byStore.set(storeId, loaded)
+  }
+
+  get all(): LoadedMenu[] {
+    return [...this.byStore.values()]
+  }
+
+  /** Menus are looked through, and built for it, only until one has the id. */
+  holding(table: MenuTable, id: Id): LoadedMenu | null {
+    for (const loaded of this.byStore.values()) if (loaded.index[table].has(Number(id))) return loaded
+    return null
+  }
+
+  find<Table extends MenuTable>(table: Table, id: Id): EntryOf<Table> | null {
+    return this.holding(table, id)?.index[table].get(Number(id)) ?? null
+  }
+}
+
+/** Addresses carry ids as texts, and records may lack them. */
+export type Id = number | string | null | undefined

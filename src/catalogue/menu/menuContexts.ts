@@ -1,0 +1,67 @@
+import { computed, type ComputedRef } from 'vue'
+import { deepEqual } from '../../foundation/copy'
+import type { Services } from '../../foundation/services'
+import type { MenuContext } from './menuContext'
+
+export type ContextUses = Pick<
+  Services,
+  | 'buildingRoles'
+  | 'buildings'
+  | 'customer'
+  | 'edition'
+  | 'images'
+  | 'menuChoices'
+  | 'nutrition'
+  | 'partner'
+  | 'session'
+  | 'stores'
+  | 'texts'
+>
+
+/** What menus are built with. It changes only with its content, however often the records behind it are loaded. */
+export class MenuContexts {
+  private readonly viewer = steady(() => {
+    const { buildingRoles, buildings, customer, edition, images, menuChoices, partner, session, texts } =
+      this.use
+    const role = buildingRoles.getCurrentBuildingRoleId()
+    return {
+      buildingId: buildings.getBuildingId(),
+      buildingRoleId: role < 0 ? null : role,
+      customerGroupIds: [...(customer.load()?.customerGroupIds ?? [])],
+      favouriteItemIds: [...menuChoices.state.favouriteItems],
+      isKioskTablet: session.state.isKioskTablet,
+      language: texts.state.language,
+      outOfStock: texts.t('OUT_OF_STOCK'),
+      imgUrl: images.imgUrl,
+      defaultImage: edition.state.defaultImage,
+      imageHostPath: partner.load()?.imageHostPath ?? '',
+    }
+  })
+
+  constructor(private readonly use: ContextUses) {}
+
+  /** Null while the store isn't known. */
+  of(storeId: number): ComputedRef<MenuContext | null> {
+    const { nutrition, stores } = this.use
+    const store = steady(() => stores.getStore(storeId) ?? null)
+    const allergens = steady(() => nutrition.declaredAllergens(storeId)?.map(({ id }) => id) ?? null)
+    return computed(() => {
+      if (!store.value) return null
+      const viewer = this.viewer.value
+      return {
+        ...viewer,
+        store: store.value,
+        favouriteItemIds: new Set(viewer.favouriteItemIds),
+        allergenIds: allergens.value && new Set(allergens.value),
+      }
+    })
+  }
+}
+
+/** Keeps the value that it has while a new one says the same. */
+function steady<Value>(read: () => Value): ComputedRef<Value> {
+  return computed<Value>((before) => {
+    const now = read()
+    return before !== undefined && deepEqual(before, now) ? before : now
+  })
+}

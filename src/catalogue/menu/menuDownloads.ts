@@ -1,0 +1,65 @@
+import { listOf } from '../../customer/accountBackend'
+import type { Services } from '../../foundation/services'
+import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
+import type { LoadedMenus, ReceivedMenu } from './loadedMenus'
+import { StoreDownloads } from './storeDownloads'
+
+type Uses = Pick<Services, 'build' | 'http' | 'loading' | 'menuPlaces' | 'modifiers'>
+
+/** The backend's answer about a store: its menu, or that nothing has changed. */
+interface MenuReply extends ReceivedMenu {
+  storeId: number
+  menuHasNotUpdated?: boolean
+}
+
+export type RefreshResult = 'menu downloaded' | 'already up to date menu'
+
+/** Fetches the menus and modifiers of stores, and knows how far each is. */
+export class MenuDownloads {
+  readonly menuStates = new StoreDownloads((storeId) => this.refresh(storeId))
+  readonly modifierStates = new StoreDownloads((storeId) =>
+    this.use.modifiers.retrieveModifierClasses(storeId),
+  )
+  /** Since when a store's menu is known. The backend sends it again only if it has changed since. */
+  private readonly updateTimes = new Map<number, number>()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly menus: LoadedMenus,
+  ) {}
+
+  /** Asks for what is missing; when nothing is, for everything anew. */
+  async download(storeId: number): Promise<void> {
+    const parts = [this.menuStates, this.modifierStates]
+    const missing = parts.filter((part) => part.stateOf(storeId) !== DOWNLOAD_STATE.DOWNLOADED)
+    await Promise.all((missing.length ? missing : parts).map((part) => part.download(storeId)))
+  }
+
+  async refresh(storeId: number): Promise<RefreshResult> {
+    const { loading, menuPlaces } = this.use
+    menuPlaces.fetchMeetingRoomRestrictions(storeId).catch(() => {})
+    const { appLoaded } = loading.state
+    const asked = Date.now()
+    const reply = await this.ask(storeId)
+    if (!reply) return Promise.reject('no store data')
+    this.menuStates.setState(reply.storeId, DOWNLOAD_STATE.DOWNLOADED)
+    if (reply.menuHasNotUpdated) return 'already up to date menu'
+    // A stored answer may be old: changes since then must still arrive.
+    const isFresh = (reply.cachedTime ?? asked) >= asked
+    if (appLoaded && isFresh) this.updateTimes.set(reply.storeId, asked)
+    this.menus.keep(reply.storeId, reply)
+    return 'menu downloaded'
+  }
+
+  private async ask(storeId: number): Promise<MenuReply | undefined> {
+    const { build, http } = this.use
+    const address = `${build.getCDNServerUrl()}/menu/listV4?storeIds=${storeId}`
+    const known = this.updateTimes.get(storeId)
+    const replies = await http.get<MenuReply[]>(known ? `${address}&lastUpdateTime=${known}` : address, {
+      useCache: true,
+      cacheKeyUrl: address,
+      plainCache: true,
+    })
+    return listOf(replies)[0]
+  }
+}

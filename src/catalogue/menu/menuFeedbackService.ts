@@ -1,0 +1,39 @@
+import { listOf } from '../../customer/accountBackend'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+/** Customers ask a store's team to offer choices with an item. */
+export class MenuFeedbackService {
+  private readonly byStore = new Map<number, readonly number[]>()
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => this.byStore.clear())
+  }
+
+  addMenuFeedback(storeId: number, menuItemId: number): Promise<unknown> {
+    return this.use.accountBackend.post('/menuFeedback/addMenuFeedback', { storeId, menuItemId })
+  }
+
+  /** The items that somebody has asked about, from memory once they are known. */
+  async getMenuFeedbackByStore(storeId: number): Promise<readonly number[]> {
+    const known = this.byStore.get(storeId)
+    if (known) return known
+    const path = `/menuFeedback/getStoreFeedbackList?storeId=${storeId}`
+    const items = listOf(await this.use.accountBackend.cached<number[]>(path))
+    this.byStore.set(storeId, items)
+    return items
+  }
+
+  /** A list that isn't loaded yet will bring the item itself. */
+  addMenuItemFeedbackByStore(storeId: number, menuItemId: number): void {
+    const known = this.byStore.get(storeId)
+    if (known) this.byStore.set(storeId, [...new Set([...known, menuItemId])])
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly menuFeedback: MenuFeedbackService
+  }
+}

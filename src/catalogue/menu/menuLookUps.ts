@@ -1,0 +1,56 @@
+import type { MenuItem, MenuItemLevel, MenuSubcategory, StoreMenu } from '../records/menu'
+
+/** Without meal deals. */
+export function subcategoriesOf(menu: StoreMenu): MenuSubcategory[] {
+  return menu.flatMap((category) => category.menuSubcategories).filter((subcategory) => !subcategory.mealDeal)
+}
+
+/** The first item of a menu that has the level on the weekday, 0 for Sunday; null: on any day. */
+export function itemOfLevel(menu: StoreMenu, levelId: number, weekday: number | null): MenuItem | null {
+  const items = subcategoriesOf(menu)
+    .filter(({ dayOfWeek }) => weekday === null || typeof dayOfWeek !== 'number' || dayOfWeek % 7 === weekday)
+    .flatMap(({ menuItems }) => menuItems)
+  return items.find((item) => item.menuItemLevels.some(({ id }) => id === levelId)) ?? null
+}
+
+export function levelWithCode(
+  menus: readonly StoreMenu[],
+  code: string,
+  buildingId: number | null,
+): MenuItemLevel | null {
+  const levels = menus
+    .flatMap(subcategoriesOf)
+    .flatMap(({ menuItems }) => menuItems)
+    .flatMap(({ menuItemLevels }) => menuItemLevels)
+    .filter((level) => level.qrCode === code || level.qrCodes?.includes(code))
+  return firstInBuilding(levels, buildingId)
+}
+
+/** The code of a subcategory is its id. */
+export function subcategoryWithCode(
+  menus: readonly StoreMenu[],
+  code: string | number,
+  buildingId: number | null,
+): MenuSubcategory | null {
+  const subcategories = menus
+    .flat()
+    .flatMap((category) => category.menuSubcategories)
+    .filter(({ id }) => String(id) === String(code))
+  return firstInBuilding(subcategories, buildingId)
+}
+
+interface Placed {
+  id: number
+  buildingIdList?: number[]
+}
+
+/** The lowest id wins, so that a code that was given twice always means the same. */
+function firstInBuilding<Entry extends Placed>(
+  entries: readonly Entry[],
+  buildingId: number | null,
+): Entry | null {
+  const here = entries.filter(
+    ({ buildingIdList }) => buildingId !== null && buildingIdList?.includes(buildingId),
+  )
+  return here.toSorted((a, b) => a.id - b.id)[0] ?? null
+}

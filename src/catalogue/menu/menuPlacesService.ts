@@ -1,0 +1,58 @@
+import { shallowReactive } from 'vue'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+/** Where parts of a menu can be ordered to, and where they are collected. */
+export class MenuPlacesService {
+  private readonly state = shallowReactive({
+    /** The subcategories that a meeting room may order from. */
+    subcategoriesByRoom: {} as Readonly<Record<string, readonly number[]>>,
+    /** The names of collection points by subcategory. */
+    collectionPoints: {} as Readonly<Record<string, string>>,
+  })
+
+  constructor(private readonly use: Uses) {}
+
+  async fetchMeetingRoomRestrictions(storeId: number): Promise<void> {
+    const reply = await this.ask<readonly number[]>('/menu/MeetingRoomMenuSubcategories', storeId)
+    this.state.subcategoriesByRoom = { ...this.state.subcategoriesByRoom, ...reply }
+  }
+
+  /** Empty: the room may order everything. */
+  subcategoriesOfRoom(meetingRoomId: number | string | null | undefined): readonly number[] {
+    const isRoom = meetingRoomId && !notARoom.includes(String(meetingRoomId))
+    return (isRoom && this.state.subcategoriesByRoom[meetingRoomId]) || []
+  }
+
+  isMeetingRoomMenuRestricted(meetingRoomId: number | string | null | undefined): boolean {
+    return this.subcategoriesOfRoom(meetingRoomId).length > 0
+  }
+
+  async fetchMenuSubcategoryCollectionPoints(storeId: number): Promise<true> {
+    const reply = await this.ask<string>('/menu/subcategoryCollectionPoints', storeId)
+    this.state.collectionPoints = { ...this.state.collectionPoints, ...reply }
+    return true
+  }
+
+  getSubcategoryCollectionPointName(subcategoryId: number): string {
+    return this.state.collectionPoints[subcategoryId] ?? ''
+  }
+
+  reset(): void {
+    Object.assign(this.state, { subcategoriesByRoom: {}, collectionPoints: {} })
+  }
+
+  private ask<Entry>(path: string, storeId: number): Promise<Record<string, Entry> | null> {
+    return this.use.accountBackend.cached(`${path}?storeId=${storeId}`)
+  }
+}
+
+/** The store's own counter, and no collection point chosen. */
+const notARoom = ['-1', '-2']
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly menuPlaces: MenuPlacesService
+  }
+}

@@ -1,0 +1,102 @@
+import { computed, shallowReactive, shallowRef } from 'vue'
+import { listOf } from '../../customer/accountBackend'
+import type { Services } from '../../foundation/services'
+import type { Received } from '../records/menu'
+import type { Modifier, ModifierGroup } from '../records/modifiers'
+import { buildModifierGroups } from './modifierGroups'
+
+type Uses = Pick<Services, 'build' | 'http' | 'texts'>
+type ReceivedGroups = Received<ModifierGroup>[]
+
+/** A store's groups, completed when somebody looks at them, and again when the language changes. */
+class LoadedGroups {
+  private readonly latest = shallowRef<ReceivedGroups>([])
+  private readonly built = computed(() =>
+    buildModifierGroups(this.latest.value, this.use.texts.state.language),
+  )
+  private readonly byId = computed(() => new Map(this.built.value.map((group) => [group.id, group])))
+  private readonly modifiersById = computed(
+    () => new Map(this.built.value.flatMap(({ modifiers }) => modifiers).map((one) => [one.id, one])),
+  )
+
+  constructor(private readonly use: Pick<Services, 'texts'>) {}
+
+  set received(received: ReceivedGroups) {
+    this.latest.value = received
+  }
+
+  get list(): readonly ModifierGroup[] {
+    return this.built.value
+  }
+
+  get groups(): ReadonlyMap<number, ModifierGroup> {
+    return this.byId.value
+  }
+
+  get modifiers(): ReadonlyMap<number, Modifier> {
+    return this.modifiersById.value
+  }
+}
+
+/** What the items of each store let people choose. It stays for as long as the app runs. */
+export class ModifierService {
+  private readonly byStore = shallowReactive(new Map<number, LoadedGroups>())
+  private readonly underway = new Set<number>()
+
+  constructor(private readonly use: Uses) {}
+
+  /** Rejects when nobody answers and nothing is stored: an item without its choices couldn't be ordered rightly. */
+  async retrieveModifierClasses(storeId: number): Promise<readonly ModifierGroup[]> {
+    const { build, http } = this.use
+    const address = `${build.getCDNServerUrl()}/modifier?storeId=${storeId}`
+    const reply = await http.get<ReceivedGroups | string>(address, { useCache: true, plainCache: true })
+    if (reply === null || typeof reply === 'string') return Promise.reject('no modifier data')
+    const loaded = this.byStore.get(storeId) ?? new LoadedGroups(this.use)
+    loaded.received = listOf(reply)
+    this.byStore.set(storeId, loaded)
+    return loaded.list
+  }
+
+  /** Empty until the groups of the store are there; the first call asks for them. */
+  getModifierClasses(storeId: number): readonly ModifierGroup[] {
+    if (!this.byStore.has(storeId)) this.ask(storeId)
+    return this.byStore.get(storeId)?.list ?? []
+  }
+
+  /** The same groups by their ids, as items look for them. */
+  getModifierGroups(storeId: number): ReadonlyMap<number, ModifierGroup> {
+    return this.byStore.get(storeId)?.groups ?? new Map()
+  }
+
+  getModifierById(id: number): Modifier | null {
+    for (const { modifiers } of this.byStore.values()) if (modifiers.has(id)) return modifiers.get(id)!
+    return null
+  }
+
+  getModifierGroupByModifierGroupId(id: number): ModifierGroup | null {
+    for (const { groups } of this.byStore.values()) if (groups.has(id)) return groups.get(id)!
+    return null
+  }
+
+  getModifierGroupOfModifier(modifier: Pick<Modifier, 'modifierGroupId'>): ModifierGroup | null {
+    return this.getModifierGroupByModifierGroupId(modifier.modifierGroupId)
+  }
+
+  getAllModifiers(): ModifierGroup[] {
+    return [...this.byStore.values()].flatMap(({ list }) => list)
+  }
+
+  private ask(storeId: number): void {
+    if (this.underway.has(storeId)) return
+    this.underway.add(storeId)
+    this.retrieveModifierClasses(storeId)
+      .catch(() => {})
+      .finally(() => this.underway.delete(storeId))
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly modifiers: ModifierService
+  }
+}

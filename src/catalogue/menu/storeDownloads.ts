@@ -1,0 +1,52 @@
+import { shallowReactive } from 'vue'
+import { DOWNLOAD_STATE, type DownloadState } from '../../foundation/settings/catalogue'
+
+/** Milliseconds between a failure and the next try, so that a backend in trouble isn't asked without end. */
+const RETRY_PAUSE = 5_000
+
+/** How far something has come that is downloaded for each store. */
+export class StoreDownloads {
+  private readonly states = shallowReactive(new Map<number, DownloadState>())
+  private readonly failures = new Map<number, number>()
+  private readonly underway = new Map<number, Promise<void>>()
+
+  constructor(private readonly ask: (storeId: number) => Promise<unknown>) {}
+
+  /** A store that nobody asked about counts as failed. */
+  stateOf(storeId: number): DownloadState {
+    return this.states.get(storeId) ?? DOWNLOAD_STATE.FAILED
+  }
+
+  setState(storeId: number, state: DownloadState): void {
+    this.states.set(storeId, state)
+  }
+
+  /** Ends with a state, never with a failure. A second call joins the first. */
+  download(storeId: number): Promise<void> {
+    const download = this.underway.get(storeId) ?? this.start(storeId)
+    this.underway.set(storeId, download)
+    return download
+  }
+
+  private async start(storeId: number): Promise<void> {
+    // What is there stays good for use while it is asked for again, and when that fails.
+    const isThere = this.stateOf(storeId) === DOWNLOAD_STATE.DOWNLOADED
+    if (!isThere) this.setState(storeId, DOWNLOAD_STATE.IN_PROGRESS)
+    try {
+      await this.pause(storeId)
+      await this.ask(storeId)
+      this.failures.delete(storeId)
+      this.setState(storeId, DOWNLOAD_STATE.DOWNLOADED)
+    } catch {
+      this.failures.set(storeId, Date.now())
+      if (!isThere) this.setState(storeId, DOWNLOAD_STATE.FAILED)
+    } finally {
+      this.underway.delete(storeId)
+    }
+  }
+
+  private async pause(storeId: number): Promise<void> {
+    const left = (this.failures.get(storeId) ?? -Infinity) + RETRY_PAUSE - Date.now()
+    if (left > 0) await new Promise((resolve) => setTimeout(resolve, left))
+  }
+}
