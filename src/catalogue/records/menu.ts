@@ -214,8 +214,10 @@ interface NutritionRow {
   name: string
   amount?: number | null
   ordinality?: number | null
+  /** What a person should have in a day. */
+  dailyRecommended?: number | null
   /** A label with markup, shown instead of the name through the sanitising binding. */
-  unsafeName: string
+  unsafeName?: string
 }
 
 export interface EnergyLevel extends NutritionRow {

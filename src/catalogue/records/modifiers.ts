@@ -48,7 +48,6 @@ export interface Modifier {
   energyLevels: EnergyLevel[]
   otherNutrients: Nutrient[]
   preparationTimeInSeconds: number
-  displayPreparationTime: string
   photoFilename?: string
   /** Below the address of images. */
   fullPhotoFilename: string
@@ -77,12 +76,11 @@ export interface PriceBand {
   price: number
 }
 
+/** Names a group of the same store that is offered once its modifier is chosen. */
 export interface NestedModifierGroup {
   modifierGroupId: number
   /** 0: none, so that several modifiers can be chosen. */
   defaultModifierId: number
-  /** The store's own record, shared with all who link to it. */
-  modifierGroup: ModifierGroup
 }
 
 /** A chosen modifier as basket lines and orders name it. */

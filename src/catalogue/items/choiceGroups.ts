@@ -1,0 +1,108 @@
+import type { MenuItem, MenuItemModifierGroup } from '../records/menu'
+import type { CollapseState, Modifier, ModifierGroup } from '../records/modifiers'
+
+/** A store's groups by id, shared by all of its items: nobody changes them. */
+export type ModifierGroups = ReadonlyMap<number, ModifierGroup>
+
+/** A group of modifiers as one item offers it. */
+export interface ChoiceGroup {
+  /** Names the choice within its item: a nested group is a choice of its own under each modifier. */
+  readonly key: string
+  readonly group: ModifierGroup
+  /** In the order of display. */
+  readonly modifiers: readonly Modifier[]
+  /** One modifier is chosen; else any number within the group's limits. */
+  readonly isSingle: boolean
+  /** Chosen when the item opens; 0: none. */
+  readonly defaultModifierId: number
+  readonly collapseState: CollapseState
+  readonly ordinality: number
+  /** What each modifier offers once it is chosen, by its id. Nesting is one level deep. */
+  readonly nested: ReadonlyMap<number, readonly ChoiceGroup[]>
+}
+
+type Links = Pick<MenuItem, 'menuItemModifierGroups' | 'menuItemModifierGroupsMultipleSelect'>
+
+/** More modifiers than this stand in two rows. */
+const LONGEST_ROW = 7
+export const showDoubleStackedView = (choice: ChoiceGroup): boolean => choice.modifiers.length > LONGEST_ROW
+
+export const isOrderable = (modifier: Modifier): boolean => modifier.isActive && !modifier.hidden
+
+export function isMenuItemModifierGroupsLinked(group: ModifierGroup | undefined): group is ModifierGroup {
+  return group?.modifiers.some((modifier) => modifier.isActive) ?? false
+}
+
+/**
+ * The choices of an item in the order of display. Links to groups without an active modifier are left out.
+ * `preferred`, the modifiers of the customer's last order, go before the menu's own defaults.
+ */
+export function choiceGroups(
+  item: Links,
+  groups: ModifierGroups,
+  preferred?: ReadonlyMap<number, unknown>,
+): ChoiceGroup[] {
+  const choices = (links: readonly MenuItemModifierGroup[], defaultOf: typeof defaultModifierOf | null) =>
+    links.flatMap((link) => {
+      const group = groups.get(Number(link.modifierGroup.id))
+      if (!isMenuItemModifierGroupsLinked(group)) return []
+      const choice = {
+        ...choiceOf(group, defaultOf?.(group, link, preferred) ?? 0),
+        nested: nestedChoices(group, groups),
+        collapseState: link.defaultCollapseState || group.defaultCollapseState,
+        ordinality: link.ordinality ?? 0,
+      }
+      return [choice]
+    })
+  return [
+    ...choices(item.menuItemModifierGroups, defaultModifierOf),
+    ...choices(item.menuItemModifierGroupsMultipleSelect, null),
+  ].toSorted((a, b) => a.ordinality - b.ordinality)
+}
+
+/** A default that can't be ordered gives way to the first active modifier. */
+function defaultModifierOf(
+  group: ModifierGroup,
+  link: MenuItemModifierGroup,
+  preferred?: ReadonlyMap<number, unknown>,
+): number | undefined {
+  const orderable = group.modifiers.filter(isOrderable)
+  const found =
+    orderable.find((modifier) => preferred?.has(modifier.id)) ??
+    orderable.find((modifier) => modifier.id === link.defaultModifier?.id) ??
+    group.modifiers.find((modifier) => modifier.isActive)
+  return found?.id
+}
+
+function nestedChoices(group: ModifierGroup, groups: ModifierGroups): ChoiceGroup['nested'] {
+  const nested = new Map<number, ChoiceGroup[]>()
+  for (const { id, nestedModifierGroups } of group.modifiers) {
+    const choices = nestedModifierGroups.flatMap(({ modifierGroupId, defaultModifierId }) => {
+      const found = groups.get(modifierGroupId)
+      return found ? [choiceOf(found, defaultModifierId, `${id}/`)] : []
+    })
+    if (choices.length) nested.set(id, choices)
+  }
+  return nested
+}
+
+function choiceOf(group: ModifierGroup, defaultModifierId: number, prefix = ''): ChoiceGroup {
+  const isSingle = defaultModifierId > 0
+  return {
+    key: `${prefix}${group.id}`,
+    group,
+    modifiers: isSingle
+      ? group.modifiers.toSorted((a, b) => (a.ordinality ?? 0) - (b.ordinality ?? 0))
+      : group.modifiers,
+    isSingle,
+    defaultModifierId,
+    collapseState: group.defaultCollapseState,
+    ordinality: 0,
+    nested: new Map(),
+  }
+}
+
+/** The choices with all that are nested in them, whether their modifier is chosen or not. */
+export function everyChoice(choices: readonly ChoiceGroup[]): ChoiceGroup[] {
+  return choices.flatMap((choice) => [choice, ...[...choice.nested.values()].flat()])
+}

@@ -1,0 +1,52 @@
+import { mergedLists, presenceLists, type PresenceLists } from './presence'
+import type { AllergenIndex } from '../nutrition/mergeAllergens'
+import type { Additive, MergedAllergen } from '../records/nutrition'
+import { chosenGroups } from './chosenModifiers'
+import { itemAllergens, type DeclaredAllergens } from './itemAllergens'
+import { itemNutrition } from './itemNutrition'
+import { itemPrice, sumOf, type ItemPrice } from './itemPrice'
+import { selectedLevel, type MenuItemData } from './menuItemData'
+import type { NutritionReader, NutritionRows } from './nutritionRows'
+
+/** What the figures of an item are read against. */
+export interface ItemReference extends NutritionReader {
+  /** Of all loaded stores, for names and parents. */
+  allergens: AllergenIndex
+  declaredAllergens: DeclaredAllergens
+  additives: ReadonlyMap<number, Additive>
+}
+
+/** All that follows from an item and what is chosen of it. */
+export interface ConfiguredItem {
+  /** Null until a size is chosen. */
+  price: ItemPrice | null
+  /** Grams of CO2e. */
+  displayCarbonFootprint: number
+  selectedLevelEcoScore: string
+  nutrition: NutritionRows
+  allergens: PresenceLists
+  displayAllergens: PresenceLists<MergedAllergen>
+  additives: PresenceLists
+}
+
+export function configuredItem(data: MenuItemData, reference: ItemReference): ConfiguredItem {
+  const level = selectedLevel(data)
+  const allergens = itemAllergens(data, reference.declaredAllergens)
+  return {
+    price: itemPrice(data),
+    displayCarbonFootprint: carbonFootprint(data),
+    selectedLevelEcoScore: level?.ecoScore ?? '',
+    nutrition: itemNutrition(data, reference),
+    allergens,
+    displayAllergens: mergedLists(reference.allergens, allergens),
+    additives: presenceLists(level?.additives ?? [], reference.additives),
+  }
+}
+
+function carbonFootprint(data: MenuItemData): number {
+  const modifiers = chosenGroups(data.choices, data.selectedModifiers).flatMap(({ chosen }) => chosen)
+  return (
+    (selectedLevel(data)?.carbonFootprint ?? 0) +
+    sumOf(modifiers, ({ modifier, quantity }) => modifier.carbonFootprint * quantity)
+  )
+}

@@ -1,0 +1,44 @@
+import { HIDDEN_SESAME_COUNTRIES, HIDDEN_SESAME_PARTNER_ID } from '../../foundation/settings/clients/menus'
+import { CONTAMINATION, type Allergen, type AllergenEntry } from '../records/nutrition'
+import type { Store } from '../records/store'
+import { chosenGroups } from './chosenModifiers'
+import { selectedLevel, type MenuItemData } from './menuItemData'
+import { allergenLists, type PresenceLists } from './presence'
+
+/** The allergens that a store declares, by id; null until its list is loaded: then nothing is left out. */
+export type DeclaredAllergens = ReadonlyMap<number, Allergen> | null
+
+export function declaredAllergens(
+  list: readonly Allergen[] | null,
+  partnerId: number,
+  store: Pick<Store, 'country'> | null,
+): DeclaredAllergens {
+  if (!list) return null
+  const hidesSesame =
+    partnerId === HIDDEN_SESAME_PARTNER_ID &&
+    HIDDEN_SESAME_COUNTRIES.some((code) => store?.country?.includes(code))
+  const declared = hidesSesame ? list.filter(({ name }) => !name.toLowerCase().includes('sesame')) : list
+  return new Map(declared.map((allergen) => [allergen.id, allergen]))
+}
+
+export const isPresent = ({ contamination }: AllergenEntry): boolean =>
+  contamination === CONTAMINATION.contains || contamination === CONTAMINATION.mayContain
+
+/** What the chosen modifiers bring, the nested ones too. */
+function modifierAllergens({ choices, selectedModifiers }: MenuItemData): AllergenEntry[] {
+  return chosenGroups(choices, selectedModifiers)
+    .flatMap(({ chosen }) => chosen.flatMap(({ modifier }) => modifier.allergens ?? []))
+    .filter(isPresent)
+}
+
+/** All that the configured item contains or may contain, whatever its store declares: a missing warning harms people. */
+export function presentAllergens(data: MenuItemData): AllergenEntry[] {
+  return [...(selectedLevel(data)?.allergens ?? []).filter(isPresent), ...modifierAllergens(data)]
+}
+
+/** The allergens to show, by what is known of them. A chosen modifier outweighs the level. */
+export function itemAllergens(data: MenuItemData, declared: DeclaredAllergens): PresenceLists {
+  const level = selectedLevel(data)?.allergens ?? []
+  const shown = declared ? level.filter(({ id }) => declared.has(id)) : level
+  return allergenLists([...shown, ...modifierAllergens(data)], declared ?? new Map())
+}

@@ -1,0 +1,113 @@
+import type { MenuItem, MenuItemLevel } from '../records/menu'
+import type { ModifierObject } from '../records/modifiers'
+import type { Store } from '../records/store'
+import { choiceGroups, everyChoice, type ChoiceGroup, type ModifierGroups } from './choiceGroups'
+import { chosenIn, type SelectedModifiers } from './chosenModifiers'
+import { defaultChoices, givenChoices, keptChoices, quantitiesOf } from './startingChoices'
+
+/**
+ * An item with what is chosen of it. Each window, basket line and deal holds its own; a change makes a new one:
+ * `{ ...data, selectedQuantity: 2 }`. Prices, allergens and figures follow from it through `configuredItem`.
+ */
+export interface MenuItemData {
+  readonly menuItem: MenuItem
+  readonly choices: readonly ChoiceGroup[]
+  /** Null until a size is chosen. */
+  readonly selectedLevelId: number | null
+  readonly selectedQuantity: number
+  readonly selectedModifiers: SelectedModifiers
+  /** Of a weighed item; below 0 when the scale was misread, 0 for all others. */
+  readonly weightInGrams: number
+  readonly menuItemInstructions: string
+  readonly isUpsell: boolean
+  /** The basket line being edited; -1: none. */
+  readonly cartIndex: number
+}
+
+/** How an item opens. Fields of the data, such as a line's quantity or comments, go before what it starts with. */
+export interface ItemStart extends Partial<
+  Pick<MenuItemData, 'selectedQuantity' | 'weightInGrams' | 'menuItemInstructions' | 'isUpsell' | 'cartIndex'>
+> {
+  levelId?: number | string | null
+  /** The choices of an order or basket line: exactly these hold. */
+  modifierObjects?: readonly ModifierObject[] | null
+  /** The item's line in the customer's newest order. */
+  lastOrder?: { selectedModifierObjects: readonly ModifierObject[] } | null
+}
+
+/** Some stores preselect the first of several sizes. */
+type ItemStore = Pick<Store, 'hazelbyTag'>
+
+export function setupMenuItemData(
+  menuItem: MenuItem,
+  store: ItemStore | null,
+  groups: ModifierGroups,
+  start: ItemStart = {},
+): MenuItemData {
+  const { levelId, modifierObjects, lastOrder, cartIndex = -1 } = start
+  const lastChoices = quantitiesOf(lastOrder?.selectedModifierObjects)
+  const choices = choiceGroups(menuItem, groups, lastChoices)
+  const isEditing = cartIndex >= 0 || !!modifierObjects?.length
+  const selectedModifiers = isEditing
+    ? givenChoices(choices, quantitiesOf(modifierObjects))
+    : defaultChoices(choices, lastChoices)
+  return {
+    menuItem,
+    choices: choices.map((choice) =>
+      inFront(choice, (each) => chosenIn(each, selectedModifiers)[0]?.modifier.id),
+    ),
+    selectedLevelId: firstLevel(menuItem, store, levelId),
+    selectedQuantity: start.selectedQuantity ?? Math.max(menuItem.minQuantity ?? 0, 1),
+    selectedModifiers,
+    weightInGrams: start.weightInGrams ?? 0,
+    menuItemInstructions: start.menuItemInstructions ?? '',
+    isUpsell: start.isUpsell ?? false,
+    cartIndex,
+  }
+}
+
+/**
+ * The same choices on a menu that was loaded anew. Chosen extras that can't be ordered any more are taken back;
+ * size and single choices stay, so that nothing changes under the person's thumb.
+ */
+export function refreshMenuItemData(
+  data: MenuItemData,
+  menuItem: MenuItem,
+  groups: ModifierGroups,
+): MenuItemData {
+  const firstBefore = new Map(everyChoice(data.choices).map(({ key, modifiers }) => [key, modifiers[0]?.id]))
+  const choices = choiceGroups(menuItem, groups).map((choice) =>
+    inFront(choice, ({ key }) => firstBefore.get(key)),
+  )
+  return { ...data, menuItem, choices, selectedModifiers: keptChoices(choices, data.selectedModifiers) }
+}
+
+/** Of a single choice, the modifier that the person sees first. */
+function inFront(choice: ChoiceGroup, firstOf: (choice: ChoiceGroup) => number | undefined): ChoiceGroup {
+  const first = choice.isSingle ? firstOf(choice) : undefined
+  return {
+    ...choice,
+    modifiers: choice.modifiers.toSorted((a, b) => Number(b.id === first) - Number(a.id === first)),
+    nested: new Map(
+      [...choice.nested].map(([id, choices]) => [id, choices.map((below) => inFront(below, firstOf))]),
+    ),
+  }
+}
+
+/** The level that was asked for, else the only one. A choice among several is the person's. */
+function firstLevel(
+  menuItem: MenuItem,
+  store: ItemStore | null,
+  wanted: ItemStart['levelId'],
+): number | null {
+  const asked = menuItem.menuItemLevels.find(({ id, hidden }) => String(id) === String(wanted) && !hidden)
+  if (asked) return asked.id
+  const offered = menuItem.menuItemLevels.filter(isOffered)
+  return offered.length === 1 || store?.hazelbyTag ? (offered[0]?.id ?? null) : null
+}
+
+export function selectedLevel({ menuItem, selectedLevelId }: MenuItemData): MenuItemLevel | null {
+  return menuItem.menuItemLevels.find((level) => level.id === selectedLevelId) ?? null
+}
+
+export const isOffered = (level: MenuItemLevel): boolean => !level.hidden && !level.hiddenManually

@@ -1,0 +1,61 @@
+import { mergeParentChildAllergens } from '../nutrition/mergeAllergens'
+import type { AllergenIndex } from '../nutrition/mergeAllergens'
+import type { AdditiveEntry } from '../records/menu'
+import {
+  CONTAMINATION,
+  type AllergenEntry,
+  type Contamination,
+  type MergedAllergen,
+} from '../records/nutrition'
+
+/** Allergens or additives by what is known of them. */
+export interface PresenceLists<Entry = number> {
+  unknown: Entry[]
+  none: Entry[]
+  contained: Entry[]
+  maybe: Entry[]
+}
+
+type Names = ReadonlyMap<number, { name: string }>
+
+/** From harmless to harmful. */
+const severity: readonly Contamination[] = [
+  CONTAMINATION.freeFrom,
+  CONTAMINATION.unknown,
+  CONTAMINATION.mayContain,
+  CONTAMINATION.contains,
+]
+
+/** Each id stands in one list, by the worst that any entry says of it; the lists are in order of names. */
+export function presenceLists(entries: readonly AdditiveEntry[], names: Names): PresenceLists {
+  const worst = new Map<number, Contamination>()
+  for (const { id, presence } of entries)
+    if (severity.indexOf(presence) > severity.indexOf(worst.get(id)!)) worst.set(id, presence)
+  const nameOf = (id: number) => names.get(id)?.name ?? '\uffff'
+  const ids = [...worst.keys()].toSorted((a, b) => nameOf(a).localeCompare(nameOf(b)))
+  const idsOf = (presence: Contamination) => ids.filter((id) => worst.get(id) === presence)
+  return {
+    unknown: idsOf(CONTAMINATION.unknown),
+    none: idsOf(CONTAMINATION.freeFrom),
+    contained: idsOf(CONTAMINATION.contains),
+    maybe: idsOf(CONTAMINATION.mayContain),
+  }
+}
+
+export function allergenLists(entries: readonly AllergenEntry[], names: Names): PresenceLists {
+  return presenceLists(
+    entries.map(({ id, contamination }) => ({ id, presence: contamination })),
+    names,
+  )
+}
+
+/** The lists as people read them, with kinds of an allergen under their parent. */
+export function mergedLists(index: AllergenIndex, lists: PresenceLists): PresenceLists<MergedAllergen> {
+  const merged = (ids: readonly number[]) => mergeParentChildAllergens(index, ids, false)
+  return {
+    unknown: merged(lists.unknown),
+    none: merged(lists.none),
+    contained: merged(lists.contained),
+    maybe: merged(lists.maybe),
+  }
+}

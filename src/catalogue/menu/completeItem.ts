@@ -1,0 +1,99 @@
+import { weightUnitToGramsRate } from '../../foundation/measures'
+import { SINGLE_GRADE_CARBON_TAG_ID } from '../../foundation/settings/clients/menus'
+import { relabelled } from '../../foundation/texts/relabel'
+import { isOffered } from '../items/menuItemData'
+import { hasVelmiraDietaryLabel } from '../nutrition/labels'
+import type { MenuItem, MenuItemLevel, MenuItemModifierGroup } from '../records/menu'
+import { completeLevel, customisableLabels, type SentItem } from './completeLevel'
+import { isDeclared, type MenuContext } from './menuContext'
+import { itemVisibility } from './visibility'
+
+const ADULT = 18
+
+/** What an item has where the backend says nothing. */
+const blankItem = (levels: MenuItemLevel[]) => ({
+  menuSubcategoryId: 0,
+  voiceOverName: '',
+  menuItemOptionalPhotoFileNames: [],
+  menuItemModifierGroups: [],
+  menuItemModifierGroupsMultipleSelect: [],
+  bypassTimeResOnKiosk: false,
+  bypassTimeResOnEpos: false,
+  bypassTimeResOnMobile: false,
+  bypassTimeResOnWebapp: false,
+  priceByWeight: false,
+  showForWeighAndPay: false,
+  weightRate: weightUnitToGramsRate(levels[0]?.netWeightUnit) / 1000,
+  menuItemCustomerGroups: [],
+  menuItemCustomerGroupIds: [],
+  alcoholABV: 0,
+  ageRestriction: 0,
+  activeAllergens: [],
+  carbonFootprint: 0,
+  carbonFootprintCategory: '',
+  displayCarbonFootprintCategoryImage: '',
+  iconCarbonFootprintCategoryImage: '',
+  loyaltySchemes: [],
+  defaultLoyaltyScheme: null,
+  favourite: false,
+  isPLV: false,
+  isVelmiraDietaryLabel: false,
+  hasMenuItemLevelImage: false,
+  hiddenManually: false,
+  hidden: false,
+  hideFromCustomer: false,
+  isActive: false,
+  menuItemLevels: levels,
+})
+
+/** An item with all that its card, its window and the basket read. */
+export function completeItem(
+  sent: SentItem,
+  buildingIdList: number[],
+  overridePriceByWeight: boolean,
+  context: MenuContext,
+): MenuItem {
+  const { store, language } = context
+  const levels = (sent.menuItemLevels ?? []).map((level) =>
+    completeLevel(level, sent, buildingIdList, context),
+  )
+  const item: MenuItem = Object.assign(blankItem(levels), sent)
+  item.menuItemLevels = levels
+  item.menuItemModifierGroups = (sent.menuItemModifierGroups ?? []).map(completeLink)
+  item.menuItemModifierGroupsMultipleSelect = (sent.menuItemModifierGroupsMultipleSelect ?? []).map(
+    completeLink,
+  )
+  const isCustomisable = hasChoices(item)
+  for (const level of levels) level.dietaryLabels = customisableLabels(level.dietaryLabels, isCustomisable)
+  item.menuItemCustomerGroupIds = [
+    ...new Set((sent.menuItemCustomerGroups ?? []).map(({ customerGroupId }) => customerGroupId ?? 0)),
+  ]
+  item.activeAllergens = (sent.activeAllergens ?? []).filter((id) => isDeclared(id, context))
+  if (item.carbonFootprint > 0 && store.tagIds?.includes(SINGLE_GRADE_CARBON_TAG_ID))
+    item.carbonFootprintCategory = 'A'
+  if (item.alcoholABV > 0) item.ageRestriction ||= ADULT
+  item.favourite = context.favouriteItemIds.has(item.id)
+  item.isVelmiraDietaryLabel = store.velmira && hasVelmiraDietaryLabel(item)
+  item.hasMenuItemLevelImage = levels.some(hasOwnPicture)
+  Object.assign(item, itemVisibility(item, context, overridePriceByWeight))
+  const translated = relabelled(item, language, ['name', 'alternativeName', 'description', 'ingredients'])
+  translated.voiceOverName = spokenName(translated, context.outOfStock)
+  return translated
+}
+
+function spokenName({ alternativeName, name, hidden }: MenuItem, outOfStock: string): string {
+  const spoken = alternativeName || name
+  return hidden ? `${spoken} ${outOfStock}` : spoken
+}
+
+function completeLink(link: MenuItemModifierGroup): MenuItemModifierGroup {
+  return { ...link, defaultCollapseState: link.defaultCollapseState ?? 0 }
+}
+
+function hasChoices(item: MenuItem): boolean {
+  const links = item.menuItemModifierGroups.length + item.menuItemModifierGroupsMultipleSelect.length
+  return links > 0 || item.menuItemLevels.filter(isOffered).length > 1
+}
+
+const hasOwnPicture = ({ photoFilename }: MenuItemLevel): boolean =>
+  !!photoFilename && !photoFilename.includes('default')

@@ -1,0 +1,22 @@
+import type { MenuSubcategory } from '../records/menu'
+
+export interface PictureAddresses {
+  /** The image base address. */
+  imgUrl: string
+  defaultImage: string
+  /** The partner's folder. */
+  imageHostPath: string
+}
+
+type Pictured = Pick<MenuSubcategory, 'mealDeal' | 'photoFilename' | 'localPhotoFilename'>
+
+export function subcategoryPicture(
+  { mealDeal, photoFilename, localPhotoFilename }: Pictured,
+  { imgUrl, defaultImage, imageHostPath }: PictureAddresses,
+): string {
+  if (photoFilename)
+    return mealDeal
+      ? `${imgUrl}/meal-deals/${photoFilename}`
+      : `${imgUrl}/menu-items-v2/${imageHostPath}/${photoFilename}`
+  return localPhotoFilename ? `img/${localPhotoFilename}` : `${imgUrl}/${defaultImage}`
+}
