@@ -18,6 +18,7 @@ import {
   scriptedLifecycle,
   scriptedTabs,
 } from '../src/platform/scripted/phone'
+import { ScriptedPhoneAccounts } from '../src/platform/scripted/phoneAccounts'
 import { ScriptedLinks, ScriptedPush } from '../src/platform/scripted/push'
 import { scriptedStore } from '../src/platform/scripted/store'
 import { createServices } from '../src/shell/services'
@@ -32,6 +33,7 @@ export async function startPhone(backend = startBackend()) {
     device: scriptedDevice(),
     network: scriptedNetwork(),
     browser: scriptedTabs(),
+    phoneAccounts: new ScriptedPhoneAccounts(),
     keyboard: scriptedKeyboard(),
     backButton: scriptedBackButton(),
     lifecycle: scriptedLifecycle(),

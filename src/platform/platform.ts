@@ -10,6 +10,7 @@ export interface Platform {
   readonly dialogs: Dialogs
   readonly windows: Windows
   readonly browser: BrowserAbility
+  readonly phoneAccounts: PhoneAccounts
   readonly keyboard: KeyboardAbility
   readonly backButton: BackButton
   readonly lifecycle: Lifecycle
@@ -118,8 +119,31 @@ export interface Windows {
 }
 
 export interface BrowserAbility {
-  /** `inApp`: a browser above the app; `system`: the phone's own; `tab`: leaves the app for its own tab. */
-  open(address: string, where: 'inApp' | 'system'): void
+  /** `inApp`: a browser above the app; `system`: the phone's own; `ownView`: the page takes the place of the app. */
+  open(address: string, where: 'inApp' | 'system' | 'ownView'): OpenPage
+}
+
+export interface OpenPage {
+  /** Does nothing where the app has no say over the page. */
+  close(): void
+}
+
+/** Whom an identity platform has signed in. It goes to the backend as it comes. */
+export type PhoneAccount = Record<string, unknown>
+
+/** Sign-ins that the phone offers by itself. They reject when the person cancels or the phone fails. */
+export interface PhoneAccounts {
+  /** Asks for the full name and the e-mail address. */
+  apple(): Promise<PhoneAccount | 'unavailable'>
+  /** Lets the person choose the account anew each time. */
+  google(webClientId: string | null): Promise<PhoneAccount | 'unavailable'>
+  microsoft(configuration: object): Promise<MicrosoftSignIn | 'unavailable'>
+}
+
+/** Both answer with null when nobody was signed in. */
+export interface MicrosoftSignIn {
+  silently(): Promise<PhoneAccount | null>
+  interactively(): Promise<PhoneAccount | null>
 }
 
 export interface KeyboardAbility {

@@ -1,3 +1,4 @@
+import { RegisterService } from '../accounts/register/registerService'
 import { BuildingRoleService } from '../buildings/buildingRoleService'
 import { BuildingSearchService } from '../buildings/buildingSearchService'
 import { BuildingService } from '../buildings/buildingService'
@@ -31,6 +32,7 @@ import { RecentNotificationsService } from '../customer/notifications'
 import { PartnerService } from '../customer/partnerService'
 import { ReservationService } from '../customer/reservations'
 import { SessionService } from '../customer/session'
+import { SsoService } from '../customer/ssoService'
 import { UserService } from '../customer/userService'
 import { AnnouncementsService } from '../engagement/announcements'
 import { FaqService } from '../engagement/faq'
@@ -119,6 +121,8 @@ const makers: Makers = {
   addresses: (use) => new AddressService(use),
   reservations: (use) => new ReservationService(use),
   user: (use) => new UserService(use),
+  sso: (use) => new SsoService(use),
+  register: (use) => new RegisterService(use),
   customerCode: (use) => new CustomerCodeService(use),
   images: (use) => new ImgUrlService(use),
   versions: (use) => new VersionService(use),

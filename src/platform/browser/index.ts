@@ -11,6 +11,7 @@ import { browserLocation } from './location'
 import { addressLinks } from './links'
 import { browserNetwork } from './network'
 import { browserKeyboard, browserTabs, ionicBackButton, pageLifecycle } from './phone'
+import { noPhoneAccounts } from './phoneAccounts'
 import { noPush } from './push'
 import { browserStore } from './store'
 import { browserWindows } from './windows'
@@ -26,6 +27,7 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     dialogs: browserDialogs(),
     windows: browserWindows(),
     browser: browserTabs(),
+    phoneAccounts: noPhoneAccounts(),
     keyboard: browserKeyboard(),
     backButton: ionicBackButton(),
     lifecycle: pageLifecycle(),

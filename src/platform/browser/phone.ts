@@ -2,7 +2,17 @@ import type { BackButton, BrowserAbility, KeyboardAbility, Lifecycle } from '../
 
 export function browserTabs(): BrowserAbility {
   return {
-    open: (address) => void window.open(address, '_blank', 'noopener'),
+    open(address, where) {
+      if (where === 'ownView') {
+        location.assign(address)
+        return { close() {} }
+      }
+      const page = window.open('', '_blank')
+      // The page may not steer the app; `noopener` would do the same, but nobody could close the page then.
+      if (page) page.opener = null
+      page?.location.assign(address)
+      return { close: () => page?.close() }
+    },
   }
 }
 

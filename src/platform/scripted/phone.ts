@@ -1,8 +1,16 @@
 import type { BackButton, BrowserAbility, KeyboardAbility, Lifecycle } from '../platform'
 
-export function scriptedTabs(): BrowserAbility & { opened: string[] } {
+export function scriptedTabs(): BrowserAbility & { opened: string[]; closed: string[] } {
   const opened: string[] = []
-  return { opened, open: (address) => void opened.push(address) }
+  const closed: string[] = []
+  return {
+    opened,
+    closed,
+    open(address) {
+      opened.push(address)
+      return { close: () => void closed.push(address) }
+    },
+  }
 }
 
 export const scriptedKeyboard = (): KeyboardAbility => ({ hide() {} })

@@ -1,0 +1,93 @@
+import { reactive } from 'vue'
+import type { Lifetime } from '../../foundation/lifetime'
+import type { Services } from '../../foundation/services'
+import { validateEmail } from '../../foundation/validation'
+import { messageOf } from '../failure'
+import { afterAgeEvent, ageRefusal, noAgeConsent, type AgeEvent } from './ageConsent'
+
+type Uses = Pick<Services, 'notices' | 'register' | 'texts'>
+
+/** Leads through the age question and the guardian's code. One for each visit of a screen that asks. */
+export class AgeGateCtrl {
+  readonly state = reactive({
+    /** The site asks for the age at all. */
+    requiresAgeConsent: false,
+    ageConsent: noAgeConsent,
+    guardianEmail: '',
+    accountTotp: '',
+    busy: false,
+  })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+  ) {}
+
+  /** When the consent was given, where the site wants it kept with the account. */
+  get acceptedTime(): number | null {
+    return this.state.requiresAgeConsent ? this.state.ageConsent.acceptedTime : null
+  }
+
+  get refusal(): string | null {
+    return this.state.requiresAgeConsent ? ageRefusal(this.state.ageConsent) : null
+  }
+
+  /** Whether the person may go on; a toast says why not. */
+  passes(): boolean {
+    if (this.refusal) this.use.notices.toast(this.refusal)
+    return !this.refusal
+  }
+
+  changeAgeConsent(over16: boolean): void {
+    this.happened({ type: 'answered', over16, now: Date.now() })
+  }
+
+  async submitGuardianEmail(): Promise<void> {
+    const { notices, register, texts } = this.use
+    const email = this.guardianEmail
+    if (!validateEmail(email)) {
+      notices.toast(texts.t('PLEASE_ENTER_A_VALID_EMAIL_ADDRESS'))
+      return
+    }
+    await this.ask('Error while generating otp', async () => {
+      const reply = await register.initiateMinorLoginProcess(email)
+      if (!reply?.success || !reply.secretToken) throw reply
+      return { type: 'codeSent', secretToken: reply.secretToken }
+    })
+  }
+
+  async submitTotp(): Promise<void> {
+    const code = this.state.accountTotp.trim()
+    if (!/^\d+$/.test(code)) {
+      this.use.notices.toast('Enter valid otp')
+      return
+    }
+    await this.ask('Error while validating otp', async () => {
+      const { secretToken } = this.state.ageConsent
+      const reply = await this.use.register.authenticateMinor(this.guardianEmail, secretToken, Number(code))
+      if (!reply?.isVerified) throw reply
+      return { type: 'codeAccepted' }
+    })
+  }
+
+  private get guardianEmail(): string {
+    return this.state.guardianEmail.trim()
+  }
+
+  private happened(event: AgeEvent): void {
+    this.state.ageConsent = afterAgeEvent(this.state.ageConsent, event)
+  }
+
+  private async ask(problem: string, question: () => Promise<AgeEvent>): Promise<void> {
+    if (this.state.busy) return
+    this.state.busy = true
+    try {
+      const event = await question()
+      this.happened(event)
+    } catch (refusal) {
+      if (!this.life.ended) this.use.notices.toast(messageOf(refusal) ?? problem)
+    } finally {
+      this.state.busy = false
+    }
+  }
+}

@@ -1,0 +1,65 @@
+import type { SsoInformation } from '../../customer/ssoService'
+import type { Services } from '../../foundation/services'
+import { getMsalConfig } from '../../foundation/signOnSettings'
+import { capitalizeFirstLetter } from '../../foundation/text'
+import type { MicrosoftSignIn, PhoneAccount } from '../../platform/platform'
+
+/** A step of the phone's Microsoft sign-in that failed. */
+export class MicrosoftFailure extends Error {
+  constructor(
+    readonly stage: string,
+    readonly reason = '',
+  ) {
+    super(stage)
+  }
+}
+
+const failure = (stage: string) => (error: unknown) =>
+  Promise.reject(new MicrosoftFailure(stage, String(error)))
+
+/** Rejects with a `MicrosoftFailure`. */
+export async function microsoftAccount(
+  { build, platform }: Pick<Services, 'build' | 'platform'>,
+  { clientId, tenantId }: SsoInformation,
+): Promise<PhoneAccount | 'unavailable'> {
+  if (!clientId || !tenantId) return 'unavailable'
+  const { microsoftLoginAddress } = build.settings.signOn
+  const configuration = getMsalConfig(clientId, tenantId, microsoftLoginAddress, platform.name)
+  const signIn = await platform.phoneAccounts.microsoft(configuration).catch(failure('initialisation'))
+  return signIn === 'unavailable' ? signIn : signedIn(signIn)
+}
+
+/** The person is asked only when the phone can't sign them in by itself. */
+async function signedIn(signIn: MicrosoftSignIn): Promise<PhoneAccount> {
+  const silent = await signIn.silently().catch(() => 'failed' as const)
+  if (silent === null) throw new MicrosoftFailure('silent sign-in without an account')
+  if (silent !== 'failed') return silent
+  const account = await signIn.interactively().catch(failure('interactive sign-in error'))
+  if (!account) throw new MicrosoftFailure('interactive sign-in without an account')
+  return account
+}
+
+/** Without the phone's Microsoft sign-in, only the Edge browser can prove that a phone is a managed one. */
+export async function edgeAddress(
+  { actions, platform, texts }: Pick<Services, 'actions' | 'platform' | 'texts'>,
+  signInAddress: string,
+): Promise<string | null> {
+  const goesOn = await platform.dialogs.alert({
+    title: capitalizeFirstLetter(texts.t('EDGE_BROWSER_CONFIRMATION')),
+    message: texts.t('PLEASE_CONFIRM_YOU_HAVE_THE_LATEST_EDGE_BROWSER_TO_PROCEED'),
+    buttons: [
+      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+      { text: texts.t('CONTINUE'), answer: true },
+    ],
+  })
+  if (!goesOn) {
+    actions.record('Customer cancelled sign in attempt with edge browser')
+    return null
+  }
+  const isIos = platform.name === 'ios'
+  actions.record('Customer attempting to sign in with edge browser', {
+    'device platform': isIos ? 'ios' : 'non ios',
+    type: 'Conditional SSO login',
+  })
+  return (isIos ? 'microsoft-edge-' : 'microsoft-edge:') + signInAddress
+}

@@ -1,0 +1,36 @@
+import type { SsoKeyMap } from '../../foundation/settings/signOn'
+
+/** The company whose sign-on is asked for. */
+export interface SignOnProvider {
+  /** Its e-mail domain with the "@". */
+  name: string
+  apiKey: string
+}
+
+/** The companies that the build knows and those of the site, whose keys count first. */
+export function withBuildingProviders(
+  map: SsoKeyMap,
+  providers: readonly { domain: string; apiKey: string }[],
+): SsoKeyMap {
+  return { ...map, ...Object.fromEntries(providers.map(({ domain, apiKey }) => [domain, apiKey])) }
+}
+
+/** The first domain of the map that occurs anywhere in a typed address. */
+export function signOnDomain(map: SsoKeyMap, email: string): string | null {
+  return Object.keys(map).find((domain) => email.includes(domain)) ?? null
+}
+
+/** Follows the companies that share the key of another. Those that lead in a circle have none. */
+export function resolveSso(map: SsoKeyMap | null, domain: string | null): SignOnProvider | null {
+  if (!map || !domain) return null
+  const visited = new Set<string>()
+  let name = domain.startsWith('@') ? domain : `@${domain}`
+  while (!visited.has(name)) {
+    visited.add(name)
+    const entry = Object.hasOwn(map, name) ? map[name] : null
+    if (!entry) return null
+    if (!entry.startsWith('@')) return { name, apiKey: entry }
+    name = entry
+  }
+  return null
+}

@@ -1,0 +1,62 @@
+import { AccountChanged } from '../../customer/accountBackend'
+import type { SignInReply } from '../../customer/ssoService'
+import type { Services } from '../../foundation/services'
+import { tellFailure } from '../failure'
+
+type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'texts'>
+
+interface Trace {
+  title: string
+  stage: string
+  isError?: boolean
+}
+
+/** How a failed exchange of each platform's sign-in stands in the action log. */
+const traces = {
+  apple: {
+    refused: { title: 'Apple SSO Failure', stage: 'dispatchSignInWithApplePayload Failure' },
+    failed: { title: 'Apple SSO Failure', stage: 'dispatchSignInWithApplePayload Error' },
+  },
+  google: {
+    refused: { title: 'Google SSO Failure', stage: 'dispatchSignInWithGooglePayload Failure' },
+    failed: { title: 'Google SSO Failure', stage: 'dispatchSignInWithGooglePayload Error', isError: true },
+  },
+  microsoft: {
+    refused: {
+      title: 'Conditional Access SSO Failure',
+      stage: 'SsoService.signInWithMicrosoftOAuth Failure',
+    },
+    failed: { title: 'Conditional Access SSO Error', stage: 'SsoService.signInWithMicrosoftOAuth Error' },
+  },
+} satisfies Record<string, { refused: Trace; failed: Trace }>
+
+/**
+ * Turns the sign-in of an identity platform into a session of the app. `acceptedTime`: when the person said that they
+ * are old enough, where the site wants that kept.
+ */
+export async function exchangeToken(
+  use: Uses,
+  platform: keyof typeof traces,
+  exchange: Promise<SignInReply | null>,
+  acceptedTime: number | null,
+): Promise<void> {
+  const tell = ({ title, stage, isError = false }: Trace, data: object) => {
+    tellFailure(use)
+    use.actions.record(title, { stage, ...data }, true, isError)
+  }
+  let reply: SignInReply | null
+  try {
+    reply = await exchange
+  } catch (error) {
+    // Another road was faster.
+    if (!(error instanceof AccountChanged)) tell(traces[platform].failed, { error })
+    return
+  }
+  if (reply?.success !== 'True' || !reply.authToken) {
+    tell(traces[platform].refused, { data: reply })
+    return
+  }
+  const signedIn = await use.session.completeSignIn(reply.authToken, platform)
+  // Only now does the backend know whose consent it is.
+  if (signedIn && acceptedTime) use.account.saveCustomerAgeConsentData(acceptedTime).catch(() => {})
+}
