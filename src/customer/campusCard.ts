@@ -1,7 +1,6 @@
 import type { Services } from '../foundation/services'
-import type { Customer } from './customer'
 
-type Uses = Pick<Services, 'accountBackend' | 'customer' | 'storage'>
+type Uses = Pick<Services, 'accountBackend' | 'customer'>
 
 interface Outcome {
   success?: boolean
@@ -41,7 +40,7 @@ export class CampusCardService {
 
   /** The empty text unlinks. Shows at once. */
   updateTesselRealId(tesselRealId: string): Promise<unknown> {
-    this.change({ tesselRealId })
+    void this.use.customer.change({ tesselRealId })
     return this.use.accountBackend.post('/customer/updateTesselRealId', { tesselRealId })
   }
 
@@ -50,32 +49,20 @@ export class CampusCardService {
     this.use.accountBackend.post('/customer/sendAltVerificationEmail', { email })
 
   async verifyAltEmail(email: string, verificationCode: string): Promise<LinkReply | null> {
-    const { accountBackend, customer, storage } = this.use
-    const reply = await accountBackend.post<LinkReply>('/customer/verifyAltEmail', {
-      email,
-      verificationCode,
-    })
-    if (reply?.success && reply.tesselRealId && customer.load()) {
-      this.link(reply.tesselRealId)
-      // So that the next start shows the link, even without a network.
-      const stored = `cache-${accountBackend.address('/customer/retrieve')}`
-      await storage.setCustomData(stored, JSON.stringify(customer.load()))
-    }
+    const body = { email, verificationCode }
+    const reply = await this.use.accountBackend.post<LinkReply>('/customer/verifyAltEmail', body)
+    if (reply?.success && reply.tesselRealId) await this.link(reply.tesselRealId)
     return reply
   }
 
   async checkAndLinkOrla(): Promise<LinkReply | null> {
     const reply = await this.use.accountBackend.cached<LinkReply>('/tessel/checkAndLinkOrla')
-    if (reply?.success) this.link(reply.tesselRealId ?? '')
+    if (reply?.success) await this.link(reply.tesselRealId ?? '')
     return reply
   }
 
-  private link(tesselRealId: string): void {
-    this.change({ tesselRealId, rawTesselRealId: tesselRealId })
-  }
-
-  private change(fields: Partial<Customer>): void {
-    Object.assign(this.use.customer.load() ?? {}, fields)
+  private link(tesselRealId: string): Promise<void> {
+    return this.use.customer.change({ tesselRealId, rawTesselRealId: tesselRealId })
   }
 }
 

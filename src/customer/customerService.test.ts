@@ -33,6 +33,27 @@ test('a customer who signs in anew is never told of another site', async () => {
   expect(shown).toEqual([])
 })
 
+test('an answer from before a check-in does not undo it', async () => {
+  const { backend, customer, services, shown } = await maya()
+  const answers = [1, 2]
+  const body = {
+    id: 101,
+    get building() {
+      return answers.shift()
+    },
+  }
+  backend.faults.set('/customer/retrieve', { kind: 'refused', status: 200, body })
+  const asked = customer.retrieve()
+  customer.setBuilding(2)
+  expect(await asked).toMatchObject({ building: 2 })
+
+  backend.faults.set('/customer/retrieve', { kind: 'offline' })
+  customer.setBuilding(3)
+  expect(await customer.retrieve()).toMatchObject({ building: 3 })
+  expect(services.navigation.current?.name).toBe('app.before-home')
+  expect(shown).toEqual([])
+})
+
 test('what is known stays when nobody answers', async () => {
   const { backend, customer, services, store } = await maya()
   for (const key of store.values.keys()) if (key !== 'authToken') store.values.delete(key)

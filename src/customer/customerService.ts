@@ -23,11 +23,14 @@ export interface EmailVerification {
 
 export const buildingMismatch = 'building mismatch'
 
+const recordPath = '/customer/retrieve'
+
 const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 
 /** The signed-in customer: the one record that all screens read, and the account behind it. */
 export class CustomerService {
   readonly state = reactive({ customer: null as Customer | null, user: nobody() })
+  private checkIns = 0
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => this.clear())
@@ -44,7 +47,10 @@ export class CustomerService {
 
   /** Starts the loading screen when the customer has been checked in to another site elsewhere. */
   async retrieve(): Promise<Customer | null> {
-    const reply = await this.use.accountBackend.cached<Partial<Customer>>('/customer/retrieve')
+    const { checkIns } = this
+    const reply = await this.use.accountBackend.cached<Partial<Customer>>(recordPath)
+    // The answer is older than the check-in, and would report the site before it.
+    if (checkIns !== this.checkIns) return this.retrieve()
     const before = this.state.customer
     const customer = this.keep(reply)
     const moved = customer?.building && customer.id === before?.id && customer.building !== before?.building
@@ -69,8 +75,18 @@ export class CustomerService {
 
   /** After a check-in. The new site may offer to link a campus card again. */
   setBuilding(buildingId: number): void {
-    if (this.state.customer) this.state.customer.building = buildingId
+    this.checkIns += 1
+    void this.change({ building: buildingId })
     void this.use.storage.setCustomData('customerDeclinedToLinkTessel', false)
+  }
+
+  /** Changes the record here and its stored copy, so that the next start knows it without a network. */
+  async change(fields: Partial<Customer>): Promise<void> {
+    const { customer } = this.state
+    if (!customer) return
+    Object.assign(customer, fields)
+    const { accountBackend, storage } = this.use
+    await storage.setCustomData(`cache-${accountBackend.address(recordPath)}`, JSON.stringify(customer))
   }
 
   customerHasMatchingCustomerGroup(groupIds?: readonly number[] | null): boolean {
@@ -92,6 +108,12 @@ export class CustomerService {
     )
     if (changes.email) this.state.user.username = changes.email
     return customer
+  }
+
+  /** Sends a one-time code, which the sign-up screen has made, to the address of a new account. */
+  async sendVerificationEmail(email: string, verificationCode: string): Promise<Customer | null> {
+    const body = { email, verificationCode }
+    return this.keep(await this.use.accountBackend.post('/customer/sendVerificationEmail', body))
   }
 
   /** Changes what screens show at once; a refusal leaves it so until the record is read again. */
