@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Router, RouterHistory } from 'vue-router'
-import { routes, type GoArgs, type HowToGo, type RouteName, type RouteParams } from './routes'
+import { pathNames, routes, type GoArgs, type HowToGo, type RouteName, type RouteParams } from './routes'
 
 /** One entry of the history: a screen as it was asked for. */
 export interface Visit<N extends RouteName = RouteName> {
@@ -82,8 +82,7 @@ export class Navigation {
   private async enter(visit: Visit, how: HowToGo = {}): Promise<void> {
     this.coming = { visit, replace: how.replace ?? false }
     const path: Record<string, string> = {}
-    for (const [, name] of routes[visit.name].path.matchAll(/:(\w+)/g))
-      path[name!] = String(visit.params[name!])
+    for (const name of pathNames(visit.name)) path[name] = String(visit.params[name])
     try {
       await this.router.push({ name: visit.name, params: path, replace: how.replace ?? false, force: true })
     } catch (error) {
@@ -95,7 +94,7 @@ export class Navigation {
   private visit(name: RouteName, given: object): Visit {
     const params: Record<string, unknown> = structuredClone(routes[name].defaults)
     for (const [key, value] of Object.entries(given)) if (value !== undefined) params[key] = value
-    for (const [, key] of routes[name].path.matchAll(/:(\w+)/g)) params[key!] = String(params[key!])
+    for (const key of pathNames(name)) params[key] = String(params[key])
     return { id: ++this.lastId, name, params }
   }
 

@@ -175,6 +175,10 @@ type NamesIn<Path extends string> = Path extends `${string}:${infer Name}/${infe
 
 type PathNames<N extends RouteName> = NamesIn<(typeof routes)[N]['path']>
 
+/** The names of the parameters that stand in the address of a screen. */
+export const pathNames = (name: RouteName): string[] =>
+  Array.from(routes[name].path.matchAll(/:(\w+)/g), ([, parameter]) => parameter!)
+
 /** What a screen receives. Parameters of the address are texts. */
 export type RouteParams<N extends RouteName> = Record<PathNames<N>, string> & (typeof routes)[N]['defaults']
 

@@ -1,0 +1,69 @@
+import type { Services } from '../../foundation/services'
+import { parseDeepLink } from './deepLink'
+
+type Uses = Pick<
+  Services,
+  'buildings' | 'customer' | 'events' | 'loading' | 'navigation' | 'pendingLink' | 'session'
+>
+
+/** Does what a link asks for. What needs the customer's data waits in `pendingLink` for the loading screen. */
+export async function followLink(use: Uses, address: string): Promise<void> {
+  const { buildings, events, navigation, pendingLink, session } = use
+  const link = parseDeepLink(address, pendingLink.state)
+  switch (link?.to) {
+    case 'session':
+      await session.completeSignIn(link.token, 'deepLink')
+      break
+    case 'magicLink':
+      await navigation.go('app.login', { magicLinkToken: link.magicLinkToken, email: link.email })
+      break
+    case 'store': {
+      const joined = await join(use, () => buildings.setByStore(link.storeId))
+      // Only now: a loading screen that is already at work would open the store before the customer is at its site.
+      pendingLink.set(link.pending)
+      if (joined) await load(use)
+      break
+    }
+    case 'placeInStore': {
+      const joined = await join(use, () => buildings.setByStoreSlug(link.slug))
+      if (joined?.storeId) pendingLink.set({ ...link.pending, storeId: joined.storeId })
+      if (joined) await load(use)
+      break
+    }
+    case 'building':
+      if (await join(use, () => buildings.set(link.buildingId))) await load(use)
+      break
+    case 'paymentReturn':
+      events.emit('paymentReturn', { address: link.address })
+      break
+    case 'loading':
+      pendingLink.set(link.pending)
+      await load(use)
+      break
+  }
+}
+
+/** Whatever an earlier loading screen has gathered may be of another site. */
+const load = ({ navigation }: Uses) => navigation.go('app.loading', {}, { reload: true })
+
+interface Joined {
+  id?: number
+  storeId?: number
+}
+
+/** Checks the customer in to the site of the link; null when that fails. */
+async function join({ customer, loading }: Uses, ask: () => Promise<Joined>): Promise<Joined | null> {
+  const known = customer.load() ?? (await customer.retrieve().catch(() => null))
+  const before = known?.building
+  const joined = await ask().catch(() => null)
+  // What the phone has stored tells of the site before: the backend is asked from now on.
+  if (joined && joined.id !== before) loading.finish()
+  return joined
+}
+
+declare module '../../foundation/events' {
+  interface AppEvents {
+    /** A payment page on the phone's own browser leads back to the app. */
+    paymentReturn: { address: string }
+  }
+}

@@ -1,0 +1,66 @@
+import type { Services } from '../../foundation/services'
+import type { PushMessage } from '../../platform/platform'
+import { openedPush, receivedPush, type PushDecision } from './pushDecision'
+
+type Uses = Pick<Services, 'edition' | 'events' | 'navigation' | 'notices' | 'platform' | 'supportProblems'>
+
+/** Lets push messages reach the person, whether they come while the app is open or lead into it. */
+export function startPush(use: Uses): void {
+  use.platform.push.start(use.edition.state.pushApplicationId, {
+    received: (message) => void act(use, message, receivedPush(message)),
+    opened: (message, buttonId) => void act(use, message, openedPush(message, buttonId)),
+  })
+}
+
+/** The texts of push messages come from the backend in English, and so do the answers. */
+async function act(use: Uses, message: PushMessage, decision: PushDecision): Promise<void> {
+  switch (decision.kind) {
+    case 'acceptTicket':
+      await acceptTicket(use, decision.ticket)
+      break
+    case 'offerTicket':
+      if (await confirm(use, message, 'Accept')) await acceptTicket(use, decision.ticket)
+      break
+    case 'offerOrder':
+      if (await confirm(use, message, 'Resume')) await resumeOrder(use, Number(decision.tradeId))
+      break
+    case 'tell':
+      await use.notices.alert(message.body ?? '', message.title ?? '')
+      break
+  }
+}
+
+function confirm({ platform }: Uses, { title = '', body = '' }: PushMessage, yes: string) {
+  return platform.dialogs.alert({
+    title,
+    message: body,
+    buttons: [
+      { text: 'Dismiss', answer: false, role: 'cancel' },
+      { text: yes, answer: true },
+    ],
+  })
+}
+
+async function acceptTicket({ notices, supportProblems }: Uses, ticket: string): Promise<void> {
+  const id = parseInt(ticket, 10)
+  const accepted = !Number.isNaN(id) && (await supportProblems.acceptRoomSupportTicket(id).catch(() => false))
+  if (accepted) await notices.alert('Accepted the room support request.', 'Success')
+  else await notices.alert('Failed to accept the room support request.', 'Error')
+}
+
+async function resumeOrder({ events, navigation, notices }: Uses, orderId: number): Promise<void> {
+  if (Number.isNaN(orderId))
+    await notices.alert(
+      "Failed to resume the order. Please navigate to 'Latest Order' page to resume the order.",
+      'Error',
+    )
+  else if (navigation.current?.name === 'app.latest-order') events.emit('resume-order', { orderId })
+  else await navigation.go('app.latest-order', { orderId, resumeOrder: true })
+}
+
+declare module '../../foundation/events' {
+  interface AppEvents {
+    /** The person wants to go on with an order while the page of the latest order is shown. */
+    'resume-order': { orderId: number }
+  }
+}
