@@ -1,2 +1,5 @@
 /** Partners whose item windows carry the allergen disclaimer. */
 export const allergenDisclaimerPartners: readonly number[] = [9, 11, 13, 14, 16, 18]
+
+/** Of these, the partners that show it only in some countries. */
+export const allergenDisclaimerCountries: Readonly<Record<number, readonly string[]>> = { 9: ['NL'] }
