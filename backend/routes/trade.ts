@@ -1,15 +1,77 @@
-import { signedIn, type Family } from '../family'
+import { body, refuse, signedIn, type Family } from '../family'
 
-/** Orders: nobody has ordered yet. */
-const trade: Family = (app) => {
-  app.post('/trade/latest', (c) => {
-    signedIn(c)
-    return c.json(null)
+const DONE = 6
+
+/** Placed orders and what they tell of the customer's habits. */
+const trade: Family = (app, site) => {
+  app.post('/trade/latest', async (c) => {
+    const { type = -1, buildingId } = await body<{ type: number; buildingId: number | null }>(c)
+    const orders = site.trades.of(signedIn(c).customer.id)
+    const fits = (order: (typeof orders)[number]) =>
+      (type === -1 || order.type === type) && (!buildingId || order.buildingId === buildingId)
+    return c.json(orders.find(fits) ?? null)
   })
-  app.get('/trade/tradesMenuItemLevels', (c) => c.json([]))
-  app.get('/trade/lastOrderedMenuItemLevels', (c) => c.json([]))
-  app.get('/trade/getFavouriteOrder', (c) => c.json({}))
-  app.get('/trade/timeSaved', (c) => c.json({}))
+  app.post('/trade/find', async (c) => {
+    const { tradeId } = await body<{ tradeId: number }>(c)
+    return c.json(site.trades.of(signedIn(c).customer.id).find(({ id }) => id === tradeId) ?? null)
+  })
+  app.post('/trade/fullListBreakdown', (c) => {
+    const orders = site.trades.of(signedIn(c).customer.id)
+    return c.json({
+      pendingTrades: orders.filter(({ state }) => state !== DONE),
+      completedTrades: orders.filter(({ state }) => state === DONE),
+    })
+  })
+  app.post('/trade/getLoyaltyTrades', async (c) => {
+    const { offset = 0 } = await body<{ offset: number }>(c)
+    return c.json(site.trades.of(signedIn(c).customer.id).slice(offset, offset + 5))
+  })
+  app.post('/trade/latestToRate', (c) => {
+    const orders = site.trades.of(signedIn(c).customer.id)
+    return c.json(orders.find(({ state, rating }) => state === DONE && !rating) ?? null)
+  })
+  app.get('/trade/listEditedOrders', (c) => c.json(site.trades.of(signedIn(c).customer.id).slice(-1)))
+
+  app.get('/trade/tradesMenuItemLevels', (c) => {
+    const done = site.trades.of(signedIn(c).customer.id).filter(({ state }) => state === DONE)
+    return c.json(
+      done.flatMap(({ tradeItems, actualCompletionTime, ...order }) =>
+        tradeItems.map(({ menuItemLevelId, quantity }) => ({
+          ...order,
+          menuItemLevelId,
+          quantity,
+          actualCompletionTime: Math.round((actualCompletionTime ?? 0) / 1000),
+          selectedModifierIds: [],
+          selectedModifierObjects: [],
+        })),
+      ),
+    )
+  })
+  app.get('/trade/lastOrderedMenuItemLevels', (c) => {
+    const lines = site.trades.of(signedIn(c).customer.id).flatMap(({ tradeItems }) => tradeItems)
+    const ofItem = lines.map(
+      ({ menuItemLevelId }) => [Math.trunc(menuItemLevelId / 10), menuItemLevelId] as const,
+    )
+    return c.json(
+      [...new Map(ofItem.toReversed())].map(([menuItemId, menuItemLevelId]) => ({
+        menuItemId,
+        menuItemLevelId,
+      })),
+    )
+  })
+  app.get('/trade/getFavouriteOrder', (c) => {
+    const favourite = site.trades.of(signedIn(c).customer.id).find(({ rating }) => rating === 5)
+    return c.json({ success: true, tradeIdList: favourite ? [favourite.id] : [] })
+  })
+  app.get('/trade/timeSaved', (c) =>
+    c.json({ timeSavedInSeconds: 240 * site.trades.of(signedIn(c).customer.id).length }),
+  )
+
+  /** For people who look at the demonstration: each visit moves Maya's order one step on. */
+  app.get('/_demo/order', (c) => {
+    const moved = site.trades.advance() ?? refuse(404, 'There is no such order')
+    return c.json({ order: moved.id, state: moved.state })
+  })
 }
 
 export default trade

@@ -10,7 +10,7 @@ const itemsOf = (menu: MenuRecord) =>
   menu.flatMap((category) => category.menuSubcategories).flatMap((part) => part.menuItems)
 
 /** Offers name dishes as the menus do, so that they follow when a menu changes. */
-function itemNamed(all: Menus, storeId: number, name: string) {
+export function itemNamed(all: Menus, storeId: number, name: string) {
   const item = itemsOf(all.get(storeId)!.menu).find((one) => one.name === name)
   if (!item) throw new Error(`Outlet ${storeId} has no dish ${name}`)
   return item

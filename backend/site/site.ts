@@ -10,6 +10,7 @@ import { people } from './people'
 import { Sessions } from './sessions'
 import { stores } from './stores'
 import { texts } from './texts'
+import { Trades } from './trades'
 
 /** Everything that one demonstration site knows. Each call makes a fresh one, as it is before anybody has used it. */
 export function createSite(now = new Date()) {
@@ -30,6 +31,7 @@ export function createSite(now = new Date()) {
     savedOrders: new Map<number, object>(),
     menus: kitchens,
     ...offers(kitchens),
+    trades: new Trades(cloud, kitchens, now),
     nutrition: nutrition(),
     ...engagement(),
     accounts: people(now),

@@ -66,6 +66,16 @@ import { LocalStorageService } from '../foundation/storage/storage'
 import { TextService } from '../foundation/texts/texts'
 import { SavedCardsService } from '../payment/savedCards'
 import { TesselAccountService } from '../payment/tesselAccounts'
+import { BackParamsService } from '../ordering/backParamsService'
+import { OrderHistoryService } from '../ordering/history/orderHistoryService'
+import { OrderService } from '../ordering/history/orderService'
+import { LatestOrderBannerService } from '../ordering/latest/latestOrderBannerService'
+import { LatestOrderService } from '../ordering/latest/latestOrderService'
+import { OrderToRateService } from '../ordering/latest/orderToRateService'
+import { WebSocketService } from '../ordering/latest/webSocketService'
+import { OrderTypeService } from '../ordering/orderTypeService'
+import { QuantityChangeService } from '../ordering/quantityChangeService'
+import { DeliveryNoticeService } from '../ordering/tracking/deliveryNotices'
 
 /** What exists before any service. */
 export type Ground = Pick<Services, 'platform' | 'navigation'>
@@ -140,6 +150,16 @@ const makers: Makers = {
   perks: (use) => new PerksService(use),
   pdfInvoice: (use) => new PdfInvoiceService(use),
   delivery: (use) => new DeliveryService(use),
+  latestOrder: (use) => new LatestOrderService(use),
+  latestOrderBanner: (use) => new LatestOrderBannerService(use),
+  deliveryNotices: (use) => new DeliveryNoticeService(use),
+  webSocket: (use) => new WebSocketService(use),
+  orderToRate: (use) => new OrderToRateService(use),
+  orders: (use) => new OrderService(use),
+  orderHistory: (use) => new OrderHistoryService(use),
+  orderType: (use) => new OrderTypeService(use),
+  backParams: (use) => new BackParamsService(use),
+  quantityChanges: (use) => new QuantityChangeService(use),
 }
 
 export function createServices(ground: Ground): Services {

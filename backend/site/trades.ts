@@ -1,0 +1,90 @@
+import type { MemoryCloud } from '../../src/platform/cloud/memory'
+import type { Trade } from '../../src/ordering/records/trade'
+import type { menus } from './menus'
+import { itemNamed } from './offers'
+
+type Menus = ReturnType<typeof menus>
+
+export type TradeRecord = Partial<Trade> &
+  Pick<Trade, 'id' | 'storeId' | 'state' | 'tradeItems'> & {
+    customerId: number
+    buildingId: number
+    submitTime: number
+    requestedCompletionTime: number
+  }
+
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
+const MAYA = 101
+
+/** An order on its way through the kitchen: waiting, accepted, done. */
+const course: Record<number, number> = { 1: 3, 3: 6 }
+
+/** Every order of the site, the newest first. A change reaches the phones through the order's cloud document. */
+export class Trades {
+  private all: TradeRecord[] = []
+
+  constructor(
+    private readonly cloud: MemoryCloud,
+    private readonly menus: Menus,
+    now: Date,
+  ) {
+    const earlier = (time: number) => ({ state: 6, actualCompletionTime: now.getTime() - time + 12 * MINUTE })
+    this.place(now.getTime() - 2 * DAY, ['Miso salmon bowl'], earlier(2 * DAY))
+    this.place(now.getTime() - DAY, ['Garden bowl'], { ...earlier(DAY), rating: 5 })
+    this.place(now.getTime() - 4 * MINUTE, ['Garden bowl', 'Miso salmon bowl'], { state: 3 })
+  }
+
+  /** Of one customer; each as it is sent, with the time of this moment. */
+  of(customerId: number): TradeRecord[] {
+    return this.all.filter((trade) => trade.customerId === customerId).map(stamped)
+  }
+
+  /** Moves the newest order one step on. After a finished one, the same comes again. */
+  advance(customerId = MAYA): TradeRecord | undefined {
+    const [trade] = this.all.filter((one) => one.customerId === customerId)
+    const state = trade && course[trade.state]
+    if (!trade || !state) return this.place(Date.now(), ['Garden bowl'], { state: 1, customerId })
+    return this.change(trade.id, { state, ...(state === 6 && { actualCompletionTime: Date.now() }) })
+  }
+
+  change(id: number, changes: Partial<TradeRecord>): TradeRecord | undefined {
+    const trade = this.all.find((one) => one.id === id)
+    if (!trade) return undefined
+    Object.assign(trade, changes)
+    void this.cloud.set(`trades/${id}`, { tradeJson: stamped(trade) })
+    return trade
+  }
+
+  /** An order from Green Kitchen, to be ready after a quarter of an hour. */
+  place(submitTime: number, dishes: string[], more: Partial<TradeRecord> = {}): TradeRecord {
+    const id = 4100 + this.all.length
+    const tradeItems = dishes.map((name, at) => {
+      const level = itemNamed(this.menus, 11, name).menuItemLevels[0]!
+      const line = { id: id * 10 + at, menuItemLevelId: level.id, price: level.price }
+      return { ...line, quantity: 1, description: `1 ${name}` }
+    })
+    const total = tradeItems.reduce((sum, { price }) => sum + price, 0)
+    this.all.unshift({
+      id,
+      customerId: MAYA,
+      buildingId: 1,
+      storeId: 11,
+      type: 7,
+      state: 1,
+      realTime: true,
+      orderCallNumber: id % 100,
+      submitTime,
+      requestedCompletionTime: submitTime + 15 * MINUTE,
+      currency: 'gbp',
+      totalMerchandiseValue: total,
+      amountCharged: total,
+      amountChargedToCustomer: total,
+      tradeItems,
+      ...more,
+    })
+    return this.change(id, {})!
+  }
+}
+
+const stamped = (trade: TradeRecord): TradeRecord => ({ ...trade, currentTime: Date.now() })

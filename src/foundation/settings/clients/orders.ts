@@ -1,0 +1,2 @@
+/** Stores where an order waits for the chosen time even when it is ready before. */
+export const COLLECTION_AT_SELECTED_TIME_STORES: readonly number[] = []

@@ -1,0 +1,57 @@
+import type { TextKey } from '../../foundation/texts/keys'
+import { ORDER_STATE, ORDER_TYPE } from '../records/orderCodes'
+import type { Trade } from '../records/trade'
+import { getPlace } from '../tracking/place'
+import { getBannerStatus, MARKER, type BannerStatus } from './bannerStatus'
+
+/** The running order in one line at the foot of the screens. Without a message there is none. */
+export interface LatestOrderBanner extends BannerStatus {
+  /** 0: none. */
+  id: number
+  /** Milliseconds since the epoch. */
+  expectedTime: number
+  /** Expected today: the time says enough. */
+  soon: boolean
+  location: string
+}
+
+export const noBanner: LatestOrderBanner = {
+  id: 0,
+  expectedTime: 0,
+  soon: false,
+  location: '',
+  message: '',
+  dateLocationMessage: '',
+  marker: MARKER.failed,
+  orderCompleted: false,
+}
+
+/** Milliseconds for which an order shows after it was done, or after it should have been. */
+const SHOWN_WHEN_DONE = 600_000
+const SHOWN_WHEN_LATE = 1_800_000
+/** An order that was placed long ahead shows as being prepared for the last two hours. */
+const NEAR = 7_200_000
+
+export function getBanner(trade: Trade, now: number, translate: (key: TextKey) => string): LatestOrderBanner {
+  const done = trade.state === ORDER_STATE.done
+  const expectedTime = (done ? trade.actualCompletionTime : trade.requestedCompletionTime) ?? 0
+  const shown = done ? SHOWN_WHEN_DONE : SHOWN_WHEN_LATE
+  const status = getBannerStatus(trade, expectedTime - NEAR < now)
+  if (!status || (expectedTime && expectedTime + shown < now)) return noBanner
+  return {
+    ...status,
+    dateLocationMessage: expectedTime ? status.dateLocationMessage : '',
+    id: trade.id,
+    expectedTime,
+    soon: expectedTime < new Date(now).setHours(23, 59, 59, 0),
+    location: placeOf(trade) || translate('COMMUNITY_COLLECTION_POINT'),
+  }
+}
+
+const named: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead, ORDER_TYPE.prepareOnArrival]
+
+function placeOf(trade: Trade): string {
+  if (trade.type === ORDER_TYPE.delivery)
+    return trade.meetingRoom?.name || trade.store?.collectionPointName || ''
+  return named.includes(trade.type) ? getPlace(trade) : ''
+}

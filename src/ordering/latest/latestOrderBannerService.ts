@@ -1,0 +1,86 @@
+import { computed, shallowReactive } from 'vue'
+import type { Services } from '../../foundation/services'
+import type { Trade } from '../records/trade'
+import { getDuration, getMillisFinishedFromSubmit, isCountingDown } from '../tracking/countdown'
+import { getBanner, noBanner, type LatestOrderBanner } from './banner'
+import { MARKER } from './bannerStatus'
+
+type Uses = Pick<Services, 'deliveryNotices' | 'events' | 'session' | 'storage' | 'texts'>
+
+export interface OrderCountdown {
+  /** Seconds. */
+  duration: number
+  /** When it began, by the clock of the phone. */
+  since: number
+}
+
+const STORED = 'dismissedOrderId'
+
+/** Which order the foot of the screens shows, and which one the customer has put away. */
+export class LatestOrderBannerService {
+  private readonly state = shallowReactive({
+    trade: null as Trade | null,
+    /** When `trade` came, by the clock of the phone. */
+    arrived: 0,
+    now: 0,
+    /** 0: none. */
+    dismissedOrderId: 0,
+  })
+  private readonly banner = computed(() => {
+    const { trade, now, dismissedOrderId } = this.state
+    const hidden = !trade || trade.id === dismissedOrderId || this.use.session.state.isKioskTablet
+    return hidden ? noBanner : getBanner(trade, now, (key) => this.use.texts.t(key))
+  })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => this.createStatusMessage(null))
+    void this.restore()
+  }
+
+  get latestOrderObject(): LatestOrderBanner {
+    return this.banner.value
+  }
+
+  /** Milliseconds since the epoch, as fresh as `updateClock` keeps it. */
+  get now(): number {
+    return this.state.now
+  }
+
+  /** Null while there is nothing to wait for. */
+  get countdown(): OrderCountdown | null {
+    const { trade, arrived } = this.state
+    if (!trade || !isCountingDown(trade)) return null
+    return { duration: getDuration(trade), since: arrived - getMillisFinishedFromSubmit(trade) }
+  }
+
+  /** Shows this order from now on, or none. */
+  createStatusMessage(trade: Trade | null): void {
+    const now = Date.now()
+    Object.assign(this.state, { trade, arrived: now, now })
+    if (trade && this.latestOrderObject.id) this.use.deliveryNotices.tell(trade)
+  }
+
+  /** An order whose time has passed leaves by itself. */
+  updateClock(): void {
+    this.state.now = Date.now()
+  }
+
+  /** Without an id, the shown order goes, unless it is still under way. */
+  dismissLatestOrder(orderId?: number | null): void {
+    const { id, marker } = this.latestOrderObject
+    const closable = marker === MARKER.ready || marker === MARKER.failed
+    this.state.dismissedOrderId = orderId || (closable ? id : 0)
+    void this.use.storage.setCustomData(STORED, this.state.dismissedOrderId)
+  }
+
+  private async restore(): Promise<void> {
+    const stored = await this.use.storage.getCustomData<number>(STORED).catch(() => null)
+    this.state.dismissedOrderId ||= stored ?? 0
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly latestOrderBanner: LatestOrderBannerService
+  }
+}

@@ -1,0 +1,70 @@
+import type { Services } from '../../foundation/services'
+import { ORDER_TYPE } from '../records/orderCodes'
+import type { Trade } from '../records/trade'
+import { completeTrade, withStore, type ReceivedTrade } from '../tracking/completeTrade'
+
+type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'stores'>
+
+interface ReceivedBreakdowns {
+  pendingTrades?: ReceivedTrade[] | null
+  completedTrades?: ReceivedTrade[] | null
+}
+
+/** Fetches placed orders and completes them. It keeps none: an order belongs to who asked for it. */
+export class LatestOrderService {
+  constructor(private readonly use: Uses) {}
+
+  /** The customer's latest order at their site. `type` -1: of any type. */
+  async refreshLatestOrder(type: number): Promise<Trade> {
+    const scheduled = type === ORDER_TYPE.officeCollection || type === ORDER_TYPE.scheduledHospitality
+    const order = await this.ask<ReceivedTrade>('/trade/latest', 'no latest order', {
+      type: scheduled ? ORDER_TYPE.orderAhead : type,
+      buildingId: this.use.buildings.getBuildingId(),
+    })
+    return this.setLatestOrder(order)
+  }
+
+  async refreshOrder(tradeId: number): Promise<Trade> {
+    return completeTrade(await this.ask<ReceivedTrade>('/trade/find', 'trade not found', { tradeId }))
+  }
+
+  async getOrderBreakdowns(): Promise<{ pendingTrades: Trade[]; completedTrades: Trade[] }> {
+    const lists = await this.ask<ReceivedBreakdowns>('/trade/fullListBreakdown', 'no orders')
+    return {
+      pendingTrades: (lists.pendingTrades ?? []).map(completeTrade),
+      completedTrades: (lists.completedTrades ?? []).map(completeTrade),
+    }
+  }
+
+  /** The next orders after the newest `offset` ones. */
+  async getLoyaltyOrders(offset: number): Promise<Trade[]> {
+    const orders = await this.ask<ReceivedTrade[]>('/trade/getLoyaltyTrades', 'no orders', { offset })
+    return orders.map(completeTrade)
+  }
+
+  /** The order that the customer should be asked to rate. */
+  async getOrderToRate(): Promise<Trade> {
+    return completeTrade(await this.ask<ReceivedTrade>('/trade/latestToRate', 'no latest order to rate'))
+  }
+
+  /** Completes an order that was placed or has changed: the customer's credit and points may have changed too. */
+  setLatestOrder(received: ReceivedTrade): Trade {
+    this.use.customer.retrieve().catch(() => {})
+    const trade = completeTrade(received)
+    return withStore(trade, this.use.stores.getStore(trade.storeId))
+  }
+
+  /** An empty answer may come as null or as an empty record. */
+  private async ask<Reply extends object>(path: string, refusal: string, body?: object): Promise<Reply> {
+    const reply = await this.use.accountBackend.post<Reply>(path, body)
+    const empty = typeof reply !== 'object' || !reply || !(Array.isArray(reply) || Object.keys(reply).length)
+    if (empty) throw new Error(refusal)
+    return reply
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly latestOrder: LatestOrderService
+  }
+}

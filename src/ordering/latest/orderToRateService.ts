@@ -1,0 +1,43 @@
+import type { Services } from '../../foundation/services'
+import type { Trade } from '../records/trade'
+
+type Uses = Pick<Services, 'latestOrder' | 'storage'>
+
+const STORED = 'latestToRateLastRefresh'
+/** Milliseconds between two questions, so that nobody is asked for stars at every step. */
+const COOL_DOWN = 300_000
+
+/** Asks now and then whether there is an order to rate. */
+export class OrderToRateService {
+  /** When the backend was last asked; in the future while the customer wants no such questions. 0: not known yet. */
+  private lastRefresh = 0
+
+  constructor(private readonly use: Uses) {
+    use.storage.getCustomData<number>(STORED).then(
+      (stored) => (this.lastRefresh ||= stored || 1),
+      () => {},
+    )
+  }
+
+  /** A question without an answer counts too. */
+  async refreshLatestOrderToRate(): Promise<Trade> {
+    const now = Date.now()
+    if (!this.lastRefresh) throw new Error('latest to rate fetch not yet loaded')
+    if (now - this.lastRefresh < COOL_DOWN) throw new Error('latest to rate fetch on cool down')
+    this.updateLatestToRateLastRefresh(now)
+    return this.use.latestOrder.getOrderToRate()
+  }
+
+  /** A time to come pauses the questions until then. */
+  updateLatestToRateLastRefresh(time: number): void {
+    if (!time) return
+    this.lastRefresh = time
+    void this.use.storage.setCustomData(STORED, time)
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly orderToRate: OrderToRateService
+  }
+}

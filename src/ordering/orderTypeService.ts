@@ -1,0 +1,32 @@
+import type { Services } from '../foundation/services'
+import { ORDER_TYPE } from './records/orderCodes'
+
+/** The type of the order that the customer is putting together. */
+export class OrderTypeService {
+  private orderType: number = ORDER_TYPE.orderAhead
+
+  constructor(private readonly use: Pick<Services, 'events'>) {}
+
+  getOrderType(): number {
+    return this.orderType
+  }
+
+  /** Another type empties the cart: prices, times and places depend on it. */
+  setOrderType(type: number, keepCart = false): void {
+    if (type !== this.orderType && !keepCart) this.use.events.emit('cartOutdated')
+    this.orderType = type
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly orderType: OrderTypeService
+  }
+}
+
+declare module '../foundation/events' {
+  interface AppEvents {
+    /** The cart empties itself. */
+    cartOutdated: undefined
+  }
+}

@@ -1,0 +1,40 @@
+import type { Services } from '../foundation/services'
+
+export interface QuantityChange {
+  menuItemLevelId: number
+  /** Units added; negative: removed. */
+  quantityChange: number
+  /** Milliseconds since the epoch. */
+  timeStamp: number
+}
+
+/** Every change of the cart since the last order, which the next one reports. */
+export class QuantityChangeService {
+  private changes: QuantityChange[] = []
+
+  constructor(use: Pick<Services, 'events' | 'session'>) {
+    use.events.on('userLogOut', () => {
+      // A guest who goes on to sign in keeps the cart.
+      if (!use.session.state.guest.guestToLoginFlow) this.resetQuantityChangeMap()
+    })
+  }
+
+  /** The list itself, to append to. */
+  getQuantityChangeMap(): QuantityChange[] {
+    return this.changes
+  }
+
+  setQuantityChangeMap(changes: QuantityChange[]): void {
+    this.changes = changes
+  }
+
+  resetQuantityChangeMap(): void {
+    this.changes = []
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly quantityChanges: QuantityChangeService
+  }
+}

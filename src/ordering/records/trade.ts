@@ -1,0 +1,146 @@
+import type { MeetingRoom, Store } from '../../catalogue/records/store'
+import type { DeliveryJob } from './delivery'
+
+/**
+ * A placed order. Money is in the lowest unit of its currency, times are milliseconds since the epoch. Fields that
+ * `completeTrade` doesn't fill may be missing.
+ */
+export interface Trade extends TradePlace, TradeTimes, TradeMoney, TradeExtras {
+  id: number
+  storeId: number
+  /** One of `ORDER_TYPE`. */
+  type: number
+  /** See `ORDER_STATE`. */
+  state: number
+  /** True: as soon as possible, and the store accepts it live. False: for a chosen later time. */
+  realTime?: boolean | null
+  /** Names the live document where it isn't the order's own id. */
+  firestoreId?: string | number | null
+  tradeItems: TradeItem[]
+  mealDeals: TradeMealDeal[]
+  /** How many units of a line belong to meal deals, by the line's id. */
+  mealDealTradeItemIdQuantities: Record<string, number>
+  /** Above 0: the stars given. -1: the customer closed the question. */
+  customerRating?: number | null
+}
+
+type Sent<Fields> = { [K in keyof Fields]?: Fields[K] | null }
+
+type TradeTimes = Sent<{
+  submitTime: number
+  requestedCompletionTime: number
+  actualCompletionTime: number
+  /** When the store accepted it. */
+  responseTime: number
+  /** The server's clock when it sent this record. */
+  currentTime: number
+  /** Of an office collection. */
+  requestedCompletionHour: number
+  requestedCompletionMinute: number
+}>
+
+type TradePlace = Sent<{
+  meetingRoomId: number | string
+  tableName: string
+  tradeAddress: string
+  deliveryDestination: { latitude: number; longitude: number }
+  redSpotReservation: { openedSlot?: string | null; lockerName?: string | null }
+  lockerInfo: { pickingCode?: string | null; lockerDataArray?: TradeLocker[] | null }
+  deliveryJob: DeliveryJob
+  /** 10 ends the tracking of a delivery that is done. */
+  deliveryState: number
+  deliveryQuote: { quorvoEtaToDestination?: number | null }
+}> & {
+  store?: Pick<Store, 'id' | 'meetingRooms'> & Partial<Store>
+  /** Null when the store doesn't know the point. */
+  meetingRoom?: MeetingRoom | null
+}
+
+interface TradeLocker {
+  penguinLockerId?: number | string | null
+  lockerName?: string | null
+  pickingCode?: string | null
+  tradeItemId?: number | null
+}
+
+type TradeMoney = Sent<
+  Record<
+    | 'totalMerchandiseValue'
+    /** Before allowance and credit. */
+    | 'amountCharged'
+    | 'amountChargedToCustomer'
+    | 'amountChargedToAllowance'
+    | 'credit'
+    | 'amountChargedToCustomerForDelivery'
+    | 'tippingAmount'
+    | 'donationAmount'
+    | 'totalTaxAddedToBasketSubtotal'
+    /** All discounts, those of meal deals included. */
+    | 'amountDiscountedFromPromotions'
+    | 'amountDiscountedFromMealDeals'
+    | `amount${'Charged' | 'Refunded'}To${'Recycle' | 'Catering'}Deposit`
+    | 'amountRefunded'
+    | 'amountRefundedToAllowance'
+    | 'amountRefundedToCredit'
+    | 'amountChargedToStore'
+    | 'amountChargedToQuorvo',
+    number
+  > & {
+    /** Lower-case ISO code. */
+    currency: string
+    allowanceName: string
+    cardBrand: string
+    last4: string
+    tesselTenderList: string
+  }
+>
+
+type TradeExtras = Sent<{
+  /** What the counter calls. */
+  orderCallNumber: string | number
+  aifiOrderId: string
+  sandbox: boolean
+  comments: string
+  requireCutlery: boolean
+  takeaway: boolean
+  customerFirstName: string
+  customerLastName: string
+  eventDetails: Record<string, unknown>
+  /** Kilocalories. */
+  calories: number
+  loyaltyPointsAwarded: number
+  loyaltyRewards: number
+  rating: number
+  allowEdit: boolean
+  jwoShoppingTripId: string
+  jwoShoppingEndTime: number
+}>
+
+type LineDetails = Sent<{
+  descriptionForMerchant: string
+  modifiers: { id: number; quantity?: number | null }[]
+  comments: string
+  isUpsell: boolean
+  weightInGrams: number
+  collectionPointName: string
+  concurrentLoyaltyPointsAwarded: { id: number; pointsGained: number; rewardsGained: number }[]
+  concurrentLoyaltyRewardsRedeemed: { id: number; quantity: number; amountDiscounted: number }[]
+}>
+
+export interface TradeItem extends LineDetails {
+  id: number
+  /** Who shows the line looks it up in the menus, which are built only when they are needed. */
+  menuItemLevelId: number
+  /** The quantity, a blank, and the item's text with its choices. */
+  description: string
+  quantity: number
+  price: number
+}
+
+export interface TradeMealDeal {
+  id: number
+  name: string
+  price: number
+  /** `splitMealDealItem` reads their names. */
+  items: { name?: string | null }[]
+}

@@ -1,0 +1,25 @@
+import type { Store } from '../../catalogue/records/store'
+import { idFilterComparator } from '../../foundation/lists'
+import type { Trade } from '../records/trade'
+
+/** An order as the backend sends it. */
+export type ReceivedTrade = { [K in keyof Trade]?: Trade[K] | null }
+
+/** Every order passes here before anybody reads it. */
+export function completeTrade(received: ReceivedTrade | null): Trade {
+  return {
+    customerRating: received?.rating,
+    ...received,
+    tradeItems: received?.tradeItems ?? [],
+    mealDeals: received?.mealDeals ?? [],
+    mealDealTradeItemIdQuantities: received?.mealDealTradeItemIdQuantities ?? {},
+  } as Trade
+}
+
+/** The order with its store, and with its collection point when it names one. */
+export function withStore(trade: Trade, known: Store | undefined): Trade {
+  const store = known ?? { id: trade.storeId, meetingRooms: [] }
+  if (!('meetingRoomId' in trade)) return { ...trade, store }
+  const meetingRoom = store.meetingRooms.find(({ id }) => idFilterComparator(id, trade.meetingRoomId))
+  return { ...trade, store, meetingRoom: meetingRoom ?? null }
+}
