@@ -4,18 +4,18 @@ import { createServices } from '../shell/services'
 import { startPhone, startSignedIn } from '../../testing/phone'
 
 test('the saved language brings texts, records and the side of the euro, and leaves the separators alone', async () => {
-  const { services } = await startSignedIn('session-of-elodie')
-  const { currency, language, partner, texts } = services
+  const { backend, services } = await startSignedIn('session-of-elodie')
+  const { currency, language, partner, stores, texts } = services
   currency.setSeparators({ decimal: '.', group: "'" })
-  await partner.retrieve()
-  const told: string[] = []
-  services.events.on('languageChange', (change) => told.push(change.language))
+  await Promise.all([partner.retrieve(), stores.list()])
 
   expect(await language.getPreferredLanguage()).toBe('fr')
+  const asked = backend.requests.length
   expect(await language.getPreferredLanguage()).toBe('fr')
-  expect(told).toEqual(['fr'])
+  expect(backend.requests).toHaveLength(asked)
   expect(texts.t('BACK')).toBe('Retour')
   expect(partner.load()?.shareMessage).toContain('Le déjeuner arrive')
+  expect(stores.getStore(11)?.description).toBe('Salades, bols, sandwichs')
   expect(currency.getCurrencyPositioning().eur).toBe('suffix')
   expect(currency.separators).toEqual({ decimal: '.', group: "'" })
 

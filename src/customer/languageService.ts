@@ -3,7 +3,7 @@ import { euroPositioning } from '../foundation/money'
 import type { Services } from '../foundation/services'
 import { languages } from '../foundation/settings/display'
 
-type Uses = Pick<Services, 'currency' | 'customer' | 'events' | 'partner' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'currency' | 'customer' | 'partner' | 'platform' | 'texts'>
 
 interface OfferedLanguage {
   /** Its code. */
@@ -11,7 +11,10 @@ interface OfferedLanguage {
   text: string
 }
 
-/** The language of the app: chosen by the phone before the sign-in, and by the customer's record after it. */
+/**
+ * The language of the app: chosen by the phone before the sign-in, and by the customer's record after it. Whoever holds
+ * records shows them in the language of `texts.state`, so nobody needs to be told of a change.
+ */
 export class LanguageService {
   readonly state = reactive<{ languages: readonly OfferedLanguage[] }>({ languages })
   /** Null until one was chosen in this run. */
@@ -21,11 +24,10 @@ export class LanguageService {
 
   /** Resolves with the active language once its texts are there. Without them, the one before stays. */
   async setPreferredLanguage(code: string): Promise<string> {
-    const { currency, events, texts } = this.use
+    const { currency, texts } = this.use
     const language = await texts.changeLanguage(code)
     this.current = language
     currency.setCurrencyPositioning('eur', euroPositioning(language))
-    events.emit('languageChange', { language })
     return language
   }
 
@@ -72,11 +74,5 @@ export class LanguageService {
 declare module '../foundation/services' {
   interface Services {
     readonly language: LanguageService
-  }
-}
-
-declare module '../foundation/events' {
-  interface AppEvents {
-    languageChange: { language: string }
   }
 }

@@ -16,8 +16,10 @@ type Uses = Pick<Services, 'accountBackend' | 'build' | 'errorReports' | 'events
 /** What the backend says about the caterer and about this edition of the app. */
 export class PartnerService {
   private readonly partner = new KeptAnswer(() => this.askForPartner())
+  /** An edition may have nothing of its own to say. */
   private readonly application = new KeptAnswer(
-    async () => (await this.ask<PartnerApplication>('/partner/retrieveApplication')) ?? {},
+    async () =>
+      (await this.ask<PartnerApplication>('/partner/retrieveApplication')) ?? this.loadApplication() ?? {},
   )
   private readonly countries = new KeptAnswer(() => this.ask<PartnerCountry[]>('/partner/getCountries'))
   private readonly languages = new KeptAnswer(() => this.ask<PartnerLanguage[]>('/translation/languages'))

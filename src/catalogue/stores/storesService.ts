@@ -1,10 +1,11 @@
-import { shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { AccountChanged, listOf } from '../../customer/accountBackend'
 import { dateText } from '../../foundation/dateText'
 import { idFilterComparator } from '../../foundation/lists'
 import type { Services } from '../../foundation/services'
 import { ALWAYS_OPEN_BUILDINGS } from '../../foundation/settings/clients/stores'
 import { isJsonString } from '../../foundation/text'
+import { relabelled } from '../../foundation/texts/relabel'
 import type { PrepTimeSlot, Store } from '../records/store'
 import { calculateDaysInAdvance } from '../times/daysInAdvance'
 import { holidayReOpenDate } from '../times/holidays'
@@ -16,12 +17,19 @@ import { sortByDistance, sortByOrdinality, sortByRating, type ListedStore } from
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildings' | 'http' | 'texts'>
 
+const translated = ['name', 'description', 'addressLine1', 'addressLine2'] as const
+
 /** Every store that the app has heard of in this run, and which of them the customer likes best. */
 export class StoresService {
   private readonly state = shallowReactive({
     /** In the order in which they first came. A store that the backend no longer lists stays. */
     stores: [] as readonly Store[],
     favourites: [] as readonly number[],
+  })
+  /** By id, in the active language. */
+  private readonly labelled = computed(() => {
+    const { language } = this.use.texts.state
+    return new Map(this.state.stores.map((store) => [store.id, relabelled(store, language, translated)]))
   })
 
   constructor(private readonly use: Uses) {}
@@ -43,14 +51,14 @@ export class StoresService {
   /** Those that people see in the customer's building; without a building, all. */
   getStores(): Store[] {
     const building = this.use.buildings.getBuildingId()
-    return this.state.stores.filter(
+    return [...this.labelled.value.values()].filter(
       (store) => store.live === true && (building === null || store.buildingIdList?.includes(building)),
     )
   }
 
   /** Of any building, live or not. */
   getStore(storeId: number | string | null | undefined): Store | undefined {
-    return this.state.stores.find((store) => idFilterComparator(store.id, storeId))
+    return [...this.labelled.value.values()].find((store) => idFilterComparator(store.id, storeId))
   }
 
   async getFavourites(): Promise<readonly number[]> {
@@ -131,7 +139,7 @@ export class StoresService {
     const directory = new Map(this.state.stores.map((store) => [store.id, store]))
     for (const store of stores) directory.set(store.id, store)
     this.state.stores = [...directory.values()]
-    return stores
+    return stores.flatMap(({ id }) => this.labelled.value.get(id) ?? [])
   }
 }
 
