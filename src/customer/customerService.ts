@@ -4,7 +4,10 @@ import type { Services } from '../foundation/services'
 import { customerHasMatchingCustomerGroup, normaliseCustomer, type Customer } from './customer'
 import type { CustomerUser } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'events' | 'navigation' | 'notices' | 'storage' | 'texts'>
+type Uses = Pick<
+  Services,
+  'accountBackend' | 'errorReports' | 'events' | 'navigation' | 'notices' | 'storage' | 'texts'
+>
 
 /** What the profile screen changes. Some choices have other names there than in the record. */
 export interface CustomerChanges extends Partial<Customer> {
@@ -43,6 +46,7 @@ export class CustomerService {
 
   clear(): void {
     Object.assign(this.state, { customer: null, user: nobody() })
+    this.use.errorReports.identify('')
   }
 
   /** Starts the loading screen when the customer has been checked in to another site elsewhere. */
@@ -129,7 +133,10 @@ export class CustomerService {
 
   /** Without an answer, what is known stays. */
   private keep(reply: Partial<Customer> | null): Customer | null {
-    if (reply) this.state.customer = normaliseCustomer(reply)
+    if (reply) {
+      this.state.customer = normaliseCustomer(reply)
+      this.use.errorReports.identify(this.state.customer.email)
+    }
     return this.state.customer
   }
 }

@@ -64,8 +64,9 @@ export class SessionService {
     return () => this.account === account
   }
 
+  /** Without an answer, what is known stays: a guest is still a guest. */
   applyRoles(reply: CustomerRoles | null): void {
-    Object.assign(this.state, rolesOf(reply))
+    if (reply?.roles) Object.assign(this.state, rolesOf(reply))
   }
 
   /**

@@ -20,7 +20,16 @@ test('errors go to the action log until the partner names a reporting service', 
   await partner.retrieve(true)
   expect(errors.started).toEqual([{ apiKey: 'a-key', version: '2.35.20.0' }])
   errorReports.report(new Error('No such outlet'))
-  expect(errors.reported.map(({ message }) => message)).toEqual(['No such outlet'])
+  await services.storage.setLocalToken('session-of-maya')
+  const maya = await services.customer.retrieve()
+  errorReports.report(new Error('No such table'))
+  services.customer.clear()
+  errorReports.report(new Error('No such person'))
+  expect(errors.reported).toEqual([
+    { message: 'No such outlet', user: '' },
+    { message: 'No such table', user: maya?.email },
+    { message: 'No such person', user: '' },
+  ])
 })
 
 test('a reporting service that cannot be had leaves the action log, and is tried again', async () => {

@@ -1,3 +1,4 @@
+import type { SendError } from '../platform/platform'
 import type { Services } from './services'
 
 type Uses = Pick<Services, 'actions' | 'build' | 'platform'>
@@ -5,7 +6,9 @@ type Uses = Pick<Services, 'actions' | 'build' | 'platform'>
 /** Where unexpected errors go: to the partner's error-reporting service, or without one to the action log. */
 export class ErrorReportService {
   private apiKey: string | null = null
-  private send: (error: Error) => void
+  private send: SendError
+  /** The signed-in person's e-mail address; empty for nobody. */
+  private user = ''
   /** An error that comes with every drawn frame is told once. */
   private readonly recorded = new Set<string>()
 
@@ -24,10 +27,15 @@ export class ErrorReportService {
     }
   }
 
+  /** Says whose errors follow. */
+  identify(email: string): void {
+    this.user = email
+  }
+
   /** Never fails, whatever it gets. */
   readonly report = (thrown: unknown): void => {
     if (import.meta.env.DEV) console.error(thrown)
-    this.send(thrown instanceof Error ? thrown : new Error(String(thrown)))
+    this.send(thrown instanceof Error ? thrown : new Error(String(thrown)), this.user)
   }
 
   private record({ message, stack = '' }: Error): void {

@@ -273,8 +273,11 @@ export interface LinksAbility {
 
 export interface ErrorReporting {
   /** Answers with the way to report an error, once the reporting service is there. Rejects when it can't be had. */
-  start(apiKey: string, version: string): Promise<(error: Error) => void>
+  start(apiKey: string, version: string): Promise<SendError>
 }
+
+/** `user` is an e-mail address; empty while nobody is signed in. */
+export type SendError = (error: Error, user: string) => void
 
 export interface BluetoothDevice {
   id: string

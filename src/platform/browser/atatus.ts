@@ -1,4 +1,5 @@
 import atatus from 'atatus-spa'
+import type { SendError } from '../platform'
 import { fromAppFolder } from './appFolder'
 
 interface Report {
@@ -6,7 +7,7 @@ interface Report {
 }
 
 /** Reports errors and nothing else: no clicks, no requests, no visits. The content policy must name its host. */
-export function start(apiKey: string, version: string): (error: Error) => void {
+export function start(apiKey: string, version: string): SendError {
   atatus
     .config(apiKey, {
       version,
@@ -18,7 +19,11 @@ export function start(apiKey: string, version: string): (error: Error) => void {
       beforeErrorSend: withShortPaths,
     })
     .install()
-  return (error) => void atatus.notify(error)
+  return (error, user) => {
+    if (user) atatus.setUser(user, user, user)
+    else atatus.resetUser()
+    atatus.notify(error)
+  }
 }
 
 function withShortPaths(report: Report): Report {

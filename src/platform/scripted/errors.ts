@@ -1,12 +1,12 @@
-import type { ErrorReporting } from '../platform'
+import type { ErrorReporting, SendError } from '../platform'
 
 /** Remembers what was reported. */
 export class ScriptedErrors implements ErrorReporting {
   started: { apiKey: string; version: string }[] = []
-  reported: Error[] = []
+  reported: { message: string; user: string }[] = []
 
-  async start(apiKey: string, version: string): Promise<(error: Error) => void> {
+  async start(apiKey: string, version: string): Promise<SendError> {
     this.started.push({ apiKey, version })
-    return (error) => void this.reported.push(error)
+    return ({ message }, user) => void this.reported.push({ message, user })
   }
 }
