@@ -24,6 +24,19 @@ test('the saved language brings texts, records and the side of the euro, and lea
   expect(currency.getCurrencyPositioning().eur).toBe('prefix')
 })
 
+test('the language leaves with the customer, and what was chosen before the sign-in comes back', async () => {
+  const { device, services } = await startSignedIn('session-of-elodie')
+  const { language, session, texts } = services
+  await language.getPreferredLanguage()
+  await session.endSession('menu')
+  expect([texts.state.language, await language.getPreferredLanguage()]).toEqual(['en', null])
+
+  Object.assign(device, scriptedDevice(null, 'ur-PK'))
+  await language.followDevice()
+  await session.completeSignIn('session-of-tom', 'password')
+  expect([texts.state.language, await language.getPreferredLanguage()]).toEqual(['ur', 'ur'])
+})
+
 test('a choice is saved once its texts are there; without them nothing changes', async () => {
   const { backend, services } = await startSignedIn('session-of-tom')
   const { customer, language, texts } = services

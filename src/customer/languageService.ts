@@ -3,7 +3,7 @@ import { euroPositioning } from '../foundation/money'
 import type { Services } from '../foundation/services'
 import { languages } from '../foundation/settings/display'
 
-type Uses = Pick<Services, 'currency' | 'customer' | 'partner' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'currency' | 'customer' | 'events' | 'partner' | 'platform' | 'texts'>
 
 interface OfferedLanguage {
   /** Its code. */
@@ -19,8 +19,12 @@ export class LanguageService {
   readonly state = reactive<{ languages: readonly OfferedLanguage[] }>({ languages })
   /** Null until one was chosen in this run. */
   private current: string | null = null
+  /** What the phone, or the person before the sign-in, has chosen. */
+  private ofPhone: string | null = null
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => void this.leaveCustomer())
+  }
 
   /** Resolves with the active language once its texts are there. Without them, the one before stays. */
   async setPreferredLanguage(code: string): Promise<string> {
@@ -53,11 +57,9 @@ export class LanguageService {
   async followDevice(): Promise<void> {
     const { platform } = this.use
     const device = platform.device.language().slice(0, 2)
-    if (this.state.languages.some(({ value }) => value === device)) {
-      await this.setPreferredLanguage(device)
-      return
-    }
-    await this.setPreferredLanguage('en')
+    const offered = this.state.languages.some(({ value }) => value === device)
+    this.ofPhone = await this.setPreferredLanguage(offered ? device : 'en')
+    if (offered) return
     const chosen = await platform.dialogs.alert({
       title: 'Language',
       message:
@@ -67,7 +69,14 @@ export class LanguageService {
         { text: '日本語', answer: 'ja' },
       ],
     })
-    if (chosen === 'ja') await this.setPreferredLanguage(chosen)
+    if (chosen === 'ja') this.ofPhone = await this.setPreferredLanguage(chosen)
+  }
+
+  /** The next person may not read the language of the last one. */
+  private async leaveCustomer(): Promise<void> {
+    if (this.current === this.ofPhone) return
+    await this.setPreferredLanguage(this.ofPhone ?? 'en')
+    this.current = this.ofPhone
   }
 }
 

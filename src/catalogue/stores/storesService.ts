@@ -26,11 +26,7 @@ export class StoresService {
     stores: [] as readonly Store[],
     favourites: [] as readonly number[],
   })
-  /** By id, in the active language. */
-  private readonly labelled = computed(() => {
-    const { language } = this.use.texts.state
-    return new Map(this.state.stores.map((store) => [store.id, relabelled(store, language, translated)]))
-  })
+  private readonly labelled = computed(() => this.state.stores.map(this.inLanguage))
 
   constructor(private readonly use: Uses) {}
 
@@ -51,14 +47,14 @@ export class StoresService {
   /** Those that people see in the customer's building; without a building, all. */
   getStores(): Store[] {
     const building = this.use.buildings.getBuildingId()
-    return [...this.labelled.value.values()].filter(
+    return this.labelled.value.filter(
       (store) => store.live === true && (building === null || store.buildingIdList?.includes(building)),
     )
   }
 
   /** Of any building, live or not. */
   getStore(storeId: number | string | null | undefined): Store | undefined {
-    return [...this.labelled.value.values()].find((store) => idFilterComparator(store.id, storeId))
+    return this.labelled.value.find((store) => idFilterComparator(store.id, storeId))
   }
 
   async getFavourites(): Promise<readonly number[]> {
@@ -133,13 +129,16 @@ export class StoresService {
     return this.use.build.state.timeFormat
   }
 
+  private readonly inLanguage = (store: Store): Store =>
+    relabelled(store, this.use.texts.state.language, translated)
+
   private file(received: ReceivedStore[]): Store[] {
     const { partnerId } = this.use.build.settings
     const stores = received.map((store) => normaliseStore(store, partnerId))
     const directory = new Map(this.state.stores.map((store) => [store.id, store]))
     for (const store of stores) directory.set(store.id, store)
     this.state.stores = [...directory.values()]
-    return stores.flatMap(({ id }) => this.labelled.value.get(id) ?? [])
+    return stores.map(this.inLanguage)
   }
 }
 
