@@ -1,4 +1,4 @@
-import type { Family } from '../family'
+import { body, signedIn, type Family } from '../family'
 
 const menu: Family = (app, site) => {
   const asked = (ids = '') => ids.split(',').map(Number)
@@ -18,11 +18,17 @@ const menu: Family = (app, site) => {
   app.get('/modifier/listV2', (c) =>
     c.json(asked(c.req.query('storeIds')).flatMap((id) => site.menus.get(id)?.modifiers ?? [])),
   )
-  /** Meeting room id to the subcategories that may be ordered there: no room of this site is restricted. */
-  app.get('/menu/MeetingRoomMenuSubcategories', (c) => c.json({}))
-  /** Subcategory id to the name of its own collection point. */
-  app.get('/menu/subcategoryCollectionPoints', (c) => c.json({}))
-  app.get('/menuFeedback/getStoreFeedbackList', (c) => c.json([]))
+  app.get('/menu/MeetingRoomMenuSubcategories', (c) => c.json(site.roomSubcategories))
+  app.get('/menu/subcategoryCollectionPoints', (c) => c.json(site.subcategoryCollectionPoints))
+
+  const feedback = (storeId: unknown) => site.menuFeedback.get(Number(storeId)) ?? []
+  app.get('/menuFeedback/getStoreFeedbackList', (c) => c.json(feedback(c.req.query('storeId'))))
+  app.post('/menuFeedback/addMenuFeedback', async (c) => {
+    signedIn(c)
+    const { storeId = 0, menuItemId = 0 } = await body<{ storeId: number; menuItemId: number }>(c)
+    site.menuFeedback.set(storeId, [...new Set([...feedback(storeId), menuItemId])])
+    return c.json({ success: true })
+  })
 }
 
 export default menu

@@ -30,6 +30,12 @@ export function createSite(now = new Date()) {
     /** Hospitality orders that are kept to be paid later, by id. */
     savedOrders: new Map<number, object>(),
     menus: kitchens,
+    /** The subcategories that a meeting room may order from, by room. */
+    roomSubcategories: {} as Record<string, number[]>,
+    /** The names of collection points that subcategories have of their own. */
+    subcategoryCollectionPoints: {} as Record<string, string>,
+    /** The items that customers want choices for, by outlet. */
+    menuFeedback: new Map<number, number[]>(),
     ...offers(kitchens),
     trades: new Trades(cloud, kitchens, now),
     nutrition: nutrition(),

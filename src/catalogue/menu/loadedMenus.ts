@@ -36,11 +36,6 @@ export class LoadedMenu {
   get index(): MenuIndex {
     return this.indexed.value
   }
-
-  /** Builds it, so that the next look finds it ready. */
-  prepare(): void {
-    void this.index
-  }
 }
 
 /** The menus of all stores that came since the app last began to load. */

@@ -44,10 +44,11 @@ export class MenuDownloads {
     if (!reply) return Promise.reject('no store data')
     this.menuStates.setState(reply.storeId, DOWNLOAD_STATE.DOWNLOADED)
     if (reply.menuHasNotUpdated) return 'already up to date menu'
-    // A stored answer may be old: changes since then must still arrive.
-    const isFresh = (reply.cachedTime ?? asked) >= asked
-    if (appLoaded && isFresh) this.updateTimes.set(reply.storeId, asked)
-    this.menus.keep(reply.storeId, reply)
+    const isStored = (reply.cachedTime ?? asked) < asked
+    // A stored menu may be old: what has changed since must still arrive.
+    if (appLoaded && !isStored) this.updateTimes.set(reply.storeId, asked)
+    // It is never newer than the menu that is there.
+    if (!isStored || !this.menus.of(reply.storeId)) this.menus.keep(reply.storeId, reply)
     return 'menu downloaded'
   }
 

@@ -20,9 +20,10 @@ export class MenuFeedbackService {
     const known = this.byStore.get(storeId)
     if (known) return known
     const path = `/menuFeedback/getStoreFeedbackList?storeId=${storeId}`
-    const items = listOf(await this.use.accountBackend.cached<number[]>(path))
-    this.byStore.set(storeId, items)
-    return items
+    const items = await this.use.accountBackend.cached<number[]>(path)
+    if (!items) return Promise.reject('no feedback list')
+    this.byStore.set(storeId, listOf(items))
+    return listOf(items)
   }
 
   /** A list that isn't loaded yet will bring the item itself. */

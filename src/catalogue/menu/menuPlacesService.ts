@@ -3,14 +3,16 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'accountBackend'>
 
+interface MenuPlaces {
+  /** The subcategories that a meeting room may order from. */
+  subcategoriesByRoom: Readonly<Record<string, readonly number[]>>
+  /** The names of collection points by subcategory. */
+  collectionPoints: Readonly<Record<string, string>>
+}
+
 /** Where parts of a menu can be ordered to, and where they are collected. */
 export class MenuPlacesService {
-  private readonly state = shallowReactive({
-    /** The subcategories that a meeting room may order from. */
-    subcategoriesByRoom: {} as Readonly<Record<string, readonly number[]>>,
-    /** The names of collection points by subcategory. */
-    collectionPoints: {} as Readonly<Record<string, string>>,
-  })
+  private readonly state = shallowReactive<MenuPlaces>({ subcategoriesByRoom: {}, collectionPoints: {} })
 
   constructor(private readonly use: Uses) {}
 
@@ -43,8 +45,9 @@ export class MenuPlacesService {
     Object.assign(this.state, { subcategoriesByRoom: {}, collectionPoints: {} })
   }
 
-  private ask<Entry>(path: string, storeId: number): Promise<Record<string, Entry> | null> {
-    return this.use.accountBackend.cached(`${path}?storeId=${storeId}`)
+  private async ask<Entry>(path: string, storeId: number): Promise<Record<string, Entry>> {
+    const reply = await this.use.accountBackend.cached<Record<string, Entry>>(`${path}?storeId=${storeId}`)
+    return reply ?? Promise.reject('no answer')
   }
 }
 

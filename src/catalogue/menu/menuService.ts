@@ -1,4 +1,4 @@
-import { shallowReactive, shallowRef } from 'vue'
+import { shallowReactive, shallowRef, watch } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { DownloadState } from '../../foundation/settings/catalogue'
 import { whenIdle } from '../../foundation/whenIdle'
@@ -21,12 +21,17 @@ import { menuWeeks, weeksSince, type MenuWeeks } from './rotatingWeek'
 type Uses = ContextUses &
   Pick<Services, 'build' | 'events' | 'http' | 'liveMenus' | 'loading' | 'menuPlaces' | 'modifiers'>
 
+interface MenuState {
+  orderPlatform: OrderPlatform
+  /** What the customer ordered lately. */
+  favouriteMenuItemLevelIds: readonly number[]
+}
+
 /** The menus of all stores: how far they have come, and everything on them by its id. */
 export class MenuService {
-  readonly state = shallowReactive({
-    orderPlatform: ORDER_PLATFORM.phoneApp as OrderPlatform,
-    /** What the customer ordered lately. */
-    favouriteMenuItemLevelIds: [] as readonly number[],
+  readonly state = shallowReactive<MenuState>({
+    orderPlatform: ORDER_PLATFORM.phoneApp,
+    favouriteMenuItemLevelIds: [],
   })
   private readonly contexts: MenuContexts
   /** Replaced as a whole when the app loads again: late answers to what was asked before then change nothing. */
@@ -56,9 +61,12 @@ export class MenuService {
     return this.getStoreMenu(storeId)
   }
 
-  /** Prepares a menu that somebody may want soon. It is built at the latest when somebody looks at it. */
+  /** Builds a menu in a quiet moment after the start, so that nobody who looks at it later has to wait. */
   buildMenu(storeId: number): void {
-    whenIdle(() => this.menus.of(storeId)?.prepare())
+    const { state } = this.use.loading
+    const build = () => whenIdle(() => this.menus.of(storeId)?.index)
+    if (state.appLoaded) build()
+    else watch(() => state.appLoaded, build, { once: true })
   }
 
   resetLoadedData(): void {

@@ -1,0 +1,110 @@
+import { expect, test } from 'vitest'
+import { changeMenu } from '../../../backend/site/menus'
+import { startSignedIn } from '../../../testing/phone'
+import type { MenuItemLevel } from '../records/menu'
+import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
+
+/** The menus of the Green Kitchen (11) and the Corner Coffee (12), in building 1. */
+async function start() {
+  const phone = await startSignedIn()
+  const { menus, stores } = phone.services
+  await stores.list()
+  const { site } = phone.backend
+  const [bowls, sandwiches] = site.menus.get(11)!.menu[0]!.menuSubcategories
+  const load = () => Promise.all([menus.download(11), menus.download(12)])
+  return { ...phone, menus, site, load, bowls: bowls!, sandwiches: sandwiches! }
+}
+
+test('everything on a menu leads to its store', async () => {
+  const { menus, load, bowls } = await start()
+  await load()
+  const [bowl] = bowls.menuItems
+  const level = menus.getMenuItemLevel(String(bowl!.menuItemLevels[0]!.id))
+  expect(level?.menuItemId).toBe(bowl!.id)
+  expect(menus.getStoreIdOfMenuItemLevel(level)).toBe(11)
+  expect(menus.getStoreIdOfMenuItem({ menuSubcategoryId: bowls.id, trueSubcategoryId: 1201 })).toBe(12)
+  expect(menus.getStoreMenuSubcategories(11)).toContain(bowls.id)
+  const nothing = [menus.getMenuItem(7), menus.getMenuItem(null), menus.getStoreIdOfMenuItemLevel(null)]
+  expect(nothing).toEqual([null, null, null])
+})
+
+test('what has left the menu is still known, and sold out', async () => {
+  const { menus, site, load } = await start()
+  await load()
+  const [item] = menus.getStoreMenu(11)[0]!.menuSubcategories[0]!.menuItems
+  const level = item!.menuItemLevels[0]!.id
+  expect(menus.isMenuItemLevelAvailable(level)).toBe(true)
+  changeMenu(site, 11, (menu) => menu[0]!.menuSubcategories[0]!.menuItems.shift())
+  await load()
+  expect(menus.getMenuItem(item!.id)).toMatchObject({ name: 'Garden bowl', hidden: true })
+  expect([level, 5].map((id) => menus.isMenuItemLevelAvailable(id))).toEqual([false, false])
+})
+
+test('an item is found by its level on the day on which it is served', async () => {
+  const { menus, load, bowls, sandwiches } = await start()
+  const [bowl] = bowls.menuItems
+  const level = bowl!.menuItemLevels[0]!
+  Object.assign(bowls, { dayOfWeek: 7 })
+  Object.assign(sandwiches, { dayOfWeek: 1 })
+  sandwiches.menuItems.push({ ...bowl!, id: 999, name: 'Monday bowl' })
+  await load()
+  const name = (weekday?: number, anyDay?: boolean) =>
+    menus.getMenuItemFromMenuItemLevelId(level.id, weekday, anyDay)?.name
+  expect([name(0), name(1), name(2), name(2, true), name()]).toEqual([
+    'Garden bowl',
+    'Monday bowl',
+    undefined,
+    'Garden bowl',
+    'Garden bowl',
+  ])
+})
+
+test('a scanned code stands for something in the building of the customer', async () => {
+  const { menus, site, services, load, bowls } = await start()
+  const [first, second] = bowls.menuItems.map((item) => item.menuItemLevels[0]!)
+  const elsewhere = site.menus.get(12)!.menu[0]!.menuSubcategories[0]!.menuItems[0]!.menuItemLevels[0]!
+  Object.assign(first!, { qrCode: 'A', qrCodes: ['B', 'C'] })
+  Object.assign(second!, { qrCode: 'B' })
+  Object.assign(elsewhere, { qrCodes: ['B'] })
+  await load()
+  const found = (code: string, storeId?: number) => menus.getMenuItemLevelByQrCode(code, storeId)?.id
+  expect([found('C'), found('B'), found('B', 12), found('A', 12), found('D')]).toEqual([
+    first!.id,
+    first!.id,
+    elsewhere.id,
+    undefined,
+    undefined,
+  ])
+  expect(menus.getMenuSubcategoryByQrCode(String(bowls.id))?.name).toBe('Bowls')
+  expect(menus.getMenuSubcategoryByQrCode(bowls.id, 12)).toBeNull()
+  services.customer.setBuilding(2)
+  expect([found('C'), menus.getMenuSubcategoryByQrCode(bowls.id)]).toEqual([undefined, null])
+})
+
+test('a rotating menu is in the week that came with it, as long as that lasts', async () => {
+  const { menus, load, bowls, sandwiches } = await start()
+  Object.assign(bowls, { week: 3, hideFromCustomer: true })
+  Object.assign(sandwiches, { week: 2 })
+  await load()
+  expect([menus.getStoreBaseWeek(11), menus.getStoreTotalWeeks(11)]).toEqual([2, 3])
+  expect([menus.getStoreBaseWeek(12), menus.getStoreTotalWeeks(99)]).toEqual([0, 0])
+})
+
+const level = (fields: Partial<MenuItemLevel>) =>
+  ({ price: 0, recycleDeposit: 0, cateringDeposit: 0, ...fields }) as MenuItemLevel
+
+test.each<[string, number | null, Partial<MenuItemLevel>[], boolean]>([
+  ['the cheapest size', 250, [{ price: 300 }, { price: 250, hidden: true }], false],
+  ['an ounce', 28, [{ price: 1000, netWeightUnit: 'oz' }], true],
+  ['a pound, where no unit is named', 454, [{ price: 1000 }], true],
+  ['the unit named before', 28, [{ price: 2000, netWeightUnit: 'oz' }, { price: 1000 }], true],
+  ['nothing', null, [], false],
+])('a card shows the price of %s', (_, price, levels, priceByWeight) => {
+  expect(getMinPriceForMenuItem({ priceByWeight, menuItemLevels: levels.map(level) })).toBe(price)
+})
+
+test('a card shows the first deposit', () => {
+  const levels = [{}, { recycleDeposit: 15, cateringDeposit: 10 }, { recycleDeposit: 5 }].map(level)
+  expect(getDefaultDepositForMenuItem({ menuItemLevels: levels })).toBe(25)
+  expect(getDefaultDepositForMenuItem({ menuItemLevels: [] })).toBe(0)
+})
