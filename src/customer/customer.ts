@@ -97,6 +97,18 @@ export interface ConcurrentLoyaltyCustomer {
   pointsRequiredMessage?: string
   rewardsAccumulatedMessage?: string
   redemptionRates?: LoyaltyRedemptionRate[]
+  /** The items that earn points, and those that a reward buys. */
+  menuItemIds?: number[]
+  rewardMenuItemIds?: number[]
+  /** 0: points for each item, 1: points for the amount spent. */
+  earnType?: number
+  earningRates?: LoyaltyEarningRate[]
+}
+
+export interface LoyaltyEarningRate {
+  currency: string
+  /** The amount that earns one point. */
+  lowestDenominationUnitsPerPoint: number
 }
 
 /** The credit value of a reward in the lowest unit, given directly or by point. */

@@ -31,7 +31,7 @@ export interface ConfiguredItem {
 
 export function configuredItem(data: MenuItemData, reference: ItemReference): ConfiguredItem {
   const level = selectedLevel(data)
-  const allergens = itemAllergens(data, reference.declaredAllergens)
+  const allergens = itemAllergens(data, reference.declaredAllergens, reference.allergens)
   return {
     price: itemPrice(data),
     displayCarbonFootprint: carbonFootprint(data),

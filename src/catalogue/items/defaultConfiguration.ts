@@ -1,25 +1,34 @@
 import type { MenuItem } from '../records/menu'
-import type { ModifierGroups } from './choiceGroups'
+import type { Modifier } from '../records/modifiers'
+import { isOrderable, type ModifierGroups } from './choiceGroups'
 import type { ChosenModifier } from './chosenModifiers'
+import type { Quantities } from './startingChoices'
 
-/** The modifiers that the figures and allergens on an item's card stand for. */
+/**
+ * The modifiers that the figures and allergens on an item's card stand for: the menu's defaults, or what the customer
+ * chose in the `lastOrder` of the item.
+ */
 export function defaultModifiers(
   item: Pick<MenuItem, 'menuItemModifierGroups' | 'menuItemModifierGroupsMultipleSelect'>,
   groups: ModifierGroups,
+  lastOrder: Quantities = new Map(),
 ): ChosenModifier[] {
   const modifiersOf = (link: { modifierGroup: { id: number } }) =>
     groups.get(link.modifierGroup.id)?.modifiers ?? []
-  const single = item.menuItemModifierGroups.flatMap((link) =>
-    modifiersOf(link)
-      .filter(({ id }) => id === link.defaultModifier?.id)
-      .map((modifier) => ({ modifier, quantity: 1 })),
-  )
+  const single = item.menuItemModifierGroups.flatMap((link) => {
+    const modifiers = modifiersOf(link)
+    const modifier =
+      modifiers.find(({ id }) => lastOrder.has(id)) ??
+      modifiers.find(({ id }) => id === link.defaultModifier?.id)
+    return modifier ? [{ modifier, quantity: 1 }] : []
+  })
+  const defaultQuantity = (modifier: Modifier) => {
+    if (!lastOrder.size) return modifier.defaultQuantity ?? 0
+    return isOrderable(modifier) ? (lastOrder.get(modifier.id) ?? 0) : 0
+  }
   const several = item.menuItemModifierGroupsMultipleSelect
     .flatMap(modifiersOf)
-    .map((modifier) => ({
-      modifier,
-      quantity: Math.max(modifier.defaultQuantity ?? 0, modifier.minQuantity),
-    }))
+    .map((modifier) => ({ modifier, quantity: Math.max(defaultQuantity(modifier), modifier.minQuantity) }))
     .filter(({ quantity }) => quantity > 0)
   return [...single, ...several]
 }

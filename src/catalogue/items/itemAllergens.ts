@@ -1,4 +1,5 @@
 import { HIDDEN_SESAME_COUNTRIES, HIDDEN_SESAME_PARTNER_ID } from '../../foundation/settings/clients/menus'
+import type { AllergenIndex } from '../nutrition/mergeAllergens'
 import { CONTAMINATION, type Allergen, type AllergenEntry } from '../records/nutrition'
 import type { Store } from '../records/store'
 import { chosenGroups } from './chosenModifiers'
@@ -13,13 +14,18 @@ export function declaredAllergens(
   partnerId: number,
   store: Pick<Store, 'country'> | null,
 ): DeclaredAllergens {
-  if (!list) return null
+  if (!list?.length) return null
   const hidesSesame =
     partnerId === HIDDEN_SESAME_PARTNER_ID &&
     HIDDEN_SESAME_COUNTRIES.some((code) => store?.country?.includes(code))
   const declared = hidesSesame ? list.filter(({ name }) => !name.toLowerCase().includes('sesame')) : list
   return new Map(declared.map((allergen) => [allergen.id, allergen]))
 }
+
+export const isDeclaredBy =
+  (declared: DeclaredAllergens) =>
+  ({ id }: AllergenEntry): boolean =>
+    !declared || declared.has(id)
 
 export const isPresent = ({ contamination }: AllergenEntry): boolean =>
   contamination === CONTAMINATION.contains || contamination === CONTAMINATION.mayContain
@@ -37,8 +43,11 @@ export function presentAllergens(data: MenuItemData): AllergenEntry[] {
 }
 
 /** The allergens to show, by what is known of them. A chosen modifier outweighs the level. */
-export function itemAllergens(data: MenuItemData, declared: DeclaredAllergens): PresenceLists {
-  const level = selectedLevel(data)?.allergens ?? []
-  const shown = declared ? level.filter(({ id }) => declared.has(id)) : level
-  return allergenLists([...shown, ...modifierAllergens(data)], declared ?? new Map())
+export function itemAllergens(
+  data: MenuItemData,
+  declared: DeclaredAllergens,
+  names: AllergenIndex,
+): PresenceLists {
+  const shown = (selectedLevel(data)?.allergens ?? []).filter(isDeclaredBy(declared))
+  return allergenLists([...shown, ...modifierAllergens(data)], names)
 }

@@ -1,6 +1,7 @@
 import type { MenuItemLevel } from '../records/menu'
 import { MEAL_DEAL_DISCOUNT, type MealDeal, type MealDealEligibilityGroup } from '../records/promotions'
 import { chosenGroups, type ChosenModifier } from './chosenModifiers'
+import { exact } from './exact'
 import { sumOf } from './itemPrice'
 import { selectedLevel, type MenuItemData } from './menuItemData'
 import { calculateModifierPrices } from './priceBands'
@@ -59,7 +60,7 @@ function discountOf(deal: MealDeal, base: number, premiums: number): number {
     case MEAL_DEAL_DISCOUNT.fixed:
       return Math.min(base, (deal.fixedDiscount ?? 0) - premiums)
     case MEAL_DEAL_DISCOUNT.percentage:
-      return Math.round(base * (deal.percentageDiscount ?? 0)) - premiums
+      return Math.round(exact(base * (deal.percentageDiscount ?? 0))) - premiums
     case MEAL_DEAL_DISCOUNT.none:
       return 0
     default: {
@@ -74,5 +75,5 @@ export function calculateMealDealCalorie(data: MealDealData): number {
   const ofItem = ({ level, modifiers, quantity }: DealItem) =>
     (kilocalories(level?.energyLevels ?? []) ?? 0) * quantity +
     sumOf(modifiers, (chosen) => (kilocalories(chosen.modifier.energyLevels) ?? 0) * chosen.quantity)
-  return Math.round(sumOf(dealItems(data), ofItem))
+  return Math.round(exact(sumOf(dealItems(data), ofItem)))
 }

@@ -7,6 +7,7 @@ import {
   type Contamination,
   type MergedAllergen,
 } from '../records/nutrition'
+import { byName } from './dietaryLabels'
 
 /** Allergens or additives by what is known of them. */
 export interface PresenceLists<Entry = number> {
@@ -31,8 +32,7 @@ export function presenceLists(entries: readonly AdditiveEntry[], names: Names): 
   const worst = new Map<number, Contamination>()
   for (const { id, presence } of entries)
     if (severity.indexOf(presence) > severity.indexOf(worst.get(id)!)) worst.set(id, presence)
-  const nameOf = (id: number) => names.get(id)?.name ?? '\uffff'
-  const ids = [...worst.keys()].toSorted((a, b) => nameOf(a).localeCompare(nameOf(b)))
+  const ids = [...worst.keys()].toSorted(byName(names))
   const idsOf = (presence: Contamination) => ids.filter((id) => worst.get(id) === presence)
   return {
     unknown: idsOf(CONTAMINATION.unknown),

@@ -1,0 +1,54 @@
+import {
+  BRENMOOR_CARBON_TAG_ID,
+  CLOUD_CARBON_TAG_ID,
+  LETTER_CARBON_TAG_ID,
+  SINGLE_GRADE_CARBON_TAG_ID,
+} from '../../foundation/settings/clients/menus'
+import type { MenuItem } from '../records/menu'
+import type { Store } from '../records/store'
+
+type CarbonPictures = Pick<
+  MenuItem,
+  'displayCarbonFootprintCategoryImage' | 'iconCarbonFootprintCategoryImage'
+>
+type TaggedStore = Pick<Store, 'tagIds' | 'isWendellGermanyCorvane'>
+
+/** The file for a grade, "A" to "E". The small picture is another one only where the set says so. */
+interface PictureSet {
+  isUsedBy: (store: TaggedStore) => boolean
+  large: (grade: string) => string
+  small?: (grade: string) => string
+  /** Grades may be written "C_MID". */
+  hasSteps?: boolean
+}
+
+const tagged = (tag: number) => (store: TaggedStore) => store.tagIds?.includes(tag) ?? false
+const smileys: Readonly<Record<string, string>> = { A: 'Smiley1.png', B: 'Smiley2.png' }
+
+/** A store with several sets uses the first. */
+const sets: readonly PictureSet[] = [
+  {
+    isUsedBy: tagged(CLOUD_CARBON_TAG_ID),
+    large: (grade) => `cloud_${grade}.png`,
+    small: (grade) => `only_cloud_${grade}.png`,
+  },
+  { isUsedBy: tagged(SINGLE_GRADE_CARBON_TAG_ID), large: () => 'eat_A.png' },
+  { isUsedBy: (store) => store.isWendellGermanyCorvane, large: (grade) => smileys[grade] ?? 'Smiley3.png' },
+  { isUsedBy: tagged(LETTER_CARBON_TAG_ID), large: (grade) => `${grade}.png` },
+  { isUsedBy: tagged(BRENMOOR_CARBON_TAG_ID), large: (grade) => `brenmoor_${grade}.png`, hasSteps: true },
+]
+
+const FOLDER = 'img/carbon-footprint-category'
+const UNKNOWN_GRADE = 'forest.svg'
+
+/** Null where the item or its store shows no grade: its pictures stay as they are. */
+export function carbonPictures(category: string, store: TaggedStore | null): CarbonPictures | null {
+  const set = store && sets.find((each) => each.isUsedBy(store))
+  if (!category || !set) return null
+  const grade = (set.hasSteps ? /^([A-E])(_MIN|_MID|_MAX)?$/ : /^([A-E])$/).exec(category)?.[1]
+  const fileOf = (file: PictureSet['large']) => `${FOLDER}/${grade ? file(grade) : UNKNOWN_GRADE}`
+  return {
+    displayCarbonFootprintCategoryImage: fileOf(set.large),
+    iconCarbonFootprintCategoryImage: fileOf(set.small ?? set.large),
+  }
+}

@@ -1,0 +1,51 @@
+import type { TextService } from '../../foundation/texts/texts'
+import type { MenuItem } from '../records/menu'
+import type { ChosenModifier } from './chosenModifiers'
+import { exact } from './exact'
+import { amountInLevel } from './itemNutrition'
+import { sumOf } from './itemPrice'
+import { kilocalories } from './kilocalories'
+import { displayPreparationTime } from './preparationTime'
+
+/** The calories on an item's card, for the item with its `defaultModifiers`; empty when nothing is known. */
+export function getDefaultCaloriesForMenuItem(
+  item: MenuItem,
+  defaults: readonly ChosenModifier[],
+  texts: Pick<TextService, 't'>,
+): string {
+  const level = item.menuItemLevels.findLast(({ energyLevels }) => kilocalories(energyLevels) !== null)
+  const ofModifier = ({ modifier, quantity }: ChosenModifier): number | null => {
+    const each = kilocalories(modifier.energyLevels, (amount) => amount > 0)
+    const followsLevel = level && modifier.perUnit && typeof modifier.calories === 'number'
+    return each && each * quantity * (followsLevel ? amountInLevel(item, level.id, modifier) : 1)
+  }
+  const known = [level ? kilocalories(level.energyLevels) : null, ...defaults.map(ofModifier)].filter(
+    (calories) => calories !== null,
+  )
+  const total = exact(sumOf(known, (calories) => calories))
+  return known.length ? `${Math.floor(total)} ${texts.t('KCAL')}` : ''
+}
+
+export interface DefaultVariables {
+  /** Grams of CO2e. */
+  carbonFootprint: number
+  displayPreparationTime: string
+}
+
+/** The item takes as long as itself and its slowest modifier. */
+export function getDefaultVariablesForMenuItem(
+  item: MenuItem,
+  defaults: readonly ChosenModifier[],
+  texts: Pick<TextService, 'message'>,
+): DefaultVariables {
+  const carbon =
+    (item.menuItemLevels.at(-1)?.carbonFootprint ?? 0) +
+    sumOf(defaults, ({ modifier, quantity }) => modifier.carbonFootprint * quantity)
+  const slowest = Math.max(0, ...defaults.map(({ modifier }) => modifier.preparationTimeInSeconds))
+  const own = item.preparationTimeInSeconds ?? null
+  return {
+    carbonFootprint: Math.max(Math.floor(exact(carbon)), 0),
+    displayPreparationTime:
+      own === null ? '' : displayPreparationTime(Math.floor(own) + Math.floor(slowest), texts),
+  }
+}

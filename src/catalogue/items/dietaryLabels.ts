@@ -1,0 +1,23 @@
+import type { DietaryLabelEntry } from '../records/menu'
+
+/** Ids of dietary labels by whether they hold. */
+export interface DietaryLabelLists {
+  none: number[]
+  contained: number[]
+}
+
+/** Of a modifier, or of all levels of an item together; in the order of names. */
+export function dietaryLabelLists(
+  entries: readonly DietaryLabelEntry[],
+  names: ReadonlyMap<number, { name: string }>,
+): DietaryLabelLists {
+  const idsOf = (type: number) =>
+    [...new Set(entries.filter((entry) => entry.type === type).map(({ id }) => id))].toSorted(byName(names))
+  return { none: idsOf(0), contained: idsOf(1) }
+}
+
+/** Ids in the order of their names; unknown ones last. */
+export function byName(names: ReadonlyMap<number, { name: string }>): (a: number, b: number) => number {
+  const nameOf = (id: number) => names.get(id)?.name ?? '\uffff'
+  return (a, b) => nameOf(a).localeCompare(nameOf(b))
+}

@@ -1,0 +1,39 @@
+import type { Modifier, ModifierGroup, PriceBand } from '../records/modifiers'
+import type { DietaryLabel, MergedAllergen } from '../records/nutrition'
+import type { ItemReference } from './configuredItem'
+import { dietaryLabelLists, type DietaryLabelLists } from './dietaryLabels'
+import { processMenuItemIngredients } from './ingredients'
+import { isDeclaredBy } from './itemAllergens'
+import { nutritionRows, type NutritionRows } from './nutritionRows'
+import { allergenLists, mergedLists, presenceLists, type PresenceLists } from './presence'
+
+/** What the details window of a modifier shows. */
+export interface ModifierData {
+  modifier: Modifier
+  /** Those of its group go before its own. */
+  priceBands: readonly PriceBand[]
+  /** Markup from outside: show it through the sanitising binding. */
+  processedIngredients: string
+  nutrition: NutritionRows
+  displayAllergens: PresenceLists<MergedAllergen>
+  dietaryLabels: DietaryLabelLists
+  additives: PresenceLists
+}
+
+export function setupModifierData(
+  modifier: Modifier,
+  group: ModifierGroup | null,
+  reference: ItemReference & { dietaryLabels: ReadonlyMap<number, DietaryLabel> },
+): ModifierData {
+  const { declaredAllergens, additives, dietaryLabels } = reference
+  const declared = (modifier.allergens ?? []).filter(isDeclaredBy(declaredAllergens))
+  return {
+    modifier,
+    priceBands: group?.priceBands.length ? group.priceBands : modifier.priceBands,
+    processedIngredients: processMenuItemIngredients(modifier, declaredAllergens ?? reference.allergens),
+    nutrition: nutritionRows(modifier, reference),
+    displayAllergens: mergedLists(reference.allergens, allergenLists(declared, reference.allergens)),
+    dietaryLabels: dietaryLabelLists(modifier.dietaryLabels ?? [], dietaryLabels),
+    additives: presenceLists(modifier.additives ?? [], additives),
+  }
+}
