@@ -8,10 +8,10 @@ import { cloudDocuments } from './platform/cloud'
 import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
 import { buildSettings } from './foundation/settings/chosen'
-import { showLanguageOnPage } from './foundation/texts/pageLanguage'
 import App from './shell/App.vue'
 import { routerOptions } from './shell/router'
 import { createServices } from './shell/services'
+import { startUp } from './shell/start/startUp'
 
 const history = createWebHistory()
 const router = createRouter({ history, ...routerOptions })
@@ -22,11 +22,7 @@ const services = createServices({
   navigation: new Navigation(router, history),
 })
 
-services.connection.start()
-services.connectivityPolling.start()
-void services.texts.start()
-void services.images.getImgUrl().catch(() => {})
-showLanguageOnPage(services.texts, document.documentElement)
+startUp(services, router, document.documentElement)
 
 const app = createApp(App)
 app.config.errorHandler = services.errorReports.report

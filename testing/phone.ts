@@ -21,6 +21,7 @@ import {
 import { ScriptedPhoneAccounts } from '../src/platform/scripted/phoneAccounts'
 import { ScriptedLinks, ScriptedPush } from '../src/platform/scripted/push'
 import { scriptedStore } from '../src/platform/scripted/store'
+import { ScriptedSupportChat, ScriptedSystem } from '../src/platform/scripted/system'
 import { createServices } from '../src/shell/services'
 import { startBackend } from './backend'
 
@@ -42,6 +43,8 @@ export async function startPhone(backend = startBackend()) {
     brightness: new ScriptedBrightness(),
     push: new ScriptedPush(),
     links: new ScriptedLinks(),
+    supportChat: new ScriptedSupportChat(),
+    system: new ScriptedSystem(),
     cloud: backend.cloud,
     errors: new ScriptedErrors(),
     bluetooth: new ScriptedBluetooth(),
@@ -64,7 +67,7 @@ export async function startPhone(backend = startBackend()) {
   services.connection.start()
   await services.connection.usable
 
-  return { ...abilities, shown, opened, answers, services, backend }
+  return { ...abilities, shown, opened, answers, services, router, backend }
 }
 
 /** The phone of a signed-in person whose app has loaded. */

@@ -9,12 +9,13 @@ export class ConnectionService {
   /** Resolves as soon as requests may start. */
   readonly usable = new Promise<void>((resolve) => (this.allow = resolve))
 
-  /** Called once, when the phone is ready. */
-  start(): void {
-    setTimeout(() => {
+  /** Called once, when the phone is ready. Requests start a moment later, and not before `settled`. */
+  start(settled: Promise<unknown> = Promise.resolve()): void {
+    const moment = new Promise((resolve) => setTimeout(resolve, settlingTime))
+    void Promise.all([moment, settled]).then(() => {
       this.state.serverCon = true
       this.allow()
-    }, settlingTime)
+    })
   }
 
   setServerOffline(offline: boolean): void {

@@ -12,6 +12,7 @@ export interface Platform {
   readonly browser: BrowserAbility
   readonly phoneAccounts: PhoneAccounts
   readonly keyboard: KeyboardAbility
+  readonly system: SystemAbility
   readonly backButton: BackButton
   readonly lifecycle: Lifecycle
   readonly location: LocationAbility
@@ -19,6 +20,7 @@ export interface Platform {
   readonly brightness: BrightnessAbility
   readonly push: PushAbility
   readonly links: LinksAbility
+  readonly supportChat: SupportChat
   readonly cloud: CloudDocuments
   readonly errors: ErrorReporting
   readonly bluetooth: BluetoothAbility
@@ -87,6 +89,8 @@ export interface Dialogs {
     buttons: DialogButton<Answer>[]
     /** May be closed without a button; always so with a cancel button. */
     dismissible?: boolean
+    /** Closes the dialog by itself, once there is no more reason for it. */
+    until?: Promise<unknown>
   }): Promise<Answer | null>
   /** Answers with the typed text, or null when it was cancelled. */
   prompt(dialog: {
@@ -150,6 +154,15 @@ export interface KeyboardAbility {
   hide(): void
 }
 
+/** What the phone draws around the app. */
+export interface SystemAbility {
+  /** Takes away the picture that stands while the app starts. */
+  hideSplash(): void
+  showStatusBar(shown: boolean): void
+  /** The text size that the person prefers, by the name of its accessibility category; null where the phone has none. */
+  textSize(): Promise<string | null>
+}
+
 export interface BackButton {
   /** The handler of the highest priority takes the press. Windows have 100, the side menu 99, screens 50. */
   register(priority: number, handle: () => void): () => void
@@ -158,7 +171,7 @@ export interface BackButton {
 export interface Lifecycle {
   onPause(tell: () => void): () => void
   onResume(tell: () => void): () => void
-  /** Starts the whole app again. */
+  /** Starts the whole app again, at its beginning. */
   reload(): void
 }
 
@@ -269,6 +282,12 @@ export interface PushAbility {
 export interface LinksAbility {
   /** Tells the link that opened the app, and every later one. */
   onLink(tell: (address: string) => void): () => void
+}
+
+/** The messenger through which people reach the support. */
+export interface SupportChat {
+  /** Forgets who wrote, and takes the messenger's own button off the screen. */
+  reset(): void
 }
 
 export interface ErrorReporting {

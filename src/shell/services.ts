@@ -51,6 +51,7 @@ import { BuildService } from '../foundation/build'
 import { CommonAlertService } from '../foundation/commonAlerts'
 import { ConnectionService } from '../foundation/connection'
 import { CurrencyService } from '../foundation/currencyService'
+import { DisplayService } from '../foundation/display'
 import { EditionService } from '../foundation/edition'
 import { Events } from '../foundation/events'
 import { ConfigService } from '../foundation/http/config'
@@ -76,6 +77,7 @@ import { WebSocketService } from '../ordering/latest/webSocketService'
 import { OrderTypeService } from '../ordering/orderTypeService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
 import { DeliveryNoticeService } from '../ordering/tracking/deliveryNotices'
+import { FrameService } from './frame/frameService'
 
 /** What exists before any service. */
 export type Ground = Pick<Services, 'platform' | 'navigation'>
@@ -87,6 +89,7 @@ const makers: Makers = {
   events: () => new Events(),
   build: () => new BuildService(buildSettings),
   edition: (use) => new EditionService(use),
+  display: (use) => new DisplayService(use),
   connection: () => new ConnectionService(),
   loading: () => new LoadingService(),
   pendingLink: (use) => new PendingLinkService(use),
@@ -160,6 +163,7 @@ const makers: Makers = {
   orderType: (use) => new OrderTypeService(use),
   backParams: (use) => new BackParamsService(use),
   quantityChanges: (use) => new QuantityChangeService(use),
+  frame: (use) => new FrameService(use),
 }
 
 export function createServices(ground: Ground): Services {

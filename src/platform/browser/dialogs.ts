@@ -4,7 +4,7 @@ const overlays = () => import('./overlays')
 
 export function browserDialogs(): Dialogs {
   return {
-    async alert({ title, message, buttons, dismissible }) {
+    async alert({ title, message, buttons, dismissible, until }) {
       const { alertController } = await overlays()
       const alert = await alertController.create({
         header: title,
@@ -14,6 +14,7 @@ export function browserDialogs(): Dialogs {
         backdropDismiss: dismissible || buttons.some(({ role }) => role === 'cancel'),
       })
       await alert.present()
+      void until?.then(() => alert.dismiss())
       const { role } = await alert.onDidDismiss()
       const chosen = buttons[Number(role)] ?? buttons.find((button) => button.role === 'cancel')
       return chosen ? chosen.answer : null

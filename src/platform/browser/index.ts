@@ -14,6 +14,8 @@ import { browserKeyboard, browserTabs, ionicBackButton, pageLifecycle } from './
 import { noPhoneAccounts } from './phoneAccounts'
 import { noPush } from './push'
 import { browserStore } from './store'
+import { noSupportChat } from './supportChat'
+import { browserSystem } from './system'
 import { browserWindows } from './windows'
 
 /** The abilities of a browser. What the phone alone can do says honestly that it is not there. */
@@ -29,6 +31,7 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     browser: browserTabs(),
     phoneAccounts: noPhoneAccounts(),
     keyboard: browserKeyboard(),
+    system: browserSystem(),
     backButton: ionicBackButton(),
     lifecycle: pageLifecycle(),
     location: browserLocation(),
@@ -36,6 +39,7 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     brightness: browserBrightness(),
     push: noPush(),
     links: addressLinks(),
+    supportChat: noSupportChat(),
     cloud,
     errors: browserErrors(),
     bluetooth: noBluetooth(),

@@ -46,6 +46,6 @@ export function pageLifecycle(): Lifecycle {
   return {
     onPause: (tell) => onVisibility('hidden', tell),
     onResume: (tell) => onVisibility('visible', tell),
-    reload: () => location.reload(),
+    reload: () => location.replace('/'),
   }
 }

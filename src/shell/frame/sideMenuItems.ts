@@ -13,13 +13,13 @@ import {
 } from 'ionicons/icons'
 import type { Building } from '../../buildings/building'
 import type { Store } from '../../catalogue/records/store'
-import type { RouteName } from '../../foundation/routes'
 import { idFilterComparator } from '../../foundation/lists'
 import type { TextKey } from '../../foundation/texts/keys'
+import type { PlainScreen } from './frameScreens'
 
 export interface SideMenuItem {
   title: TextKey
-  state: RouteName
+  state: PlainScreen
   /** Stands before the title for guests and on kiosks. */
   icon: string
   /** Stands before the title for everybody else. */
@@ -60,7 +60,7 @@ function offersOf(building: Partial<Building> | null, stores: readonly SiteStore
 }
 
 type Offer = keyof ReturnType<typeof offersOf>
-type Row = [Offer, TextKey, RouteName, icon: string, emoji: string, guests?: 'guests']
+type Row = [Offer, TextKey, PlainScreen, icon: string, emoji: string, guests?: 'guests']
 
 const rows: Row[] = [
   ['slots', 'RESERVATION_SLOTS', 'app.reservation-slots', documentTextOutline, '🚶'],
@@ -70,7 +70,7 @@ const rows: Row[] = [
   ['walkOut', 'JWO_ORDERS', 'app.jwo-orders', timeOutline, '📲'],
   ['scan', 'OFFLINE_ORDERS', 'app.offline-orders', timeOutline, '🪫'],
   ['site', 'ANNOUNCEMENTS', 'app.announcements', megaphoneOutline, '📣', 'guests'],
-  ['subscriptions', 'SUBSCRIPTIONS', 'app.subscriptions', starOutline, '🎖'],
+  ['subscriptions', 'SUBSCRIPTIONS', 'app.subscriptions', starOutline, '🎖️'],
   ['loyalty', 'LOYALTY', 'app.loyalty', ribbonOutline, '🏅'],
   ['prices', 'REDEEM', 'app.redeem', trophyOutline, '🎁'],
   ['addresses', 'SAVED_ADDRESSES', 'app.address', locationOutline, '🏡'],

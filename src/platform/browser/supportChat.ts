@@ -1,0 +1,6 @@
+import type { SupportChat } from '../platform'
+
+/** For builds without a messenger. */
+export const noSupportChat = (): SupportChat => ({
+  reset() {},
+})

@@ -1,0 +1,64 @@
+import { reactive } from 'vue'
+import type { Services } from '../../foundation/services'
+import { kioskItems, sideMenuItems, type SideMenuItem } from './sideMenuItems'
+
+type Uses = Pick<
+  Services,
+  'buildings' | 'customer' | 'frame' | 'session' | 'stores' | 'subscriptions' | 'texts'
+>
+
+export type MenuEntry = Pick<SideMenuItem, 'title' | 'state' | 'icon'> & { emoji?: string }
+
+export class SideMenuCtrl {
+  readonly state = reactive({ leaving: false })
+
+  constructor(private readonly use: Uses) {}
+
+  get isGuest(): boolean {
+    return this.use.session.state.anonymousLogin
+  }
+
+  get isKiosk(): boolean {
+    return this.use.session.state.isKioskTablet
+  }
+
+  /** The headline of the entry that leads to the profile. */
+  get name(): string {
+    if (this.isKiosk) return 'Kiosk Configuration'
+    const { firstName = '', lastName = '' } = this.use.customer.load() ?? {}
+    const names = [firstName, lastName]
+    return (this.use.texts.state.language === 'ja' ? names.toReversed() : names).join(' ').trim()
+  }
+
+  get pictureUrl(): string {
+    return this.use.customer.load()?.pictureUrl ?? ''
+  }
+
+  /** Where nothing can be ordered, a site may not want guests to register. */
+  get offersRegistration(): boolean {
+    const { buildings, stores } = this.use
+    const canOrder = stores.getStores().some((store) => !store.hasViewOnly)
+    return this.isKiosk || canOrder || !buildings.getCurrentBuilding().hideGuestRegistration
+  }
+
+  get entries(): readonly MenuEntry[] {
+    if (this.isKiosk) return this.isGuest ? [] : kioskItems
+    const { buildings, stores, subscriptions } = this.use
+    const building = buildings.getCurrentBuilding()
+    const items = sideMenuItems(building, stores.getStores(), subscriptions.buildingHasSubscriptions())
+    if (!this.isGuest) return items
+    return items
+      .filter(({ anonymous }) => anonymous || building.allowMobileGuestOrder)
+      .map(({ title, state, icon }) => ({ title, state, icon }))
+  }
+
+  register(): void {
+    void (this.isKiosk ? this.use.frame.goToState('app.register') : this.use.frame.continueToLogin())
+  }
+
+  async logout(): Promise<void> {
+    this.state.leaving = true
+    await this.use.frame.logout()
+    this.state.leaving = false
+  }
+}

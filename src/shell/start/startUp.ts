@@ -1,0 +1,50 @@
+import type { Router } from 'vue-router'
+import type { Services } from '../../foundation/services'
+import { showLanguageOnPage } from '../../foundation/texts/pageLanguage'
+import { followLatestOrder } from '../frame/followLatestOrder'
+import { watchAbsence } from '../frame/watchAbsence'
+import { watchSite } from '../frame/watchSite'
+import { followLink } from '../links/followLink'
+import { startPush } from '../push/startPush'
+import { findCountry } from './country'
+import { openByAddress } from './openByAddress'
+import { showLook } from './showLook'
+
+/** Everything that runs from the start of the app to its end, whichever screen is shown. */
+export function startUp(use: Services, router: Router, page: HTMLElement): void {
+  const { actions, build, commonAlerts, navigation, platform } = use
+
+  use.connection.start(findCountry(use, new Date()))
+  use.connectivityPolling.start()
+  void use.texts.start()
+  void use.images.getImgUrl().catch(() => {})
+  void use.display.restore()
+  showLanguageOnPage(use.texts, page)
+  use.theme.changeCSSFile()
+  showLook(use, page)
+  // By then the loading screen stands.
+  setTimeout(() => platform.system.hideSplash(), 100)
+
+  if (platform.name !== 'ios') build.disableSignInWithApple()
+  platform.supportChat.reset()
+  startPush(use)
+  openByAddress(use, router)
+  platform.links.onLink((address) => void followLink(use, address))
+
+  watchSite(use)
+  followLatestOrder(use)
+  watchAbsence(use)
+  use.user.setupIntervals()
+
+  // Screens that lead somewhere else themselves have a higher priority.
+  platform.backButton.register(0, () => {
+    const name = navigation.current?.name
+    if (name !== 'app.home' && name !== 'app.loading') navigation.back()
+  })
+  // A screen whose code can't be fetched, for example.
+  router.onError((_error, to, from) => {
+    commonAlerts.unknownErrorPopup()
+    actions.record('state change error', { toName: to.name, fromName: from.name }, false, true)
+  })
+  actions.record('on open app')
+}
