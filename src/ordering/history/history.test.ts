@@ -48,3 +48,12 @@ test.each([
   backend.faults.set('/trade/getFavouriteOrder', { kind: 'malformed', body })
   expect(await services.orders.fetchFavouriteOrder()).toEqual(ids)
 })
+
+test('favourite orders that can’t be had are none', async () => {
+  const { services, network } = await startSignedIn()
+  await services.orders.fetchFavouriteOrder()
+  network.switchTo(false)
+  services.storage.clearStorage()
+  await expect(services.orders.fetchFavouriteOrder()).rejects.toBe(false)
+  expect(services.orders.state.favouriteOrderIds).toEqual([])
+})

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { listOf } from '../../customer/accountBackend'
+import { AccountChanged, listOf } from '../../customer/accountBackend'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
@@ -80,9 +80,13 @@ export class OrderService {
   }
 
   async fetchFavouriteOrder(): Promise<readonly number[]> {
-    this.state.favouriteOrderIds = []
-    const reply = await this.use.accountBackend.cached<FavouriteOrders>('/trade/getFavouriteOrder')
-    this.state.favouriteOrderIds = favouritesIn(reply)
+    try {
+      const reply = await this.use.accountBackend.cached<FavouriteOrders>('/trade/getFavouriteOrder')
+      this.state.favouriteOrderIds = favouritesIn(reply)
+    } catch (error) {
+      if (!(error instanceof AccountChanged)) this.state.favouriteOrderIds = []
+      throw error
+    }
     return this.state.favouriteOrderIds
   }
 
