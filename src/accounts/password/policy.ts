@@ -1,0 +1,80 @@
+import { handleInput } from '../../foundation/http/handleInput'
+import { compareWithContains, compareWithEquals } from '../../foundation/text'
+import type { TextKey } from '../../foundation/texts/keys'
+import {
+  checkPasswordHasCommonPhrase,
+  checkPasswordHasCommonSequence,
+  checkPasswordHasRepeatedPattern,
+} from './patterns'
+
+/** What is wrong with a password, rule by rule. */
+export interface PasswordRuleFlags {
+  tooFewCharacters: boolean
+  noLetter: boolean
+  noDigit: boolean
+  noSymbol: boolean
+  passwordHasCommonPhrase: boolean
+  passwordHasCommonSequence: boolean
+  passwordHasRepeatedPattern: boolean
+  passwordContainsPersonalInfo: boolean
+}
+
+/** Whose password it is, as typed. */
+export interface PasswordOwner {
+  firstName: string
+  lastName: string
+  email: string
+}
+
+/** Lengths count UTF-16 code units. */
+const SHORTEST = 12
+const LONGEST = 32
+
+export function evaluate(password: string, owner: PasswordOwner): PasswordRuleFlags {
+  return {
+    tooFewCharacters: password.length < SHORTEST,
+    noLetter: !/[A-Za-z]/.test(password),
+    noDigit: !/[0-9]/.test(password),
+    noSymbol: !/[!-/:-@[-`{-~]/.test(password),
+    passwordHasCommonPhrase: checkPasswordHasCommonPhrase(password),
+    passwordHasCommonSequence: checkPasswordHasCommonSequence(password),
+    passwordHasRepeatedPattern: checkPasswordHasRepeatedPattern(password),
+    passwordContainsPersonalInfo: containsPersonalInfo(password, owner),
+  }
+}
+
+function containsPersonalInfo(password: string, owner: PasswordOwner): boolean {
+  const firstName = handleInput(owner.firstName)
+  const lastName = handleInput(owner.lastName)
+  const email = handleInput(owner.email)
+  const details = [firstName, lastName, email, email.split('@')[0]!]
+  // An initial with the other name contains that name, so only the two initials are left to compare.
+  const initials = firstName.charAt(0) + lastName.charAt(0)
+  return (
+    details.some((detail) => compareWithContains(detail, password)) || compareWithEquals(initials, password)
+  )
+}
+
+export interface PasswordRefusal {
+  message: TextKey
+  title: TextKey
+}
+
+/** Why the password can't be taken: the first reason in order of weight. Null when it is good. */
+export function firstRefusal(password: string, flags: PasswordRuleFlags): PasswordRefusal | null {
+  const tooWeak = flags.noDigit || flags.noLetter || flags.noSymbol
+  const reasons: [refused: boolean, message: TextKey, title?: TextKey][] = [
+    [flags.tooFewCharacters, 'YOUR_PASSWORD_MUST_BE_AT_LEAST_12_CHARACTERS_LONG', 'PASSWORD_LENGTH'],
+    [password.length > LONGEST, 'YOUR_PASSWORD_MUST_BE_LESS_THAN_32_CHARACTERS_LONG', 'PASSWORD_LENGTH'],
+    [tooWeak, 'YOUR_PASSWORD_MUST_HAVE_AT_LEAST_ONE_LETTER_ONE_NUMBER_AND_ONE_SPECIAL_CHARACTER'],
+    [flags.passwordHasCommonPhrase, 'YOUR_PASSWORD_MUST_NOT_CONTAIN_COMMONLY_KNOWN_ACRONYMS_OR_TERMS'],
+    [
+      flags.passwordHasCommonSequence,
+      'YOUR_PASSWORD_MUST_NOT_CONTAIN_COMMON_KEYBOARD_CHARACTERS_OR_NUMERICAL_SEQUENCES',
+    ],
+    [flags.passwordHasRepeatedPattern, 'YOUR_PASSWORD_MUST_NOT_HAVE_REPEATED_PATTERNS'],
+    [flags.passwordContainsPersonalInfo, 'YOUR_PASSWORD_MUST_NOT_CONTAIN_ANY_OF_YOUR_PERSONAL_INFORMATION'],
+  ]
+  const reason = reasons.find(([refused]) => refused)
+  return reason ? { message: reason[1], title: reason[2] ?? 'PASSWORD_STRENGTH' } : null
+}
