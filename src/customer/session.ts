@@ -69,6 +69,11 @@ export class SessionService {
     if (reply?.roles) Object.assign(this.state, rolesOf(reply))
   }
 
+  /** What the start of the app finds out about the account. */
+  learn(facts: Partial<Omit<typeof this.state, 'guest'>>): void {
+    Object.assign(this.state, facts)
+  }
+
   /**
    * A guest sets out to sign in. The loading screen then checks the new account in to the same site and shows the
    * screen again from which the guest came.
@@ -129,9 +134,15 @@ export class SessionService {
     build.setViewOnly(false)
     this.resetGuestUserDetails()
     await this.forgetAccount()
-    await navigation.go(build.settings.features.useGuestMode ? 'app.building-check-in-guest' : 'app.splash')
+    await this.showEntrance()
     // The way back would lead through the screens of the one who has left.
     navigation.clearHistory()
+  }
+
+  /** Where somebody without a session begins. */
+  showEntrance(): Promise<void> {
+    const { build, navigation } = this.use
+    return navigation.go(build.settings.features.useGuestMode ? 'app.building-check-in-guest' : 'app.splash')
   }
 
   /**
@@ -139,13 +150,14 @@ export class SessionService {
    * who goes on to sign in (`guestToLoginFlow`) keeps the basket.
    */
   private async forgetAccount(): Promise<void> {
-    const { events, storage } = this.use
+    const { events, platform, storage } = this.use
     const kept = this.state.guest.guestToLoginFlow ? await this.guestBelongings() : []
     if (await storage.localTokenExists().catch(() => true)) {
       void storage.clearLocalToken()
       storage.clearStorage()
       for (const { key, value } of kept) void storage.setCustomData(key, value)
     }
+    platform.supportChat.reset()
     this.account = {}
     Object.assign(this.state, newSession())
     events.emit('userLogOut')
