@@ -3,16 +3,20 @@ import { BuildingRoleService } from '../buildings/buildingRoleService'
 import { BuildingSearchService } from '../buildings/buildingSearchService'
 import { BuildingService } from '../buildings/buildingService'
 import { GeolocationService } from '../buildings/geolocationService'
+import { ItemService } from '../catalogue/items/itemService'
 import { LiveMenuService } from '../catalogue/menu/liveMenuService'
+import { MenuDisplayService } from '../catalogue/menu/menuDisplayService'
 import { MenuFeedbackService } from '../catalogue/menu/menuFeedbackService'
 import { MenuPlacesService } from '../catalogue/menu/menuPlacesService'
 import { MenuService } from '../catalogue/menu/menuService'
 import { ModifierService } from '../catalogue/menu/modifierService'
+import { DishAllergenService } from '../catalogue/nutrition/dishAllergenService'
 import { MenuFilterService } from '../catalogue/nutrition/menuFilters'
 import { NutritionService } from '../catalogue/nutrition/nutritionService'
 import { PromotionService } from '../catalogue/promotions/promotionService'
 import { ThemeService } from '../buildings/themeService'
 import { SearchService } from '../catalogue/search/search'
+import { SuggestedItemService } from '../catalogue/search/suggestedItemService'
 import { AutonomousStoresService } from '../catalogue/stores/autonomousStoresService'
 import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
 import { StoresService } from '../catalogue/stores/storesService'
@@ -33,6 +37,7 @@ import { PartnerService } from '../customer/partnerService'
 import { ReservationService } from '../customer/reservations'
 import { SessionService } from '../customer/session'
 import { SsoService } from '../customer/ssoService'
+import { TermsService } from '../customer/terms'
 import { UserService } from '../customer/userService'
 import { AnnouncementsService } from '../engagement/announcements'
 import { FaqService } from '../engagement/faq'
@@ -65,8 +70,6 @@ import { buildSettings } from '../foundation/settings/chosen'
 import { CryptoService } from '../foundation/storage/crypto'
 import { LocalStorageService } from '../foundation/storage/storage'
 import { TextService } from '../foundation/texts/texts'
-import { SavedCardsService } from '../payment/savedCards'
-import { TesselAccountService } from '../payment/tesselAccounts'
 import { BackParamsService } from '../ordering/backParamsService'
 import { OrderHistoryService } from '../ordering/history/orderHistoryService'
 import { OrderService } from '../ordering/history/orderService'
@@ -74,9 +77,13 @@ import { LatestOrderBannerService } from '../ordering/latest/latestOrderBannerSe
 import { LatestOrderService } from '../ordering/latest/latestOrderService'
 import { OrderToRateService } from '../ordering/latest/orderToRateService'
 import { WebSocketService } from '../ordering/latest/webSocketService'
+import { CartService } from '../ordering/cartService'
 import { OrderTypeService } from '../ordering/orderTypeService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
 import { DeliveryNoticeService } from '../ordering/tracking/deliveryNotices'
+import { PaymentProviderService } from '../payment/paymentProvider'
+import { SavedCardsService } from '../payment/savedCards'
+import { TesselAccountService } from '../payment/tesselAccounts'
 import { FrameService } from './frame/frameService'
 
 /** What exists before any service. */
@@ -110,8 +117,12 @@ const makers: Makers = {
   storeDetails: (use) => new StoreDetailsService(use),
   autonomousStores: (use) => new AutonomousStoresService(use),
   nutrition: (use) => new NutritionService(use),
+  dishAllergens: (use) => new DishAllergenService(use),
+  suggestedItems: (use) => new SuggestedItemService(use),
   menus: (use) => new MenuService(use),
   modifiers: (use) => new ModifierService(use),
+  items: (use) => new ItemService(use),
+  menuDisplay: (use) => new MenuDisplayService(use),
   liveMenus: (use) => new LiveMenuService(use),
   menuPlaces: (use) => new MenuPlacesService(use),
   menuFeedback: (use) => new MenuFeedbackService(use),
@@ -134,15 +145,28 @@ const makers: Makers = {
   addresses: (use) => new AddressService(use),
   reservations: (use) => new ReservationService(use),
   user: (use) => new UserService(use),
+  terms: (use) => new TermsService(use),
   sso: (use) => new SsoService(use),
   register: (use) => new RegisterService(use),
   customerCode: (use) => new CustomerCodeService(use),
+  latestOrder: (use) => new LatestOrderService(use),
+  latestOrderBanner: (use) => new LatestOrderBannerService(use),
+  deliveryNotices: (use) => new DeliveryNoticeService(use),
+  webSocket: (use) => new WebSocketService(use),
+  orderToRate: (use) => new OrderToRateService(use),
+  orders: (use) => new OrderService(use),
+  orderHistory: (use) => new OrderHistoryService(use),
+  cart: (use) => new CartService(use),
+  orderType: (use) => new OrderTypeService(use),
+  backParams: (use) => new BackParamsService(use),
+  quantityChanges: (use) => new QuantityChangeService(use),
   images: (use) => new ImgUrlService(use),
   versions: (use) => new VersionService(use),
   errorReports: (use) => new ErrorReportService(use),
   partner: (use) => new PartnerService(use),
   language: (use) => new LanguageService(use),
   healthData: (use) => new HealthDataService(use),
+  paymentProvider: (use) => new PaymentProviderService(use),
   savedCards: (use) => new SavedCardsService(use),
   tesselAccounts: (use) => new TesselAccountService(use),
   announcements: (use) => new AnnouncementsService(use),
@@ -153,16 +177,6 @@ const makers: Makers = {
   perks: (use) => new PerksService(use),
   pdfInvoice: (use) => new PdfInvoiceService(use),
   delivery: (use) => new DeliveryService(use),
-  latestOrder: (use) => new LatestOrderService(use),
-  latestOrderBanner: (use) => new LatestOrderBannerService(use),
-  deliveryNotices: (use) => new DeliveryNoticeService(use),
-  webSocket: (use) => new WebSocketService(use),
-  orderToRate: (use) => new OrderToRateService(use),
-  orders: (use) => new OrderService(use),
-  orderHistory: (use) => new OrderHistoryService(use),
-  orderType: (use) => new OrderTypeService(use),
-  backParams: (use) => new BackParamsService(use),
-  quantityChanges: (use) => new QuantityChangeService(use),
   frame: (use) => new FrameService(use),
 }
 

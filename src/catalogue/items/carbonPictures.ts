@@ -1,3 +1,4 @@
+import { packaged } from '../../foundation/packaged'
 import {
   BRENMOOR_CARBON_TAG_ID,
   CLOUD_CARBON_TAG_ID,
@@ -38,7 +39,6 @@ const sets: readonly PictureSet[] = [
   { isUsedBy: tagged(BRENMOOR_CARBON_TAG_ID), large: (grade) => `brenmoor_${grade}.png`, hasSteps: true },
 ]
 
-const FOLDER = 'img/carbon-footprint-category'
 const UNKNOWN_GRADE = 'forest.svg'
 
 /** Null where the item or its store shows no grade: its pictures stay as they are. */
@@ -46,7 +46,8 @@ export function carbonPictures(category: string, store: TaggedStore | null): Car
   const set = store && sets.find((each) => each.isUsedBy(store))
   if (!category || !set) return null
   const grade = (set.hasSteps ? /^([A-E])(_MIN|_MID|_MAX)?$/ : /^([A-E])$/).exec(category)?.[1]
-  const fileOf = (file: PictureSet['large']) => `${FOLDER}/${grade ? file(grade) : UNKNOWN_GRADE}`
+  const fileOf = (file: PictureSet['large']) =>
+    packaged(`carbon-footprint-category/${grade ? file(grade) : UNKNOWN_GRADE}`)
   return {
     displayCarbonFootprintCategoryImage: fileOf(set.large),
     iconCarbonFootprintCategoryImage: fileOf(set.small ?? set.large),

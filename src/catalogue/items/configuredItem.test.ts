@@ -18,6 +18,7 @@ const reference: ItemReference = {
   allergens: new Map(allergens.map((allergen) => [allergen.id, allergen])),
   declaredAllergens: null,
   additives: new Map([[7, { id: 7, name: 'Caffeine' }]]),
+  dietaryLabels: new Map(),
 }
 
 const entry = (id: number, contamination: AllergenEntry['contamination']): AllergenEntry => ({

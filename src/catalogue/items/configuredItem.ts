@@ -1,7 +1,8 @@
 import { mergedLists, presenceLists, type PresenceLists } from './presence'
 import type { AllergenIndex } from '../nutrition/mergeAllergens'
-import type { Additive, MergedAllergen } from '../records/nutrition'
+import type { Additive, DietaryLabel, MergedAllergen } from '../records/nutrition'
 import { chosenGroups } from './chosenModifiers'
+import { dietaryLabelLists, type DietaryLabelLists } from './dietaryLabels'
 import { itemAllergens, type DeclaredAllergens } from './itemAllergens'
 import { itemNutrition } from './itemNutrition'
 import { itemPrice, sumOf, type ItemPrice } from './itemPrice'
@@ -14,6 +15,7 @@ export interface ItemReference extends NutritionReader {
   allergens: AllergenIndex
   declaredAllergens: DeclaredAllergens
   additives: ReadonlyMap<number, Additive>
+  dietaryLabels: ReadonlyMap<number, DietaryLabel>
 }
 
 /** All that follows from an item and what is chosen of it. */
@@ -27,6 +29,8 @@ export interface ConfiguredItem {
   allergens: PresenceLists
   displayAllergens: PresenceLists<MergedAllergen>
   additives: PresenceLists
+  /** Of all its sizes together. */
+  dietaryLabels: DietaryLabelLists
 }
 
 export function configuredItem(data: MenuItemData, reference: ItemReference): ConfiguredItem {
@@ -40,6 +44,10 @@ export function configuredItem(data: MenuItemData, reference: ItemReference): Co
     allergens,
     displayAllergens: mergedLists(reference.allergens, allergens),
     additives: presenceLists(level?.additives ?? [], reference.additives),
+    dietaryLabels: dietaryLabelLists(
+      data.menuItem.menuItemLevels.flatMap(({ dietaryLabels }) => dietaryLabels),
+      reference.dietaryLabels,
+    ),
   }
 }
 

@@ -30,8 +30,8 @@ it.each([
   ['F', [29], 'forest.svg', 'forest.svg'],
 ])('shows the carbon grade %s in a store with the tags %j', (category, tagIds, large, small) => {
   expect(carbonPictures(category, { tagIds, isWendellGermanyCorvane: false })).toEqual({
-    displayCarbonFootprintCategoryImage: `img/carbon-footprint-category/${large}`,
-    iconCarbonFootprintCategoryImage: `img/carbon-footprint-category/${small}`,
+    displayCarbonFootprintCategoryImage: `/img/carbon-footprint-category/${large}`,
+    iconCarbonFootprintCategoryImage: `/img/carbon-footprint-category/${small}`,
   })
 })
 

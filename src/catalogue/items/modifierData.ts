@@ -1,5 +1,5 @@
 import type { Modifier, ModifierGroup, PriceBand } from '../records/modifiers'
-import type { DietaryLabel, MergedAllergen } from '../records/nutrition'
+import type { MergedAllergen } from '../records/nutrition'
 import type { ItemReference } from './configuredItem'
 import { dietaryLabelLists, type DietaryLabelLists } from './dietaryLabels'
 import { processMenuItemIngredients } from './ingredients'
@@ -23,7 +23,7 @@ export interface ModifierData {
 export function setupModifierData(
   modifier: Modifier,
   group: ModifierGroup | null,
-  reference: ItemReference & { dietaryLabels: ReadonlyMap<number, DietaryLabel> },
+  reference: ItemReference,
 ): ModifierData {
   const { declaredAllergens, additives, dietaryLabels } = reference
   const declared = (modifier.allergens ?? []).filter(isDeclaredBy(declaredAllergens))

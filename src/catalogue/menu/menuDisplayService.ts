@@ -1,0 +1,102 @@
+import type { Services } from '../../foundation/services'
+import { getDefaultCaloriesForMenuItem, getDefaultVariablesForMenuItem } from '../items/cardFigures'
+import { carbonPictures } from '../items/carbonPictures'
+import type { ChosenModifier } from '../items/chosenModifiers'
+import { defaultModifiers } from '../items/defaultConfiguration'
+import { menuItemLoyaltySchemes } from '../items/loyaltyBadges'
+import { quantitiesOf } from '../items/startingChoices'
+import { allergenDisplay } from '../nutrition/allergens'
+import { getDietaryImagesToShow } from '../nutrition/labels'
+import type { MenuItem, StoreMenu } from '../records/menu'
+import type { ModifierObject } from '../records/modifiers'
+import type { AllergenDisplay } from '../records/nutrition'
+import type { Store } from '../records/store'
+import { displayMenu } from './displayMenu'
+import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
+
+type Uses = Pick<
+  Services,
+  | 'build'
+  | 'customer'
+  | 'edition'
+  | 'images'
+  | 'menuPlaces'
+  | 'menus'
+  | 'modifiers'
+  | 'nutrition'
+  | 'partner'
+  | 'promotions'
+  | 'session'
+  | 'texts'
+>
+
+/** Menus and items as screens show them: records of their own, which nobody else reads. */
+export class MenuDisplayService {
+  constructor(private readonly use: Uses) {}
+
+  /** The store's menu for a meeting room, with what is popular, familiar or on offer in front. */
+  createMenuWithFavouritesAndOffers(store: Store | null, meetingRoomId?: number | string | null): StoreMenu {
+    const { edition, images, menuPlaces, menus, partner, promotions, session, texts } = this.use
+    if (!store) return []
+    return displayMenu(menus.getStoreMenu(store.id), {
+      store,
+      allowedSubcategoryIds: menuPlaces.subcategoriesOfRoom(meetingRoomId),
+      favouriteLevelIds: new Set(menus.state.favouriteMenuItemLevelIds),
+      itemPromotions: promotions.getMenuItemPromotions(),
+      mealDeals: promotions.getMealDeals(store.id),
+      isKioskTablet: session.state.isKioskTablet,
+      texts,
+      imgUrl: images.imgUrl,
+      defaultImage: edition.state.defaultImage,
+      imageHostPath: partner.load()?.imageHostPath ?? '',
+    })
+  }
+
+  /**
+   * An item with all that its card shows, for the choices that the customer made in the `lastOrder` of it, or for the
+   * menu's defaults. Ask for the cards that are seen: a menu has thousands.
+   */
+  displayItem(item: MenuItem, store: Store, lastOrder?: readonly ModifierObject[]): MenuItem {
+    const { build, customer, edition, images, modifiers, nutrition, texts } = this.use
+    const chosen = defaultModifiers(item, modifiers.getModifierGroups(store.id), quantitiesOf(lastOrder))
+    const { carbonFootprint, displayPreparationTime } = getDefaultVariablesForMenuItem(item, chosen, texts)
+    const showsCalories = customer.load()?.showCalories && !store.tarnfield
+    const allergens = this.allergensOf(item, chosen, store)
+    return {
+      ...item,
+      ...carbonPictures(item.carbonFootprintCategory, store),
+      ...menuItemLoyaltySchemes(item, customer.load(), {
+        store,
+        viewOnly: build.state.viewOnly,
+        primaryHex: edition.state.primaryHex,
+      }),
+      displayPrice: getMinPriceForMenuItem(item) ?? undefined,
+      displayDeposit: getDefaultDepositForMenuItem(item),
+      displayCarbonFootprint: carbonFootprint,
+      displayPreparationTime,
+      displayCalories: showsCalories ? getDefaultCaloriesForMenuItem(item, chosen, texts) : '',
+      displayAllergens: allergens.allergensToShow,
+      displayAllergensMaybe: allergens.allergensToShowMaybe,
+      displayAllergensOnStore: allergens.allergenToShowOnStore,
+      displayDietaryImages: getDietaryImagesToShow(nutrition.getDietaryLabels(), item, store, {
+        partnerId: build.settings.partnerId,
+        images: images.imgUrl,
+      }),
+    }
+  }
+
+  private allergensOf(item: MenuItem, chosen: readonly ChosenModifier[], store: Store): AllergenDisplay {
+    const { nutrition } = this.use
+    const declared = nutrition.declaredAllergens(store.id)?.map(({ id }) => id)
+    return allergenDisplay(nutrition.allergenIndex, declared?.length ? new Set(declared) : null, [
+      ...(item.menuItemLevels.at(-1)?.allergens ?? []),
+      ...chosen.flatMap(({ modifier }) => modifier.allergens ?? []),
+    ])
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly menuDisplay: MenuDisplayService
+  }
+}
