@@ -4,7 +4,9 @@ import { createRouter, createWebHistory } from 'vue-router'
 import '@ionic/vue/css/core.css'
 import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
+import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { cloudDocuments } from './platform/cloud'
+import { loadScript } from './foundation/loadScript'
 import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
 import { buildSettings } from './foundation/settings/chosen'
@@ -15,10 +17,13 @@ import { startUp } from './shell/start/startUp'
 
 const history = createWebHistory()
 const router = createRouter({ history, ...routerOptions })
-const { firebaseConfig, addresses, partnerId } = buildSettings
+const { firebaseConfig, addresses, partnerId, captchaSiteKey } = buildSettings
 const cloud = cloudDocuments(firebaseConfig, addresses.partners[partnerId] ?? '')
+const captcha = captchaSiteKey
+  ? browserCaptcha(captchaSiteKey, () => loadScript(addresses.captchaLibrary))
+  : noCaptcha()
 const services = createServices({
-  platform: browserPlatform(cloud),
+  platform: browserPlatform({ cloud, captcha }),
   navigation: new Navigation(router, history),
 })
 

@@ -4,6 +4,7 @@ import { routes } from '../src/foundation/routes'
 import type { Platform } from '../src/platform/platform'
 import { ScriptedBrightness } from '../src/platform/scripted/brightness'
 import { ScriptedBluetooth } from '../src/platform/scripted/bluetooth'
+import { ScriptedCaptcha } from '../src/platform/scripted/captcha'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedDialogs } from '../src/platform/scripted/dialogs'
 import { ScriptedErrors } from '../src/platform/scripted/errors'
@@ -35,6 +36,7 @@ export async function startPhone(backend = startBackend()) {
     network: scriptedNetwork(),
     browser: scriptedTabs(),
     phoneAccounts: new ScriptedPhoneAccounts(),
+    captcha: new ScriptedCaptcha(),
     keyboard: scriptedKeyboard(),
     backButton: scriptedBackButton(),
     lifecycle: scriptedLifecycle(),

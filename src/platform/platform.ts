@@ -11,6 +11,7 @@ export interface Platform {
   readonly windows: Windows
   readonly browser: BrowserAbility
   readonly phoneAccounts: PhoneAccounts
+  readonly captcha: Captcha
   readonly keyboard: KeyboardAbility
   readonly system: SystemAbility
   readonly backButton: BackButton
@@ -148,6 +149,14 @@ export interface PhoneAccounts {
 export interface MicrosoftSignIn {
   silently(): Promise<PhoneAccount | null>
   interactively(): Promise<PhoneAccount | null>
+}
+
+export type CaptchaAnswer = { response: string } | 'closed' | 'unavailable'
+
+/** Makes sure that a person is there, mostly without asking anything. */
+export interface Captcha {
+  /** The backend verifies the response, which counts once. */
+  challenge(): Promise<CaptchaAnswer>
 }
 
 export interface KeyboardAbility {

@@ -18,6 +18,8 @@ export interface BuildSettings {
   storageCipherKeys: StorageCipherKeys
   /** The project of the cloud document store; null where the partner backend holds the documents. */
   firebaseConfig: FirebaseConfig | null
+  /** Under which the captcha's provider knows the app; null for a build without captcha. */
+  captchaSiteKey: string | null
 }
 
 export interface BuildFeatures {
@@ -52,6 +54,8 @@ export interface Addresses {
   images: string
   /** The card library of the payment provider Stripe. */
   stripeLibrary: string
+  /** The library of the captcha's provider. */
+  captchaLibrary: string
 }
 
 /** Base64. They come with the build, never from the repository. */

@@ -19,7 +19,7 @@ import { browserSystem } from './system'
 import { browserWindows } from './windows'
 
 /** The abilities of a browser. What the phone alone can do says honestly that it is not there. */
-export function browserPlatform(cloud: Platform['cloud']): Platform {
+export function browserPlatform({ cloud, captcha }: Pick<Platform, 'cloud' | 'captcha'>): Platform {
   return {
     name: 'web',
     http: browserHttp(),
@@ -30,6 +30,7 @@ export function browserPlatform(cloud: Platform['cloud']): Platform {
     windows: browserWindows(),
     browser: browserTabs(),
     phoneAccounts: noPhoneAccounts(),
+    captcha,
     keyboard: browserKeyboard(),
     system: browserSystem(),
     backButton: ionicBackButton(),

@@ -33,6 +33,7 @@ export const demonstration: BuildSettings = {
     logs: `${origin}/logs`,
     images: `${origin}/images`,
     stripeLibrary: `${backend}/pages/stripe.js`,
+    captchaLibrary: `${backend}/pages/captcha.js`,
   },
   editions,
   signOn: signOn(backend),
@@ -51,4 +52,5 @@ export const demonstration: BuildSettings = {
     iv: import.meta.env.VITE_STORAGE_OLD_NONCE ?? '',
   },
   firebaseConfig: null,
+  captchaSiteKey: 'demonstration',
 }

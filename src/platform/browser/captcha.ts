@@ -1,0 +1,88 @@
+import type { Captcha, CaptchaAnswer } from '../platform'
+
+/** The part of the provider's library that an invisible challenge needs. */
+interface Library {
+  ready(run: () => void): void
+  render(place: HTMLElement, options: object): number
+  execute(widget: number): void
+}
+
+const LOADING_LIMIT = 10_000
+/** A question that waits longer has expired. */
+const ANSWER_LIMIT = 130_000
+/** After the right answer, the question closes a moment before the answer arrives. */
+const CLOSING = 1_000
+
+/** Nothing of the provider is loaded before the first challenge. */
+export function browserCaptcha(sitekey: string, loadLibrary: () => Promise<void>): Captcha {
+  let loading: Promise<Library> | null = null
+
+  async function load(): Promise<Library> {
+    await loadLibrary()
+    const { grecaptcha } = globalThis as { grecaptcha?: Library }
+    return new Promise((resolve) => grecaptcha!.ready(() => resolve(grecaptcha!)))
+  }
+
+  return {
+    async challenge() {
+      loading ??= load()
+      try {
+        return await ask(await within(LOADING_LIMIT, loading), sitekey)
+      } catch {
+        loading = null
+        return 'unavailable'
+      }
+    },
+  }
+}
+
+/** For builds without a provider. */
+export const noCaptcha = (): Captcha => ({ challenge: async () => 'unavailable' })
+
+async function ask(library: Library, sitekey: string): Promise<CaptchaAnswer> {
+  const place = document.body.appendChild(document.createElement('div'))
+  let stopWatching = () => {}
+  try {
+    return await new Promise((resolve) => {
+      const close = () => resolve('closed')
+      const widget = library.render(place, {
+        sitekey,
+        size: 'invisible',
+        callback: (response: string) => resolve({ response }),
+        'expired-callback': close,
+        'error-callback': close,
+      })
+      stopWatching = onQuestionClosed(() => setTimeout(close, CLOSING))
+      setTimeout(close, ANSWER_LIMIT)
+      library.execute(widget)
+    })
+  } finally {
+    stopWatching()
+    place.remove()
+  }
+}
+
+/** Nobody is told when a person closes the question. Its frame is only hidden. */
+function onQuestionClosed(tell: () => void): () => void {
+  let wasShown = false
+  const observer = new MutationObserver(() => {
+    const frame = document.querySelector('iframe[src*="/bframe"]')
+    const isShown = !!frame && getComputedStyle(frame).visibility !== 'hidden'
+    if (wasShown && !isShown) tell()
+    wasShown = isShown
+  })
+  observer.observe(document.body, {
+    attributes: true,
+    attributeFilter: ['style'],
+    childList: true,
+    subtree: true,
+  })
+  return () => observer.disconnect()
+}
+
+function within<Value>(milliseconds: number, value: Promise<Value>): Promise<Value> {
+  return Promise.race([
+    value,
+    new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('Too late')), milliseconds)),
+  ])
+}
