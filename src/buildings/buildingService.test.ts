@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest'
-import { signedIn } from '../../testing/signedIn'
+import { startSignedIn } from '../../testing/phone'
 
 describe('the list of buildings', () => {
   it('is asked for once, and again by a refresh', async () => {
-    const { services, http } = await signedIn()
+    const { services, http } = await startSignedIn()
     const updates: object[] = []
     services.events.on('buildingUpdate', ({ building }) => updates.push(building))
     const asked = http.sent.length
@@ -20,7 +20,7 @@ describe('the list of buildings', () => {
   })
 
   it('comes from the phone when the backend is out of reach', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     backend.faults.set('/building/list', { kind: 'refused', status: 500 })
     expect(await services.buildings.refresh()).toEqual([])
     backend.faults.clear()
@@ -32,7 +32,7 @@ describe('the list of buildings', () => {
 
 describe('checking in', () => {
   it('moves the customer, and forgets what held for the building before', async () => {
-    const { services } = await signedIn()
+    const { services } = await startSignedIn()
     const { buildings, buildingRoles, customer } = services
     await buildings.refresh()
     await buildingRoles.setBuildingRole(2, 22)
@@ -46,7 +46,7 @@ describe('checking in', () => {
   })
 
   it('finds the building of a store, by id or by name', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     const store = backend.site.stores.find(({ buildingIdList }) => buildingIdList[0] === 2)!
     expect(await services.buildings.setByStoreSlug(store.slug)).toMatchObject({
       id: 2,
@@ -59,14 +59,14 @@ describe('checking in', () => {
   })
 
   it('changes nothing when it is refused', async () => {
-    const { services } = await signedIn()
+    const { services } = await startSignedIn()
     await expect(services.buildings.set(999)).rejects.toMatchObject({ message: 'No such site' })
     expect(services.buildings.getBuildingId()).toBe(1)
     expect(services.buildings.getIsNewBuildingCheckIn()).toBe(false)
   })
 
   it('leads back to the building before, or to none', async () => {
-    const { services } = await signedIn()
+    const { services } = await startSignedIn()
     const { buildings } = services
     await buildings.set(2)
     expect(await buildings.unset(2)).toMatchObject({ id: 1 })
@@ -81,7 +81,7 @@ describe('checking in', () => {
 
 describe('the role in a building', () => {
   it('is asked for until the customer has chosen one', async () => {
-    const { services } = await signedIn()
+    const { services } = await startSignedIn()
     const { buildingRoles, buildings } = services
     await buildings.set(2)
     expect(await buildingRoles.refreshBuildingRoleList(2)).toMatchObject([
@@ -101,13 +101,13 @@ describe('the role in a building', () => {
   })
 
   it('is none where a building has no roles', async () => {
-    const { buildingRoles } = (await signedIn()).services
+    const { buildingRoles } = (await startSignedIn()).services
     await buildingRoles.refreshBuildingRoleList(1)
     expect(await buildingRoles.getBuildingRoleId(1)).toBe(-1)
   })
 
   it('does not come from a building that the customer has left', async () => {
-    const { buildings, buildingRoles } = (await signedIn()).services
+    const { buildings, buildingRoles } = (await startSignedIn()).services
     await buildingRoles.setBuildingRole(2, 22)
     await buildings.set(2)
     const late = buildingRoles.getBuildingRoleId(2)

@@ -1,3 +1,4 @@
+import { packaged } from '../../foundation/packaged'
 import type { MenuItem } from '../records/menu'
 import type { CuisineLabel, DietaryLabel } from '../records/nutrition'
 import type { Store } from '../records/store'
@@ -23,14 +24,11 @@ const packagedPictures: Readonly<Record<number, string>> = {
 /** These show the app's own picture even when they come with one. */
 const ownPictures: Readonly<Record<number, string>> = { 187: 'dietary-9/187' }
 
-/** From the root of the app, since a screen's address may be deeper. */
-const packaged = (name: string) => `${import.meta.env.BASE_URL}img/dietary-label/${name}.png`
-
 export function withPicture(label: DietaryLabel): DietaryLabel {
   const own = ownPictures[label.id]
   if (!own && label.imageFilename) return label
   const name = own ?? packagedPictures[label.id]
-  return name ? { ...label, imageFilename: packaged(name) } : label
+  return name ? { ...label, imageFilename: packaged(`dietary-label/${name}.png`) } : label
 }
 
 /** The picture is named by the cuisine's English name. */

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest'
-import { signedIn } from '../../../testing/signedIn'
+import { startSignedIn } from '../../../testing/phone'
 
 const names = (list: readonly { name: string }[]) => list.map((entry) => entry.name)
 
 describe('allergens', () => {
   it('are asked for once a store, and never hide those of another one', async () => {
-    const { services, backend, http } = await signedIn()
+    const { services, backend, http } = await startSignedIn()
     const { nutrition } = services
     expect(nutrition.declaredAllergens(1)).toBeNull()
     const all = await nutrition.allergens(1)
@@ -24,7 +24,7 @@ describe('allergens', () => {
   })
 
   it('stay as they were when the backend refuses', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     const all = await services.nutrition.fetchAllergens(1)
     backend.faults.set('/nutrition/allergensV2', { kind: 'refused', status: 500 })
     await expect(services.nutrition.fetchAllergens(1)).rejects.toEqual({})
@@ -32,7 +32,7 @@ describe('allergens', () => {
   })
 
   it('that harm the customer are saved, and read again with the customer', async () => {
-    const { services } = await signedIn()
+    const { services } = await startSignedIn()
     await services.nutrition.allergenPreference(7, true)
     await expect
       .poll(() => services.customer.load()!.allergies)
@@ -42,7 +42,7 @@ describe('allergens', () => {
 
 describe('labels', () => {
   it('come with pictures, in the language of the moment', async () => {
-    const { services } = await signedIn()
+    const { services } = await startSignedIn()
     const { nutrition, texts } = services
     await Promise.all([nutrition.dietaryLabels(), nutrition.cuisineLabels(), nutrition.additives()])
     await texts.changeLanguage('fr')
@@ -58,7 +58,7 @@ describe('labels', () => {
   })
 
   it('are asked for again while there are none', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     backend.faults.set('/nutrition/additives', { kind: 'refused', status: 500 })
     expect(await services.nutrition.additives()).toEqual([])
     backend.faults.clear()
@@ -67,7 +67,7 @@ describe('labels', () => {
 })
 
 it('the filters of one customer are not those of the next', async () => {
-  const { menuFilters, events } = (await signedIn()).services
+  const { menuFilters, events } = (await startSignedIn()).services
   menuFilters.setChosenAllergens(['7'])
   expect(menuFilters.setChosenCuisineLabels(null)).toEqual([])
   events.emit('userLogOut')

@@ -6,7 +6,7 @@ import { withCuisinePicture, withPicture } from './labels'
 import type { AllergenIndex } from './mergeAllergens'
 import { NamedList, ReferenceList } from './referenceList'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'customer' | 'texts'>
+type Uses = Pick<Services, 'accountBackend' | 'customer' | 'images' | 'texts'>
 
 /** What menus refer to by number: allergens, dietary labels, cuisines and additives, in the active language. */
 export class NutritionService {
@@ -24,7 +24,7 @@ export class NutritionService {
     this.latest = new NamedList(use)
     this.dietary = new ReferenceList(use, '/nutrition/dietaryLabels', withPicture)
     this.cuisines = new ReferenceList(use, '/nutrition/cuisines', (label) =>
-      withCuisinePicture(label, use.build.settings.addresses.images),
+      withCuisinePicture(label, use.images.imgUrl),
     )
     this.additiveList = new ReferenceList(use, '/nutrition/additives')
   }

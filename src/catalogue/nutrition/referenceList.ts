@@ -12,13 +12,18 @@ interface NamedEntry {
 export class NamedList<Entry extends NamedEntry> {
   private readonly received = shallowRef<readonly Entry[]>([])
   private readonly labelled = computed(() =>
-    this.received.value.map((entry) => relabelled(entry, this.use.texts.state.language, ['name'])),
+    this.received.value.map((entry) =>
+      relabelled(this.complete(entry), this.use.texts.state.language, ['name']),
+    ),
   )
   private readonly index = computed<ReadonlyMap<number, Entry>>(
     () => new Map(this.entries.map((entry) => [entry.id, entry])),
   )
 
-  constructor(protected readonly use: Pick<Services, 'texts'>) {}
+  constructor(
+    protected readonly use: Pick<Services, 'texts'>,
+    private readonly complete: (received: Entry) => Entry = (received) => received,
+  ) {}
 
   get entries(): readonly Entry[] {
     return this.labelled.value
@@ -38,9 +43,9 @@ export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
   constructor(
     protected override readonly use: Pick<Services, 'accountBackend' | 'texts'>,
     private readonly path: string,
-    private readonly complete: (received: Entry) => Entry = (received) => received,
+    complete?: (received: Entry) => Entry,
   ) {
-    super(use)
+    super(use, complete)
   }
 
   async load(): Promise<readonly Entry[]> {
@@ -50,7 +55,7 @@ export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
   /** Without any answer, what is known stays. */
   async fetch(): Promise<readonly Entry[]> {
     const reply = await this.use.accountBackend.cached<Entry[]>(this.path)
-    if (reply) this.keep(listOf(reply).map(this.complete))
+    if (reply) this.keep(listOf(reply))
     return this.entries
   }
 }

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
-import { signedIn } from '../../../testing/signedIn'
+import { startSignedIn } from '../../../testing/phone'
 
 it('keeps a store’s meal deals, and those it has when the backend refuses', async () => {
-  const { services, backend } = await signedIn()
+  const { services, backend } = await startSignedIn()
   const { promotions } = services
   expect(promotions.getMealDeals(11)).toEqual([])
   const deals = await promotions.mealDealsAsMenuItems(11)
@@ -22,7 +22,7 @@ it('keeps a store’s meal deals, and those it has when the backend refuses', as
 })
 
 it('keeps offers on items and for first orders, but no promotion that can’t be confirmed', async () => {
-  const { services, backend } = await signedIn()
+  const { services, backend } = await startSignedIn()
   const { promotions } = services
   const load = () =>
     Promise.allSettled([
@@ -52,7 +52,7 @@ it('keeps offers on items and for first orders, but no promotion that can’t be
 })
 
 it('offers a survey once and sends its answers', async () => {
-  const { services, backend } = await signedIn('session-of-tom')
+  const { services, backend } = await startSignedIn('session-of-tom')
   const { promotions } = services
   const survey = (await promotions.promotions()).find(({ type }) => type === 'surveyPromotion')!
   expect(promotions.isSurveyShown(survey.id)).toBe(false)

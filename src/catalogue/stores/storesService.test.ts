@@ -1,10 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
-import { signedIn } from '../../../testing/signedIn'
 
 describe('the stores that people see', () => {
   it('are the live ones of their building', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     backend.site.stores[0]!.live = 1
     expect(await services.stores.list()).toHaveLength(backend.site.stores.length)
     const seen = () => services.stores.getStores().map((store) => store.id)
@@ -16,7 +15,7 @@ describe('the stores that people see', () => {
   })
 
   it('keep one entry each, with the latest settings', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     await services.stores.list()
     backend.site.stores[1]!.name = 'Corner Coffee and Cake'
     expect(await services.stores.retrieveStore(12)).toMatchObject({
@@ -32,7 +31,7 @@ describe('the stores that people see', () => {
   })
 
   it('come from the phone when nobody answers', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     backend.faults.set('/store/listV2', { kind: 'refused', status: 500 })
     expect(await services.stores.list()).toEqual([])
     backend.faults.clear()
@@ -43,7 +42,7 @@ describe('the stores that people see', () => {
 })
 
 it('tells which stores are open, and when the others open again', async () => {
-  const { stores } = (await signedIn()).services
+  const { stores } = (await startSignedIn()).services
   await stores.list()
   const [kitchen, , , noodles] = stores.getStores().map((store) => {
     return stores.storeOpenDetails(stores.getOpeningHoursStructure(store), store.buildingId)
@@ -54,7 +53,7 @@ it('tells which stores are open, and when the others open again', async () => {
 
 describe('favourite stores', () => {
   it('are marked and unmarked, and only when the backend agrees', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     const { stores } = services
     expect(await stores.getFavourites()).toEqual([11])
     await stores.updateFavourite({ id: 12 })
@@ -68,7 +67,7 @@ describe('favourite stores', () => {
   })
 
   it('go before others of a list, after the question who is open', async () => {
-    const { stores } = (await signedIn()).services
+    const { stores } = (await startSignedIn()).services
     await stores.getFavourites()
     await stores.updateFavourite({ id: 12 })
     const list = [
@@ -89,7 +88,7 @@ describe('favourite stores', () => {
 
 describe('the way to a store', () => {
   it('is asked for once for each place', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     const { storeDetails } = services
     const asked = () => backend.requests.filter(({ url }) => url.includes('/store/waypoints')).length
     backend.faults.set('/store/waypoints', { kind: 'refused', status: 500 })
@@ -106,7 +105,7 @@ describe('the way to a store', () => {
 
 describe('a saved hospitality order', () => {
   it('is changed without its old prices, and cancelled', async () => {
-    const { services, backend } = await signedIn()
+    const { services, backend } = await startSignedIn()
     const order = {
       type: 4,
       backendCart: { total: 900 },

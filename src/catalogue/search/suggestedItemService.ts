@@ -1,0 +1,69 @@
+import { shallowRef } from 'vue'
+import type { Services } from '../../foundation/services'
+import type { MenuItem } from '../records/menu'
+import type { Store } from '../records/store'
+import { menuItemShowCheckTimed } from '../times/itemOffer'
+
+type Uses = Pick<
+  Services,
+  'customer' | 'events' | 'menuDisplay' | 'menus' | 'modifiers' | 'promotions' | 'session' | 'stores'
+>
+
+/** What goes well with the basket: offered on the way to it, each item once. */
+export class SuggestedItemService {
+  private readonly items = shallowRef<readonly MenuItem[]>([])
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => this.clear())
+  }
+
+  /** Without what is sold out, and without what is in the cart already. */
+  retrieve(menuItemIdsInCart: readonly number[]): MenuItem[] {
+    return this.items.value.filter((item) => !item.hidden && !menuItemIdsInCart.includes(item.id))
+  }
+
+  /** For the chosen day: only what is served then, and not only as a part of a meal deal. */
+  isAvailable(item: MenuItem | null | undefined, store: Store | null, date = new Date()): boolean {
+    if (!item?.id) return false
+    if (store && this.use.promotions.isMenuItemHiddenByMealDeal(item.id, store.id)) return false
+    const { customer, menus, modifiers, session } = this.use
+    const context = {
+      now: new Date(),
+      platform: menus.state.orderPlatform,
+      isKioskTablet: session.state.isKioskTablet,
+      groups: modifiers.getModifierGroups(store?.id ?? menus.getStoreIdOfMenuItem(item) ?? NaN),
+      customerHasMatchingCustomerGroup: (ids: readonly number[]) =>
+        customer.customerHasMatchingCustomerGroup(ids),
+    }
+    return menuItemShowCheckTimed(item, store, date, context, true).offered
+  }
+
+  /** False when the item can't be had. */
+  addIfAvailable(item: MenuItem | null | undefined, store: Store | null, date?: Date): boolean {
+    if (!item || !this.isAvailable(item, store, date)) return false
+    if (!this.items.value.some(({ id }) => id === item.id))
+      this.items.value = [...this.items.value, this.cardOf(item, store)]
+    return true
+  }
+
+  removeItem({ id }: Pick<MenuItem, 'id'>): void {
+    this.items.value = this.items.value.filter((item) => item.id !== id)
+  }
+
+  clear(): void {
+    this.items.value = []
+  }
+
+  /** As the store shows it that sells the item. */
+  private cardOf(item: MenuItem, asked: Store | null): MenuItem {
+    const { menuDisplay, menus, stores } = this.use
+    const store = stores.getStore(menus.getStoreIdOfMenuItem(item)) ?? asked
+    return store ? menuDisplay.displayItem(item, store) : item
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly suggestedItems: SuggestedItemService
+  }
+}
