@@ -115,6 +115,7 @@ export class SessionService {
     Object.assign(this.state, { anonymousLogin: anonymous, isNewLogin: newLogin, msalPluginLogin: microsoft })
     actions.record('customer logged in', { anonymousLogin: anonymous, type })
     await navigation.go('app.loading', {}, { reload: true })
+    if (!this.state.guest.guestToLoginFlow) navigation.clearHistory()
     return true
   }
 
