@@ -33,7 +33,7 @@ test('a coffee with another milk costs more, and warns who is allergic to it', a
   expect(items.allergicTo(coffee)).toBe(false)
   const { price, displayAllergens } = items.configuredItem(changed, COFFEE)
   expect(price?.selectedItemTotalPrice).toBe(350)
-  expect(displayAllergens.contained.map(({ name }) => name)).toEqual(['Nuts'])
+  expect(displayAllergens.contained.map(({ name }) => name)).toEqual(['Nuts (Almonds)'])
   expect(items.allergicTo(changed)).toBe(true)
 
   const line = {

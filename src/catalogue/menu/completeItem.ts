@@ -37,6 +37,7 @@ const blankItem = (levels: MenuItemLevel[]) => ({
   defaultLoyaltyScheme: null,
   favourite: false,
   isPLV: false,
+  taxCategory: 0,
   isVelmiraDietaryLabel: false,
   hasMenuItemLevelImage: false,
   hiddenManually: false,

@@ -1,15 +1,12 @@
 import type { Services } from '../../foundation/services'
 import { getDefaultCaloriesForMenuItem, getDefaultVariablesForMenuItem } from '../items/cardFigures'
 import { carbonPictures } from '../items/carbonPictures'
-import type { ChosenModifier } from '../items/chosenModifiers'
 import { defaultModifiers } from '../items/defaultConfiguration'
 import { menuItemLoyaltySchemes } from '../items/loyaltyBadges'
 import { quantitiesOf } from '../items/startingChoices'
-import { allergenDisplay } from '../nutrition/allergens'
 import { getDietaryImagesToShow } from '../nutrition/labels'
 import type { MenuItem, StoreMenu } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
-import type { AllergenDisplay } from '../records/nutrition'
 import type { Store } from '../records/store'
 import { displayMenu } from './displayMenu'
 import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
@@ -18,6 +15,7 @@ type Uses = Pick<
   Services,
   | 'build'
   | 'customer'
+  | 'dishAllergens'
   | 'edition'
   | 'images'
   | 'menuPlaces'
@@ -57,11 +55,17 @@ export class MenuDisplayService {
    * menu's defaults. Ask for the cards that are seen: a menu has thousands.
    */
   displayItem(item: MenuItem, store: Store, lastOrder?: readonly ModifierObject[]): MenuItem {
-    const { build, customer, edition, images, modifiers, nutrition, texts } = this.use
+    const { build, customer, dishAllergens, edition, images, modifiers, nutrition, texts } = this.use
     const chosen = defaultModifiers(item, modifiers.getModifierGroups(store.id), quantitiesOf(lastOrder))
     const { carbonFootprint, displayPreparationTime } = getDefaultVariablesForMenuItem(item, chosen, texts)
     const showsCalories = customer.load()?.showCalories && !store.tarnfield
-    const allergens = this.allergensOf(item, chosen, store)
+    const allergens = dishAllergens.getAllergensObject(
+      [
+        ...(item.menuItemLevels.at(-1)?.allergens ?? []),
+        ...chosen.flatMap(({ modifier }) => modifier.allergens ?? []),
+      ],
+      store.id,
+    )
     return {
       ...item,
       ...carbonPictures(item.carbonFootprintCategory, store),
@@ -83,15 +87,6 @@ export class MenuDisplayService {
         images: images.imgUrl,
       }),
     }
-  }
-
-  private allergensOf(item: MenuItem, chosen: readonly ChosenModifier[], store: Store): AllergenDisplay {
-    const { nutrition } = this.use
-    const declared = nutrition.declaredAllergens(store.id)?.map(({ id }) => id)
-    return allergenDisplay(nutrition.allergenIndex, declared?.length ? new Set(declared) : null, [
-      ...(item.menuItemLevels.at(-1)?.allergens ?? []),
-      ...chosen.flatMap(({ modifier }) => modifier.allergens ?? []),
-    ])
   }
 }
 

@@ -123,7 +123,7 @@ export interface MenuItem extends ItemTimes {
   favourite: boolean
   /** The window lists the net weight of every level. */
   isPLV: boolean
-  taxCategory?: number
+  taxCategory: number
   tesselMealPlan?: boolean
   suggestedUpsells?: unknown[]
   isVelmiraDietaryLabel: boolean
