@@ -33,6 +33,8 @@ export const buildings = (): BuildingRecord[] => [
     hasOrderAhead: true,
     hasScanAndGo: true,
     hideGuestLogin: false,
+    /** Its people have a work account. */
+    hideSocialLogin: true,
     allowMobileGuestOrder: true,
     showWaitTimeSection: true,
     ...paid,
@@ -54,6 +56,7 @@ export const buildings = (): BuildingRecord[] => [
     hexCode: '#5b3fa8',
     hasOrderAhead: true,
     hideGuestLogin: false,
+    requiresAgeConsent: true,
     ...paid,
   },
   {

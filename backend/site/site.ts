@@ -8,6 +8,8 @@ import { offers } from './offers'
 import { partner } from './partner'
 import { people } from './people'
 import { Sessions } from './sessions'
+import { SignOn } from './signOn'
+import { SignIn } from './signIn'
 import { stores } from './stores'
 import { texts } from './texts'
 import { Trades } from './trades'
@@ -43,6 +45,8 @@ export function createSite(now = new Date()) {
     accounts: people(now),
     sessions: new Sessions(cloud),
     codes: new Codes(),
+    signIn: new SignIn(),
+    signOn: new SignOn(),
     ageConsents: [] as object[],
     /** The action records that the app has sent, the oldest first. */
     actions: [] as object[],

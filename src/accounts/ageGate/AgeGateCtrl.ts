@@ -10,8 +10,6 @@ type Uses = Pick<Services, 'notices' | 'register' | 'texts'>
 /** Leads through the age question and the guardian's code. One for each visit of a screen that asks. */
 export class AgeGateCtrl {
   readonly state = reactive({
-    /** The site asks for the age at all. */
-    requiresAgeConsent: false,
     ageConsent: noAgeConsent,
     guardianEmail: '',
     accountTotp: '',
@@ -21,15 +19,17 @@ export class AgeGateCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
+    /** Whether the site asks for the age at all. */
+    private readonly requiresAgeConsent: () => boolean,
   ) {}
 
   /** When the consent was given, where the site wants it kept with the account. */
   get acceptedTime(): number | null {
-    return this.state.requiresAgeConsent ? this.state.ageConsent.acceptedTime : null
+    return this.requiresAgeConsent() ? this.state.ageConsent.acceptedTime : null
   }
 
   get refusal(): string | null {
-    return this.state.requiresAgeConsent ? ageRefusal(this.state.ageConsent) : null
+    return this.requiresAgeConsent() ? ageRefusal(this.state.ageConsent) : null
   }
 
   /** Whether the person may go on; a toast says why not. */

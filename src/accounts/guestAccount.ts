@@ -1,0 +1,15 @@
+import type { Services } from '../foundation/services'
+
+type Uses = Pick<Services, 'notices' | 'register' | 'storage'>
+
+/** A session for a guest, under the name that this phone's guest had before. Null, after a toast, when there is none. */
+export async function guestToken({ notices, register, storage }: Uses): Promise<string | null> {
+  const known = await storage.getCustomData<string>('guest_username').catch(() => null)
+  const reply = await register.createGuestUser(known ?? '').catch(() => null)
+  if (!reply?.access_token) {
+    notices.toast('Error with guest login; please try again')
+    return null
+  }
+  await storage.setCustomData('guest_username', reply.username)
+  return reply.access_token
+}

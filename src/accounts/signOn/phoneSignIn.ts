@@ -1,0 +1,48 @@
+import type { Services } from '../../foundation/services'
+import { tellFailure } from '../failure'
+import { exchangeToken } from './tokenExchange'
+
+type Uses = Pick<
+  Services,
+  'account' | 'actions' | 'build' | 'edition' | 'notices' | 'platform' | 'session' | 'sso' | 'texts'
+>
+
+/** The sign-ins with the account that a person has on the phone anyway. */
+const platforms = {
+  apple: {
+    title: 'Apple SSO Failure',
+    signIn: ({ platform }: Uses) => platform.phoneAccounts.apple(),
+    exchange: async ({ edition, sso }: Uses, account: object) =>
+      sso.dispatchSignInWithApplePayload({ ...account, appId: edition.state.appleBundleIdName }),
+  },
+  google: {
+    title: 'Google SSO Failure',
+    signIn: ({ build, platform }: Uses) =>
+      platform.phoneAccounts.google(
+        platform.name === 'android' ? build.settings.features.webAppClientId : null,
+      ),
+    exchange: async ({ edition, platform, sso }: Uses, account: object) => {
+      const device = await platform.device.info().catch(() => null)
+      const appId = edition.state.appleBundleIdName
+      return sso.dispatchSignInWithGooglePayload({ ...account, appId, platform: device?.platform ?? null })
+    },
+  },
+}
+
+export type PhoneSignIn = keyof typeof platforms
+
+/** `acceptedTime`: when the age question was answered, where the site asks it. */
+export async function signInWithPhone(
+  use: Uses,
+  name: PhoneSignIn,
+  acceptedTime: number | null,
+): Promise<void> {
+  const { title, signIn, exchange } = platforms[name]
+  const account = await signIn(use).catch((error: unknown) => new Error(String(error)))
+  if (account === 'unavailable' || account instanceof Error) {
+    tellFailure(use)
+    use.actions.record(title, { stage: `${name} sign-in on the phone`, error: String(account) }, true)
+    return
+  }
+  await exchangeToken(use, name, exchange(use, account), acceptedTime)
+}

@@ -1,0 +1,30 @@
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+
+/** After "Continue with email": what the app is good for, and whether to sign up or to log in. */
+export class SplashCtrl {
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.splash-email'>,
+  ) {
+    const { actions, language, platform } = use
+    screen.life.onEnd(platform.backButton.register(50, () => this.back()))
+    actions.record('access page', { page: 'Splash' })
+    language.followDevice().catch(() => {})
+  }
+
+  login(): void {
+    void this.use.navigation.go('app.login')
+  }
+
+  signUp(): void {
+    const { requiresAgeConsent } = this.screen.params
+    void this.use.navigation.go('app.register', { requiresAgeConsent })
+  }
+
+  back(): void {
+    const { build, navigation } = this.use
+    if (build.settings.features.useGuestMode && navigation.previous) navigation.back()
+    else void navigation.go('app.splash')
+  }
+}

@@ -1,0 +1,153 @@
+import { computed, reactive } from 'vue'
+import type { Building } from '../../buildings/building'
+import type { BuildingSsoProvider } from '../../customer/ssoService'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import type { PrimarySso } from '../../foundation/settings/editions'
+import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'
+import { guestToken } from '../guestAccount'
+import { signInWithPhone, type PhoneSignIn } from '../signOn/phoneSignIn'
+import { SignOnFlow } from '../signOn/signOnFlow'
+import { primarySsoList, signInOptions } from './signInOptions'
+
+/** So long the buttons rest after a sign-in with an account of the phone, whose sheet may still be closing. */
+const SHEET_CLOSES = 1_000
+
+interface State {
+  /** What the site offers isn't known yet. */
+  opening: boolean
+  /** The way in that the person has chosen and that is still under way. */
+  underWay: string
+  building: Partial<Building>
+  providers: readonly BuildingSsoProvider[]
+}
+
+/** Where people choose how to sign in. */
+export class SplashNewCtrl {
+  readonly state = reactive<State>({ opening: false, underWay: '', building: {}, providers: [] })
+  readonly ageGate: AgeGateCtrl
+  readonly options = computed(() => {
+    const { build } = this.use
+    const allowed = { ...build.settings.features, ...build.state }
+    return signInOptions(allowed, this.screen.params.showGuestOption, this.state.building)
+  })
+  readonly primarySsoList = computed(() => {
+    const { edition, images } = this.use
+    return primarySsoList(edition.state.primarySso, this.state.providers, images.imgUrl)
+  })
+  private readonly signOn: SignOnFlow
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.splash'>,
+  ) {
+    const { actions, language, partner, platform } = use
+    const { life } = screen
+    this.ageGate = new AgeGateCtrl(use, life, () => this.options.value.requiresAgeConsent)
+    this.signOn = new SignOnFlow(use, life, {
+      building: () => this.buildingId,
+      acceptedTime: () => this.ageGate.acceptedTime,
+    })
+    life.onEnd(() => this.signOn.stop())
+    life.onEnd(platform.backButton.register(50, () => this.back()))
+    actions.record('access page', { page: 'Splash New' })
+    partner.retrieve(true).catch(() => {})
+    language.followDevice().catch(() => {})
+    if (this.buildingId > 0) void this.askBuilding(this.buildingId)
+  }
+
+  /** No button takes a tap. */
+  get loadingLogin(): boolean {
+    return this.state.opening || !!this.state.underWay
+  }
+
+  /** Editions with a guest mode have shown their terms before. */
+  get showTermsCondition(): boolean {
+    return !this.use.build.settings.features.useGuestMode
+  }
+
+  get canGoBack(): boolean {
+    return !!this.use.navigation.previous
+  }
+
+  signInWithPrimarySso({ apiKey, domain }: PrimarySso): Promise<void> {
+    return this.signIn(apiKey, () => this.signOn.start({ apiKey, name: domain }))
+  }
+
+  signInWithApple = () => this.withPhone('apple')
+  signInWithGoogle = () => this.withPhone('google')
+
+  loginEmail(): void {
+    if (!this.ageGate.passes()) return
+    const { requiresAgeConsent } = this.options.value
+    void this.use.navigation.go('app.splash-email', { requiresAgeConsent })
+  }
+
+  guestLogin(): Promise<void> {
+    return this.signIn('guest', async () => {
+      const { navigation, session } = this.use
+      if (session.state.anonymousLogin) {
+        if (this.guestPage === null) await navigation.go('app.loading')
+        else this.back()
+        return
+      }
+      const token = await guestToken(this.use)
+      if (token && !this.screen.life.ended) await session.completeSignIn(token, 'guest')
+    })
+  }
+
+  /** A guest who set out from a screen returns to it, over whatever was looked at since. */
+  back(): void {
+    const { navigation } = this.use
+    const steps = this.guestPage === null ? 1 : navigation.trail.length - 1 - this.guestPage
+    navigation.back(Math.max(steps, 1))
+  }
+
+  /** The place in the history from which a guest set out to sign in. */
+  private get guestPage(): number | null {
+    const { guestToLoginFlow, guestPageIndex } = this.use.session.state.guest
+    return guestToLoginFlow && guestPageIndex > -1 ? guestPageIndex : null
+  }
+
+  private get buildingId(): number {
+    const { customer, session } = this.use
+    const { guestToLoginFlow, guestUserBuilding } = session.state.guest
+    return (guestToLoginFlow ? guestUserBuilding : customer.load()?.building) || 0
+  }
+
+  private withPhone(name: PhoneSignIn): Promise<void> {
+    return this.signIn(name, async () => {
+      await signInWithPhone(this.use, name, this.ageGate.acceptedTime)
+      await new Promise<void>((resolve) => this.screen.life.after(SHEET_CLOSES, resolve))
+    })
+  }
+
+  private async signIn(way: string, run: () => Promise<void>): Promise<void> {
+    if (this.loadingLogin || !this.ageGate.passes()) return
+    this.state.underWay = way
+    try {
+      await run()
+    } finally {
+      this.state.underWay = ''
+    }
+  }
+
+  /** Whatever can't be had leaves the edition's own ways in. */
+  private async askBuilding(id: number): Promise<void> {
+    this.state.opening = true
+    const [providers, building] = await Promise.all([
+      this.use.sso.getBuildingSso(id).catch(() => []),
+      this.findBuilding(id).catch(() => null),
+    ])
+    this.state.providers = providers
+    this.state.building = building ?? {}
+    this.state.opening = false
+  }
+
+  private async findBuilding(id: number): Promise<Partial<Building> | null> {
+    const known = this.use.buildings.getBuildingFromId(id)
+    if (known.id) return known
+    const found = await this.use.buildingSearch.findBuildingById(id)
+    return found?.id ? found : null
+  }
+}
