@@ -54,8 +54,13 @@ export class Navigation {
   }
 
   /** Resolves when the screen shows. A second tap on the way to the same screen changes nothing. */
-  async go<N extends RouteName>(name: N, ...[params, how]: GoArgs<N>): Promise<void> {
-    const visit = this.visit(name, params ?? {})
+  go<N extends RouteName>(name: N, ...[params, how]: GoArgs<N>): Promise<void> {
+    return this.follow(name, params, how)
+  }
+
+  /** For a screen whose name is known only while the app runs: its parameters have been checked elsewhere. */
+  async follow(name: RouteName, params: object = {}, how?: HowToGo): Promise<void> {
+    const visit = this.visit(name, params)
     const last = this.coming?.visit ?? this.current
     if (!how?.reload && last && sameVisit(last, visit)) return
     await this.enter(visit, how)

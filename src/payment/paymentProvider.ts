@@ -1,0 +1,35 @@
+import { shallowReactive } from 'vue'
+import type { Building } from '../buildings/building'
+import type { Services } from '../foundation/services'
+import { paymentProviders, type PaymentProviderId } from '../foundation/settings/payment'
+
+type Paying = Partial<Pick<Building, 'paymentProviders' | 'paymentProvider'>>
+
+const isKnown = (id: number | undefined): id is PaymentProviderId =>
+  id !== undefined && id in paymentProviders
+
+/** The building's provider for phones, else its general one, else the one in use. */
+export function paymentProviderOf(building: Paying, present: PaymentProviderId): PaymentProviderId {
+  const wanted = [building.paymentProviders?.MOBILE?.id, building.paymentProvider?.id]
+  return wanted.find(isKnown) ?? present
+}
+
+/** Through whom the customer pays in this building. */
+export class PaymentProviderService {
+  readonly state = shallowReactive<{ selectedPaymentProvider: PaymentProviderId }>({
+    selectedPaymentProvider: 1,
+  })
+
+  constructor(private readonly use: Pick<Services, 'buildings'>) {}
+
+  choosePaymentProvider(): void {
+    const building = this.use.buildings.getCurrentBuilding()
+    this.state.selectedPaymentProvider = paymentProviderOf(building, this.state.selectedPaymentProvider)
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly paymentProvider: PaymentProviderService
+  }
+}

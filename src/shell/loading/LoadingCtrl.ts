@@ -1,0 +1,136 @@
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { chooseFirstScreen } from './firstScreen'
+import { openFirstScreen } from './openFirstScreen'
+import { askForPush, findPosition, greetPushService } from './permissions'
+import { refreshInBackground } from './refresh'
+import { downloadMenus, setUpBuilding } from './site'
+import { steps, type LoadingStep, type StepName } from './steps'
+
+/** The gathering starts again after so long, for whatever has not come yet. */
+const PASS_INTERVAL = 15_000
+const POSITION_PATIENCE = 3_000
+const PATIENCE = 5_000
+
+/** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
+export class LoadingCtrl {
+  private readonly done = new Set<StepName>()
+  private signedIn: boolean | null = null
+  private permissionsAnswered = false
+  private menusStarted = false
+  private buildingSetUp = false
+  private chosen = false
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.loading'>,
+  ) {
+    use.loading.start()
+    void use.connection.usable.then(() => this.start())
+  }
+
+  private get over(): boolean {
+    return this.screen.life.ended || this.use.loading.state.outdatedApp
+  }
+
+  private async start(): Promise<void> {
+    if (this.over || this.signedIn !== null) return
+    // A store that never answers is asked again.
+    this.screen.life.after(PASS_INTERVAL, () => void this.start())
+    const { actions, menus, storage } = this.use
+    menus.resetLoadedData()
+    const signedIn = await storage.localTokenExists().catch(() => false)
+    if (this.over || this.signedIn !== null) return
+    this.signedIn = signedIn
+    actions.record('access page', { page: 'Loading' })
+    if (signedIn) this.gather()
+    else this.leadToSignIn()
+  }
+
+  private leadToSignIn(): void {
+    const { build, navigation, partner } = this.use
+    partner.retrieve().catch(() => {})
+    partner.retrieveApplication().catch(() => {})
+    void navigation.go(build.settings.features.useGuestMode ? 'app.building-check-in-guest' : 'app.splash')
+  }
+
+  private gather(): void {
+    void this.askPermissions()
+    this.pass()
+    this.screen.life.every(PASS_INTERVAL, () => this.pass())
+  }
+
+  private async askPermissions(): Promise<void> {
+    await findPosition(this.use, POSITION_PATIENCE)
+    await askForPush(this.use)
+    this.permissionsAnswered = true
+    this.advance()
+  }
+
+  /** Starts every step that isn't done. One still under way is started again: its answer may never come. */
+  private pass(): void {
+    if (this.over) return
+    for (const step of steps) if (!this.done.has(step.name)) void this.run(step)
+    this.advance()
+  }
+
+  private async run({ name, run, refusable }: LoadingStep & { name: StepName }): Promise<void> {
+    const answer = run(this.use)
+    try {
+      await (refusable ? Promise.race([answer, this.patience()]) : answer)
+    } catch {
+      if (!refusable) return
+    }
+    if (this.over) return
+    this.done.add(name)
+    this.advance()
+  }
+
+  /** What the first screen can do without isn't waited for on a weak signal. It still counts when it comes. */
+  private patience(): Promise<void> {
+    return new Promise((resolve) => void this.screen.life.after(PATIENCE, resolve))
+  }
+
+  /** Goes on as far as what has come allows. */
+  private advance(): void {
+    if (this.over) return
+    if (this.done.has('customer') && this.done.has('stores') && !this.menusStarted) {
+      this.menusStarted = true
+      void downloadMenus(this.use)
+    }
+    if (this.done.has('customer') && this.done.has('buildings') && !this.buildingSetUp) {
+      this.buildingSetUp = true
+      setUpBuilding(this.use)
+    }
+    const complete = steps.every(({ name, gates }) => !gates || this.done.has(name))
+    if (complete && this.permissionsAnswered) this.finish()
+  }
+
+  private finish(): void {
+    const { loading, navigation, session } = this.use
+    if (session.state.tacStatusNotAccepted) {
+      void navigation.go('app.tac-accept')
+      return
+    }
+    if (this.chosen) return
+    this.chosen = true
+    loading.finish()
+    void refreshInBackground(this.use)
+    void greetPushService(this.use)
+    const { cart, customer, paymentProvider, pendingLink, stores, texts } = this.use
+    void texts.refresh()
+    void cart.populateIncompleteCarts()
+    paymentProvider.choosePaymentProvider()
+    const { isKioskTablet, kioskStoreId, guest, firstLogin, anonymousLogin } = session.state
+    const first = chooseFirstScreen({
+      kiosk: isKioskTablet ? { storeId: kioskStoreId } : null,
+      storeIds: stores.getStores().map(({ id }) => id),
+      link: pendingLink.state,
+      guestReturns: guest.guestToLoginFlow,
+      firstLogin,
+      anonymousLogin,
+      hasBuilding: !!customer.load()?.building,
+    })
+    void openFirstScreen(this.use, first)
+  }
+}

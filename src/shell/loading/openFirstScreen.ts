@@ -1,0 +1,54 @@
+import type { Services } from '../../foundation/services'
+import type { FirstScreen } from './firstScreen'
+
+const replace = { replace: true }
+
+/** Goes where the choice fell. The loading screen leaves no trace on the way back. */
+export async function openFirstScreen(use: Services, first: FirstScreen): Promise<void> {
+  const { navigation, orderType, pendingLink, session } = use
+  if (first.kind === 'kioskWithoutStore') {
+    return tellThatKioskHasNoStore(use)
+  }
+  session.learn({ firstLogin: false })
+  switch (first.kind) {
+    case 'kiosk':
+      session.learn({ kioskStoreId: first.storeId })
+      return navigation.go('app.store', { storeId: first.storeId }, replace)
+    case 'store':
+      orderType.setOrderType(first.orderType)
+      pendingLink.set({ storeId: null })
+      if (first.screen === 'app.scan') return navigation.go('app.scan', { storeId: first.storeId }, replace)
+      return navigation.go('app.store', { storeId: first.storeId }, replace)
+    case 'link':
+      pendingLink.set({ deepLinkRedirectObject: null })
+      return navigation.follow(first.screen, first.params, replace)
+    case 'guestReturns':
+      return returnToGuestScreen(use)
+    case 'guestCheckIn':
+      return navigation.go('app.building-check-in-guest', {}, replace)
+    default:
+      return navigation.go('app.before-home', {}, replace)
+  }
+}
+
+/** The new account goes on where the guest stopped: on the same site, at the same screen. */
+async function returnToGuestScreen({ buildings, navigation, session, theme }: Services): Promise<void> {
+  const { guestUserBuilding, guestPageIndex } = session.state.guest
+  if (guestUserBuilding !== -1) {
+    await buildings.set(guestUserBuilding).catch(() => {})
+    await buildings.refresh().catch(() => {})
+  }
+  session.resetGuestUserDetails()
+  theme.changeCSSFile()
+  const steps = navigation.trail.length - 1 - guestPageIndex
+  if (guestPageIndex > -1) navigation.back(Math.max(steps, 1))
+  else await navigation.go('app.before-home', {}, replace)
+}
+
+async function tellThatKioskHasNoStore({ platform, texts }: Services): Promise<void> {
+  await platform.dialogs.alert({
+    title: 'Notice',
+    message: 'Cannot access store, please contact customer support',
+    buttons: [{ text: texts.t('UNDERSTOOD'), answer: true }],
+  })
+}

@@ -1,0 +1,34 @@
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'geolocation' | 'platform'>
+
+const HOUR = 3_600_000
+
+/**
+ * Waits for the place of the phone, but no longer than `patience`: a person who is still asked for permission isn't
+ * kept from the first screen. A place that comes later still counts.
+ */
+export async function findPosition({ geolocation, platform }: Uses, patience: number): Promise<void> {
+  const position = platform.location
+    .position({ maximumAge: HOUR, timeout: patience })
+    .then((found) => {
+      if (typeof found === 'object') geolocation.setCurrentPosition(found.latitude, found.longitude)
+    })
+    .catch(() => {})
+  await Promise.race([position, new Promise((resolve) => setTimeout(resolve, patience))])
+}
+
+/** Resolves when the person has answered, either way. A phone without push messages has nothing to ask. */
+export async function askForPush({ platform }: Pick<Services, 'platform'>): Promise<void> {
+  await platform.push.requestPermission().catch(() => 'unavailable')
+}
+
+/** Lets the partner send messages to this phone, by name. */
+export async function greetPushService(
+  use: Pick<Services, 'account' | 'customer' | 'platform'>,
+): Promise<void> {
+  const { firstName = '', lastName = '' } = use.customer.load() ?? {}
+  use.platform.push.setTags({ firstName, lastName })
+  const userId = await use.platform.push.userId().catch(() => null)
+  if (userId) await use.account.setPushToken(userId).catch(() => {})
+}

@@ -1,0 +1,71 @@
+import type { Services } from '../../foundation/services'
+import { askForPush, findPosition } from './permissions'
+import { downloadMenus } from './site'
+import { steps, type StepName } from './steps'
+
+const POSITION_PATIENCE = 30_000
+
+/** Steps that the passes have done from stored answers. The session is asked for apart: it must not come from a store. */
+const renewed = new Set<StepName>(steps.map(({ name }) => name).filter((name) => !asksApart(name)))
+
+function asksApart(name: StepName): boolean {
+  return ['session', 'customer', 'stores', 'buildings', 'partner', 'application', 'closedNews'].includes(name)
+}
+
+/** Brings everything up to date behind the first screen. Nobody waits for any of it, and no failure matters. */
+export async function refreshInBackground(use: Services): Promise<void> {
+  const { customerCode, partner, paymentProvider, savedCards, tesselAccounts } = use
+  const outcomes = Promise.allSettled([
+    validate(use),
+    refreshCustomer(use),
+    tesselAccounts.getTesselWalletsGeneral(),
+    findPosition(use, POSITION_PATIENCE).then(() => askForPush(use)),
+    savedCards.refreshAll(),
+    ...steps.filter(({ name }) => renewed.has(name)).map(async ({ run }) => run(use)),
+    partner.retrieve(true),
+    partner.retrieveApplication(true),
+    refreshStores(use),
+    use.buildings.refresh().finally(() => paymentProvider.choosePaymentProvider()),
+    checkVersion(use),
+  ])
+  customerCode.clear()
+  await outcomes
+}
+
+async function validate({ actions, customer, user }: Services): Promise<void> {
+  try {
+    const { valid, userId, username } = await user.validateToken()
+    actions.record('loading token validation in background', { valid })
+    customer.setUser(userId, username)
+  } catch {
+    actions.record('token validation in background error', {}, false, true)
+  }
+}
+
+async function refreshCustomer({ allowances, announcements, customer, paymentProvider }: Services) {
+  const record = await customer.retrieve()
+  if (!record?.building) return
+  paymentProvider.choosePaymentProvider()
+  await Promise.allSettled([
+    allowances.listAllowances(record.building),
+    announcements.fetchBuildingAnnouncements(),
+  ])
+}
+
+async function refreshStores(use: Services): Promise<void> {
+  await steps.find(({ name }) => name === 'stores')!.run(use)
+  await downloadMenus(use)
+}
+
+/** A build that the backend no longer serves stays on the loading screen, and leads to the update. */
+async function checkVersion({ loading, navigation, notices, platform, texts, versions }: Services) {
+  const reply = await versions.checkMinVersion()
+  if (reply?.latest !== false) return
+  loading.setOutdated()
+  await navigation.go('app.loading', {}, { reload: true })
+  const stop = texts.t('FULL_STOP')
+  const message = `${texts.t('THE_APP_HAS_BEEN_UPDATED')}${stop} ${texts.t('TAP_BELOW_TO_UPDATE_TO_THE_LATEST_VERSION')}${stop}`
+  const buttons = [{ text: texts.t('UPDATE'), answer: true }]
+  if (await platform.dialogs.alert({ title: texts.t('VERSION'), message, buttons }))
+    notices.openLink(reply.url)
+}
