@@ -12,5 +12,5 @@ const records: RouteRecordRaw[] = (Object.keys(routes) as RouteName[]).map((name
 
 /** Unknown addresses lead to the loading screen, which knows where to go next. */
 export const routerOptions: Pick<RouterOptions, 'routes'> = {
-  routes: [...records, { path: '/:address(.*)*', redirect: { name: 'app.loading', params: {} } }],
+  routes: [...records, { path: '/:address(.*)*', redirect: { name: 'app.loading', params: {}, query: {} } }],
 }

@@ -10,16 +10,21 @@ const LONG_ABSENCE = 900_000
 export function watchAbsence(use: Uses): void {
   const { actions, customer, loading, platform } = use
   let left = Date.now()
+  let closeNotice = () => {}
 
+  platform.network.onChange((online) => {
+    if (online) closeNotice()
+  })
   platform.lifecycle.onPause(() => {
     left = Date.now()
     actions.record('on pause')
   })
-
   platform.lifecycle.onResume(() => {
     const duration = Date.now() - left
     actions.record('on resume', { duration })
-    if (!platform.network.isOnline()) tellOffline(use)
+    closeNotice()
+    if (!platform.network.isOnline())
+      tellOffline(use, new Promise<void>((resolve) => (closeNotice = resolve)))
     if (duration > LONG_ABSENCE && loading.state.appLoaded) {
       loading.restart()
       platform.lifecycle.reload()
@@ -27,20 +32,11 @@ export function watchAbsence(use: Uses): void {
   })
 }
 
-/** The notice goes by itself as soon as there is a network again, or when the person comes back once more. */
-function tellOffline({ platform, texts }: Uses): void {
-  const { dialogs, lifecycle, network } = platform
-  const over = new Promise<void>((resolve) => {
-    const stops = [network.onChange((online) => online && end()), lifecycle.onResume(() => end())]
-    const end = () => {
-      for (const stop of stops) stop()
-      resolve()
-    }
-  })
-  void dialogs.alert({
+function tellOffline({ platform, texts }: Uses, until: Promise<void>): void {
+  void platform.dialogs.alert({
     title: capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')),
     message: texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN') + texts.t('FULL_STOP'),
     buttons: [{ text: texts.t('OK'), answer: true }],
-    until: over,
+    until,
   })
 }

@@ -119,7 +119,11 @@ test('who comes back after a quarter of an hour finds everything fresh', async (
   away(900_000)
   await vi.waitFor(() => expect(asked('/customer/retrieve')).toBeGreaterThan(before))
   expect(phone.lifecycle.reloads).toBe(0)
+  expect(phone.shown).toEqual([])
+
+  phone.network.switchTo(false)
   away(900_001)
+  expect(phone.shown).toMatchObject([{ title: 'No Network Connectivity' }])
   expect(phone.lifecycle.reloads).toBe(1)
   expect(loading.state).toMatchObject({ startedLoadingFlag: true, appLoaded: false })
   away(900_001)

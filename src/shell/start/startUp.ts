@@ -22,6 +22,7 @@ export function startUp(use: Services, router: Router, page: HTMLElement): void 
   showLanguageOnPage(use.texts, page)
   use.theme.changeCSSFile()
   showLook(use, page)
+  platform.system.showStatusBar(true)
   // By then the loading screen stands.
   setTimeout(() => platform.system.hideSplash(), 100)
 
