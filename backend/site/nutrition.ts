@@ -8,6 +8,11 @@ const allergen = (name: keyof typeof allergenIds, label: string, french: string,
   fr: { name: french },
 })
 
+const nut = (name: 'almonds' | 'walnuts', label: string, french: string) => ({
+  ...allergen(name, `Nuts (${label})`, `Fruits à coque (${french})`, 'nuts'),
+  parentAllergenId: allergenIds.nuts,
+})
+
 /** What menus refer to by number. */
 export const nutrition = () => ({
   allergens: [
@@ -21,6 +26,8 @@ export const nutrition = () => ({
     allergen('molluscs', 'Molluscs', 'Mollusques', 'oyster'),
     allergen('mustard', 'Mustard', 'Moutarde', 'mustard'),
     allergen('nuts', 'Nuts', 'Fruits à coque', 'nuts'),
+    nut('almonds', 'Almonds', 'amandes'),
+    nut('walnuts', 'Walnuts', 'noix'),
     allergen('peanuts', 'Peanuts', 'Arachides', 'peanuts'),
     allergen('sesame', 'Sesame', 'Sésame', 'seeds'),
     allergen('soya', 'Soya', 'Soja', 'stirFry'),

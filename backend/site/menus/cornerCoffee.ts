@@ -3,7 +3,7 @@ import { choice, menuOf, type Size } from './dishes'
 const milk = choice(1201, 'Choose your milk', { min: 1, max: 1 }, [
   ['Whole milk', 0, ['milk']],
   ['Oat drink', 30, ['gluten']],
-  ['Almond drink', 30, ['nuts']],
+  ['Almond drink', 30, ['almonds']],
   ['No milk', 0],
 ])
 const shots = choice(1202, 'Make it yours', { min: 0, max: 2 }, [

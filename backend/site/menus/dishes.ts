@@ -51,6 +51,9 @@ export const allergenIds = {
   sesame: 12,
   soya: 13,
   sulphites: 14,
+  /** Kinds of nuts. */
+  almonds: 15,
+  walnuts: 16,
 }
 
 export type AllergenName = keyof typeof allergenIds

@@ -144,7 +144,7 @@ export const greenKitchen = {
           picture: 'chocolate',
           kcal: 380,
           carbon: 320,
-          contains: ['nuts', 'milk', 'eggs'],
+          contains: ['almonds', 'milk', 'eggs'],
           mayContain: ['peanuts'],
           diet: 'vegetarian',
         },

@@ -52,10 +52,14 @@ test('a coffee with another milk costs more, and warns who is allergic to it', a
 
 test('the screen’s menu starts with what is popular, and its cards tell the rest', async () => {
   const { services, item } = await start()
-  const { menuDisplay, stores } = services
+  const { menuDisplay, promotions, stores } = services
   const store = stores.getStore(COFFEE)!
+  await promotions.mealDealsAsMenuItems(COFFEE)
   const [category] = menuDisplay.createMenuWithFavouritesAndOffers(store)
-  expect(category!.menuSubcategories[0]).toMatchObject({ id: -1, name: 'Popular' })
+  expect(category!.menuSubcategories.slice(0, 2)).toMatchObject([
+    { id: -1, name: 'Popular' },
+    { id: -4, name: 'Meal Deals', mealDeals: [{ name: 'Coffee and a pastry', isActive: true }] },
+  ])
   expect(menuDisplay.displayItem(item('Flat white'), store)).toMatchObject({
     displayPrice: 320,
     displayCalories: '120 kcal',

@@ -69,7 +69,7 @@ export class NutritionService {
   cuisineLabels = () => this.cuisines.load()
   getCuisineLabels = () => this.cuisines.entries
 
-  /** Stale cuisines would filter by pictures that are gone: a refusal leaves none. */
+  /** A refusal leaves no cuisines, other than with the lists above and below. */
   async fetchCuisineLabels(): Promise<readonly CuisineLabel[]> {
     try {
       return await this.cuisines.fetch()

@@ -25,7 +25,11 @@ it('suggests an item once, as its card shows it, until it is in the cart', async
   expect([1, 2].map(() => suggested.addIfAvailable(brownie, place))).toEqual([true, true])
   suggested.addIfAvailable(named('Orchard apple'), place)
   expect(suggested.retrieve([])).toMatchObject([
-    { id: brownie.id, displayPrice: brownie.menuItemLevels[0]!.price, displayAllergens: [10, 7, 4] },
+    {
+      id: brownie.id,
+      displayPrice: brownie.menuItemLevels[0]!.price,
+      displayAllergensOnStore: [{ name: 'Eggs' }, { name: 'Milk' }, { name: 'Nuts (Almonds)' }],
+    },
     { name: 'Orchard apple', displayDietaryImages: [{ id: 1 }, { id: 2 }] },
   ])
   expect(suggested.retrieve([brownie.id]).map(({ name }) => name)).toEqual(['Orchard apple'])
