@@ -16,7 +16,7 @@ export function signedIn(c: Context<Env>): Account {
   return c.get('account') ?? refuse(401, 'Please sign in again')
 }
 
-export function refuse(status: 400 | 401 | 403 | 404 | 409, message: string): never {
+export function refuse(status: 400 | 401 | 403 | 404 | 409 | 429, message: string): never {
   throw new HTTPException(status, { res: Response.json({ message }, { status }) })
 }
 

@@ -16,6 +16,8 @@ export interface Account {
   /** The sign-in name. */
   username: string
   password: string
+  /** What a password sign-in asks for in addition. */
+  secondFactor?: 'authenticator' | 'email'
   /** What `/customer/retrieve` answers. */
   customer: CustomerRecord
   roles: CustomerRoles

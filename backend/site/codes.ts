@@ -1,22 +1,39 @@
-/** One-time codes that the site would send by email. Here they can be read from `sent`. */
+interface Mail {
+  email: string
+  token: string
+  code: string
+  /** Where a tap in the mail leads. It carries the token. */
+  link?: string
+}
+
+const sixDigits = () => String(crypto.getRandomValues(new Uint32Array(1))[0]! % 1_000_000).padStart(6, '0')
+
+/** One-time codes and links that the site would send by email. Here they can be read from `sent`. */
 export class Codes {
-  readonly sent: { email: string; token: string; code: string }[] = []
+  readonly sent: Mail[] = []
 
   /** Answers with the token that belongs to the code. */
-  send(email: string): string {
+  send(email: string, linkWith?: (token: string) => string): string {
     const token = crypto.randomUUID()
-    const code = String(crypto.getRandomValues(new Uint32Array(1))[0]! % 1_000_000).padStart(6, '0')
-    this.sent.push({ email, token, code })
+    this.sent.push({ email, token, code: sixDigits(), link: linkWith?.(token) })
     return token
   }
 
   /** A code counts once, for its own address, and for its token where one was handed out. */
   accept(email = '', code = '', token?: string): boolean {
-    const at = this.sent.findIndex(
+    return this.take(
       (sent) => sent.email === email && sent.code === code && sent.token === (token ?? sent.token),
     )
-    if (at < 0) return false
-    this.sent.splice(at, 1)
-    return true
+  }
+
+  /** A link counts once, too. */
+  acceptLink(email = '', token = ''): boolean {
+    return this.take((sent) => !!sent.link && sent.email === email && sent.token === token)
+  }
+
+  private take(isRight: (sent: Mail) => boolean): boolean {
+    const at = this.sent.findIndex(isRight)
+    if (at >= 0) this.sent.splice(at, 1)
+    return at >= 0
   }
 }

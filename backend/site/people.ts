@@ -121,6 +121,32 @@ export const people = (now: Date): Account[] => [
     customerGroups: [],
     allergies: [],
   }),
+  /** Signs in with an authenticator app, and hasn't seen the terms yet. */
+  newAccount(
+    {
+      id: 104,
+      firstName: 'Priya',
+      lastName: 'Raman',
+      email: 'priya@harbour.example',
+      building: 1,
+      customerGroups: [],
+      allergies: [],
+    },
+    { secondFactor: 'authenticator', termsAccepted: false },
+  ),
+  /** Signs in with a link or a code that comes by e-mail. */
+  newAccount(
+    {
+      id: 105,
+      firstName: 'Sam',
+      lastName: 'Whitlock',
+      email: 'sam@harbour.example',
+      building: 1,
+      customerGroups: [],
+      allergies: [],
+    },
+    { secondFactor: 'email' },
+  ),
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */

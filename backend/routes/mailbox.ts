@@ -1,0 +1,57 @@
+import { html } from 'hono/html'
+import { refuse, type Family } from '../family'
+import { page } from '../page'
+import { demonstrationPassword } from '../site/accounts'
+
+/** The mailbox and the authenticator app of everybody at the site, for people who look at the demonstration. */
+const mailbox: Family = (app, site) => {
+  app.get('/pages/mailbox', (c) => {
+    const withAuthenticator = site.accounts.filter(({ secondFactor }) => secondFactor === 'authenticator')
+    return c.html(
+      page(
+        'Mailbox',
+        html`<h1>Mailbox</h1>
+          ${site.codes.sent.length ? '' : html`<p>Nothing has come yet.</p>`}
+          ${site.codes.sent
+            .toReversed()
+            .map(
+              ({ email, code, link }) =>
+                html`<p>
+                  <small>To ${email}</small
+                  >${link ? html`<a href="${link}">Open this link</a>` : `Code ${code}`}
+                </p>`,
+            )}
+          <h1>Authenticator</h1>
+          ${withAuthenticator.map(
+            ({ username }) =>
+              html`<p><small>${username}</small>${site.signIn.authenticatorCode(username)}</p>`,
+          )}
+          <p><small>Everybody’s first password</small>${demonstrationPassword}</p>`,
+      ),
+    )
+  })
+
+  app.get('/pages/new-password', (c) =>
+    c.html(
+      page(
+        'New password',
+        html`<h1>Choose a new password</h1>
+          <form method="post">
+            <label>New password <input name="password" type="password" minlength="12" required /></label>
+            <button>Save</button>
+          </form>`,
+      ),
+    ),
+  )
+  app.post('/pages/new-password', async (c) => {
+    const { email, token } = c.req.query()
+    const { password } = await c.req.parseBody()
+    const account = site.accounts.find(({ username }) => username === email)
+    if (!account || typeof password !== 'string' || !password || !site.codes.acceptLink(email, token))
+      return refuse(403, 'This link no longer works')
+    account.password = password
+    return c.html(page('Saved', html`<h1>Your password has been changed</h1>`))
+  })
+}
+
+export default mailbox
