@@ -10,6 +10,7 @@ import type { ModifierObject } from '../records/modifiers'
 import type { Store } from '../records/store'
 import { displayMenu } from './displayMenu'
 import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
+import { mealDealVisibility } from './visibility'
 
 type Uses = Pick<
   Services,
@@ -36,12 +37,13 @@ export class MenuDisplayService {
   createMenuWithFavouritesAndOffers(store: Store | null, meetingRoomId?: number | string | null): StoreMenu {
     const { edition, images, menuPlaces, menus, partner, promotions, session, texts } = this.use
     if (!store) return []
+    const isShown = (menuItemId: number) => menus.getMenuItem(menuItemId)?.hideFromCustomer === false
     return displayMenu(menus.getStoreMenu(store.id), {
       store,
       allowedSubcategoryIds: menuPlaces.subcategoriesOfRoom(meetingRoomId),
       favouriteLevelIds: new Set(menus.state.favouriteMenuItemLevelIds),
       itemPromotions: promotions.getMenuItemPromotions(),
-      mealDeals: promotions.getMealDeals(store.id),
+      mealDeals: promotions.getMealDeals(store.id).map((deal) => mealDealVisibility(deal, isShown)),
       isKioskTablet: session.state.isKioskTablet,
       texts,
       imgUrl: images.imgUrl,
