@@ -1,3 +1,5 @@
+import type { Building } from '../../buildings/building'
+import { layoutBottomTabs, type BottomTabs } from '../../home/landing/bottomTabs'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import { chooseFirstScreen } from './firstScreen'
@@ -27,6 +29,21 @@ export class LoadingCtrl {
   ) {
     use.loading.start()
     void use.connection.usable.then(() => this.start())
+  }
+
+  /** Null until the customer's building is known. */
+  get building(): Partial<Building> | null {
+    const building = this.use.buildings.getCurrentBuilding()
+    return building.id ? building : null
+  }
+
+  get picture(): string | undefined {
+    const picture = this.building?.imgUrl
+    return picture ? `${this.use.images.imgUrl}/buildings/${picture}` : undefined
+  }
+
+  get tabs(): BottomTabs | null {
+    return this.building && layoutBottomTabs(this.building, this.use.stores.getStores(), '')
   }
 
   private get over(): boolean {

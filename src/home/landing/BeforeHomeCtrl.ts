@@ -1,0 +1,54 @@
+import { ORDER_TYPE } from '../../ordering/records/orderCodes'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { layoutBottomTabs, type BottomTab } from './bottomTabs'
+
+/** Every order begins here: the first screen of the customer's site. */
+export class BeforeHomeCtrl {
+  constructor(
+    private readonly use: Services,
+    _screen: Screen<'app.before-home'>,
+  ) {
+    use.actions.record('access page', { page: 'Before Home' })
+    use.navigation.clearHistory()
+  }
+
+  get building() {
+    return this.use.buildings.getCurrentBuilding()
+  }
+
+  get greeting(): string {
+    const { customer, texts } = this.use
+    const { firstName = '', lastName = '' } = customer.load() ?? {}
+    const name = (texts.state.language === 'ja' ? lastName : firstName) || texts.t('GUEST')
+    const hour = new Date().getHours()
+    if (hour < 12) return texts.t('GOOD_MORNING__NAME_', { name })
+    return texts.t(hour < 18 ? 'GOOD_AFTERNOON__NAME_' : 'GOOD_EVENING__NAME_', { name })
+  }
+
+  get picture(): string | undefined {
+    const { imgUrl } = this.building
+    return imgUrl ? `${this.use.images.imgUrl}/buildings/${imgUrl}` : undefined
+  }
+
+  get tabs() {
+    return layoutBottomTabs(this.building, this.use.stores.getStores(), '')
+  }
+
+  open(tab: BottomTab): void {
+    if (tab.id === 'orderAhead') this.openStores(ORDER_TYPE.orderAhead)
+    else if (tab.id === 'scanAndGo') this.openStores(ORDER_TYPE.scanAndGo)
+    else if (tab.id === 'hospitality') this.openStores(ORDER_TYPE.hospitality)
+    else if (tab.id === 'viewMenu') this.openStores(ORDER_TYPE.orderAhead, true)
+    else if (tab.title === 'MORE') this.use.frame.toggleSideMenu()
+    else if (tab.title === 'RECEIPTS') void this.use.navigation.go('app.receipts')
+    else if (tab.title === 'NEWS') void this.use.navigation.go('app.announcements')
+    else if (tab.title === 'LOYALTY') void this.use.navigation.go('app.loyalty')
+  }
+
+  private openStores(orderType: number, viewOnly = false): void {
+    if (viewOnly) this.use.build.setViewOnly(true)
+    this.use.orderType.setOrderType(orderType)
+    void this.use.navigation.go('app.home')
+  }
+}
