@@ -15,7 +15,21 @@ export function failureText({ texts }: Pick<Uses, 'texts'>, reply?: unknown): st
   return messageOf(reply) ?? texts.t('PLEASE_TRY_AGAIN') + texts.t('FULL_STOP')
 }
 
-/** Says in an alert that something didn't work. Without a reply, it asks to try again. */
-export function tellFailure(use: Uses, reply?: unknown, title: TextKey = 'LOGIN_UNSUCCESSFUL'): void {
-  void use.notices.alert(failureText(use, reply), capitalizeFirstLetter(use.texts.t(title)))
+/** Says in an alert what the person has to do first. */
+export function tellProblem(use: Uses, problem: TextKey, title: TextKey = 'LOGIN_UNSUCCESSFUL'): void {
+  const { notices, texts } = use
+  void notices.alert(texts.t(problem) + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t(title)))
+}
+
+/**
+ * Says in an alert that something didn't work. Without a reply, it asks to try again. `until` takes the alert away
+ * when there is no more reason for it.
+ */
+export function tellFailure(
+  use: Uses,
+  reply?: unknown,
+  title: TextKey = 'LOGIN_UNSUCCESSFUL',
+  until?: Promise<unknown>,
+): void {
+  void use.notices.alert(failureText(use, reply), capitalizeFirstLetter(use.texts.t(title)), until)
 }

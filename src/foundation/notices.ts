@@ -13,10 +13,11 @@ export class NoticesService {
     this.use.platform.dialogs.toast(message, TOAST_TIME)
   }
 
-  /** Resolves when the person has read it. */
-  async alert(message: string, title?: string): Promise<void> {
+  /** Resolves when the person has read it, or when `until` has made it needless. */
+  async alert(message: string, title?: string, until?: Promise<unknown>): Promise<void> {
     const { platform, texts } = this.use
-    await platform.dialogs.alert({ title, message, buttons: [{ text: texts.t('OK'), answer: true }] })
+    const buttons = [{ text: texts.t('OK'), answer: true }]
+    await platform.dialogs.alert({ title, message, buttons, until })
   }
 
   openLink(link: string): void {

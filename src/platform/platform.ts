@@ -124,7 +124,10 @@ export interface Windows {
 }
 
 export interface BrowserAbility {
-  /** `inApp`: a browser above the app; `system`: the phone's own; `ownView`: the page takes the place of the app. */
+  /**
+   * `inApp`: a browser above the app; `system`: the phone's own; `ownView`: the page takes the place of the app.
+   * Throws when the page can't be opened.
+   */
   open(address: string, where: 'inApp' | 'system' | 'ownView'): OpenPage
 }
 

@@ -3,8 +3,7 @@ import type { SsoInformation } from '../../customer/ssoService'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import { SSO_TYPE_OIDC } from '../../foundation/settings/signOn'
-import { capitalizeFirstLetter } from '../../foundation/text'
-import { tellFailure } from '../failure'
+import { tellFailure, tellProblem } from '../failure'
 import { edgeAddress, microsoftAccount, MicrosoftFailure } from './conditionalAccess'
 import { openIdRequest } from './openIdConnect'
 import type { SignOnProvider } from './providers'
@@ -49,6 +48,10 @@ export class SignOnFlow {
       const shortcut = this.shortcutTo(provider)
       if (shortcut) await this.takeShortcut(shortcut)
       else await this.askBackend(provider)
+    } catch (error) {
+      this.tellFailure()
+      const title = 'SSO pop-up not open @ /sso/getSsoInformation'
+      this.use.actions.record(title, { error: String(error) }, false, true)
     } finally {
       this.state.busy = false
     }
@@ -88,13 +91,7 @@ export class SignOnFlow {
       actions.record('SSO getSsoInformation Error', { error: JSON.stringify(refusal) }, false, true)
       return
     }
-    try {
-      if (this.wanted()) await this.follow(information, apiKey)
-    } catch (error) {
-      this.tellFailure()
-      const title = 'SSO pop-up not open @ /sso/getSsoInformation'
-      actions.record(title, { error: String(error) }, false, true)
-    }
+    if (this.wanted()) await this.follow(information, apiKey)
   }
 
   private async follow(information: SsoInformation, apiKey: string | null): Promise<void> {
@@ -112,9 +109,7 @@ export class SignOnFlow {
   private async askOpenId({ oidcRequest, inAppSso }: SsoInformation, apiKey: string | null): Promise<void> {
     if (!oidcRequest) {
       // The client's sign-on is set up wrongly: trying again would not help.
-      const { notices, texts } = this.use
-      const message = texts.t('PLEASE_CONTACT_QUORVO_SUPPORT') + texts.t('FULL_STOP')
-      void notices.alert(message, capitalizeFirstLetter(texts.t('LOGIN_UNSUCCESSFUL')))
+      tellProblem(this.use, 'PLEASE_CONTACT_QUORVO_SUPPORT')
       return
     }
     const { address, nonce, proof } = await openIdRequest(this.use, apiKey, oidcRequest)

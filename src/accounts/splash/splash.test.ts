@@ -86,15 +86,20 @@ describe('an account of the phone', () => {
 })
 
 describe('going on as a guest', () => {
-  it('makes an account, and the same one the next time', async () => {
+  it('makes an account, and takes it up again the next time', async () => {
     const phone = await start()
-    await phone.services.storage.setCustomData('guest_username', 'guest-7')
     await phone.ctrl.guestLogin()
     expect(screenOf(phone)).toBe('app.loading')
     expect(phone.services.session.state.anonymousLogin).toBe(true)
-    const sent = phone.backend.requests.find(({ url }) => url.endsWith('createGuestUser'))!
-    expect(await sent.json()).toEqual({ username: 'guest-7' })
-    expect(await phone.services.storage.getCustomData('guest_username')).toBe('guest-104')
+    const username = await phone.services.storage.getCustomData('guest_username')
+    const { accounts } = phone.backend.site
+    expect(username).toBe(accounts.at(-1)!.username)
+
+    const known = accounts.length
+    const later = await start(0, await startPhone(phone.backend))
+    await later.services.storage.setCustomData('guest_username', username)
+    await later.ctrl.guestLogin()
+    expect([screenOf(later), accounts.length]).toEqual(['app.loading', known])
   })
 
   it('says so when there is none', async () => {

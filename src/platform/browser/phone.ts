@@ -1,19 +1,23 @@
-import type { BackButton, BrowserAbility, KeyboardAbility, Lifecycle } from '../platform'
+import type { BackButton, BrowserAbility, KeyboardAbility, Lifecycle, OpenPage } from '../platform'
 
 export function browserTabs(): BrowserAbility {
   return {
     open(address, where) {
-      if (where === 'ownView') {
-        location.assign(address)
-        return { close() {} }
-      }
-      const page = window.open('', '_blank')
-      // The page may not steer the app; `noopener` would do the same, but nobody could close the page then.
-      if (page) page.opener = null
-      page?.location.assign(address)
-      return { close: () => page?.close() }
+      if (where === 'inApp') return closable(address)
+      if (where === 'ownView') location.assign(address)
+      else window.open(address, '_blank', 'noopener')
+      return { close() {} }
     },
   }
+}
+
+/** The page may not steer the app. `noopener` would see to that too, but then nobody could close the page. */
+function closable(address: string): OpenPage {
+  const page = window.open('', '_blank')
+  if (!page) throw new Error('The browser has blocked the page')
+  page.opener = null
+  page.location.assign(address)
+  return { close: () => page.close() }
 }
 
 export function browserKeyboard(): KeyboardAbility {
