@@ -9,6 +9,13 @@ export const screens: Partial<Record<RouteName, Load>> = {
   'app.before-home': () => import('../home/landing/BeforeHomeScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),
+  'app.login': () => import('../accounts/login/LoginScreen.vue'),
+  'app.email-login': () => import('../accounts/login/LoginWithEmailScreen.vue'),
+  'app.forgot-password': () => import('../accounts/login/ForgotPasswordScreen.vue'),
   'app.collect-canteen': () => import('../accounts/splash/CollectCanteenScreen.vue'),
+  'app.address': () => import('../accounts/address/AddressScreen.vue'),
+  'app.new-address': () => import('../accounts/address/NewAddressScreen.vue'),
+  'app.confirm-address': () => import('../accounts/address/ConfirmAddressScreen.vue'),
+  'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
 }

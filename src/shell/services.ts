@@ -1,3 +1,5 @@
+import { CaptchaService } from '../accounts/login/captchaService'
+import { LoginService } from '../accounts/login/loginService'
 import { RegisterService } from '../accounts/register/registerService'
 import { BuildingRoleService } from '../buildings/buildingRoleService'
 import { BuildingSearchService } from '../buildings/buildingSearchService'
@@ -44,6 +46,7 @@ import { FaqService } from '../engagement/faq'
 import { PerksService } from '../engagement/perks'
 import { PrinterService } from '../engagement/printer'
 import { SubscriptionsService } from '../engagement/subscriptions'
+import { SupportChatService } from '../engagement/supportChat'
 import { SupportProblemsService } from '../engagement/supportProblems'
 import { ErrorReportService } from '../foundation/errorReports'
 import { ImgUrlService } from '../foundation/images'
@@ -148,6 +151,8 @@ const makers: Makers = {
   terms: (use) => new TermsService(use),
   sso: (use) => new SsoService(use),
   register: (use) => new RegisterService(use),
+  login: (use) => new LoginService(use),
+  captcha: (use) => new CaptchaService(use),
   customerCode: (use) => new CustomerCodeService(use),
   latestOrder: (use) => new LatestOrderService(use),
   latestOrderBanner: (use) => new LatestOrderBannerService(use),
@@ -173,6 +178,7 @@ const makers: Makers = {
   subscriptions: (use) => new SubscriptionsService(use),
   printer: (use) => new PrinterService(use),
   supportProblems: (use) => new SupportProblemsService(use),
+  supportChat: (use) => new SupportChatService(use),
   faq: (use) => new FaqService(use),
   perks: (use) => new PerksService(use),
   pdfInvoice: (use) => new PdfInvoiceService(use),

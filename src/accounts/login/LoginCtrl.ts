@@ -1,0 +1,157 @@
+import { defineAsyncComponent, reactive } from 'vue'
+import type { Road } from '../../customer/roads'
+import { handleInput } from '../../foundation/http/handleInput'
+import type { RouteParams } from '../../foundation/routes'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { refusedEmailDomains } from '../../foundation/settings/clients/signIn'
+import type { TextKey } from '../../foundation/texts/keys'
+import type { OpenWindow } from '../../platform/platform'
+import { messageOf, tellFailure, tellProblem } from '../failure'
+import { AddressSignOn } from '../signOn/addressSignOn'
+import { enterWith } from './enterWith'
+import type { SecureLoginResult, SignInAnswer } from './loginService'
+import { sendPasscode } from './lostDevice'
+import { signInWithPassword } from './passwordSignIn'
+import { whileLoading } from './whileLoading'
+
+const MagicLinkSent = defineAsyncComponent(() => import('./MagicLinkSent.vue'))
+
+const REFUSAL_TIME = 1_000
+
+/** Signs in with a password and what may come after it, or by the link that opened the app. */
+export class LoginCtrl {
+  readonly state = reactive({
+    loginData: { email: '', password: '', oneTimePasscode: '' },
+    loading: false,
+    /** The backend asks for a second factor: the passcode is typed now. */
+    isMfaEnabled: false,
+    /** The passcode was e-mailed; otherwise an authenticator app shows it. */
+    loginViaOtp: false,
+    magicLinkResponseMessage: '',
+  })
+  readonly signOn: AddressSignOn
+  private mfaToken = ''
+  private magicLinkSentModal: OpenWindow<void> | null = null
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.login'>,
+  ) {
+    const { life, params } = screen
+    const { loginData } = this.state
+    loginData.email = handleInput(params.email)
+    if (params.email) loginData.password = params.password ?? ''
+    this.signOn = new AddressSignOn(use, life, () => (this.state.isMfaEnabled ? '' : this.email))
+    life.onEnd(use.platform.backButton.register(50, () => this.back()))
+    life.onEnd(() => this.closeMagicLinkSentModal())
+    void this.open(params)
+  }
+
+  /** A sign-in is under way, or too many in a row have failed. */
+  get isResting(): boolean {
+    return this.state.loading || this.use.login.state.loginBlockedFlag
+  }
+
+  async login(): Promise<void> {
+    const { email } = this
+    const { password } = this.state.loginData
+    if (email && password) await whileLoading(this.state, () => this.signIn(email, password))
+    else tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL_AND_PASSWORD')
+  }
+
+  verifyMfa(): Promise<void> {
+    const { oneTimePasscode } = this.state.loginData
+    return whileLoading(this.state, () => {
+      const answer = this.use.login.secureVerify(this.mfaToken, oneTimePasscode, this.email)
+      return this.enter('password', answer, 'VERIFICATION_FAILED')
+    })
+  }
+
+  lostMfaDeviceFallback(): Promise<void> {
+    return whileLoading(this.state, () => sendPasscode(this.use, this.screen.life, this.email))
+  }
+
+  loginWithMagicLink(): void {
+    void this.use.navigation.go('app.email-login', { email: this.email, isMagicView: true })
+  }
+
+  goToForgotPassword(): void {
+    void this.use.navigation.go('app.forgot-password', { email: this.email })
+  }
+
+  openMagicLinkSentModal(): void {
+    this.magicLinkSentModal = this.use.platform.windows.open<void>(MagicLinkSent, { ctrl: this })
+  }
+
+  closeMagicLinkSentModal(): void {
+    this.magicLinkSentModal?.close()
+    this.magicLinkSentModal = null
+  }
+
+  back(): void {
+    this.use.navigation.back()
+  }
+
+  private get email(): string {
+    return handleInput(this.state.loginData.email)
+  }
+
+  private async open({
+    email,
+    password,
+    authToken,
+    magicLinkToken,
+  }: RouteParams<'app.login'>): Promise<void> {
+    if (authToken) await whileLoading(this.state, () => this.enterWithToken(authToken))
+    else if (magicLinkToken && email)
+      await whileLoading(this.state, () =>
+        this.enter('magicLink', this.use.login.passwordlessLogin(this.email, magicLinkToken)),
+      )
+    else if (email && password) await this.login()
+  }
+
+  private async enterWithToken(token: string): Promise<void> {
+    const { actions, session } = this.use
+    if (await session.completeSignIn(token, 'handedToken')) return
+    actions.record('error logging customer in with DeepLinks')
+  }
+
+  private async signIn(email: string, password: string): Promise<void> {
+    const { life } = this.screen
+    const refused = refusedEmailDomains[this.use.build.settings.partnerId] ?? []
+    if (refused.some((domain) => email.toLowerCase().endsWith(domain))) {
+      await new Promise<void>((resolve) => life.after(REFUSAL_TIME, resolve))
+      tellFailure(this.use)
+      return
+    }
+    Object.assign(this.state, { isMfaEnabled: false, loginViaOtp: false })
+    const result = await signInWithPassword(this.use, life, email, password)
+    if (result && !life.ended) await this.follow(result)
+  }
+
+  private async follow(result: SecureLoginResult): Promise<void> {
+    const { access_token: token, magicLinkSent, mfaEnabled, loginViaOtp = false, mfaToken = '' } = result
+    if (token) {
+      await this.use.session.completeSignIn(token, 'password')
+      return
+    }
+    if (!magicLinkSent && !mfaEnabled) {
+      tellFailure(this.use, result)
+      return
+    }
+    if (mfaEnabled || loginViaOtp) {
+      this.mfaToken = mfaToken
+      this.state.loginData.oneTimePasscode = ''
+      Object.assign(this.state, { isMfaEnabled: true, loginViaOtp })
+    }
+    if (!magicLinkSent) return
+    const { email } = this.state.loginData
+    this.state.magicLinkResponseMessage = messageOf(result) ?? `An email should be on its way to '${email}'`
+    this.openMagicLinkSentModal()
+  }
+
+  private enter(road: Road, answer: Promise<SignInAnswer | null>, failure?: TextKey): Promise<void> {
+    return enterWith(this.use, this.screen.life, road, answer, failure)
+  }
+}

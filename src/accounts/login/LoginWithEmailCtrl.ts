@@ -1,0 +1,82 @@
+import { reactive } from 'vue'
+import { AccountChanged } from '../../customer/accountBackend'
+import { handleInput } from '../../foundation/http/handleInput'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { messageOf, tellFailure, tellProblem } from '../failure'
+import { enterWith } from './enterWith'
+import type { Sent } from './loginService'
+import { whileLoading } from './whileLoading'
+
+/** Signs in without a password: by an e-mailed link, or by a login code that is typed here. */
+export class LoginWithEmailCtrl {
+  readonly state = reactive({
+    loginData: { email: '', loginCode: '' },
+    /** The code can be typed now. */
+    hasLoginCode: false,
+    loading: false,
+  })
+  readonly isMagicView: boolean
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.email-login'>,
+  ) {
+    const { life, params } = screen
+    this.isMagicView = params.isMagicView
+    this.state.loginData.email = handleInput(params.email)
+    life.onEnd(use.platform.backButton.register(50, () => this.back()))
+  }
+
+  sendMagicLink(): Promise<void> {
+    return this.send((email) => this.use.login.generatePasswordlessMagicLink(email))
+  }
+
+  sendLoginCode(): Promise<void> {
+    return this.send(
+      (email) => this.use.login.generatePasswordlessKey(email),
+      () => this.userHasLoginCode(),
+    )
+  }
+
+  userHasLoginCode(): void {
+    this.state.hasLoginCode = true
+  }
+
+  async loginWithEmail(): Promise<void> {
+    const { email } = this
+    const { loginCode } = this.state.loginData
+    if (email && loginCode)
+      await whileLoading(this.state, () => {
+        const answer = this.use.login.passwordlessLogin(email, loginCode)
+        return enterWith(this.use, this.screen.life, 'loginCode', answer)
+      })
+    else tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL_AND_LOGIN_CODE')
+  }
+
+  back(): void {
+    this.use.navigation.back()
+  }
+
+  private get email(): string {
+    return handleInput(this.state.loginData.email)
+  }
+
+  private async send(ask: (email: string) => Promise<Sent | null>, sent?: () => void): Promise<void> {
+    const { email } = this
+    if (email) await whileLoading(this.state, () => this.follow(ask(email), sent))
+    else tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL')
+  }
+
+  private async follow(answer: Promise<Sent | null>, sent?: () => void): Promise<void> {
+    const { life } = this.screen
+    try {
+      const reply = await answer
+      if (life.ended || !reply?.success) return
+      this.use.notices.toast(messageOf(reply) ?? '')
+      sent?.()
+    } catch (refusal) {
+      if (!life.ended && !(refusal instanceof AccountChanged)) tellFailure(this.use, refusal)
+    }
+  }
+}

@@ -1,0 +1,51 @@
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'accountBackend' | 'notices' | 'platform' | 'texts'>
+
+export interface CaptchaReply {
+  success?: boolean
+  message?: string
+}
+
+/** Lets the backend verify that a person is there. */
+export class CaptchaService {
+  constructor(private readonly use: Uses) {}
+
+  verifyInServer = (captchaResponse: string) => this.post('/customer/captchaVerify', { captchaResponse })
+  /** Also lifts the backend's refusal after too many attempts. */
+  verifyCaptchaAndResetInServer = (captchaResponse: string, username: string) =>
+    this.post('/customer/captchaVerifyAndReset', { captchaResponse, username })
+  /** Also e-mails a one-time passcode. */
+  verifyInServerAndSendOtp = (captchaResponse: string, username: string) =>
+    this.post('/customer/captchaVerifyAndSendOtp', { captchaResponse, username })
+
+  /**
+   * Challenges the person and has the response verified by one of the operations above. Null when it wasn't passed,
+   * which an alert has said unless the person closed the challenge or left the screen.
+   */
+  async pass(
+    verify: (captchaResponse: string) => Promise<CaptchaReply | null>,
+    isWanted: () => boolean,
+  ): Promise<CaptchaReply | 'unavailable' | null> {
+    const answer = await this.use.platform.captcha.challenge()
+    if (!isWanted() || answer === 'closed') return null
+    if (answer === 'unavailable') return answer
+    const reply = await verify(answer.response).catch(() => 'failed' as const)
+    if (!isWanted()) return null
+    if (reply !== 'failed' && reply?.success) return reply
+    const { notices, texts } = this.use
+    const problem = reply === 'failed' ? 'SECURITY_CHALLENGE_NOT_VERIFIED' : 'SECURITY_CHALLENGE_FAILED'
+    void notices.alert(texts.t(problem) + texts.t('FULL_STOP'), texts.t('ERROR'))
+    return null
+  }
+
+  private post(path: string, body: object): Promise<CaptchaReply | null> {
+    return this.use.accountBackend.post<CaptchaReply>(path, body)
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly captcha: CaptchaService
+  }
+}

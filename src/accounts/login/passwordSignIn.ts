@@ -1,0 +1,44 @@
+import { AccountChanged } from '../../customer/accountBackend'
+import type { Lifetime } from '../../foundation/lifetime'
+import type { Services } from '../../foundation/services'
+import { messageOf, tellFailure } from '../failure'
+import type { SecureLoginResult } from './loginService'
+
+type Uses = Pick<Services, 'captcha' | 'login' | 'notices' | 'texts'>
+
+/**
+ * Null when the sign-in failed, which an alert has said. After too many attempts, whoever passes the captcha gets one
+ * more: it goes out by itself.
+ */
+export async function signInWithPassword(
+  use: Uses,
+  life: Lifetime,
+  email: string,
+  password: string,
+  mayPassCaptcha = true,
+): Promise<SecureLoginResult | null> {
+  try {
+    return (await use.login.secureLogin(email, password)) ?? {}
+  } catch (refusal) {
+    if (life.ended || refusal instanceof AccountChanged) return null
+    const tooMany = messageOf(refusal)?.includes('Too many Attempts')
+    if (tooMany && mayPassCaptcha) {
+      const passed = passCaptcha(use, life, email)
+      tellFailure(use, refusal, 'LOGIN_UNSUCCESSFUL', whenTrue(passed))
+      return (await passed) ? signInWithPassword(use, life, email, password, false) : null
+    }
+    tellFailure(use, refusal)
+    return null
+  }
+}
+
+async function passCaptcha({ captcha }: Uses, life: Lifetime, email: string): Promise<boolean> {
+  const reply = await captcha.pass(
+    (response) => captcha.verifyCaptchaAndResetInServer(response, email),
+    () => !life.ended,
+  )
+  return reply !== 'unavailable' && reply !== null
+}
+
+const whenTrue = (answer: Promise<boolean>) =>
+  new Promise<void>((resolve) => void answer.then((isTrue) => isTrue && resolve()))
