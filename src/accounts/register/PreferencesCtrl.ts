@@ -1,0 +1,119 @@
+import { reactive, type Component } from 'vue'
+import type { Lifetime } from '../../foundation/lifetime'
+import type { Services } from '../../foundation/services'
+import type { OpenWindow } from '../../platform/platform'
+import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'
+import { tellFailure } from '../failure'
+import { isAddressProven } from './addressProof'
+import PreferencesSheet from './PreferencesSheet.vue'
+import PromotionsSheet from './PromotionsSheet.vue'
+import type { RegisterData } from './registerForm'
+
+/** The country of accounts whose site nobody knows yet. */
+const UNITED_KINGDOM = 17
+
+interface Applicant {
+  requiresAgeConsent: boolean
+  /** As the backend gets it. */
+  form(): RegisterData
+}
+
+/** From a good form to the account: what the person wants to hear of, the age, the terms, the proof of the address. */
+export class PreferencesCtrl {
+  readonly state = reactive({
+    accepted: false,
+    newsOptIn: false,
+    promotionsOptIn: false,
+    /** The account is being made. */
+    busy: false,
+  })
+  readonly ageGate: AgeGateCtrl
+  private countryId = UNITED_KINGDOM
+  private readonly windows = new Set<OpenWindow<void>>()
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly applicant: Applicant,
+  ) {
+    this.ageGate = new AgeGateCtrl(use, life, () => applicant.requiresAgeConsent)
+    life.onEnd(() => this.closeWindows())
+    use.partner.retrieve().catch(() => {})
+    void this.findCountry()
+  }
+
+  open(): void {
+    this.show(PreferencesSheet)
+  }
+
+  /** Registers, as far as nothing is missing. Who wants no offers is asked once more. */
+  promotions(): void {
+    if (this.state.busy || !this.ageGate.passes()) return
+    const { notices, texts } = this.use
+    if (!this.state.accepted) {
+      void notices.alert(
+        texts.t('PLEASE_CONFIRM_THAT_YOU_ACCEPT_OUR_TERMS_OF_USE_AND_PRIVACY_POLICY'),
+        texts.t('PRIVACY_POLICY_AND_TCS'),
+      )
+    } else if (this.state.promotionsOptIn) void this.verificationCheck()
+    else this.show(PromotionsSheet)
+  }
+
+  async verificationCheck(): Promise<void> {
+    if (this.state.busy) return
+    this.state.busy = true
+    try {
+      const form = this.applicant.form()
+      if (await isAddressProven(this.use, this.life, form.email)) await this.proceed(form)
+    } catch (refusal) {
+      this.closeWindows()
+      tellFailure(this.use, refusal, 'REGISTRATION_UNSUCCESSFUL')
+    } finally {
+      this.state.busy = false
+    }
+  }
+
+  /** Makes the account, and signs in with it unless it waits for the link in an e-mail. */
+  private async proceed(form: RegisterData): Promise<void> {
+    const { account, navigation, notices, register, storage, texts } = this.use
+    const { newsOptIn, promotionsOptIn } = this.state
+    const reply = await register.register({
+      ...form,
+      newsOptIn,
+      promotionsOptIn,
+      marketingOptIn: false,
+      appleHealthOptIn: false,
+      countryId: this.countryId,
+      guestUsername: (await storage.getCustomData<string>('guest_username').catch(() => null)) ?? '',
+    })
+    if (!reply?.success) throw reply
+    const { acceptedTime } = this.ageGate
+    if (acceptedTime) account.saveCustomerAgeConsentData(acceptedTime, null, form.email).catch(() => {})
+    this.closeWindows()
+    const { activationEmailSent, message = '' } = reply
+    if (activationEmailSent) void notices.alert(texts.lookUp(message), texts.t('SUCCESS'))
+    const password = activationEmailSent ? '' : form.password
+    await navigation.go('app.login', { email: form.email, password })
+  }
+
+  /** Of the site where the guest is who registers. */
+  private async findCountry(): Promise<void> {
+    const { buildings, customer } = this.use
+    const building = customer.load()?.building
+    if (!building) return
+    const all = await buildings.list().catch(() => [])
+    this.countryId = all.find(({ id }) => String(id) === String(building))?.countryId ?? UNITED_KINGDOM
+  }
+
+  private show(sheet: Component): void {
+    const window = this.use.platform.windows.open<void>(sheet, { ctrl: this })
+    this.windows.add(window)
+    void window.answer.then(() => this.windows.delete(window))
+  }
+
+  /** Closing a window loses nothing of what was chosen in it. */
+  private closeWindows(): void {
+    for (const window of this.windows) window.close()
+    this.windows.clear()
+  }
+}

@@ -1,0 +1,81 @@
+import { computed, reactive } from 'vue'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/text'
+import { evaluate } from '../password/policy'
+import { AddressSignOn } from '../signOn/addressSignOn'
+import { PreferencesCtrl } from './PreferencesCtrl'
+import { checkedFields, cleaned, refusals, type RegisterField } from './registerForm'
+
+/** The sign-up form. The preferences lead from it to the account. */
+export class RegisterCtrl {
+  readonly state = reactive({
+    registerData: { email: '', firstName: '', lastName: '', password: '' },
+    /** Fields that the person has left or passed over: their problems show. */
+    visited: new Set<RegisterField>(),
+  })
+  readonly flags = computed(() => {
+    const { firstName, lastName, password } = this.state.registerData
+    return evaluate(password, { firstName, lastName, email: this.form.value.email })
+  })
+  readonly signOn: AddressSignOn
+  readonly preferences: PreferencesCtrl
+  private readonly form = computed(() => cleaned(this.state.registerData))
+  private readonly refusals = computed(() => refusals(this.form.value, this.flags.value))
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.register'>,
+  ) {
+    const { life, params } = screen
+    const form = () => this.form.value
+    this.signOn = new AddressSignOn(use, life, () => form().email)
+    this.preferences = new PreferencesCtrl(use, life, { ...params, form })
+    life.onEnd(use.platform.backButton.register(50, () => this.back()))
+  }
+
+  get busy(): boolean {
+    return this.signOn.flow.state.busy || this.preferences.state.busy
+  }
+
+  /** The caterer sends a code to the addresses of new accounts. */
+  get emailVerificationNeeded(): boolean {
+    return this.use.partner.load()?.emailVerificationNeeded ?? false
+  }
+
+  /** Not while the account is being made: its owner would never know. */
+  back(): void {
+    if (!this.preferences.state.busy) this.use.navigation.back()
+  }
+
+  problem(field: RegisterField): string | undefined {
+    if (this.signOn.company.value || !this.state.visited.has(field)) return undefined
+    const refusal = this.refusals.value[field]
+    return refusal ? this.use.texts.t(refusal.message) : undefined
+  }
+
+  /** An empty field is no problem yet: the person may come back to it. */
+  leave(field: RegisterField): void {
+    if (this.state.registerData[field]) this.state.visited.add(field)
+  }
+
+  /** Brings the password with its rules into view, once the keyboard has begun to open. */
+  scrollPasswordPolicy(block: Element | null): void {
+    this.screen.life.after(100, () => block?.scrollIntoView({ behavior: 'smooth' }))
+  }
+
+  /** Goes on to the preferences. Else it answers, once an alert is read, with the field that needs another look. */
+  async register(): Promise<RegisterField | null> {
+    if (this.busy) return null
+    const field = checkedFields.find((name) => this.refusals.value[name])
+    if (!field) {
+      this.preferences.open()
+      return null
+    }
+    for (const name of checkedFields) this.state.visited.add(name)
+    const { notices, texts } = this.use
+    const { message, title } = this.refusals.value[field]!
+    await notices.alert(texts.t(message) + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t(title)))
+    return field
+  }
+}

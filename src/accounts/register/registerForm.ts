@@ -1,0 +1,72 @@
+import { handleInput } from '../../foundation/http/handleInput'
+import type { TextKey } from '../../foundation/texts/keys'
+import { validateEmail } from '../../foundation/validation'
+import { firstRefusal, type PasswordRefusal, type PasswordRuleFlags } from '../password/policy'
+
+/** What a person types to get an account. */
+export interface RegisterData {
+  email: string
+  firstName: string
+  lastName: string
+  password: string
+}
+
+export type RegisterField = keyof RegisterData
+
+export type Refusal = PasswordRefusal
+
+/** The fields in the order in which their problems are told. */
+export const checkedFields: readonly RegisterField[] = ['firstName', 'lastName', 'email', 'password']
+
+/** The form as the backend gets it: the password stays as typed. */
+export function cleaned({ email, firstName, lastName, password }: RegisterData): RegisterData {
+  return {
+    email: addressIn(handleInput(email)),
+    firstName: handleInput(firstName).trim(),
+    lastName: handleInput(lastName).trim(),
+    password,
+  }
+}
+
+/** A text that can't be an address yet counts as none. */
+function addressIn(text: string): string {
+  const address = text.trim()
+  return /^[^\s@]+@[a-z\d.-]+$/i.test(address) ? address : ''
+}
+
+/** What is wrong with each field of a cleaned form. */
+export function refusals(
+  form: RegisterData,
+  flags: PasswordRuleFlags,
+): Record<RegisterField, Refusal | null> {
+  return {
+    firstName: nameRefusal(form.firstName, {
+      title: 'FIRST_NAME',
+      missing: 'PLEASE_ENTER_YOUR_FIRST_NAME',
+      short: 'PLEASE_ENTER_A_VALID_FIRST_NAME_OF_AT_LEAST_TWO_LETTERS',
+    }),
+    lastName: nameRefusal(form.lastName, {
+      title: 'LAST_NAME',
+      missing: 'PLEASE_ENTER_YOUR_LAST_NAME',
+      short: 'PLEASE_ENTER_A_VALID_LAST_NAME_OF_AT_LEAST_TWO_LETTERS',
+    }),
+    email: emailRefusal(form.email),
+    password: form.password
+      ? firstRefusal(form.password, flags)
+      : { title: 'PASSWORD', message: 'PLEASE_ENTER_A_PASSWORD' },
+  }
+}
+
+function nameRefusal(
+  name: string,
+  { title, missing, short }: Record<'title' | 'missing' | 'short', TextKey>,
+): Refusal | null {
+  if (name.length >= 2) return null
+  return { title, message: name ? short : missing }
+}
+
+function emailRefusal(email: string): Refusal | null {
+  if (!email) return { title: 'EMAIL', message: 'PLEASE_ENTER_YOUR_EMAIL_ADDRESS' }
+  if (validateEmail(email)) return null
+  return { title: 'INVALID_EMAIL', message: 'PLEASE_ENTER_A_VALID_EMAIL_ADDRESS' }
+}
