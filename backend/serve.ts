@@ -1,12 +1,10 @@
-import { serve } from '@hono/node-server'
-import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { createBackend } from './app'
 import type { Fault } from './faults'
+import { listen } from './listen'
 
 const backend = createBackend()
-const port = Number(process.env.PORT ?? 4100)
 
-/** Walks in a browser switch faults here: a path with its fault, or with none to heal it. */
+/** Faults of a running backend are switched from outside: a path with its fault, or with none to heal it. */
 async function switchFaults(request: Request): Promise<Response> {
   const { path, fault } = (await request.json()) as { path?: string; fault?: Fault }
   if (path && fault) backend.faults.set(path, fault)
@@ -14,16 +12,14 @@ async function switchFaults(request: Request): Promise<Response> {
   return Response.json({ success: true })
 }
 
-const server = serve({ port, fetch: answer })
-
-async function answer(request: Request, { outgoing }: { outgoing: { destroy(): void } }): Promise<Response> {
-  if (request.method === 'POST' && new URL(request.url).pathname === '/_faults') return switchFaults(request)
-  try {
-    return await backend.fetch(request)
-  } catch {
-    outgoing.destroy()
-    return RESPONSE_ALREADY_SENT
-  }
-}
-
-server.on('listening', () => console.log(`The demonstration backend listens on port ${port}`))
+const { port } = await listen(
+  {
+    async fetch(input, init) {
+      const request = new Request(input, init)
+      const asksForFault = request.method === 'POST' && new URL(request.url).pathname === '/_faults'
+      return asksForFault ? switchFaults(request) : backend.fetch(request)
+    },
+  },
+  Number(process.env.PORT ?? 4100),
+)
+console.log(`The demonstration backend listens on port ${port}`)

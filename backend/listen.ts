@@ -1,0 +1,34 @@
+import { serve } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import type { AddressInfo } from 'node:net'
+import type { Backend } from './app'
+
+export interface Listening {
+  port: number
+  /** Breaks off what is under way, as a machine does that loses its power. */
+  close(): Promise<void>
+}
+
+/** Puts a backend on a port of this machine, by default on a free one. Its fault `offline` breaks connections. */
+export function listen(backend: Pick<Backend, 'fetch'>, port = 0): Promise<Listening> {
+  return new Promise((resolve, reject) => {
+    const server = serve({ port, fetch: answer }, (address: AddressInfo) =>
+      resolve({ port: address.port, close }),
+    )
+    server.once('error', reject)
+
+    async function answer(request: Request, { outgoing }: { outgoing: { destroy(): void } }) {
+      try {
+        return await backend.fetch(request)
+      } catch {
+        outgoing.destroy()
+        return RESPONSE_ALREADY_SENT
+      }
+    }
+    const close = () =>
+      new Promise<void>((closed) => {
+        server.close(() => closed())
+        if ('closeAllConnections' in server) server.closeAllConnections()
+      })
+  })
+}

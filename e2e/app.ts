@@ -1,0 +1,78 @@
+import { join } from 'node:path'
+import { chromium, type Page } from 'playwright-core'
+import { preview } from 'vite'
+import { expect, onTestFinished } from 'vitest'
+import { listen } from '../backend/listen'
+import { startBackend, type TestBackend } from '../testing/backend'
+
+const home = join(import.meta.dirname, '..')
+
+export interface OpenApp {
+  page: Page
+  /** Where the app is served, without a slash at its end. */
+  address: string
+  /** The records, faults and requests of this walk's own demonstration site. */
+  backend: TestBackend
+  stopBackend: () => Promise<void>
+  restartBackend: () => Promise<void>
+}
+
+/**
+ * The built app on a phone-sized page that is still empty, with a backend of its own. All of it ends with the walk.
+ * An unexpected error in the page, a breach of its security policy or a request that nobody answers fails the walk;
+ * a picture of a failed walk's last moment lies in `.walks/`.
+ */
+export async function openApp(): Promise<OpenApp> {
+  const backend = startBackend()
+  let server = await listen(backend)
+  onTestFinished(() => server.close())
+
+  const site = await preview({
+    configFile: false,
+    root: home,
+    logLevel: 'silent',
+    preview: {
+      port: 0,
+      proxy: { '^/(partner|logs|images|documents)\\b': { target: `http://localhost:${server.port}` } },
+    },
+  })
+  onTestFinished(() => site.close())
+
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: ['--disable-background-networking'],
+  })
+  onTestFinished(() => browser.close())
+  const page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'en-GB',
+  })
+  const troubles = watchTroubles(page)
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail') await page.screenshot({ path: join(home, `.walks/${task.name}.png`) })
+    expect(troubles, 'troubles in the page').toEqual([])
+  })
+
+  return {
+    page,
+    address: site.resolvedUrls!.local[0]!.replace(/\/$/, ''),
+    backend,
+    stopBackend: () => server.close(),
+    async restartBackend() {
+      server = await listen(backend, server.port)
+    },
+  }
+}
+
+/** The browser reports breaches of the policy as errors on its console, among answers with an error status. */
+function watchTroubles(page: Page): string[] {
+  const troubles: string[] = []
+  page.on('pageerror', (error) => troubles.push(error.stack ?? error.message))
+  page.on('console', (message) => {
+    const isAnswer = message.text().startsWith('Failed to load resource')
+    if (message.type() === 'error' && !isAnswer) troubles.push(message.text())
+  })
+  return troubles
+}
