@@ -41,7 +41,7 @@ export class LoginService {
         password,
         platform: 2,
       })
-      this.state.failedLoginAttemptCount = 0
+      Object.assign(this.state, { failedLoginAttemptCount: 0, loginBlockedFlag: false })
       return reply
     } catch (error) {
       if (!(error instanceof AccountChanged)) this.countFailure()
