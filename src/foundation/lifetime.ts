@@ -1,3 +1,5 @@
+import type { OpenWindow } from '../platform/platform'
+
 /** Everything a screen started, so that it ends with the screen. */
 export class Lifetime {
   private readonly endings = new Set<() => void>()
@@ -48,6 +50,14 @@ export class Lifetime {
     const mark = {}
     this.questions.set(question, mark)
     return () => !this.over && this.questions.get(question) === mark
+  }
+
+  /** Closes the window with the screen. An answer that comes after the screen has gone counts as none. */
+  async answerOf<Answer>(window: OpenWindow<Answer>): Promise<Answer | undefined> {
+    const forget = this.onEnd(() => window.close())
+    const answer = await window.answer
+    forget()
+    return this.over ? undefined : answer
   }
 
   end(): void {
