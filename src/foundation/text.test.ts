@@ -17,7 +17,7 @@ test.each([
   ["don't", "Don't"],
   ['12:30 PM', '12:30 Pm'],
   ['(new)  ITEM', '(New)  Item'],
-  ['école', 'éCole'],
+  ['«école» À CÔTÉ', '«École» À Côté'],
 ])('the title of %s is %s', (text, title) => {
   expect(capitalizeFirstLetter(text)).toBe(title)
 })

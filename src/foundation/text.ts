@@ -1,6 +1,9 @@
-/** Title case for headings of alerts: each word's first letter large, the others small. */
+/** Title case for headings of alerts, in any language: each word's first letter large, the others small. */
 export function capitalizeFirstLetter(text: string): string {
-  return text.replace(/\w\S*/g, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
+  return text.replace(
+    /[\p{L}\p{N}_]\S*/gu,
+    (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase(),
+  )
 }
 
 export function zeroPad(value: string | number, width: number, fill?: string): string {
