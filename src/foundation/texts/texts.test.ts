@@ -16,7 +16,8 @@ function setup() {
         }),
       ),
   }
-  const build = { getServerUrl: () => 'https://partner' }
+  const addresses = { partners: { 16: 'https://partner' } }
+  const build = { settings: { partnerId: 16, addresses }, getServerUrl: () => 'https://overseas' }
   const texts = new TextService({ http, build } as unknown as ConstructorParameters<typeof TextService>[0])
   return { texts, backend: (language: string) => waiting.get(language)! }
 }

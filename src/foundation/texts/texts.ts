@@ -31,8 +31,9 @@ export class TextService {
   private choices = 0
 
   constructor(private readonly use: Uses) {
-    // All tables come from the build's own backend, whichever country the customer is in later.
-    this.address = `${use.build.getServerUrl()}/translation/list`
+    // The partner's main backend has them for every country.
+    const { addresses, partnerId } = use.build.settings
+    this.address = `${addresses.partners[partnerId] ?? ''}/translation/list`
   }
 
   t(key: TextKey, values?: TextValues): string {
