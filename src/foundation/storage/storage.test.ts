@@ -67,6 +67,15 @@ test('writes land in the order of the calls, and nothing outlives the clearing',
   expect([...phone.store.values.keys()]).toEqual(['next'])
 })
 
+test('a value of an earlier build, read while a person signs out, is not written back', async () => {
+  const { storage } = phone.services
+  phone.store.values.set('authToken', 'a plain token')
+  const read = storage.getLocalToken()
+  storage.clearStorage()
+  expect(await read).toBe('a plain token')
+  expect(phone.store.values.size).toBe(0)
+})
+
 test('a failing store is told by the two reads that promise it, and by nothing else', async () => {
   const { storage } = phone.services
   phone.store.failing = true

@@ -39,10 +39,11 @@ export class LocalStorageService {
 
   /** Null for a key without a value. Rejects with false when the store fails. */
   async getCustomData<Value = unknown>(key: string): Promise<Value | null> {
+    const { clearings } = this
     const stored = await this.fromStore(key)
     if (stored === null) return null
     const known = await this.use.crypto.read(stored).catch(() => ({ value: stored, outdated: true }))
-    if (known.outdated) await this.setCustomData(key, known.value)
+    if (known.outdated && clearings === this.clearings) await this.setCustomData(key, known.value)
     return known.value as Value
   }
 
