@@ -65,6 +65,7 @@ test.each([
   ['/store/:storeId', '/store/12/x', false],
   ['/store/:storeId', '/basket/12', false],
   ['/home', '/home', {}],
+  ['/store/:storeId', '/store/:storeId', {}],
   ['/home', '', false],
 ])('the pattern %s on the path %s', (pattern, path, found) => {
   expect(routeMatch(pattern, path)).toEqual(found)

@@ -33,6 +33,7 @@ export function queryToObject(link: string): Record<string, string | undefined> 
 /** What a path gives for the `:names` of a pattern; false when it doesn't fit. */
 export function routeMatch(pattern: string, path: string): Record<string, string> | false {
   if (!pattern || !path) return false
+  if (pattern === path) return {}
   const names = pattern.split('/')
   const values = path.split('/')
   const fits =
