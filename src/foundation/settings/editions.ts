@@ -70,7 +70,7 @@ export function editionTable(facts: readonly EditionFacts[]): Record<number, Edi
 function fileSuffix(facts: readonly EditionFacts[], index: number): string {
   const { partner } = facts[index]!
   const earlier = facts.slice(0, index).filter((edition) => edition.partner === partner).length
-  return partner + ' abcdefghij'.charAt(earlier).trim()
+  return partner + 'abcdefghij'.charAt(earlier - 1)
 }
 
 function editionOf(facts: EditionFacts, suffix: string): Edition {
