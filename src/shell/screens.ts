@@ -7,6 +7,7 @@ type Load = () => Promise<{ default: Component }>
 export const screens: Partial<Record<RouteName, Load>> = {
   'app.loading': () => import('./LoadingScreen.vue'),
   'app.before-home': () => import('../home/landing/BeforeHomeScreen.vue'),
+  'app.home': () => import('../home/stores/HomeScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),
   'app.login': () => import('../accounts/login/LoginScreen.vue'),

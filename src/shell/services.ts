@@ -81,8 +81,10 @@ import { LatestOrderService } from '../ordering/latest/latestOrderService'
 import { OrderToRateService } from '../ordering/latest/orderToRateService'
 import { WebSocketService } from '../ordering/latest/webSocketService'
 import { CartService } from '../ordering/cartService'
+import { ChosenPlaceService } from '../ordering/chosenPlace'
 import { OrderTypeService } from '../ordering/orderTypeService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
+import { SubcategoryLimitService } from '../ordering/subcategoryLimits'
 import { DeliveryNoticeService } from '../ordering/tracking/deliveryNotices'
 import { PaymentProviderService } from '../payment/paymentProvider'
 import { SavedCardsService } from '../payment/savedCards'
@@ -162,6 +164,8 @@ const makers: Makers = {
   orders: (use) => new OrderService(use),
   orderHistory: (use) => new OrderHistoryService(use),
   cart: (use) => new CartService(use),
+  chosenPlace: (use) => new ChosenPlaceService(use),
+  subcategoryLimits: (use) => new SubcategoryLimitService(use),
   orderType: (use) => new OrderTypeService(use),
   backParams: (use) => new BackParamsService(use),
   quantityChanges: (use) => new QuantityChangeService(use),

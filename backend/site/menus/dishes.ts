@@ -137,6 +137,7 @@ function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       carbonFootprint: dish.carbon ?? 0,
       energyLevels: [{ id: 4, name: 'Energy', unit: 'Kcal', amount: size.kcal }],
       allergens: [...allergens(dish.contains, 1), ...allergens(dish.mayContain, 2)],
+      cuisines: cuisines(dish),
       dietaryLabels: labels(dish),
     })),
     ...(dish.fr && { fr: dish.fr }),
@@ -150,4 +151,19 @@ const allergens = (names: AllergenName[] = [], contamination: Contamination): Al
 function labels({ diet }: Dish) {
   const ids = diet === 'vegan' ? [1, 2] : diet === 'vegetarian' ? [1] : []
   return ids.map((id) => ({ id, type: 1 }))
+}
+
+/** A dish counts as what its picture shows. */
+function cuisines(dish: Dish) {
+  const ids: Partial<Record<PictureName, number>> = {
+    salad: 1,
+    sandwich: 2,
+    coffee: 3,
+    burger: 4,
+    noodles: 5,
+    curry: 6,
+    soup: 7,
+  }
+  const id = ids[dish.picture]
+  return id ? [{ id }] : []
 }

@@ -70,8 +70,10 @@ interface StoreIdentity extends Presentation {
 
 /** Media on the store's card. */
 export interface StoreResource {
-  filename?: string | null
+  fileName?: string | null
   isVideoFile?: boolean | null
+  /** Stands until the video plays. */
+  placeholderImageFilename?: string | null
 }
 
 type TimeSettings = Sent<{

@@ -1,0 +1,149 @@
+import { reactive } from 'vue'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { closedQuestion, decideEntry } from './decideEntry'
+import { openStoreSearch, type StoreSearch } from './search/openStoreSearch'
+import { RecentSearches, type RecentSearch } from './search/recentSearches'
+import type { StoreCard } from './storeCards'
+import { StoreFilterCtrl } from './StoreFilterCtrl'
+import { StoreList } from './StoreList'
+
+/** Further down, the way back to the top is offered. */
+const SCROLLED = 50
+
+/** The stores of the customer's site, for the order type that the screen before has chosen. */
+export class HomeCtrl {
+  readonly state = reactive({
+    showBackToTop: false,
+    /** Stores whose heart is on its way to the backend. */
+    changing: new Set<number>(),
+  })
+  readonly list: StoreList
+  readonly filters: StoreFilterCtrl
+  private readonly searches: RecentSearches
+  private recentSearches: readonly RecentSearch[] = []
+  private asking = false
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.home'>,
+  ) {
+    const { actions, buildings, chosenPlace, customer, orderType, platform } = use
+    const { life } = screen
+    this.list = new StoreList(use, orderType.getOrderType())
+    this.filters = new StoreFilterCtrl(use, life, this.list)
+    this.searches = new RecentSearches(use, customer.load()?.id ?? 0, buildings.getBuildingId() ?? 0)
+    chosenPlace.choose()
+    actions.record('access page', { page: 'Home' })
+    life.onEnd(platform.backButton.register(50, () => this.back()))
+    life.onEnd(platform.lifecycle.onResume(() => this.list.refresh()))
+    void this.searches.read().then((searches) => (this.recentSearches = searches))
+  }
+
+  get site(): string {
+    return this.use.buildings.getCurrentBuilding().name ?? ''
+  }
+
+  get title(): string {
+    return this.use.texts.t(this.list.state.openNow ? 'OUTLETS_CURRENTLY_OPEN' : 'NEARBY_OUTLETS')
+  }
+
+  /** With one store, or none, there is nothing to choose. */
+  get showsFilters(): boolean {
+    return this.list.allApplicableStoresCount > 1 && this.list.choices.value.orderMethods.length > 0
+  }
+
+  pictureOf(filename: string): string {
+    const { edition, images } = this.use
+    return `${images.imgUrl}/${filename ? `stores/${filename}` : edition.state.defaultImage}`
+  }
+
+  back(): void {
+    void this.use.navigation.go('app.before-home')
+  }
+
+  async updateFavourite(card: StoreCard): Promise<void> {
+    const { notices, stores, texts } = this.use
+    const { changing } = this.state
+    if (changing.has(card.id)) return
+    changing.add(card.id)
+    const changed = await stores.updateFavourite(card).catch(() => false)
+    changing.delete(card.id)
+    if (this.screen.life.ended) return
+    notices.toast(texts.t(changed ? 'SUCCESSFULLY_SAVED_TO_FAVOURITES' : 'ERROR_CHANGING_FAVOURITES'))
+  }
+
+  async goToStore(card: StoreCard, knowsItIsClosed = false): Promise<void> {
+    const { chosenPlace, navigation, notices, texts } = this.use
+    const { id: storeId } = card
+    const { orderType } = this.list
+    const { offline, orderingIsAllowed } = this
+    const context = { orderType, from: 'list', offline, orderingIsAllowed, knowsItIsClosed } as const
+    const entry = decideEntry(card, context)
+    if (entry === 'scan' || entry === 'menu') chosenPlace.choose(card.meetingRoomId)
+
+    if (entry === 'askClosed') await this.askClosed(card)
+    else if (entry === 'scan') await navigation.go('app.scan', { storeId })
+    else if (entry === 'menu') await navigation.go('app.store', { storeId })
+    else if (entry === 'fridge') await navigation.go('app.selecta-scanner', { storeId })
+    else if (entry === 'unstaffed') notices.toast(texts.t('THIS_FEATURE_WILL_BE_COMING_SOON'))
+    else if (entry === 'offline') notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
+    else void notices.alert(texts.t('PLEASE_SIGN_UP_TO_MAKE_AN_ORDER'), texts.t('ORDERING_NOT_ALLOWED'))
+  }
+
+  goToStoreInfo({ id: storeId }: StoreCard): void {
+    void this.use.navigation.go('app.store-info', { storeId })
+  }
+
+  async toggleSearchBarVisibility(): Promise<void> {
+    const { searchFilter } = this.list
+    const recent = this.recentSearches.map(({ searchString }) => searchString).toReversed()
+    const search = await this.screen.life.answerOf(openStoreSearch(this.use, { searchFilter, recent }))
+    // A word that nobody sees any more must not hide stores.
+    searchFilter.value = ''
+    if (search) this.getResultsFromSearchText(search)
+  }
+
+  scrollEvent(top: number): void {
+    this.state.showBackToTop = top > SCROLLED
+  }
+
+  private get offline(): boolean {
+    const { isInternetOffline, isServerOffline } = this.use.connection.state
+    return isInternetOffline || isServerOffline
+  }
+
+  /** Guests may only look around, unless their site lets them order. */
+  private get orderingIsAllowed(): boolean {
+    const { buildings, session } = this.use
+    return !session.state.anonymousLogin || !!buildings.getCurrentBuilding().allowMobileGuestOrder
+  }
+
+  private async askClosed(card: StoreCard): Promise<void> {
+    if (this.asking) return
+    this.asking = true
+    const { platform, texts } = this.use
+    const { title, offer, enter } = closedQuestion(card, this.list.orderType)
+    const closed = texts.t('_PLACE__IS_CURRENTLY_CLOSED_FOR_IMMEDIATE_PICKUP', { place: card.name })
+    const enters = await platform.dialogs.alert({
+      title: texts.t(title),
+      message: [closed, texts.t(offer)].map((sentence) => sentence + texts.t('PERIOD')).join(' '),
+      buttons: [
+        { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+        { text: texts.t(enter), answer: true },
+      ],
+    })
+    this.asking = false
+    if (enters && !this.screen.life.ended) await this.goToStore(card, true)
+  }
+
+  /** The favourites screen shows what the site has of it. */
+  private getResultsFromSearchText({ text, typed }: StoreSearch): void {
+    const { events, navigation } = this.use
+    const wanted = typed ? text.toLowerCase() : text
+    const isNew = this.recentSearches.every(({ searchString }) => searchString.toLowerCase() !== wanted)
+    if (typed && isNew) this.searches.add(text).catch(() => {})
+    events.emit('cartOutdated')
+    void navigation.go('app.favourites', { searchString: wanted })
+  }
+}

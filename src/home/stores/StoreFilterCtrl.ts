@@ -1,0 +1,137 @@
+import { openChoices, type Choice } from '../../foundation/choose'
+import type { Lifetime } from '../../foundation/lifetime'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { openRatingFilter } from './filters/filterWindows'
+import type { StoreList } from './StoreList'
+
+type Uses = Pick<Services, 'geolocation' | 'menuChoices' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
+
+const POSITION_AGE = 3_600_000
+const POSITION_PATIENCE = 5_000
+
+/** The chips above the list of stores. */
+export class StoreFilterCtrl {
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    readonly list: StoreList,
+  ) {}
+
+  get orderMethodFilterLabel(): string {
+    const { choices, state } = this.list
+    const chosen = choices.value.orderMethods.find(({ id }) => id === state.orderMethod)
+    return chosen?.name ?? this.use.texts.t('ORDER_METHOD')
+  }
+
+  get ratingsFilterLabel(): string {
+    const { minimumRating } = this.list.state
+    const { texts } = this.use
+    return minimumRating > 0 ? `${texts.t('OVER')} ${minimumRating}` : texts.t('RATINGS')
+  }
+
+  get dietaryLabelFilterSelected(): boolean {
+    return this.use.menuFilters.getChosenDietaryLabels().length > 0
+  }
+
+  isCuisineChosen(id: number): boolean {
+    return this.use.menuFilters.getChosenCuisineLabels().includes(String(id))
+  }
+
+  async onOrderMethodChange(): Promise<void> {
+    const { choices, state } = this.list
+    const all = { id: '', name: this.use.texts.t('SELECT_ALL') }
+    const chosen = await this.ask(
+      'ORDER_METHOD',
+      [all, ...choices.value.orderMethods],
+      [state.orderMethod],
+      false,
+    )
+    if (chosen) state.orderMethod = chosen[0] ?? ''
+  }
+
+  toggleOpenNowFilter(): void {
+    this.list.state.openNow = !this.list.state.openNow
+  }
+
+  async onLocationChange(): Promise<void> {
+    const { choices, state } = this.list
+    const chosen = await this.ask('LOCATIONS', choices.value.locations, state.locations)
+    if (chosen) state.locations = chosen
+  }
+
+  async onDietaryLabelChange(): Promise<void> {
+    const { menuFilters } = this.use
+    const { dietary } = this.list.choices.value
+    const chosen = await this.ask('DIETARY', dietary, menuFilters.getChosenDietaryLabels())
+    if (!chosen) return
+    menuFilters.setChosenDietaryLabels(chosen)
+    this.saveLabelFilters().catch(() => {})
+  }
+
+  /** What the customer likes best: menus follow it, the list of stores doesn't. */
+  selectCuisineCategory(id: number): void {
+    const { menuFilters } = this.use
+    const [first] = menuFilters.getChosenCuisineLabels()
+    menuFilters.setChosenCuisineLabels(first === String(id) ? [] : [String(id)])
+    this.saveLabelFilters().catch(() => {})
+  }
+
+  async openRatingsFilterModal(): Promise<void> {
+    const { state } = this.list
+    state.minimumRating =
+      (await this.life.answerOf(openRatingFilter(this.use, state.minimumRating))) ?? state.minimumRating
+  }
+
+  selectSortByRating(): void {
+    const { state } = this.list
+    this.life.ask('order')
+    state.order = state.order === 'rating' ? 'usual' : 'rating'
+  }
+
+  /** Never asks for permission: without it the usual order stays. */
+  async selectSortByDistance(): Promise<void> {
+    const { notices, texts } = this.use
+    const { state } = this.list
+    const isCurrent = this.life.ask('order')
+    const wasOn = typeof state.order === 'object'
+    state.order = 'usual'
+    if (wasOn) return
+    const found = await this.findPlace()
+    if (!isCurrent()) return
+    if (found) state.order = found
+    else notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
+  }
+
+  /** The place where the phone was last, or is now when that isn't known. */
+  private async findPlace() {
+    const { geolocation, platform } = this.use
+    const allowed = await geolocation.isGeolocationEnabled().catch(() => null)
+    if (!allowed) return null
+    if (geolocation.defaultLocationFallback) {
+      const wanted = { maximumAge: POSITION_AGE, timeout: POSITION_PATIENCE }
+      const position = await platform.location.position(wanted).catch(() => 'unavailable' as const)
+      if (typeof position === 'string') return null
+      geolocation.setCurrentPosition(position.latitude, position.longitude)
+    }
+    return { latitude: geolocation.getCurrentLatitude(), longitude: geolocation.getCurrentLongitude() }
+  }
+
+  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[], many = true) {
+    const question = { title: this.use.texts.t(title), choices, chosen, many }
+    return this.life.answerOf(openChoices(this.use, question))
+  }
+
+  /** What else the customer filters menus by stays as it is, allergens above all. */
+  private async saveLabelFilters(): Promise<void> {
+    const { menuChoices, menuFilters } = this.use
+    const saved = await menuChoices.getFilters()
+    await menuChoices.updateFilters({
+      ...saved,
+      dietary: marked(menuFilters.getChosenDietaryLabels()),
+      cuisines: marked(menuFilters.getChosenCuisineLabels()),
+    })
+  }
+}
+
+const marked = (ids: readonly string[]) => Object.fromEntries(ids.map((id) => [id, true]))

@@ -1,0 +1,133 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { whenIdle } from '../../foundation/whenIdle'
+import type { Position } from '../../platform/platform'
+import { arrangeCards } from './arrangeCards'
+import { cardOptions } from './cardOptions'
+import { filterChoices } from './filterChoices'
+import { labelsOnMenu } from './labelsOnMenu'
+import { buildCards, type StoreCard } from './storeCards'
+import { passesFilters, type StoreFilters } from './storeFilters'
+import { fitsOrderType } from './storeKinds'
+
+type Uses = Pick<
+  Services,
+  'menuFilters' | 'menus' | 'nutrition' | 'search' | 'stores' | 'subcategoryLimits' | 'texts'
+>
+
+/** The menus of more stores than these take longer to build than their cards, and are read once those show. */
+const FEW = 20
+
+interface ListState extends Omit<StoreFilters, 'text' | 'dietary'> {
+  /** By distance, it is the place from which the distance counts. */
+  order: 'usual' | 'rating' | Position
+}
+
+/** The stores of the customer's site that serve an order type, as the person has narrowed and sorted them. */
+export class StoreList {
+  readonly state = reactive<ListState>({
+    minimumRating: 0,
+    orderMethod: '',
+    locations: [],
+    openNow: false,
+    order: 'usual',
+  })
+  /** What the search field holds. */
+  readonly searchFilter = reactive({ value: '' })
+  /** Opening states and waiting times move on. */
+  private readonly builtAt = shallowRef(new Date())
+  private readonly menusMayBeRead = ref(false)
+
+  private readonly stores = computed(() => {
+    const { stores, subcategoryLimits } = this.use
+    return stores
+      .getStores()
+      .filter((store) => fitsOrderType(store, this.orderType))
+      .filter(({ id }) => !subcategoryLimits.isStoreSubcategoryMaxItemsReached(id))
+  })
+
+  private readonly cards = computed(
+    () => new Map(this.stores.value.map((store) => [store.id, this.cardsOf(store)])),
+  )
+
+  /** Null until the menus have been read. */
+  private readonly labels = computed(() => {
+    const { menuFilters, menus } = this.use
+    const needed = this.menusMayBeRead.value || menuFilters.getChosenDietaryLabels().length > 0
+    return needed
+      ? new Map(this.stores.value.map(({ id }) => [id, labelsOnMenu(menus.getStoreMenu(id))]))
+      : null
+  })
+
+  readonly choices = computed(() =>
+    filterChoices(this.stores.value, {
+      labels: this.labels.value && [...this.labels.value.values()],
+      cuisineLabels: this.use.nutrition.getCuisineLabels(),
+      dietaryLabels: this.use.nutrition.getDietaryLabels(),
+      translate: this.translate,
+    }),
+  )
+
+  readonly lists = computed(() => {
+    const { openNow, order } = this.state
+    const cards = this.stores.value
+      .filter((store) => this.passes(store))
+      .flatMap((store) => this.cards.value.get(store.id)!)
+      .filter(({ isStoreOpen }) => isStoreOpen || !openNow)
+    return arrangeCards(cards, (list) => this.sorted(list), typeof order === 'object')
+  })
+
+  constructor(
+    private readonly use: Uses,
+    readonly orderType: number,
+  ) {
+    if (this.stores.value.length <= FEW) this.menusMayBeRead.value = true
+    else whenIdle(() => (this.menusMayBeRead.value = true))
+  }
+
+  /** Of all stores, whatever the filters say. */
+  get allApplicableStoresCount(): number {
+    return [...this.cards.value.values()].flat().length
+  }
+
+  get isUsingFilter(): boolean {
+    const { minimumRating, orderMethod, locations } = this.state
+    const { menuFilters } = this.use
+    const labels = [...menuFilters.getChosenDietaryLabels(), ...menuFilters.getChosenCuisineLabels()]
+    return minimumRating > 0 || orderMethod !== '' || locations.length > 0 || labels.length > 0
+  }
+
+  refresh(): void {
+    this.builtAt.value = new Date()
+  }
+
+  private passes(store: Store): boolean {
+    const { menuFilters, search } = this.use
+    const dietary = menuFilters.getChosenDietaryLabels()
+    return passesFilters(
+      store,
+      { ...this.state, text: this.searchFilter.value, dietary },
+      {
+        dietaryIds: this.labels.value?.get(store.id)?.dietaryIds ?? [],
+        matches: (text, name) => search.search(text, [name]),
+        translate: this.translate,
+      },
+    )
+  }
+
+  private sorted(list: readonly StoreCard[]): StoreCard[] {
+    const { stores } = this.use
+    const { order } = this.state
+    if (order === 'usual') return stores.sortByOrdinality(list)
+    if (order === 'rating') return stores.sortByRating(list)
+    return stores.sortByDistance(list, order.latitude, order.longitude)
+  }
+
+  private cardsOf(store: Store): StoreCard[] {
+    return buildCards(store, cardOptions(this.use, store, this.orderType, this.builtAt.value))
+  }
+
+  private readonly translate = (key: TextKey): string => this.use.texts.t(key)
+}

@@ -1,0 +1,37 @@
+import type { CuisineLabel, DietaryLabel } from '../../catalogue/records/nutrition'
+import type { Store } from '../../catalogue/records/store'
+import { uniqueArray } from '../../foundation/lists'
+import type { TextKey } from '../../foundation/texts/keys'
+import type { MenuLabels } from './labelsOnMenu'
+import { locationsOf } from './storeFilters'
+import { orderMethods } from './storeKinds'
+
+interface Known {
+  /** Of all stores; null until their menus have been read: then nothing is left out. */
+  labels: readonly MenuLabels[] | null
+  dietaryLabels: readonly DietaryLabel[]
+  cuisineLabels: readonly CuisineLabel[]
+  translate: (key: TextKey) => string
+}
+
+/** What the stores of a site let people filter by. */
+export function filterChoices(stores: readonly Store[], known: Known) {
+  const { labels, translate } = known
+  const cuisineIds = new Set(labels?.flatMap((found) => found.cuisineIds))
+  const dietaryIds = new Set(labels?.flatMap((found) => found.dietaryIds))
+  return {
+    orderMethods: orderMethods
+      .filter(({ offeredBy }) => stores.some(offeredBy))
+      .map(({ id, text }) => ({ id, name: translate(text) })),
+    locations: uniqueArray(stores.flatMap((store) => locationsOf(store, translate)))
+      .toSorted(ignoringCase)
+      .map((name) => ({ id: name, name })),
+    cuisines: known.cuisineLabels.filter(({ id }) => !labels || cuisineIds.has(id)),
+    dietary: known.dietaryLabels
+      .filter(({ id }) => !labels || dietaryIds.has(id))
+      .toSorted((a, b) => ignoringCase(a.name, b.name))
+      .map(({ id, name }) => ({ id: String(id), name })),
+  }
+}
+
+const ignoringCase = (a: string, b: string): number => a.toLowerCase().localeCompare(b.toLowerCase())

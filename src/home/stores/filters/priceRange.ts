@@ -1,0 +1,12 @@
+/** In whole units of the currency. The two bounds are set apart from each other and may have changed places. */
+export interface PriceRange {
+  lower: number
+  upper: number
+}
+
+export const priceRangeText = ({ lower, upper }: PriceRange, symbol: string): string =>
+  `${symbol}${lower} - ${symbol}${upper}`
+
+/** From one end of the scale to the other nothing is left out, whichever bound stands where. */
+export const narrowsPrices = ({ lower, upper }: PriceRange, most: number): boolean =>
+  Math.min(lower, upper) !== 0 || Math.max(lower, upper) !== most

@@ -1,0 +1,29 @@
+import type { Directive } from 'vue'
+
+/** Its element shows more than half of itself. */
+const IN_SIGHT = 0.6
+
+const observers = new WeakMap<HTMLVideoElement, IntersectionObserver>()
+
+/** `v-plays-in-sight="address"` on a video: it is loaded when people first see it, and rests while they don't. */
+export const vPlaysInSight: Directive<HTMLVideoElement, string> = {
+  mounted(video, { value }) {
+    const observer = new IntersectionObserver(
+      ([entry]) => {
+        if (!entry?.isIntersecting) video.pause()
+        else {
+          // Without a time, some phones show nothing before the video plays.
+          if (!video.src) video.src = `${value}#t=0.01`
+          // A phone that saves power refuses: the picture stays.
+          video.play().catch(() => {})
+        }
+      },
+      { threshold: IN_SIGHT },
+    )
+    observer.observe(video)
+    observers.set(video, observer)
+  },
+  beforeUnmount(video) {
+    observers.get(video)?.disconnect()
+  },
+}

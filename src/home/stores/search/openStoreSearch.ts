@@ -1,0 +1,25 @@
+import type { Services } from '../../../foundation/services'
+import type { OpenWindow } from '../../../platform/platform'
+import StoreSearchWindow from './StoreSearchWindow.vue'
+
+export interface StoreSearch {
+  text: string
+  /** False: taken from a list, as listed. */
+  typed: boolean
+}
+
+export interface SearchHost {
+  /** What the field holds while the window is open. It is the host's own reactive record. */
+  searchFilter: { value: string }
+  /** The last searches, the newest first. */
+  recent?: readonly string[]
+}
+
+/** Where people say what they would like to eat. */
+export function openStoreSearch(
+  { platform, texts }: Pick<Services, 'platform' | 'texts'>,
+  host: SearchHost,
+): OpenWindow<StoreSearch> {
+  const look = { full: true, label: texts.t('SEARCH') }
+  return platform.windows.open(StoreSearchWindow, { ...host }, look)
+}

@@ -1,0 +1,34 @@
+import type { Services } from '../../../foundation/services'
+import type { StoreSearch } from './openStoreSearch'
+
+/**
+ * The field is submitted by its button, by the keyboard, and by leaving it: whatever comes first ends the window,
+ * and what follows from that changes nothing.
+ */
+export class SearchField {
+  private over = false
+
+  constructor(
+    private readonly use: Pick<Services, 'notices'>,
+    private readonly close: (search?: StoreSearch) => void,
+  ) {}
+
+  submit(text: string): void {
+    if (!text && !this.over) this.use.notices.toast('Nothing to search')
+    this.end(text ? { text, typed: true } : undefined)
+  }
+
+  take(text: string): void {
+    this.end({ text, typed: false })
+  }
+
+  cancel(): void {
+    this.end()
+  }
+
+  private end(search?: StoreSearch): void {
+    if (this.over) return
+    this.over = true
+    this.close(search)
+  }
+}
