@@ -21,6 +21,8 @@ export default defineConfig({
     vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('ion-') } } }),
     contentSecurityPolicy(),
   ],
+  // An export for each text would cost every test file 100 ms.
+  json: { namedExports: false },
   server: { proxy: hosts },
   preview: { proxy: hosts },
   optimizeDeps: { rolldownOptions: { plugins: [ionicRem()] } },

@@ -49,17 +49,32 @@ export function findBrowser() {
   return find('chromium')
 }
 
-/** Runs a program of the project's packages. Resolves with whether it succeeded, and what it printed. */
+const running = new Set()
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  process.once(signal, () => {
+    for (const child of running) child.kill()
+    process.kill(process.pid, signal)
+  })
+}
+
+/**
+ * Runs a program of the project's packages, which ends with this one. Resolves with whether it succeeded, and what it
+ * printed.
+ */
 export function run(program, args, env = {}) {
   return new Promise((resolve) => {
     const child = spawn(join(home, 'node_modules', '.bin', program), args, {
       cwd: home,
-      env: { ...process.env, ...env },
+      env: { ...process.env, ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }), ...env },
     })
+    running.add(child)
     let output = ''
     child.stdout.on('data', (text) => (output += text))
     child.stderr.on('data', (text) => (output += text))
     child.on('error', (error) => resolve({ ok: false, output: String(error) }))
-    child.on('close', (code) => resolve({ ok: code === 0, output }))
+    child.on('close', (code) => {
+      running.delete(child)
+      resolve({ ok: code === 0, output })
+    })
   })
 }

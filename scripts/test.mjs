@@ -8,15 +8,15 @@ async function check(name, program, args, env) {
   const started = Date.now()
   const { ok, output } = await run(program, args, env)
   console.log(`\n${ok ? '✓' : '✗'} ${name} (${((Date.now() - started) / 1000).toFixed(1)} s)`)
-  console.log(output.trimEnd())
+  if (output.trim()) console.log(output.trim())
   return ok
 }
 
 const results = await Promise.all([
   check('types', 'vue-tsc', ['--noEmit']),
   check('lint', 'oxlint', ['--type-aware', '--deny-warnings']),
-  check('tests', 'vitest', ['run']),
-  check('build', 'vite', ['build']),
+  check('tests', 'vitest', ['run', '--reporter', 'dot']),
+  check('build', 'vite', ['build', '--logLevel', 'warn']),
 ])
 
 if (!CHROMIUM) {
