@@ -6,6 +6,7 @@ import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { cloudDocuments } from './platform/cloud'
+import { mapService } from './platform/maps'
 import { loadScript } from './foundation/loadScript'
 import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
@@ -17,13 +18,14 @@ import { startUp } from './shell/start/startUp'
 
 const history = createWebHistory()
 const router = createRouter({ history, ...routerOptions })
-const { firebaseConfig, addresses, partnerId, captchaSiteKey } = buildSettings
-const cloud = cloudDocuments(firebaseConfig, addresses.partners[partnerId] ?? '')
+const { firebaseConfig, addresses, partnerId, captchaSiteKey, mapKey } = buildSettings
+const backend = addresses.partners[partnerId] ?? ''
+const cloud = cloudDocuments(firebaseConfig, backend)
 const captcha = captchaSiteKey
   ? browserCaptcha(captchaSiteKey, () => loadScript(addresses.captchaLibrary))
   : noCaptcha()
 const services = createServices({
-  platform: browserPlatform({ cloud, captcha }),
+  platform: browserPlatform({ captcha, cloud, ...mapService(mapKey, backend) }),
   navigation: new Navigation(router, history),
 })
 

@@ -12,6 +12,7 @@ import { ScriptedGeocoder } from '../src/platform/scripted/geocoder'
 import { ScriptedHealth } from '../src/platform/scripted/health'
 import { scriptedHttp } from '../src/platform/scripted/http'
 import { ScriptedLocation } from '../src/platform/scripted/location'
+import { ScriptedMaps } from '../src/platform/scripted/maps'
 import { scriptedNetwork } from '../src/platform/scripted/network'
 import {
   scriptedBackButton,
@@ -42,6 +43,7 @@ export async function startPhone(backend = startBackend()) {
     lifecycle: scriptedLifecycle(),
     location: new ScriptedLocation(),
     geocoder: new ScriptedGeocoder(),
+    maps: new ScriptedMaps(),
     brightness: new ScriptedBrightness(),
     push: new ScriptedPush(),
     links: new ScriptedLinks(),

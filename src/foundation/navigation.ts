@@ -72,6 +72,12 @@ export class Navigation {
     if (possible > 0) this.router.go(-possible)
   }
 
+  /** Where the app was opened on this screen, nothing came before: then the landing screen follows. */
+  backOrHome(steps = 1): void {
+    if (this.previous) this.back(steps)
+    else void this.go('app.before-home', {}, { replace: true })
+  }
+
   /** The present screen becomes the first one: nothing leads back from it. */
   clearHistory(): void {
     this.visits = this.visits.slice(this.index, this.index + 1)

@@ -18,6 +18,8 @@ export interface BuildSettings {
   storageCipherKeys: StorageCipherKeys
   /** The project of the cloud document store; null where the partner backend holds the documents. */
   firebaseConfig: FirebaseConfig | null
+  /** Opens the map provider's service; null where the partner backend knows the addresses. */
+  mapKey: string | null
   /** Under which the captcha's provider knows the app; null for a build without captcha. */
   captchaSiteKey: string | null
 }

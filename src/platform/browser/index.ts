@@ -4,7 +4,6 @@ import { browserBrightness } from './brightness'
 import { browserDevice } from './device'
 import { browserDialogs } from './dialogs'
 import { browserErrors } from './errors'
-import { noGeocoder } from './geocoder'
 import { noHealthRecord } from './health'
 import { browserHttp } from './http'
 import { browserLocation } from './location'
@@ -19,7 +18,12 @@ import { browserSystem } from './system'
 import { browserWindows } from './windows'
 
 /** The abilities of a browser. What the phone alone can do says honestly that it is not there. */
-export function browserPlatform({ cloud, captcha }: Pick<Platform, 'cloud' | 'captcha'>): Platform {
+export function browserPlatform({
+  captcha,
+  cloud,
+  geocoder,
+  maps,
+}: Pick<Platform, 'captcha' | 'cloud' | 'geocoder' | 'maps'>): Platform {
   return {
     name: 'web',
     http: browserHttp(),
@@ -36,7 +40,8 @@ export function browserPlatform({ cloud, captcha }: Pick<Platform, 'cloud' | 'ca
     backButton: ionicBackButton(),
     lifecycle: pageLifecycle(),
     location: browserLocation(),
-    geocoder: noGeocoder(),
+    geocoder,
+    maps,
     brightness: browserBrightness(),
     push: noPush(),
     links: addressLinks(),

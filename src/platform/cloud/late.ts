@@ -1,13 +1,9 @@
+import { onFirstUse } from '../onFirstUse'
 import type { CloudDocuments } from '../platform'
 
 /** A document store whose client is fetched on first use, and again when fetching it has failed. */
 export function lateCloud(load: () => Promise<CloudDocuments>): CloudDocuments {
-  let loading: Promise<CloudDocuments> | null = null
-  const cloud = () =>
-    (loading ??= load().catch((error: unknown) => {
-      loading = null
-      throw error
-    }))
+  const cloud = onFirstUse(load)
 
   /** A watcher may stop before the client has come. */
   function late(start: (store: CloudDocuments) => () => void, failed?: (error: unknown) => void) {

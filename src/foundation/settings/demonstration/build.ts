@@ -52,5 +52,6 @@ export const demonstration: BuildSettings = {
     iv: import.meta.env.VITE_STORAGE_OLD_NONCE ?? '',
   },
   firebaseConfig: null,
+  mapKey: import.meta.env.VITE_MAP_KEY || null,
   captchaSiteKey: 'demonstration',
 }

@@ -1,0 +1,74 @@
+import { reactive } from 'vue'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/text'
+import { addressForm, isSaved, whatIsMissing } from './addressForm'
+
+type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'platform' | 'texts'>
+
+/** Completes a new address, or changes or deletes a saved one. */
+export class ConfirmAddressCtrl {
+  readonly state
+  /** Null while a new address is made. */
+  private readonly saved
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.confirm-address'>,
+  ) {
+    const { actions, addresses, navigation, platform } = use
+    const { lastAddress } = addresses.state
+    this.saved = isSaved(lastAddress) ? lastAddress : null
+    this.state = reactive({ addressObject: addressForm(addresses.state), isSaving: false })
+    actions.record('access page', { page: 'Confirm Address' })
+    screen.life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
+  }
+
+  get showDeleteButton(): boolean {
+    return !!this.saved
+  }
+
+  async saveAddress(): Promise<void> {
+    const { addresses, notices, texts } = this.use
+    const { lat, lng, ...fields } = this.state.addressObject
+    const missing = whatIsMissing(this.state.addressObject)
+    if (missing) {
+      notices.toast(texts.t(missing))
+      return
+    }
+    const address = { ...fields, latitude: lat, longitude: lng }
+    // A new address came over the map, which has nothing more to ask.
+    await this.send(this.saved ? 1 : 2, () =>
+      addresses.updateCustomerAddress(this.saved ? { ...address, id: this.saved.id } : address),
+    )
+  }
+
+  async deleteAddress(): Promise<void> {
+    const { actions, addresses, platform, texts } = this.use
+    const { saved } = this
+    if (!saved || this.state.isSaving) return
+    const sure = await platform.dialogs.alert({
+      title: capitalizeFirstLetter(texts.t('DELETE_ADDRESS')),
+      message: texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS') + texts.t('QUESTION_MARK'),
+      buttons: [
+        { text: texts.t('YES'), answer: true, role: 'destructive' },
+        { text: texts.t('NO'), answer: false, role: 'cancel' },
+      ],
+    })
+    if (!sure) return
+    actions.record('customer confirmed to delete address')
+    await this.send(1, () => addresses.deleteCustomerAddress(saved))
+  }
+
+  /** Nothing can be sent again once it has arrived: the buttons rest until the screen has gone. */
+  private async send(stepsBack: number, request: () => Promise<unknown>): Promise<void> {
+    if (this.state.isSaving) return
+    this.state.isSaving = true
+    try {
+      await request()
+      if (!this.screen.life.ended) this.use.navigation.backOrHome(stepsBack)
+    } catch {
+      this.state.isSaving = false
+    }
+  }
+}

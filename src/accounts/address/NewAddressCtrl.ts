@@ -1,0 +1,188 @@
+import { reactive } from 'vue'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import type { FoundAddress, MapMarker, MapView, SuggestedPlace } from '../../platform/platform'
+import { pickedAddress } from './pickedAddress'
+import { startingPoint, placeOfPhone } from './whereabouts'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'addresses' | 'buildings' | 'geolocation' | 'navigation' | 'notices' | 'platform'
+>
+
+/** Milliseconds. */
+const BETWEEN_LOOK_UPS = 500
+const AFTER_THE_SEARCH = 500
+const WHILE_TYPING = 250
+const PATIENCE = 5_000
+
+interface State {
+  map: 'coming' | 'ready' | 'missing'
+  searchText: string
+  suggestions: SuggestedPlace[]
+  location: 'idle' | 'searching' | 'located'
+  /** The place is confirmed, but its address is still awaited. */
+  confirming: boolean
+}
+
+/** A new address is found by its name, or by moving the map under it. Couriers go to the centre of the map. */
+export class NewAddressCtrl {
+  readonly state = reactive<State>({
+    map: 'coming',
+    searchText: '',
+    suggestions: [],
+    location: 'idle',
+    confirming: false,
+  })
+  private map: MapView | null = null
+  private marker: MapMarker | null = null
+  private placeChosen = false
+  private lastLookUp = -Infinity
+  /** Nobody has asked for the address of the present place. */
+  private unasked = false
+  private picking: Promise<void> = Promise.resolve()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.new-address'>,
+  ) {
+    const { actions, navigation, platform } = use
+    actions.record('access page', { page: 'New Address' })
+    screen.life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
+  }
+
+  async openMap(element: HTMLElement): Promise<void> {
+    const { life } = this.screen
+    this.state.map = 'coming'
+    const look = { centre: startingPoint(this.use), zoom: 16, choice: true }
+    const map = await this.use.platform.maps.draw(element, look).catch(() => null)
+    this.state.map = map ? 'ready' : 'missing'
+    if (!map) return
+    life.onEnd(() => map.remove())
+    if (life.ended) return
+    this.map = map
+    this.marker = map.addMarker(map.centre)
+    map.onMove(
+      () => this.marker?.moveTo(map.centre),
+      () => {
+        this.state.location = 'idle'
+        this.lookUpCentre()
+      },
+    )
+    this.lookUpCentre()
+  }
+
+  startSearch(): void {
+    // An address that is still awaited would overwrite what is being typed.
+    this.screen.life.ask('address')
+    this.state.searchText = ''
+    this.placeChosen = false
+    this.unasked = true
+  }
+
+  search(text: string): void {
+    const { life } = this.screen
+    const isLast = life.ask('search')
+    this.state.searchText = text
+    life.after(WHILE_TYPING, async () => {
+      if (!isLast() || !this.map) return
+      const { geocoder } = this.use.platform
+      const found = text.trim() ? await geocoder.suggest(text, this.map.area).catch(() => []) : []
+      if (isLast()) this.state.suggestions = found
+    })
+  }
+
+  /** An abandoned search gives way to the address of the centre again. */
+  endSearch(): void {
+    this.screen.life.after(AFTER_THE_SEARCH, () => {
+      if (this.placeChosen) return
+      this.state.suggestions = []
+      this.lookUpCentre()
+    })
+  }
+
+  /** Who chooses nothing takes the first suggestion. */
+  choose(suggestion = this.state.suggestions[0]): void {
+    this.screen.life.ask('search')
+    this.state.suggestions = []
+    this.placeChosen = true
+    this.unasked = false
+    this.picking = this.goTo(suggestion)
+    this.use.notices.hideKeyboard()
+  }
+
+  async locate(): Promise<void> {
+    if (this.state.location === 'searching') return
+    this.state.location = 'searching'
+    const position = await placeOfPhone(this.use)
+    this.state.location = position ? 'located' : 'idle'
+    if (!position || !this.map || this.screen.life.ended) return
+    this.map.moveTo(position)
+    this.marker?.moveTo(position)
+    this.lookUp()
+  }
+
+  /** Waits for the address of the place, so that both agree, but not for ever. */
+  async confirmLocation(): Promise<void> {
+    const { addresses, navigation } = this.use
+    const { life } = this.screen
+    if (!this.map || this.state.confirming) return
+    this.state.confirming = true
+    if (this.unasked) this.lookUp()
+    await Promise.race([this.picking, new Promise<void>((resolve) => life.after(PATIENCE, resolve))])
+    if (life.ended) return
+    const { latitude: lat, longitude: lng } = this.map.centre
+    addresses.state.locationSetByUser = { lat, lng }
+    await navigation.go('app.confirm-address').finally(() => (this.state.confirming = false))
+  }
+
+  /** Of two questions in quick succession the second is left out, until the place is confirmed. */
+  private lookUpCentre(): void {
+    this.unasked = true
+    if (Date.now() - this.lastLookUp >= BETWEEN_LOOK_UPS) this.lookUp()
+  }
+
+  private lookUp(): void {
+    this.lastLookUp = Date.now()
+    this.unasked = false
+    this.picking = this.askForAddress()
+  }
+
+  private async askForAddress(): Promise<void> {
+    const { notices, platform } = this.use
+    if (!this.map) return
+    const isLast = this.screen.life.ask('address')
+    try {
+      const found = await platform.geocoder.addressAt(this.map.centre)
+      if (!isLast()) return
+      if (found) this.pick(found)
+      else void notices.alert('No results found')
+    } catch (error) {
+      if (!isLast()) return
+      this.unasked = true
+      void notices.alert(`Geocoder failed due to: ${String(error)}`)
+    }
+  }
+
+  private async goTo(suggestion?: SuggestedPlace): Promise<void> {
+    const isLast = this.screen.life.ask('address')
+    const place = await suggestion?.find().catch(() => null)
+    if (!isLast() || !this.map) return
+    if (!place?.position) {
+      this.placeChosen = false
+      this.unasked = true
+      const name = place?.name ?? suggestion?.text ?? this.state.searchText
+      void this.use.notices.alert(`No details available for input: '${name}'`)
+      return
+    }
+    if (place.area) this.map.fit(place.area)
+    else this.map.moveTo(place.position, 17)
+    this.marker?.moveTo(place.position)
+    this.pick(place)
+  }
+
+  private pick(found: FoundAddress): void {
+    this.state.searchText = found.formattedAddress
+    this.use.addresses.state.addressSearchedByUser = pickedAddress(found)
+  }
+}

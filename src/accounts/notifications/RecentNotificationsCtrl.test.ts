@@ -1,0 +1,22 @@
+import { expect, it, vi } from 'vitest'
+import { startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
+import { RecentNotificationsCtrl } from './RecentNotificationsCtrl'
+
+it('marks what is new during one visit, and reports it as read once', async () => {
+  const { services, backend } = await startSignedIn()
+  await services.recentNotifications.retrieveRecentNotifications()
+  const reports = () => backend.requests.filter(({ url }) => url.endsWith('/markNotificationsRead'))
+  const open = async () => {
+    const screen = await visit(services, 'app.recent-notifications')
+    return new RecentNotificationsCtrl(services, screen).notifications.map(({ converted }) => converted)
+  }
+
+  expect(await open()).toEqual([false, false, true])
+  await vi.waitFor(() => expect(reports()).toHaveLength(1))
+  expect(await reports()[0]!.json()).toEqual({ notificationIdList: [3, 1] })
+
+  await services.navigation.go('app.before-home')
+  expect(await open()).toEqual([true, true, true])
+  expect(reports()).toHaveLength(1)
+})

@@ -1,0 +1,20 @@
+import { deepClone } from '../../foundation/copy'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'recentNotifications'>
+
+/** The messages that the customer was sent. To open them is to read them. */
+export class RecentNotificationsCtrl {
+  /** A copy: what was unread on arrival keeps its mark during this visit. */
+  readonly notifications
+
+  constructor(use: Uses, { life }: Screen<'app.recent-notifications'>) {
+    const { actions, navigation, platform, recentNotifications } = use
+    actions.record('access page', { page: 'Recent Notifications' })
+    life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
+    this.notifications = deepClone(recentNotifications.state.notifications)
+    const unread = this.notifications.filter(({ converted }) => !converted).map(({ id }) => id)
+    if (unread.length) recentNotifications.markNotificationsRead(unread).catch(() => {})
+  }
+}
