@@ -17,6 +17,7 @@ export const screens: Partial<Record<RouteName, Load>> = {
   'app.address': () => import('../accounts/address/AddressScreen.vue'),
   'app.new-address': () => import('../accounts/address/NewAddressScreen.vue'),
   'app.confirm-address': () => import('../accounts/address/ConfirmAddressScreen.vue'),
+  'app.profile': () => import('../accounts/profile/ProfileScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
 }

@@ -1,5 +1,4 @@
 import { handleInput } from '../../foundation/http/handleInput'
-import type { TextKey } from '../../foundation/texts/keys'
 import { validateEmail } from '../../foundation/validation'
 import { firstRefusal, type PasswordRefusal, type PasswordRuleFlags } from '../password/policy'
 
@@ -40,16 +39,8 @@ export function refusals(
   flags: PasswordRuleFlags,
 ): Record<RegisterField, Refusal | null> {
   return {
-    firstName: nameRefusal(form.firstName, {
-      title: 'FIRST_NAME',
-      missing: 'PLEASE_ENTER_YOUR_FIRST_NAME',
-      short: 'PLEASE_ENTER_A_VALID_FIRST_NAME_OF_AT_LEAST_TWO_LETTERS',
-    }),
-    lastName: nameRefusal(form.lastName, {
-      title: 'LAST_NAME',
-      missing: 'PLEASE_ENTER_YOUR_LAST_NAME',
-      short: 'PLEASE_ENTER_A_VALID_LAST_NAME_OF_AT_LEAST_TWO_LETTERS',
-    }),
+    firstName: nameRefusal('firstName', form.firstName),
+    lastName: nameRefusal('lastName', form.lastName),
     email: emailRefusal(form.email),
     password: form.password
       ? firstRefusal(form.password, flags)
@@ -57,10 +48,21 @@ export function refusals(
   }
 }
 
-function nameRefusal(
-  name: string,
-  { title, missing, short }: Record<'title' | 'missing' | 'short', TextKey>,
-): Refusal | null {
+const nameTexts = {
+  firstName: {
+    title: 'FIRST_NAME',
+    missing: 'PLEASE_ENTER_YOUR_FIRST_NAME',
+    short: 'PLEASE_ENTER_A_VALID_FIRST_NAME_OF_AT_LEAST_TWO_LETTERS',
+  },
+  lastName: {
+    title: 'LAST_NAME',
+    missing: 'PLEASE_ENTER_YOUR_LAST_NAME',
+    short: 'PLEASE_ENTER_A_VALID_LAST_NAME_OF_AT_LEAST_TWO_LETTERS',
+  },
+} as const
+
+export function nameRefusal(field: keyof typeof nameTexts, name: string): Refusal | null {
+  const { title, missing, short } = nameTexts[field]
   if (name.length >= 2) return null
   return { title, message: name ? short : missing }
 }

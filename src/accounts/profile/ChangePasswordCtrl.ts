@@ -1,0 +1,56 @@
+import { computed, reactive } from 'vue'
+import type { Services } from '../../foundation/services'
+import { tellProblem } from '../failure'
+import { evaluate, firstRefusal, type PasswordOwner, type PasswordRefusal } from '../password/policy'
+
+type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'storage' | 'texts'>
+
+/** Replaces the password, and the session's token with it. */
+export class ChangePasswordCtrl {
+  readonly state = reactive({ oldPassword: '', newPassword: '', newPasswordConfirm: '', busy: false })
+  readonly flags = computed(() => evaluate(this.state.newPassword, this.owner))
+
+  constructor(
+    private readonly use: Uses,
+    private readonly owner: PasswordOwner,
+    private readonly done: () => void,
+  ) {}
+
+  async tryChangePassword(): Promise<void> {
+    const { account, notices, texts } = this.use
+    const { oldPassword, newPassword, newPasswordConfirm, busy } = this.state
+    if (busy) return
+    const refusal = this.refusal()
+    if (refusal) {
+      tellProblem(this.use, refusal.message, refusal.title)
+      return
+    }
+    this.state.busy = true
+    try {
+      const reply = await account.changePassword(oldPassword, newPassword, newPasswordConfirm)
+      if (reply?.access_token) await this.swapToken(reply.access_token)
+      this.done()
+      void notices.alert(texts.t('YOUR_PASSWORD_HAS_BEEN_CHANGED'), texts.t('SUCCESS'))
+    } catch {
+      void notices.alert(texts.t('THERE_WAS_AN_ERROR_CHANGING_YOUR_PASSWORD'), texts.t('ERROR'))
+    } finally {
+      this.state.busy = false
+    }
+  }
+
+  private refusal(): PasswordRefusal | null {
+    const { oldPassword, newPassword, newPasswordConfirm } = this.state
+    if (!oldPassword) return { message: 'PLEASE_ENTER_YOUR_CURRENT_PASSWORD', title: 'CURRENT_PASSWORD' }
+    if (!newPassword || !newPasswordConfirm)
+      return { message: 'PLEASE_ENTER_A_NEW_PASSWORD', title: 'NEW_PASSWORD' }
+    if (newPassword !== newPasswordConfirm)
+      return { message: 'YOUR_ENTERED_PASSWORDS_DO_NOT_MATCH', title: 'ERROR' }
+    return firstRefusal(newPassword, this.flags.value)
+  }
+
+  /** The old token no longer opens anything. */
+  private async swapToken(token: string): Promise<void> {
+    await this.use.storage.setLocalToken(token)
+    this.use.actions.record('customer change password token swapped', { anonymousLogin: false })
+  }
+}

@@ -1,0 +1,39 @@
+import type { CustomerChanges } from '../../customer/customerService'
+import { validateEmail } from '../../foundation/validation'
+import { nameRefusal, type Refusal } from '../register/registerForm'
+
+/** Chosen in place of a site, it leads to the screen that looks for one. */
+export const ANOTHER_SITE = -1
+
+/** Quick enough for every letter: something, an "@", and a domain of two parts. */
+export function looksLikeEmail(text: string): boolean {
+  const at = text.indexOf('@')
+  const domain = text.slice(at + 1)
+  const point = domain.indexOf('.')
+  return at > 0 && point > 0 && point < domain.length - 1
+}
+
+/** The app is written in one English. */
+export const languageOf = (code: string): string => (code.includes('en') ? 'en' : code)
+
+/** Why the changes can't be saved; null when they can. */
+export function firstProblem(changes: CustomerChanges, emailWarning: boolean): Refusal | null {
+  const { firstName, lastName, email } = changes
+  return (
+    (firstName === undefined ? null : nameRefusal('firstName', firstName)) ??
+    (lastName === undefined ? null : nameRefusal('lastName', lastName)) ??
+    (emailWarning || email !== undefined ? emailRefusal(email, emailWarning) : null)
+  )
+}
+
+function emailRefusal(email = '', emailWarning: boolean): Refusal | null {
+  if (!emailWarning && !email) return { title: 'EMAIL', message: 'PLEASE_ENTER_YOUR_EMAIL_ADDRESS' }
+  if (!emailWarning && validateEmail(email)) return null
+  return { title: 'EMAIL', message: 'PLEASE_ENTER_A_VALID_EMAIL_ADDRESS' }
+}
+
+/** What is still unsaved after `sent` has arrived: the person may have gone on meanwhile. */
+export function withoutSaved(changes: CustomerChanges, sent: CustomerChanges): CustomerChanges {
+  const value = (record: CustomerChanges, key: string) => record[key as keyof CustomerChanges]
+  return Object.fromEntries(Object.entries(changes).filter(([key, now]) => now !== value(sent, key)))
+}
