@@ -5,7 +5,7 @@ type Uses = Pick<Services, 'platform' | 'crypto'>
 /** What earlier builds kept as the person's usual way to pay. */
 export interface DefaultPayment {
   selectedPaymentType?: 'applePay' | 'googlePay' | 'card'
-  selectedCard?: { id: number }
+  selectedCard?: { id?: string | number }
 }
 
 /** Everything that the app keeps on the phone, encrypted unless it is plainly public. */

@@ -145,16 +145,10 @@ async function loadDefaultPayment({ defaultPayment, storage }: Services): Promis
   try {
     await defaultPayment.getDefaultPaymentFromApi()
   } catch {
-    const stored = (await storage.getDefaultPayment()) as StoredPayment | null
-    const { selectedPaymentType: type, selectedCard } = stored ?? {}
+    const { selectedPaymentType: type, selectedCard } = (await storage.getDefaultPayment()) ?? {}
     const method = type === 'card' ? selectedCard?.id : type
     if (method) await defaultPayment.updateDefaultPayment(method)
   }
-}
-
-interface StoredPayment {
-  selectedPaymentType?: 'applePay' | 'googlePay' | 'card'
-  selectedCard?: { id?: string | number }
 }
 
 async function loadFilters({ menuChoices, menuFilters }: Services): Promise<void> {
