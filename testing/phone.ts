@@ -4,6 +4,7 @@ import { routes } from '../src/foundation/routes'
 import type { Platform } from '../src/platform/platform'
 import { ScriptedBrightness } from '../src/platform/scripted/brightness'
 import { ScriptedBluetooth } from '../src/platform/scripted/bluetooth'
+import { ScriptedCamera } from '../src/platform/scripted/camera'
 import { ScriptedCaptcha } from '../src/platform/scripted/captcha'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedDialogs } from '../src/platform/scripted/dialogs'
@@ -42,6 +43,7 @@ export async function startPhone(backend = startBackend()) {
     backButton: scriptedBackButton(),
     lifecycle: scriptedLifecycle(),
     location: new ScriptedLocation(),
+    camera: new ScriptedCamera(),
     geocoder: new ScriptedGeocoder(),
     maps: new ScriptedMaps(),
     brightness: new ScriptedBrightness(),

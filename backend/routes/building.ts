@@ -23,7 +23,9 @@ const building: Family = (app, site) => {
   app.get('/building/getLastBuilding', (c) => c.json(buildingOf(signedIn(c).customer.building)))
   app.get('/building/getNearbyBuilding', (c) =>
     c.json(
-      nearest(site.buildings, Number(c.req.query('latitude')), Number(c.req.query('longitude')))[0] ?? {},
+      nearest(site.buildings, Number(c.req.query('latitude')), Number(c.req.query('longitude'))).find(
+        (one) => one.searchVisibility !== LOCKED,
+      ) ?? {},
     ),
   )
   app.get('/building/getCheckInCodes', (c) =>
@@ -52,7 +54,8 @@ const building: Family = (app, site) => {
     const found = site.buildings.find((one) =>
       qrCode ? one.qrCode === qrCode : one.id === Number(buildingId),
     )
-    return c.json({ buildingId: found?.id ?? -1, verificationNeeded: false, guestOnly: false })
+    const { id = -1, verificationNeeded = false, guestOnly = false } = found ?? {}
+    return c.json({ buildingId: id, verificationNeeded, guestOnly })
   })
 
   app.post('/building/set', async (c) => {
@@ -94,16 +97,13 @@ const building: Family = (app, site) => {
   app.get('/building/listRelevantTesselAccounts', (c) => c.json([]))
 }
 
-/** Locked buildings are found by their code only. */
 function nearest(buildings: BuildingRecord[], latitude: number, longitude: number): BuildingRecord[] {
   const distance = (one: BuildingRecord) =>
     Math.hypot(
       one.topLeftLatitude - latitude,
       (one.topLeftLongitude - longitude) * Math.cos((latitude * Math.PI) / 180),
     )
-  return buildings
-    .filter((one) => one.searchVisibility !== LOCKED)
-    .toSorted((a, b) => distance(a) - distance(b))
+  return buildings.toSorted((a, b) => distance(a) - distance(b))
 }
 
 export default building

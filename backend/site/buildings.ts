@@ -8,6 +8,10 @@ export interface BuildingRecord extends Partial<Building> {
   topLeftLatitude: number
   topLeftLongitude: number
   searchVisibility: number
+  /** Asks visitors for a code that it sends by e-mail. */
+  verificationNeeded?: boolean
+  /** Offers guests no sign-in. */
+  guestOnly?: boolean
 }
 
 const paid = { paymentProvider: { id: 1 }, paymentProviders: { MOBILE: { id: 1 } } }
@@ -78,8 +82,8 @@ export const buildings = (): BuildingRecord[] => [
   },
   {
     id: 4,
-    name: 'North Quay Laboratories',
-    addressLineOne: '1 North Quay',
+    name: 'Longshore Laboratories',
+    addressLineOne: '1 Longshore Quay',
     addressLineTwo: 'Bristol',
     postcode: 'BS1 6XN',
     country: 'GB',
@@ -88,8 +92,10 @@ export const buildings = (): BuildingRecord[] => [
     topLeftLatitude: 51.4531,
     topLeftLongitude: -2.6012,
     searchVisibility: 2,
-    imgUrl: scene('northQuay'),
+    imgUrl: scene('longshore'),
     logoImage: picture('glass'),
+    hexCode: '#1f6f8b',
+    hideGuestLogin: false,
     hasOrderAhead: true,
     ...paid,
   },

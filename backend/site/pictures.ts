@@ -69,9 +69,9 @@ export const scenes = {
   harbourGrill: { panel: '#ffe7dc', shows: ['fries', 'burger', 'taco'] },
   harbourHouse: { panel: '#ddf0f5', shows: ['ferry', 'office', 'seeds'] },
   lindenwerft: { panel: '#ffe7dc', shows: ['ferry', 'factory', 'seeds'] },
+  longshore: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
   millLane: { panel: '#e9e6fa', shows: ['seeds', 'factory', 'office'] },
   noodleBar: { panel: '#fbe3ec', shows: ['sushi', 'noodles', 'bento'] },
-  northQuay: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
   weaversTable: { panel: '#e9e6fa', shows: ['pancakes', 'curry', 'orange'] },
 } as const satisfies Record<
   string,

@@ -1,11 +1,10 @@
 import { shallowReactive } from 'vue'
+import { isGranted } from '../foundation/permission'
 import type { Services } from '../foundation/services'
 import { DEFAULT_POSITION } from '../foundation/settings/location'
 import type { PermissionStatus, Position } from '../platform/platform'
 
 type Uses = Pick<Services, 'build' | 'http' | 'platform'>
-
-const allowed: readonly PermissionStatus[] = ['GRANTED', 'GRANTED_WHEN_IN_USE']
 
 /** The last known place of the phone. Screens that need a fresh one ask the phone and store the answer here. */
 export class GeolocationService {
@@ -24,7 +23,7 @@ export class GeolocationService {
   async isGeolocationEnabled(): Promise<'locationAuthorised'> {
     await this.isGeolocationEnabledNative()
     const status = await this.getLocationAuthorizationStatus()
-    return allowed.includes(status) ? 'locationAuthorised' : Promise.reject('locationNotAuthorised')
+    return isGranted(status) ? 'locationAuthorised' : Promise.reject('locationNotAuthorised')
   }
 
   /** Whether the location services of the phone are on at all. */

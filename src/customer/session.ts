@@ -87,7 +87,7 @@ export class SessionService {
       commonAlerts.noNetworkPopup()
       return
     }
-    if (build.settings.features.useGuestMode)
+    if (build.settings.features.useGuestMode || from !== 'screen')
       this.state.guest = {
         guestUserBuilding: building || -1,
         guestPageIndex: from === 'screen' ? navigation.trail.length - 1 : -1,
@@ -101,10 +101,21 @@ export class SessionService {
     this.state.guest = noGuest()
   }
 
-  /** Starts the session of `token`. False, after an alert, when the phone can't keep it. */
+  /** Starts the session of `token` and loads all that belongs to it. False, after an alert, when the phone can't keep it. */
   async completeSignIn(token: string, road: Road): Promise<boolean> {
-    const { actions, navigation, notices, storage, texts } = this.use
-    const { type, anonymous = false, microsoft = false, newLogin = false, failure } = wayIn(road)
+    const { actions, navigation } = this.use
+    if (!(await this.begin(token, road))) return false
+    const { type, anonymous = false } = wayIn(road)
+    actions.record('customer logged in', { anonymousLogin: anonymous, type })
+    await navigation.go('app.loading', {}, { reload: true })
+    if (!this.state.guest.guestToLoginFlow) navigation.clearHistory()
+    return true
+  }
+
+  /** Starts the session of `token` while the present screen stays. False, after an alert, when the phone can't keep it. */
+  async begin(token: string, road: Road): Promise<boolean> {
+    const { notices, storage, texts } = this.use
+    const { anonymous = false, microsoft = false, newLogin = false, failure } = wayIn(road)
     if (anonymous) this.resetGuestUserDetails()
     await this.forgetAccount()
     if ((await storage.setLocalToken(token)) === null) {
@@ -113,9 +124,6 @@ export class SessionService {
       return false
     }
     Object.assign(this.state, { anonymousLogin: anonymous, isNewLogin: newLogin, msalPluginLogin: microsoft })
-    actions.record('customer logged in', { anonymousLogin: anonymous, type })
-    await navigation.go('app.loading', {}, { reload: true })
-    if (!this.state.guest.guestToLoginFlow) navigation.clearHistory()
     return true
   }
 

@@ -17,6 +17,7 @@ export interface Platform {
   readonly backButton: BackButton
   readonly lifecycle: Lifecycle
   readonly location: LocationAbility
+  readonly camera: CameraAbility
   readonly geocoder: Geocoder
   readonly maps: MapAbility
   readonly brightness: BrightnessAbility
@@ -174,6 +175,8 @@ export interface SystemAbility {
   showStatusBar(shown: boolean): void
   /** The text size that the person prefers, by the name of its accessibility category; null where the phone has none. */
   textSize(): Promise<string | null>
+  /** Opens the phone's settings: what this app may do, or the location services. Null where an app can't. */
+  readonly openSettings: ((page: 'app' | 'location') => void) | null
 }
 
 export interface BackButton {
@@ -215,6 +218,19 @@ export interface LocationAbility {
     timeout?: number
     highAccuracy?: boolean
   }): Promise<Position | 'denied' | 'unavailable'>
+}
+
+export interface CameraAbility {
+  /** The phone has a camera, whether or not this app may use it. */
+  isAvailable(): Promise<boolean>
+  permission(): Promise<PermissionStatus>
+  requestPermission(): Promise<PermissionStatus>
+  /** Shows in `view` what the camera sees, and tells each bar code or QR code in it until the result is called. */
+  readCodes(
+    view: HTMLVideoElement,
+    tell: (code: string) => void,
+    failed: (error: unknown) => void,
+  ): () => void
 }
 
 /** Rejects with the map service's status, such as `ZERO_RESULTS`. */
@@ -360,8 +376,23 @@ export interface LinksAbility {
 
 /** The messenger through which people reach the support. */
 export interface SupportChat {
+  /** False in builds without a messenger: then nothing below does anything. */
+  readonly available: boolean
+  /** Tells the support who writes, and in which language. */
+  identify(userId: string, facts: SupportFacts): void
+  /** Opens the messenger with a new message that begins so. */
+  compose(message: string): void
   /** Forgets who wrote, and takes the messenger's own button off the screen. */
   reset(): void
+}
+
+export interface SupportFacts {
+  name: string
+  customer: string
+  partner: string
+  buildingId?: number
+  /** Null: the messenger's own. */
+  language: string | null
 }
 
 export interface ErrorReporting {

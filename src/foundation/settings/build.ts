@@ -22,6 +22,8 @@ export interface BuildSettings {
   mapKey: string | null
   /** Under which the captcha's provider knows the app; null for a build without captcha. */
   captchaSiteKey: string | null
+  /** Sites that verify their visitors send it by e-mail; empty: none of those sites can be joined. */
+  CHECK_IN_VERIFICATION_CODE: string
 }
 
 export interface BuildFeatures {

@@ -1,6 +1,7 @@
 import type { Platform } from '../platform'
 import { noBluetooth } from './bluetooth'
 import { browserBrightness } from './brightness'
+import { browserCamera } from './camera'
 import { browserDevice } from './device'
 import { browserDialogs } from './dialogs'
 import { browserErrors } from './errors'
@@ -40,6 +41,7 @@ export function browserPlatform({
     backButton: ionicBackButton(),
     lifecycle: pageLifecycle(),
     location: browserLocation(),
+    camera: browserCamera(),
     geocoder,
     maps,
     brightness: browserBrightness(),

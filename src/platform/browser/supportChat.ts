@@ -2,5 +2,8 @@ import type { SupportChat } from '../platform'
 
 /** For builds without a messenger. */
 export const noSupportChat = (): SupportChat => ({
+  available: false,
+  identify() {},
+  compose() {},
   reset() {},
 })

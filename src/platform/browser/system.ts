@@ -5,4 +5,5 @@ export const browserSystem = (): SystemAbility => ({
   hideSplash() {},
   showStatusBar() {},
   textSize: async () => null,
+  openSettings: null,
 })

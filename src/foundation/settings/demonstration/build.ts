@@ -54,4 +54,5 @@ export const demonstration: BuildSettings = {
   firebaseConfig: null,
   mapKey: import.meta.env.VITE_MAP_KEY || null,
   captchaSiteKey: 'demonstration',
+  CHECK_IN_VERIFICATION_CODE: 'lime',
 }

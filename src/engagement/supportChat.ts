@@ -1,0 +1,61 @@
+import type { Services } from '../foundation/services'
+
+type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'edition' | 'platform' | 'texts'>
+
+/** The support's messenger, which knows who writes. */
+export class SupportChatService {
+  constructor(private readonly use: Uses) {}
+
+  /** Builds without a messenger have the support screen alone. */
+  get available(): boolean {
+    return this.use.platform.supportChat.available
+  }
+
+  /** Tells the messenger who will write now. */
+  async initialize(): Promise<void> {
+    const { buildings, edition, platform, texts } = this.use
+    const { userId, id } = await this.identity()
+    platform.supportChat.reset()
+    platform.supportChat.identify(userId, {
+      name: `Customer ${id}`,
+      customer: id,
+      partner: edition.state.intercomPartnerName,
+      buildingId: buildings.getBuildingId() ?? undefined,
+      language: texts.state.language || null,
+    })
+  }
+
+  /** Opens a new message that begins so. */
+  async write(message = ''): Promise<void> {
+    await this.initialize()
+    this.use.platform.supportChat.compose(message)
+  }
+
+  /** Whether the person has written lately. */
+  async hasPreviousMessages(): Promise<boolean> {
+    const { userId } = await this.identity()
+    return !!(await this.use.accountBackend.post('/customer/hasRecentConversations', { userId }))
+  }
+
+  /** Somebody without an account is known by the phone. */
+  private async identity(): Promise<{ userId: string; id: string }> {
+    const { buildings, customer, edition, platform } = this.use
+    const partner = edition.state.intercomPartnerName
+    const customerId = customer.load()?.id
+    if (customerId) {
+      const building = buildings.getBuildingId()
+      return {
+        userId: `${partner}${customerId}${building ? `Building${building}` : ''}`,
+        id: String(customerId),
+      }
+    }
+    const id = (await platform.device.info())?.uuid ?? ''
+    return { userId: `${partner}_${id}`, id }
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly supportChat: SupportChatService
+  }
+}

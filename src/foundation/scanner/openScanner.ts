@@ -1,0 +1,30 @@
+import type { Services } from '../services'
+import type { TextKey } from '../texts/keys'
+
+/** What the window says. */
+export interface ScannerWords {
+  title: TextKey
+  /** What to hold the camera at. */
+  scan: TextKey
+  /** Where to find the code that is typed instead. */
+  type: TextKey
+}
+
+export type ScannerAnswer = { code: string } | { error: unknown }
+
+/**
+ * Lets the person scan a code, or type it. Answers with the code, or null when the window was closed without one;
+ * rejects when the camera fails. Who needs the camera's permission first uses `CodeScanner`.
+ */
+export async function openScanner(
+  { platform, texts }: Pick<Services, 'platform' | 'texts'>,
+  words: ScannerWords,
+  hasCamera: boolean,
+): Promise<string | null> {
+  const { default: ScannerWindow } = await import('./ScannerWindow.vue')
+  const look = { full: true, label: texts.t(words.title) }
+  const answer = await platform.windows.open<ScannerAnswer>(ScannerWindow, { words, hasCamera }, look).answer
+  if (!answer) return null
+  if ('error' in answer) throw answer.error
+  return answer.code
+}

@@ -1,0 +1,179 @@
+import { reactive } from 'vue'
+import { tellFailure } from '../../accounts/failure'
+import type { BuildingFindResult } from '../../buildings/building'
+import { findPlace, findPlaceIfAllowed } from '../../buildings/findPlace'
+import { handleInput } from '../../foundation/http/handleInput'
+import { CodeScanner } from '../../foundation/scanner/codeScanner'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+import { checkInModes, type CheckInMode, type CheckInRoute } from './checkInModes'
+import { decideCheckIn, normaliseFindResult, type FoundSite } from './decideCheckIn'
+import { GuestAccess } from './guestAccess'
+import { siteDoor } from './siteDoor'
+import { SiteFinder } from './siteFinder'
+import type { Suggestion } from './suggestions'
+import { alertOf, tellRefusal } from './tellRefusal'
+import { verifyVisitor } from './verifyVisitor'
+
+interface State {
+  searchedSelectedBuilding: Suggestion | null
+  buildingCode: string
+  /** What the person waits for after a tap. Nothing else begins meanwhile. */
+  busy: '' | 'site' | 'code' | 'scan' | 'place'
+}
+
+/** Where people join a site: by its name, its code, its QR code or the place of their phone. */
+export class CheckInCtrl {
+  readonly state = reactive<State>({ searchedSelectedBuilding: null, buildingCode: '', busy: '' })
+  readonly mode: CheckInMode
+  readonly finder: SiteFinder
+  readonly guest: GuestAccess
+  readonly scanner: CodeScanner
+  private joinedIds: readonly number[] = []
+  private submittedCode: string | null = null
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<CheckInRoute>,
+  ) {
+    const { actions, navigation, platform, theme } = use
+    const { life } = screen
+    this.mode = checkInModes[navigation.current!.name as CheckInRoute]
+    this.finder = new SiteFinder(use, life)
+    this.guest = new GuestAccess(use, life)
+    this.scanner = new CodeScanner(use, siteDoor)
+    life.onEnd(platform.backButton.register(50, () => this.back()))
+    actions.record('access page', { page: this.mode.page })
+    theme.changeCSSFile()
+    void this.open()
+  }
+
+  back(): void {
+    const { navigation } = this.use
+    if (this.mode.makesAccount) navigation.back()
+    else void navigation.go('app.before-home')
+  }
+
+  logIn(): void {
+    void this.use.navigation.go('app.splash')
+  }
+
+  type(text: string): void {
+    this.state.searchedSelectedBuilding = null
+    this.finder.type(text)
+  }
+
+  /** A locked site asks for its code first. */
+  async selectBuildingFromList(site: Suggestion): Promise<void> {
+    if (this.state.busy) return
+    this.finder.watch()
+    this.finder.state.searchedBuilding = site.name
+    this.submittedCode = null
+    Object.assign(this.state, { searchedSelectedBuilding: site, buildingCode: '' })
+    if (!site.locked)
+      await this.during('site', () =>
+        this.checkIn({ buildingName: site.name }, () => this.use.buildingSearch.setBuildingById(site.id)),
+      )
+  }
+
+  /** Leaving the field sends what is new in it: a refused code isn't refused twice. */
+  async leaveBuildingCode(): Promise<void> {
+    if (this.state.buildingCode !== this.submittedCode) await this.submitBuildingCode()
+  }
+
+  async submitBuildingCode(): Promise<void> {
+    // An opening window takes the focus from the field, too.
+    if (this.state.busy || this.scanner.state.scanning || this.screen.life.ended) return
+    const { buildingCode } = this.state
+    this.submittedCode = buildingCode
+    await this.during('code', async () => {
+      const code = handleInput(buildingCode.trim())
+      if (code) {
+        this.use.actions.record('submit check-in code', { code })
+        await this.checkInByCode(code)
+      } else await alertOf(this.use, 'PLEASE_ENTER_A_VALID_CODE_TO_PROCEED')
+    })
+  }
+
+  async scanQRCode(): Promise<void> {
+    if (this.state.busy) return
+    const code = await this.scanner.scan()
+    if (code === null || this.screen.life.ended) return
+    this.use.actions.record('Check-in Scan successful', { qrCode: code })
+    await this.during('scan', () => this.checkInByCode(code))
+  }
+
+  async forceSearchGeolocationBuildings(): Promise<void> {
+    if (this.state.busy) return
+    await this.during('place', async () => {
+      if (!(await findPlace(this.use))) return
+      if (this.mode.makesAccount) await this.guest.open()
+      this.state.searchedSelectedBuilding = null
+      if (await this.finder.suggestNearby()) return
+      const advice = 'Please move closer to the location, or manually check in'
+      await this.use.notices.alert(advice, 'No locations near you')
+    })
+  }
+
+  goToSupport(): void {
+    const { actions, navigation, supportChat, texts } = this.use
+    const { button, inChat } = this.mode.help
+    const greeting = texts.t('HI_I_NEED_HELP_WITH_CHECKING_IN_TO_MY_VIRTUAL_RESTAURANT')
+    const message = `${greeting}${texts.t('COLON')}\n\n`
+    actions.record('Button pressed', { button, message }, true)
+    if (inChat && supportChat.available) void supportChat.write(message)
+    else void navigation.go('app.support', { preFillMessage: message })
+  }
+
+  private async open(): Promise<void> {
+    if (this.mode.makesAccount) await this.guest.open()
+    void this.use.buildings
+      .list()
+      .then((joined) => (this.joinedIds = joined.map(({ id }) => id)))
+      .catch(() => {})
+    // Who has allowed it before sees the sites nearby at once; nobody is asked unprompted.
+    const isCurrent = this.finder.watch()
+    if ((await findPlaceIfAllowed(this.use)) && isCurrent()) await this.finder.suggestNearby()
+  }
+
+  private checkInByCode(code: string): Promise<void> {
+    return this.checkIn({ buildingCode: code }, () => this.use.buildingSearch.find(code))
+  }
+
+  private async checkIn(attempt: object, find: () => Promise<BuildingFindResult | null>): Promise<void> {
+    const { actions, buildings } = this.use
+    const picked = this.state.searchedSelectedBuilding
+    if (this.mode.makesAccount && !(await this.guest.open())) return
+    actions.record('Building check-in attempt', attempt)
+    const site = normaliseFindResult(await find())
+    if (this.screen.life.ended) return
+    const decision = decideCheckIn(site, {
+      lockedId: picked?.locked ? picked.id : null,
+      joinedIds: this.mode.refusesJoined ? this.joinedIds : [],
+    })
+    if (decision === 'checkIn' || (decision === 'verify' && (await verifyVisitor(this.use)))) {
+      await buildings.set(site.buildingId)
+      actions.record('building check-in', { buildingId: site.buildingId })
+      await this.leave(site)
+    } else if (decision !== 'verify') await tellRefusal(this.use, decision, site.buildingId)
+  }
+
+  /** What is on the phone belongs to the site before: the loading screen brings the new one. */
+  private async leave({ buildingId, guestOnly }: FoundSite): Promise<void> {
+    const { navigation, session } = this.use
+    if (this.mode.leavesAsGuest || session.state.anonymousLogin)
+      await session.continueToLogin(guestOnly ? 'guestOnlyCheckIn' : 'checkIn', Number(buildingId))
+    else await navigation.go('app.loading')
+  }
+
+  private async during(busy: State['busy'], run: () => Promise<void>): Promise<void> {
+    this.state.busy = busy
+    try {
+      await run()
+    } catch (error) {
+      if (!this.screen.life.ended) tellFailure(this.use, error, 'CHECK_IN_UNSUCCESSFUL')
+    } finally {
+      this.state.busy = ''
+    }
+  }
+}

@@ -1,0 +1,32 @@
+/** In what checking in differs between people with an account and those who begin without one. */
+export interface CheckInMode {
+  /** Names the screen in the action log. */
+  page: string
+  /** The app makes an account for somebody who has none. */
+  makesAccount: boolean
+  /** Somebody who is in the site already is told so. */
+  refusesJoined: boolean
+  /** Afterwards everybody may sign in, or go on as a guest. */
+  leavesAsGuest: boolean
+  /** The way to the support, and its name in the action log. */
+  help: { inChat: boolean; button: string }
+}
+
+export const checkInModes = {
+  'app.building-check-in': {
+    page: 'Building Check-in',
+    makesAccount: false,
+    refusesJoined: true,
+    leavesAsGuest: false,
+    help: { inChat: false, button: 'Need Help?' },
+  },
+  'app.building-check-in-guest': {
+    page: 'Building Check-in Guest',
+    makesAccount: true,
+    refusesJoined: false,
+    leavesAsGuest: true,
+    help: { inChat: true, button: "Don't have a code? Get in touch" },
+  },
+} as const satisfies Record<string, CheckInMode>
+
+export type CheckInRoute = keyof typeof checkInModes

@@ -1,0 +1,12 @@
+import type { ScanHost } from '../../foundation/scanner/codeScanner'
+
+/** Each site shows its QR code where people come in. */
+export const siteDoor: ScanHost = {
+  log: 'Check-in',
+  refusalLog: 'Building Check-in',
+  words: {
+    title: 'SCAN_QR_CODE',
+    scan: 'SCAN_THE_QR_CODE_YOU_HAVE_SEEN___',
+    type: 'ENTER_THE_QR_CODE_YOU_HAVE_SEEN___',
+  },
+}

@@ -1,0 +1,78 @@
+import { reactive } from 'vue'
+import type { Building } from '../../buildings/building'
+import { handleInput } from '../../foundation/http/handleInput'
+import type { Lifetime } from '../../foundation/lifetime'
+import type { Services } from '../../foundation/services'
+import { suggestionsOf, type Suggestion } from './suggestions'
+
+type Uses = Pick<Services, 'buildingSearch' | 'geolocation' | 'images'>
+
+const TYPING_PAUSE = 500
+const SHORTEST_SEARCH = 3
+
+/** What the backend is asked for. */
+const searchOf = (text: string) => handleInput(text.toLowerCase()).trim()
+
+/** Finds sites by what is typed, or by the place of the phone. Only the answer to the latest question counts. */
+export class SiteFinder {
+  readonly state = reactive({
+    searchedBuilding: '',
+    /** An answer to the typed text is on its way. */
+    searching: false,
+    allBuildings: [] as readonly Suggestion[],
+  })
+  private stopWaiting = () => {}
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+  ) {}
+
+  get noMatches(): boolean {
+    const { allBuildings, searchedBuilding, searching } = this.state
+    return !searching && !allBuildings.length && searchOf(searchedBuilding).length >= SHORTEST_SEARCH
+  }
+
+  /** The result tells whether nothing newer has been asked or typed since. */
+  watch(): () => boolean {
+    this.stopWaiting()
+    this.state.searching = false
+    return this.life.ask('sites')
+  }
+
+  /** Takes each change of the search field, and asks once the person pauses. */
+  type(text: string): void {
+    this.watch()
+    this.state.searchedBuilding = text
+    this.state.searching = searchOf(text).length >= SHORTEST_SEARCH
+    if (!this.state.searching) this.state.allBuildings = []
+    else this.stopWaiting = this.life.after(TYPING_PAUSE, () => void this.getBuildingSuggestions(text))
+  }
+
+  /** False when there is no site near the last known place. */
+  async suggestNearby(): Promise<boolean> {
+    const { buildingSearch, geolocation } = this.use
+    const isCurrent = this.watch()
+    const found = await buildingSearch
+      .listBuildingsByLocation(geolocation.getCurrentLatitude(), geolocation.getCurrentLongitude())
+      .catch(() => [])
+    if (!isCurrent()) return true
+    if (!found.length) return false
+    this.state.searchedBuilding = ''
+    this.suggest(found, null)
+    return true
+  }
+
+  private async getBuildingSuggestions(text: string): Promise<void> {
+    const search = searchOf(text)
+    const isCurrent = this.life.ask('sites')
+    const found = await this.use.buildingSearch.listBuildingsByName(search).catch(() => [])
+    if (!isCurrent()) return
+    this.suggest(found, search)
+    this.state.searching = false
+  }
+
+  private suggest(found: readonly Partial<Building>[], search: string | null): void {
+    this.state.allBuildings = suggestionsOf(found, search, this.use.images.imgUrl)
+  }
+}

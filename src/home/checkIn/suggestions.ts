@@ -1,0 +1,41 @@
+import type { Building } from '../../buildings/building'
+
+/** A site that a person may pick. */
+export interface Suggestion {
+  id: number
+  name: string
+  address?: string
+  logoUrl?: string
+  pictureUrl?: string
+  /** Joined only with the site's check-in code. */
+  locked: boolean
+  /** Has a check-in code, and the person has just typed it. */
+  unlocked: boolean
+}
+
+const LOCKED = 2
+
+/**
+ * The sites of an answer, in its order. `search` is the text that the backend was asked for, in small letters; none when
+ * it was asked by position. A locked site whose name lacks the text can only have been found by its code.
+ */
+export function suggestionsOf(
+  found: readonly Partial<Building>[],
+  search: string | null,
+  images: string,
+): Suggestion[] {
+  return found.flatMap(({ id, name = '', addressLineOne, addressLineTwo, ...site }) => {
+    if (!id) return []
+    const hasCode = site.searchVisibility === LOCKED
+    const unlocked = hasCode && !!search && !name.toLowerCase().includes(search)
+    return {
+      id,
+      name,
+      address: [addressLineOne, addressLineTwo].filter(Boolean).join(', ') || undefined,
+      logoUrl: site.logoImage ? `${images}/buildings/logos/${site.logoImage}` : undefined,
+      pictureUrl: site.imgUrl ? `${images}/buildings/${site.imgUrl}` : undefined,
+      locked: hasCode && !unlocked,
+      unlocked,
+    }
+  })
+}

@@ -1,0 +1,31 @@
+import { BarcodeDetector, prepareZXingModule } from 'barcode-detector/ponyfill'
+import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
+
+/** Between two looks at the picture, in milliseconds: the phone stays cool, and nobody notices. */
+const PAUSE = 100
+
+prepareZXingModule({ overrides: { locateFile: () => wasm } })
+
+/** What tills, shelves and doors carry. Rarer kinds would be seen in any striped shirt. */
+const detector = new BarcodeDetector({
+  formats: ['qr_code', 'ean_13', 'ean_8', 'upc_a', 'upc_e', 'code_128', 'code_39', 'data_matrix', 'itf'],
+})
+
+export function readCodes(view: HTMLVideoElement, tell: (code: string) => void): () => void {
+  let timer = 0
+
+  async function look(): Promise<void> {
+    // Before its first picture the view can't be read.
+    const found = await detector.detect(view).catch(() => [])
+    if (timer < 0) return
+    const code = found.find(({ rawValue }) => rawValue)?.rawValue
+    if (code) tell(code)
+    if (timer >= 0) timer = window.setTimeout(() => void look(), PAUSE)
+  }
+
+  void look()
+  return () => {
+    window.clearTimeout(timer)
+    timer = -1
+  }
+}
