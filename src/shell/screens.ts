@@ -20,4 +20,6 @@ export const screens: Partial<Record<RouteName, Load>> = {
   'app.profile': () => import('../accounts/profile/ProfileScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
+  'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
+  'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),
 }
