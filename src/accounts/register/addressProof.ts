@@ -1,6 +1,7 @@
 import type { Partner } from '../../customer/partner'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
+import { confirmCode } from '../confirmCode'
 
 type Uses = Pick<Services, 'customer' | 'notices' | 'partner' | 'platform' | 'texts'>
 
@@ -8,24 +9,9 @@ type Uses = Pick<Services, 'customer' | 'notices' | 'partner' | 'platform' | 'te
 export async function isAddressProven(use: Uses, life: Lifetime, email: string): Promise<boolean> {
   const { emailVerificationNeeded } = await findPartner(use, life)
   if (!emailVerificationNeeded) return true
-  const { customer, notices, platform, texts } = use
   const code = oneTimeCode()
-  customer.sendVerificationEmail(email, code).catch(() => {})
-  const typed = await platform.dialogs.prompt({
-    title: texts.t('VERIFICATION_NEEDED'),
-    message: texts.t('PLEASE_ENTER_THE_VERIFICATION_CODE_SENT_TO_YOUR_EMAIL'),
-    ok: texts.t('OK'),
-    cancel: texts.t('CANCEL'),
-  })
-  if (typed === null) return false
-  if (typed.trim() === code) return true
-  void notices.alert(
-    texts.t('THE_VERIFICATION_CODE_YOU_PROVIDED_IS_INVALID') +
-      texts.t('FULL_STOP') +
-      texts.t('PLEASE_TRY_AGAIN'),
-    texts.t('VERIFICATION_FAILED'),
-  )
-  return false
+  use.customer.sendVerificationEmail(email, code).catch(() => {})
+  return confirmCode(use, code)
 }
 
 /** Five digits, new for each attempt. */

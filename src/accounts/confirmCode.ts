@@ -1,0 +1,18 @@
+import type { Services } from '../foundation/services'
+
+type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
+
+/** Asks for the code that went out by e-mail. False, after an alert, when another one was typed. */
+export async function confirmCode({ notices, platform, texts }: Uses, code: string): Promise<boolean> {
+  const typed = await platform.dialogs.prompt({
+    title: texts.t('VERIFICATION_NEEDED'),
+    message: texts.t('PLEASE_ENTER_THE_VERIFICATION_CODE_SENT_TO_YOUR_EMAIL'),
+    ok: texts.t('OK'),
+    cancel: texts.t('CANCEL'),
+  })
+  if (typed === null) return false
+  if (code && typed.trim() === code) return true
+  const message = texts.t('THE_VERIFICATION_CODE_YOU_PROVIDED_IS_INVALID') + texts.t('FULL_STOP')
+  await notices.alert(message + texts.t('PLEASE_TRY_AGAIN'), texts.t('VERIFICATION_FAILED'))
+  return false
+}
