@@ -44,6 +44,11 @@ export class Navigation {
     return this.state.current
   }
 
+  /** Somebody is on the way to another screen, whose code may still be fetched. */
+  get isLeaving(): boolean {
+    return !!this.coming
+  }
+
   /** The screens that led here, the present one last. */
   get trail(): readonly Visit[] {
     return this.visits.slice(0, this.index + 1)

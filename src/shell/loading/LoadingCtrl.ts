@@ -47,7 +47,8 @@ export class LoadingCtrl {
   }
 
   private get over(): boolean {
-    return this.screen.life.ended || this.use.loading.state.outdatedApp
+    const { loading, navigation } = this.use
+    return this.screen.life.ended || navigation.isLeaving || loading.state.outdatedApp
   }
 
   private async start(): Promise<void> {

@@ -30,7 +30,8 @@ export function startUp(use: Services, router: Router, page: HTMLElement): void 
   platform.supportChat.reset()
   startPush(use)
   openByAddress(use, router)
-  platform.links.onLink((address) => void followLink(use, address))
+  // Before, the page's own address would take the place of what the link asks for.
+  void router.isReady().then(() => platform.links.onLink((address) => void followLink(use, address)))
 
   watchSite(use)
   followLatestOrder(use)
