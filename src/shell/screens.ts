@@ -11,6 +11,7 @@ export const screens: Partial<Record<RouteName, Load>> = {
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),
   'app.login': () => import('../accounts/login/LoginScreen.vue'),
+  'app.tac-accept': () => import('../accounts/terms/TermsAndConditionsScreen.vue'),
   'app.email-login': () => import('../accounts/login/LoginWithEmailScreen.vue'),
   'app.forgot-password': () => import('../accounts/login/ForgotPasswordScreen.vue'),
   'app.collect-canteen': () => import('../accounts/splash/CollectCanteenScreen.vue'),

@@ -1,0 +1,99 @@
+import { reactive } from 'vue'
+import type { PartnerCountry } from '../../customer/partner'
+import { openChoices } from '../../foundation/choose'
+import type { Screen } from '../../foundation/screen'
+import type { Services } from '../../foundation/services'
+
+/** Offered before the backend has named its countries, and ahead of all others. */
+const builtInCountries: readonly PartnerCountry[] = [
+  { id: 17, name: 'United Kingdom' },
+  { id: 11, name: 'United States' },
+  { id: 65, name: 'Japan' },
+]
+
+/** The country of everybody who chooses none. */
+const UNITED_STATES = 11
+
+/** So long the backend needs until it counts the terms as accepted. */
+const ACCEPTANCE_COUNTS = 2_000
+
+const namesOf = (countries: readonly PartnerCountry[]): Record<number, string> =>
+  Object.fromEntries(countries.map(({ id, name }) => [id, name]))
+
+/** Stands between a sign-in and the first screen until the terms are accepted. */
+export class TermsAndConditionsCtrl {
+  readonly state = reactive({
+    accepted: false,
+    newsOptIn: false,
+    promotionsOptIn: false,
+    countryId: UNITED_STATES,
+    countries: builtInCountries,
+    countryMap: namesOf(builtInCountries),
+    loading: false,
+  })
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.tac-accept'>,
+  ) {
+    screen.life.onEnd(use.platform.backButton.register(50, () => void this.back()))
+    use.actions.record('access page', { page: 'Login Terms and Conditions' })
+    use.partner.retrieve().catch(() => {})
+    void this.findCountries()
+  }
+
+  async chooseCountry(): Promise<void> {
+    const { countries, countryId } = this.state
+    const window = openChoices(this.use, {
+      title: this.use.texts.t('PLEASE_SELECT_YOUR_COUNTRY'),
+      choices: countries.map(({ id, name }) => ({ id: String(id), name })),
+      chosen: [String(countryId)],
+    })
+    const forget = this.screen.life.onEnd(() => window.close())
+    const [chosen] = (await window.answer) ?? []
+    forget()
+    if (chosen) this.state.countryId = Number(chosen)
+  }
+
+  async promotions(): Promise<void> {
+    if (this.state.accepted) {
+      await this.savePreferences()
+      return
+    }
+    const { actions, notices, texts } = this.use
+    await notices.alert(
+      texts.t('PLEASE_CONFIRM_THAT_YOU_ACCEPT_OUR_TERMS_OF_USE_AND_PRIVACY_POLICY'),
+      texts.t('PRIVACY_POLICY_AND_TCS'),
+    )
+    actions.record('Message to accept terms and conditions shown')
+  }
+
+  /** Signs out: nobody gets past this screen without accepting. */
+  back(): Promise<void> {
+    return this.use.session.endSession('termsDeclined')
+  }
+
+  /** Says nothing when it fails: the button can be tapped again. */
+  private async savePreferences(): Promise<void> {
+    const { state } = this
+    if (state.loading) return
+    state.loading = true
+    const { newsOptIn, promotionsOptIn, countryId } = state
+    const reply = await this.use.sso.acceptTAC(newsOptIn, promotionsOptIn, countryId).catch(() => null)
+    if (reply?.success) this.screen.life.after(ACCEPTANCE_COUNTS, () => this.goOn())
+    else state.loading = false
+  }
+
+  private goOn(): void {
+    this.use.session.learn({ tacStatusNotAccepted: false })
+    void this.use.navigation.go('app.loading')
+  }
+
+  private async findCountries(): Promise<void> {
+    const { state } = this
+    const found = await this.use.partner.retrieveCountries().catch(() => [])
+    const others = found.filter(({ id }) => !(id in state.countryMap))
+    state.countries = [...state.countries, ...others]
+    Object.assign(state.countryMap, namesOf(found))
+  }
+}
