@@ -29,7 +29,15 @@ export const showDoubleStackedView = (choice: ChoiceGroup): boolean => choice.mo
 
 export const isOrderable = (modifier: Modifier): boolean => modifier.isActive && !modifier.hidden
 
-export function isMenuItemModifierGroupsLinked(group: ModifierGroup | undefined): group is ModifierGroup {
+/** The group that an item's link names. Its id may come as a text. */
+export const linkedGroup = (
+  { modifierGroup }: Pick<MenuItemModifierGroup, 'modifierGroup'>,
+  groups: ModifierGroups,
+): ModifierGroup | undefined => groups.get(Number(modifierGroup?.id))
+
+export function isMenuItemModifierGroupsLinked(
+  group: ModifierGroup | null | undefined,
+): group is ModifierGroup {
   return group?.modifiers.some((modifier) => modifier.isActive) ?? false
 }
 
@@ -44,10 +52,10 @@ export function choiceGroups(
 ): ChoiceGroup[] {
   const choices = (links: readonly MenuItemModifierGroup[], defaultOf: typeof defaultModifierOf | null) =>
     links.flatMap((link) => {
-      const group = groups.get(Number(link.modifierGroup.id))
+      const group = linkedGroup(link, groups)
       if (!isMenuItemModifierGroupsLinked(group)) return []
       const choice = {
-        ...choiceOf(group, defaultOf?.(group, link, preferred) ?? 0),
+        ...choiceOf(group, defaultOf?.(group, link, preferred)?.id ?? 0),
         nested: nestedChoices(group, groups),
         collapseState: link.defaultCollapseState || group.defaultCollapseState,
         ordinality: link.ordinality ?? 0,
@@ -60,18 +68,18 @@ export function choiceGroups(
   ].toSorted((a, b) => a.ordinality - b.ordinality)
 }
 
-/** A default that can't be ordered gives way to the first active modifier. */
-function defaultModifierOf(
+/** What is chosen of a single choice when the item opens. A default that is sold out gives way to the first active one. */
+export function defaultModifierOf(
   group: ModifierGroup,
   link: MenuItemModifierGroup,
   preferred?: ReadonlyMap<number, unknown>,
-): number | undefined {
+): Modifier | undefined {
   const orderable = group.modifiers.filter(isOrderable)
-  const found =
+  return (
     orderable.find((modifier) => preferred?.has(modifier.id)) ??
     orderable.find((modifier) => modifier.id === link.defaultModifier?.id) ??
     group.modifiers.find((modifier) => modifier.isActive)
-  return found?.id
+  )
 }
 
 function nestedChoices(group: ModifierGroup, groups: ModifierGroups): ChoiceGroup['nested'] {

@@ -1,6 +1,6 @@
 import type { MenuItem } from '../records/menu'
 import type { Modifier } from '../records/modifiers'
-import { isOrderable, type ModifierGroups } from './choiceGroups'
+import { defaultModifierOf, isOrderable, linkedGroup, type ModifierGroups } from './choiceGroups'
 import type { ChosenModifier } from './chosenModifiers'
 import type { Quantities } from './startingChoices'
 
@@ -13,13 +13,9 @@ export function defaultModifiers(
   groups: ModifierGroups,
   lastOrder: Quantities = new Map(),
 ): ChosenModifier[] {
-  const modifiersOf = (link: { modifierGroup: { id: number } }) =>
-    groups.get(link.modifierGroup.id)?.modifiers ?? []
   const single = item.menuItemModifierGroups.flatMap((link) => {
-    const modifiers = modifiersOf(link)
-    const modifier =
-      modifiers.find(({ id }) => lastOrder.has(id)) ??
-      modifiers.find(({ id }) => id === link.defaultModifier?.id)
+    const group = linkedGroup(link, groups)
+    const modifier = group && defaultModifierOf(group, link, lastOrder)
     return modifier ? [{ modifier, quantity: 1 }] : []
   })
   const defaultQuantity = (modifier: Modifier) => {
@@ -27,7 +23,7 @@ export function defaultModifiers(
     return isOrderable(modifier) ? (lastOrder.get(modifier.id) ?? 0) : 0
   }
   const several = item.menuItemModifierGroupsMultipleSelect
-    .flatMap(modifiersOf)
+    .flatMap((link) => linkedGroup(link, groups)?.modifiers ?? [])
     .map((modifier) => ({ modifier, quantity: Math.max(defaultQuantity(modifier), modifier.minQuantity) }))
     .filter(({ quantity }) => quantity > 0)
   return [...single, ...several]

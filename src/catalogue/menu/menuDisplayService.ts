@@ -4,6 +4,7 @@ import { carbonPictures } from '../items/carbonPictures'
 import { defaultModifiers } from '../items/defaultConfiguration'
 import { menuItemLoyaltySchemes } from '../items/loyaltyBadges'
 import { quantitiesOf } from '../items/startingChoices'
+import { cardAllergens } from '../nutrition/allergens'
 import { getDietaryImagesToShow } from '../nutrition/labels'
 import type { MenuItem, StoreMenu } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
@@ -61,13 +62,7 @@ export class MenuDisplayService {
     const chosen = defaultModifiers(item, modifiers.getModifierGroups(store.id), quantitiesOf(lastOrder))
     const { carbonFootprint, displayPreparationTime } = getDefaultVariablesForMenuItem(item, chosen, texts)
     const showsCalories = customer.load()?.showCalories && !store.tarnfield
-    const allergens = dishAllergens.getAllergensObject(
-      [
-        ...(item.menuItemLevels.at(-1)?.allergens ?? []),
-        ...chosen.flatMap(({ modifier }) => modifier.allergens ?? []),
-      ],
-      store.id,
-    )
+    const allergens = dishAllergens.getAllergensObject(cardAllergens(item, chosen), store.id)
     return {
       ...item,
       ...carbonPictures(item.carbonFootprintCategory, store),

@@ -2,6 +2,7 @@ import { shallowReactive, shallowRef, watch } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { DownloadState } from '../../foundation/settings/catalogue'
 import { whenIdle } from '../../foundation/whenIdle'
+import { isMenuItemModifierGroupsLinked } from '../items/choiceGroups'
 import type {
   MenuItem,
   MenuItemLevel,
@@ -125,8 +126,9 @@ export class MenuService {
 
   /** Whether the item that has this link can offer a choice there. */
   isMenuItemModifierGroupsLinked(link: MenuItemModifierGroup): boolean {
-    const group = this.use.modifiers.getModifierGroupByModifierGroupId(link.modifierGroup.id)
-    return group?.modifiers.some(({ isActive }) => isActive) ?? false
+    return isMenuItemModifierGroupsLinked(
+      this.use.modifiers.getModifierGroupByModifierGroupId(link.modifierGroup.id),
+    )
   }
 
   getStoreIdOfMenuSubcategory(subcategory: Pick<MenuSubcategory, 'menuCategoryId'> | null): number | null {

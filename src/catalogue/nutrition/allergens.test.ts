@@ -1,6 +1,13 @@
 import { describe, expect, it } from 'vitest'
+import { sampleGroups, sampleItem } from '../../../testing/menu'
+import { defaultModifiers } from '../items/defaultConfiguration'
 import type { Allergen } from '../records/nutrition'
-import { allergenDisplay, isAllergenOrParentMatch, processAllergenArraysForPopup } from './allergens'
+import {
+  allergenDisplay,
+  cardAllergens,
+  isAllergenOrParentMatch,
+  processAllergenArraysForPopup,
+} from './allergens'
 import { mergeParentChildAllergens } from './mergeAllergens'
 
 const index = new Map(
@@ -55,6 +62,20 @@ it.each([
   [[], 10, false],
 ])('an allergy to %j matches %i: %s', (allergies, contained, match) => {
   expect(isAllergenOrParentMatch(index, allergies, contained)).toBe(match)
+})
+
+it('a card names what the dish comes with while its usual bread is sold out', () => {
+  const contains = (id: number) => [{ id, contamination: 1 as const }]
+  const modifiers = [
+    { id: 11, allergens: contains(1), isActive: false },
+    { id: 12, allergens: contains(2) },
+  ]
+  const item = sampleItem({
+    menuItemLevels: [{ allergens: contains(3) }],
+    menuItemModifierGroups: [{ modifierGroup: { id: 1 }, defaultModifier: { id: 11 } }],
+  })
+  const chosen = defaultModifiers(item, sampleGroups({ id: 1, modifiers }))
+  expect(cardAllergens(item, chosen).map(({ id }) => id)).toEqual([3, 2])
 })
 
 describe('what a dish shows', () => {

@@ -1,5 +1,4 @@
-import type { ModifierGroups } from '../items/choiceGroups'
-import { defaultModifiers } from '../items/defaultConfiguration'
+import type { ChosenModifier } from '../items/chosenModifiers'
 import type { MenuItem } from '../records/menu'
 import type { AllergenDisplay, AllergenEntry, MergedAllergen } from '../records/nutrition'
 import { CONTAMINATION } from '../records/nutrition'
@@ -44,14 +43,13 @@ export function allergenDisplay(
   }
 }
 
-/** What an item brings as it comes: its last level with the modifiers that are chosen when it opens. */
-export function defaultAllergens(item: MenuItem, groups: ModifierGroups): AllergenEntry[] {
-  const level = item.menuItemLevels.at(-1)
-  if (!level) return []
-  return [
-    ...level.allergens,
-    ...defaultModifiers(item, groups).flatMap(({ modifier }) => modifier.allergens ?? []),
-  ]
+/** What a card names: the allergens of the last level and of the modifiers that come with it. */
+export function cardAllergens(
+  { menuItemLevels }: Pick<MenuItem, 'menuItemLevels'>,
+  chosen: readonly ChosenModifier[],
+): AllergenEntry[] {
+  const level = menuItemLevels.at(-1)
+  return level ? [...level.allergens, ...chosen.flatMap(({ modifier }) => modifier.allergens ?? [])] : []
 }
 
 /** The two lists of the allergen breakdown. `filter`: only the allergens that are its keys. */

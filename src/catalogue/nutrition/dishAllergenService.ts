@@ -1,8 +1,9 @@
 import type { Services } from '../../foundation/services'
+import { defaultModifiers } from '../items/defaultConfiguration'
 import type { MenuItem, MenuItemLevel } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
 import type { AllergenDisplay, AllergenEntry } from '../records/nutrition'
-import { allergenDisplay, defaultAllergens, processAllergenArraysForPopup } from './allergens'
+import { allergenDisplay, cardAllergens, processAllergenArraysForPopup } from './allergens'
 
 type Uses = Pick<Services, 'menus' | 'modifiers' | 'nutrition'>
 
@@ -14,7 +15,7 @@ export class DishAllergenService {
   getAllergensToShow(item: MenuItem): AllergenDisplay {
     const storeId = this.use.menus.getStoreIdOfMenuItem(item)
     const groups = this.use.modifiers.getModifierGroups(storeId ?? NaN)
-    return this.getAllergensObject(defaultAllergens(item, groups), storeId)
+    return this.getAllergensObject(cardAllergens(item, defaultModifiers(item, groups)), storeId)
   }
 
   /** Of a line of a basket or an order. Modifiers that nobody knows any more add nothing. */

@@ -1,5 +1,5 @@
 import { isSameDay } from '../../foundation/time'
-import { isMenuItemModifierGroupsLinked, type ModifierGroups } from '../items/choiceGroups'
+import { isMenuItemModifierGroupsLinked, linkedGroup, type ModifierGroups } from '../items/choiceGroups'
 import type { MenuItem } from '../records/menu'
 import type { ModifierGroup } from '../records/modifiers'
 import type { Store } from '../records/store'
@@ -52,7 +52,7 @@ function isServedOn(item: MenuItem, date: Date, { now, platform }: OfferContext)
 /** Whether each of its groups still has as many modifiers as one must choose. */
 function hasAllChoices(item: MenuItem, groups: ModifierGroups): boolean {
   return [...item.menuItemModifierGroups, ...item.menuItemModifierGroupsMultipleSelect]
-    .map((link) => groups.get(link.modifierGroup.id))
+    .map((link) => linkedGroup(link, groups))
     .filter(isMenuItemModifierGroupsLinked)
     .every((group) => capacityOf(group) >= group.minLimit)
 }
