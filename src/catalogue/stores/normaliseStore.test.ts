@@ -45,6 +45,7 @@ it.each<[string, ReceivedStore, Partial<Store>]>([
     { prepTimeJson: { '09:05': [60, 120] } },
   ],
   ['has no waiting times for null', { prepTimeJson: null }, { prepTimeJson: {} }],
+  ['nor for the text of it', { prepTimeJson: 'null' }, { prepTimeJson: {} }],
   [
     'names holidays by their date in universal time',
     {

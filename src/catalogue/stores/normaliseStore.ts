@@ -1,4 +1,5 @@
 import { applyDefaults } from '../../foundation/applyDefaults'
+import { isJsonString } from '../../foundation/text'
 import type { HolidayOpeningPeriod, PrepTimeTable, Store } from '../records/store'
 import { storeDefaults } from './storeDefaults'
 
@@ -41,11 +42,7 @@ function dateOf(date: string | number): string {
   return typeof date === 'number' ? new Date(date).toISOString().slice(0, 10) : date
 }
 
-function parsed(table: unknown): PrepTimeTable {
-  if (typeof table !== 'string') return table as PrepTimeTable
-  try {
-    return JSON.parse(table) as PrepTimeTable
-  } catch {
-    return table as never
-  }
+function parsed(table: PrepTimeTable | string): PrepTimeTable {
+  const read: unknown = typeof table === 'string' && isJsonString(table) ? JSON.parse(table) : table
+  return typeof read === 'object' && read !== null ? (read as PrepTimeTable) : {}
 }
