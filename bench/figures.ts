@@ -1,0 +1,44 @@
+/** What is measured of a page, in the order of the report, with its goals. */
+export const figures = {
+  useful: { title: 'first useful screen', unit: 'ms', mostTimesYardstick: 1.3 },
+  script: { title: 'script at start, gzipped', unit: 'kB', most: 200 },
+  tap: { title: 'tap until its result shows', unit: 'ms', most: 150 },
+  frame: { title: 'longest frame while scrolling', unit: 'ms', most: 50 },
+  heap: { title: 'memory', unit: 'MB', most: 10 },
+} satisfies Record<string, { title: string; unit: string; most?: number; mostTimesYardstick?: number }>
+
+export type Figure = keyof typeof figures
+export type Measured = Partial<Record<Figure, number>>
+
+interface Goal {
+  most?: number
+  mostTimesYardstick?: number
+}
+
+export function median(values: readonly number[]): number {
+  const sorted = values.toSorted((a, b) => a - b)
+  return ((sorted[(sorted.length - 1) >> 1] ?? NaN) + (sorted[sorted.length >> 1] ?? NaN)) / 2
+}
+
+/** One screen's part of the report, from several runs of each page. */
+export function report(name: string, app: readonly Measured[], yardstick: readonly Measured[]): string {
+  const rows = (Object.keys(figures) as Figure[]).flatMap((figure) => {
+    const { title, unit, ...goal } = figures[figure]
+    const [ours, plain] = [app, yardstick].map((runs) => median(runs.flatMap((run) => run[figure] ?? [])))
+    return Number.isNaN(ours) ? [] : [line(title, unit, ours!, plain!, goal)]
+  })
+  return [line0(name), ...rows].join('\n')
+}
+
+const line0 = (name: string) =>
+  `\n${name.padEnd(34)}${'app'.padStart(10)}${'yardstick'.padStart(12)}${'ratio'.padStart(8)}`
+
+export function line(title: string, unit: string, ours: number, plain: number, goal: Goal = {}): string {
+  const ratio = ours / plain
+  const { most, mostTimesYardstick } = goal
+  const reached = ours <= (most ?? Infinity) && ratio <= (mostTimesYardstick ?? Infinity)
+  const aim = most ? `${most} ${unit}` : mostTimesYardstick ? `${mostTimesYardstick} ×` : ''
+  const judged = aim && `  ${reached ? '✓' : '✗'} at most ${aim}`
+  const shown = (value: number) => `${value.toFixed(value < 10 ? 1 : 0)} ${unit}`
+  return `  ${title.padEnd(32)}${shown(ours).padStart(10)}${shown(plain).padStart(12)}${ratio.toFixed(2).padStart(8)}${judged}`
+}
