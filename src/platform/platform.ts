@@ -84,17 +84,22 @@ export interface DialogButton<Answer> {
   role?: 'cancel' | 'destructive'
 }
 
+export interface AlertDialog<Answer> {
+  title?: string
+  message: string
+  buttons: DialogButton<Answer>[]
+  /** May be closed without a button; always so with a cancel button. */
+  dismissible?: boolean
+  /** Closes the dialog by itself, once there is no more reason for it. */
+  until?: Promise<unknown>
+}
+
 export interface Dialogs {
-  /** Answers with the chosen button's answer; null when it was dismissed without one. */
-  alert<Answer>(dialog: {
-    title?: string
-    message: string
-    buttons: DialogButton<Answer>[]
-    /** May be closed without a button; always so with a cancel button. */
-    dismissible?: boolean
-    /** Closes the dialog by itself, once there is no more reason for it. */
-    until?: Promise<unknown>
-  }): Promise<Answer | null>
+  /**
+   * Answers with the chosen button's answer; null when it was dismissed without one, and when the same words show
+   * already: a second tap asks nothing twice.
+   */
+  alert<Answer>(dialog: AlertDialog<Answer>): Promise<Answer | null>
   /** Answers with the typed text, or null when it was cancelled. */
   prompt(dialog: {
     title: string
@@ -116,7 +121,10 @@ export interface OpenWindow<Answer> {
   close(): void
 }
 
-/** Sheets and full windows above the screen. The component closes itself by emitting `close` with its answer. */
+/**
+ * Sheets and full windows above the screen. The component closes itself by emitting `close` with its answer. While a
+ * window is on its way, a second tap opens no other one of its kind, and answers undefined.
+ */
 export interface Windows {
   open<Answer>(
     component: Component,

@@ -1,23 +1,39 @@
-import type { Dialogs } from '../platform'
+import type { AlertDialog, Dialogs } from '../platform'
 
 const overlays = () => import('./overlays')
 
+async function showAlert<Answer>({
+  title,
+  message,
+  buttons,
+  dismissible,
+  until,
+}: AlertDialog<Answer>): Promise<Answer | null> {
+  const { alertController } = await overlays()
+  const alert = await alertController.create({
+    header: title,
+    message,
+    // The role tells afterwards which button it was; the style follows what the button does.
+    buttons: buttons.map(({ text, role }, index) => ({ text, role: String(index), cssClass: role })),
+    backdropDismiss: dismissible || buttons.some(({ role }) => role === 'cancel'),
+  })
+  await alert.present()
+  void until?.then(() => alert.dismiss())
+  const { role } = await alert.onDidDismiss()
+  const chosen = buttons[Number(role)] ?? buttons.find((button) => button.role === 'cancel')
+  return chosen ? chosen.answer : null
+}
+
 export function browserDialogs(): Dialogs {
+  /** The words of the alerts that are open. */
+  const inSight = new Set<string>()
+
   return {
-    async alert({ title, message, buttons, dismissible, until }) {
-      const { alertController } = await overlays()
-      const alert = await alertController.create({
-        header: title,
-        message,
-        // The role tells afterwards which button it was; the style follows what the button does.
-        buttons: buttons.map(({ text, role }, index) => ({ text, role: String(index), cssClass: role })),
-        backdropDismiss: dismissible || buttons.some(({ role }) => role === 'cancel'),
-      })
-      await alert.present()
-      void until?.then(() => alert.dismiss())
-      const { role } = await alert.onDidDismiss()
-      const chosen = buttons[Number(role)] ?? buttons.find((button) => button.role === 'cancel')
-      return chosen ? chosen.answer : null
+    async alert(dialog) {
+      const words = `${dialog.title}\n${dialog.message}`
+      if (inSight.has(words)) return null
+      inSight.add(words)
+      return showAlert(dialog).finally(() => inSight.delete(words))
     },
 
     async prompt({ title, message, placeholder, value, kind, ok, cancel }) {

@@ -1,12 +1,17 @@
 import type { Windows } from '../platform'
 
 export function browserWindows(): Windows {
+  /** Those on their way, which a second tap must not open again. */
+  const coming = new Map<unknown, () => void>()
+
   return {
     open<Answer>(
       component: Parameters<Windows['open']>[0],
       props: Record<string, unknown>,
       look: Parameters<Windows['open']>[2] = {},
     ) {
+      const alreadyComing = coming.get(component)
+      if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
       const { full = false, label, dismissible = true } = look
       const opened = import('./overlays').then(async ({ modalController }) => {
         const window = await modalController.create({
@@ -20,12 +25,16 @@ export function browserWindows(): Windows {
         await window.present()
         return window
       })
+      const close = () => void opened.then((window) => window.dismiss(undefined, 'closed'))
+      coming.set(component, close)
+      const arrived = () => coming.delete(component)
+      opened.then(arrived, arrived)
       return {
         answer: opened.then(async (window) => {
           const { data, role } = await window.onDidDismiss<Answer>()
           return role === 'answered' ? data : undefined
         }),
-        close: () => void opened.then((window) => window.dismiss(undefined, 'closed')),
+        close,
       }
     },
   }
