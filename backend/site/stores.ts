@@ -124,6 +124,8 @@ export const stores = (now: Date): StoreRecord[] => [
     lowerPrepTime: 600,
     upperPrepTime: 900,
     collectionPointName: 'Terrace hatch',
+    // It also brings food to people's own addresses around the harbour.
+    distributionPostcode: 'BS1',
     cuisineIds: [4],
     dietaryIds: [],
     fr: { name: 'Harbour Grill', description: 'Burgers, tacos, pizzas' },

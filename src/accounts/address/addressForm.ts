@@ -1,4 +1,5 @@
 import type { CustomerAddress, PickedLocation, SearchedAddress } from '../../customer/records'
+import { handleInput } from '../../foundation/http/handleInput'
 import type { TextKey } from '../../foundation/texts/keys'
 
 interface Handed {
@@ -46,5 +47,5 @@ const required = [
 
 /** What the first empty field says; null when the address can be saved. */
 export function whatIsMissing(form: AddressForm): TextKey | null {
-  return required.find(([field]) => !form[field].trim())?.[1] ?? null
+  return required.find(([field]) => !handleInput(form[field]).trim())?.[1] ?? null
 }

@@ -3,10 +3,9 @@ import type { Building } from '../../buildings/building'
 import type { PartnerCountry } from '../../customer/partner'
 import { openChoices, type Choice } from '../../foundation/choose'
 import { dateText } from '../../foundation/dateText'
-import type { Lifetime } from '../../foundation/lifetime'
+import type { ScreenWindow } from '../../foundation/screenWindow'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { OpenWindow } from '../../platform/platform'
 import { tellFailure } from '../failure'
 import BirthdaySheet from './BirthdaySheet.vue'
 import { ANOTHER_SITE, languageOf } from './profileChanges'
@@ -49,7 +48,7 @@ export class ProfileChoices {
 
   constructor(
     private readonly use: Uses,
-    private readonly life: Lifetime,
+    private readonly window: ScreenWindow,
     private readonly fields: ProfileFields,
   ) {
     const { buildings, language, partner } = use
@@ -150,8 +149,9 @@ export class ProfileChoices {
   async chooseBirthday(): Promise<void> {
     const { birthday, state } = this.fields
     const canClear = state.changes.birthdayDay !== undefined
-    const sheet = this.use.platform.windows.open<typeof birthday>(BirthdaySheet, { birthday, canClear })
-    const chosen = await this.answerOf(sheet)
+    const chosen = await this.window.ask(() =>
+      this.use.platform.windows.open<typeof birthday>(BirthdaySheet, { birthday, canClear }),
+    )
     if (chosen) this.fields.change({ birthdayDay: chosen.day, birthdayMonth: chosen.month })
     else if (chosen === null) this.fields.takeBack('birthdayDay', 'birthdayMonth')
   }
@@ -166,14 +166,6 @@ export class ProfileChoices {
     chosen: string | number,
   ): Promise<string | undefined> {
     const question = { title: this.use.texts.t(title), choices, chosen: [String(chosen)] }
-    return (await this.answerOf(openChoices(this.use, question)))?.[0]
-  }
-
-  /** The window goes with the screen. */
-  private async answerOf<Answer>(window: OpenWindow<Answer>): Promise<Answer | undefined> {
-    const forget = this.life.onEnd(() => window.close())
-    const answer = await window.answer
-    forget()
-    return answer
+    return (await this.window.ask(() => openChoices(this.use, question)))?.[0]
   }
 }
