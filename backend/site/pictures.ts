@@ -70,6 +70,7 @@ export const scenes = {
   harbourHouse: { panel: '#ddf0f5', shows: ['ferry', 'office', 'seeds'] },
   lindenwerft: { panel: '#ffe7dc', shows: ['ferry', 'factory', 'seeds'] },
   longshore: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
+  loomRoom: { panel: '#fff1cc', shows: ['glass', 'fish', 'chocolate'] },
   millLane: { panel: '#e9e6fa', shows: ['seeds', 'factory', 'office'] },
   noodleBar: { panel: '#fbe3ec', shows: ['sushi', 'noodles', 'bento'] },
   weaversTable: { panel: '#e9e6fa', shows: ['pancakes', 'curry', 'orange'] },

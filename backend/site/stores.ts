@@ -28,6 +28,11 @@ const hours = (days: number[], startHour: number, endHour: number, endMinute = 0
 /** Whenever somebody looks around, there is something to eat. */
 const always = hours(weekdays, 0, 23, 59)
 
+const places = [
+  { id: 211, name: 'Library steps', latitude: 53.4771, longitude: -2.2302 },
+  { id: 212, name: 'Spinning shed', latitude: 53.4779, longitude: -2.2314 },
+]
+
 const british = { country: 'GB', countryId: 17, callingCode: '+44', currency: 'gbp' }
 
 const common = {
@@ -184,8 +189,36 @@ export const stores = (now: Date): StoreRecord[] => [
     lowerPrepTime: 420,
     upperPrepTime: 600,
     collectionPointName: 'Weaving hall counter',
+    // Each place where the food waits has a card of its own.
+    splitCollectionPoint: true,
+    meetingRooms: places,
+    allMeetingRooms: places,
     cuisineIds: [6],
     dietaryIds: [1, 2],
+  },
+  {
+    ...common,
+    ...british,
+    id: 22,
+    name: 'The Loom Room',
+    slug: 'loom-room',
+    description: 'Formal dinners, served at the table',
+    buildingId: 2,
+    buildingIdList: [2],
+    ordinality: 2,
+    rating: 4.7,
+    latitude: 53.4776,
+    longitude: -2.2311,
+    addressLine1: 'Mill Lane Campus',
+    addressLine2: 'Manchester',
+    postcode: 'M1 2JB',
+    primaryImageFilename: scene('loomRoom'),
+    secondaryImageFilename: scene('loomRoom'),
+    // People look at its menu here and order at the table.
+    hasViewOnly: true,
+    openingPeriods: hours(weekdays, 18, 22),
+    cuisineIds: [],
+    dietaryIds: [1],
   },
   {
     ...common,

@@ -19,6 +19,8 @@ export interface Dish {
   diet?: 'vegetarian' | 'vegan'
   popular?: boolean
   soldOut?: boolean
+  /** `price` is for a kilogram, and people fill their plate themselves. */
+  byWeight?: boolean
   alcohol?: number
   /** The name of the size that `price` and `kcal` are for, and further sizes. */
   sizes?: [first: string, ...more: Size[]]
@@ -90,16 +92,41 @@ export function choice(
   }
 }
 
+/** The group, in which `modifier` asks a further question once it is chosen. */
+export function asking(
+  group: ModifierGroupRecord,
+  modifier: string,
+  question: ModifierGroupRecord,
+): ModifierGroupRecord {
+  const nested = { modifierGroupId: question.id, defaultModifierId: question.modifiers[0]!.id }
+  return {
+    ...group,
+    modifiers: group.modifiers.map((each) =>
+      each.name === modifier ? { ...each, nestedModifierGroups: [nested] } : each,
+    ),
+  }
+}
+
+/** What a kitchen serves on one day (from 1 for Monday), or in one week of a menu that rotates. */
+interface ServedAtTimes {
+  dishes: Dish[]
+  dayOfWeek?: number
+  week?: number
+  /** Its week isn't the present one. */
+  hideFromCustomer?: boolean
+}
+
 /** An outlet's menu, with ids that follow from the outlet's own and the place on the menu. */
-export function menuOf(storeId: number, categories: Record<string, Record<string, Dish[]>>) {
+export function menuOf(storeId: number, categories: Record<string, Record<string, Dish[] | ServedAtTimes>>) {
   let items = storeId * 1000
   let subcategories = storeId * 100
   return Object.entries(categories).map(([name, parts], at) => ({
     id: storeId * 10 + at + 1,
     name,
-    menuSubcategories: Object.entries(parts).map(([part, dishes]) => {
+    menuSubcategories: Object.entries(parts).map(([part, served]) => {
       const id = ++subcategories
-      return { id, name: part, menuItems: dishes.map((dish) => itemOf(dish, ++items, id)) }
+      const { dishes, ...when }: ServedAtTimes = Array.isArray(served) ? { dishes: served } : served
+      return { id, name: part, ...when, menuItems: dishes.map((dish) => itemOf(dish, ++items, id)) }
     }),
   }))
 }
@@ -118,6 +145,8 @@ function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     popular: dish.popular ?? false,
     carbonFootprint: dish.carbon ?? 0,
     alcoholABV: dish.alcohol ?? 0,
+    priceByWeight: dish.byWeight ?? false,
+    showForWeighAndPay: dish.byWeight ?? false,
     activeAllergens: [...new Set([...allergens(dish.contains, 1), ...preselected].map((one) => one.id))],
     menuItemModifierGroups: (dish.oneOf ?? []).map((group, at) => ({
       modifierGroup: { id: group.id },
@@ -132,6 +161,7 @@ function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       id: id * 10 + at + 1,
       name: size.name,
       price: size.price,
+      ...(dish.byWeight && { netWeightUnit: 'kg' }),
       hidden: dish.soldOut ?? false,
       qrCode: `SITE-${id * 10 + at + 1}`,
       carbonFootprint: dish.carbon ?? 0,

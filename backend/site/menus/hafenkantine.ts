@@ -67,6 +67,53 @@ export const hafenkantine = {
           diet: 'vegan',
         },
       ],
+      'Fisch am Freitag': {
+        dayOfWeek: 5,
+        dishes: [
+          {
+            name: 'Matjes nach Hausfrauenart',
+            description: 'Apfel, Zwiebel, saure Sahne, Pellkartoffeln',
+            price: 920,
+            picture: 'fish',
+            kcal: 590,
+            carbon: 900,
+            contains: ['fish', 'milk', 'mustard'],
+            fr: {
+              name: 'Hareng à la crème',
+              description: 'Pomme, oignon, pommes de terre en robe des champs',
+            },
+          },
+        ],
+      },
+      'Nordische Woche': {
+        week: 1,
+        dishes: [
+          {
+            name: 'Köttbullar',
+            description: 'Rahmsauce, Preiselbeeren, Kartoffelstampf',
+            price: 860,
+            picture: 'pasta',
+            kcal: 710,
+            carbon: 2400,
+            contains: ['gluten', 'milk', 'eggs'],
+          },
+        ],
+      },
+      Alpenwoche: {
+        week: 2,
+        hideFromCustomer: true,
+        dishes: [
+          {
+            name: 'Kaiserschmarrn',
+            description: 'Mit Zwetschgenröster',
+            price: 690,
+            picture: 'pancakes',
+            kcal: 640,
+            contains: ['gluten', 'milk', 'eggs'],
+            diet: 'vegetarian',
+          },
+        ],
+      },
       Backwaren: [
         {
           name: 'Laugenbrezel',

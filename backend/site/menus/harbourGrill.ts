@@ -1,10 +1,28 @@
-import { choice, menuOf } from './dishes'
+import { asking, choice, menuOf } from './dishes'
 
-const side = choice(1301, 'Choose a side', { min: 1, max: 1 }, [
+const dressing = choice(1304, 'Dressing', { min: 1, max: 1 }, [
+  ['Mustard vinaigrette', 0, ['mustard']],
+  ['Lemon and olive oil', 0],
+  ['Caesar', 40, ['eggs', 'fish', 'milk']],
+])
+const sides = choice(1301, 'Choose a side', { min: 1, max: 1 }, [
   ['Skin-on fries', 0],
   ['Sweet potato fries', 100],
-  ['Green salad', 0, ['mustard']],
+  ['Green salad', 0],
 ])
+const side = asking(sides, 'Green salad', dressing)
+const dips = {
+  ...choice(1305, 'Dips, two on the house', { min: 0, max: 4 }, [
+    ['Garlic mayonnaise', 0, ['eggs']],
+    ['Smoky barbecue', 0],
+    ['Lemon tahini', 0, ['sesame']],
+    ['Hot honey', 0],
+  ]),
+  priceBands: [
+    { startQuantity: 1, endQuantity: 2, price: 0 },
+    { startQuantity: 3, endQuantity: 4, price: 50 },
+  ],
+}
 const toppings = choice(1302, 'Pile it up', { min: 0, max: 3 }, [
   ['Smoked cheddar', 100, ['milk']],
   ['Crispy onions', 70, ['gluten']],
@@ -17,7 +35,7 @@ const heat = choice(1303, 'How hot?', { min: 1, max: 1 }, [
 ])
 
 export const harbourGrill = {
-  modifiers: [side, toppings, heat],
+  modifiers: [side, dressing, toppings, heat, dips],
   menu: menuOf(13, {
     Food: {
       Burgers: [
@@ -94,6 +112,7 @@ export const harbourGrill = {
           kcal: 410,
           carbon: 300,
           diet: 'vegan',
+          anyOf: [dips],
         },
         {
           name: 'Falafel bites',

@@ -4,6 +4,7 @@ import type { MenuRecord, ModifierGroupRecord } from './dishes'
 import { greenKitchen } from './greenKitchen'
 import { hafenkantine } from './hafenkantine'
 import { harbourGrill } from './harbourGrill'
+import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
 import { weaversTable } from './weaversTable'
 
@@ -20,6 +21,7 @@ const kitchens = {
   13: harbourGrill,
   14: noodleBar,
   21: weaversTable,
+  22: loomRoom,
   31: hafenkantine,
 }
 

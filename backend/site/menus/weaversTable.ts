@@ -1,12 +1,24 @@
-import { choice, menuOf } from './dishes'
+import { choice, menuOf, type ModifierGroupRecord } from './dishes'
 
 const rice = choice(2101, 'With', { min: 1, max: 1 }, [
   ['Pilau rice', 0],
   ['Flatbread', 0, ['gluten']],
 ])
+/** Its weight is taken off before the food is priced. */
+const plate: ModifierGroupRecord = {
+  id: 2102,
+  name: 'On',
+  minLimit: 1,
+  maxLimit: 1,
+  isWeightContainer: true,
+  modifiers: [
+    { id: 210201, name: 'A plate', price: 0, weight: 480, weightScaleUnit: 'g' },
+    { id: 210202, name: 'A box to take away', price: 0, weight: 25, weightScaleUnit: 'g' },
+  ],
+}
 
 export const weaversTable = {
-  modifiers: [rice],
+  modifiers: [rice, plate],
   menu: menuOf(21, {
     Food: {
       Curries: [
@@ -82,6 +94,20 @@ export const weaversTable = {
           kcal: 310,
           contains: ['gluten', 'milk', 'eggs'],
           diet: 'vegetarian',
+        },
+      ],
+      'Salad bar': [
+        {
+          name: 'Salads by weight',
+          description: 'Fill a plate, put it on the scales',
+          price: 1199,
+          picture: 'salad',
+          kcal: 90,
+          carbon: 60,
+          mayContain: ['nuts', 'sesame', 'mustard'],
+          diet: 'vegetarian',
+          byWeight: true,
+          oneOf: [plate],
         },
       ],
     },

@@ -9,7 +9,7 @@ describe('the stores that people see', () => {
     const seen = () => services.stores.getStores().map((store) => store.id)
     expect(seen()).toEqual([12, 13, 14])
     services.customer.setBuilding(0)
-    expect(seen()).toEqual([12, 13, 14, 21, 31])
+    expect(seen()).toEqual([12, 13, 14, 21, 22, 31])
     expect(services.stores.getStore('31')?.isGermanyStore).toBe(true)
     expect(services.stores.getStore(99)).toBeUndefined()
   })
