@@ -22,6 +22,7 @@ import { SuggestedItemService } from '../catalogue/search/suggestedItemService'
 import { AutonomousStoresService } from '../catalogue/stores/autonomousStoresService'
 import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
 import { StoresService } from '../catalogue/stores/storesService'
+import { OrderTimesService } from '../catalogue/times/orderTimesService'
 import { DeliveryService } from '../checkout/deliveryQuote'
 import { AccountBackend } from '../customer/accountBackend'
 import { AccountService } from '../customer/accountService'
@@ -124,6 +125,7 @@ const makers: Makers = {
   nutrition: (use) => new NutritionService(use),
   dishAllergens: (use) => new DishAllergenService(use),
   suggestedItems: (use) => new SuggestedItemService(use),
+  orderTimes: (use) => new OrderTimesService(use),
   menus: (use) => new MenuService(use),
   modifiers: (use) => new ModifierService(use),
   items: (use) => new ItemService(use),

@@ -2,12 +2,8 @@ import { shallowRef } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { MenuItem } from '../records/menu'
 import type { Store } from '../records/store'
-import { menuItemShowCheckTimed } from '../times/itemOffer'
 
-type Uses = Pick<
-  Services,
-  'customer' | 'events' | 'menuDisplay' | 'menus' | 'modifiers' | 'promotions' | 'session' | 'stores'
->
+type Uses = Pick<Services, 'events' | 'menuDisplay' | 'menus' | 'orderTimes' | 'promotions' | 'stores'>
 
 /** What goes well with the basket: offered on the way to it, each item once. */
 export class SuggestedItemService {
@@ -26,16 +22,7 @@ export class SuggestedItemService {
   isAvailable(item: MenuItem | null | undefined, store: Store | null, date = new Date()): boolean {
     if (!item?.id) return false
     if (store && this.use.promotions.isMenuItemHiddenByMealDeal(item.id, store.id)) return false
-    const { customer, menus, modifiers, session } = this.use
-    const context = {
-      now: new Date(),
-      platform: menus.state.orderPlatform,
-      isKioskTablet: session.state.isKioskTablet,
-      groups: modifiers.getModifierGroups(store?.id ?? menus.getStoreIdOfMenuItem(item) ?? NaN),
-      customerHasMatchingCustomerGroup: (ids: readonly number[]) =>
-        customer.customerHasMatchingCustomerGroup(ids),
-    }
-    return menuItemShowCheckTimed(item, store, date, context, true).offered
+    return this.use.orderTimes.menuItemShowCheckTimed(item, store, date, true).offered
   }
 
   /** False when the item can't be had. */

@@ -45,7 +45,7 @@ export interface OrderingContext {
   /** Staff at the dashboard aren't held up by preparation times. */
   isDashboardRole: boolean
   mealDeals: readonly MealDeal[]
-  subcategory(id: number): Pick<MenuSubcategory, 'dayOfWeek' | 'week'> | undefined
+  subcategory(id: number): Pick<MenuSubcategory, 'dayOfWeek' | 'week'> | null | undefined
   /** The present week of a rotating menu, and how many it has. */
   baseWeek: number
   totalWeeks: number
