@@ -10,6 +10,7 @@ import type {
   MenuSubcategory,
   StoreMenu,
 } from '../records/menu'
+import { menuWeeks, type MenuWeeks } from '../times/menuWeek'
 import { ORDER_PLATFORM, type OrderPlatform } from '../times/orderPlatform'
 import { getWeighedItemsSubcategory } from './buildMenu'
 import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
@@ -17,7 +18,6 @@ import { LoadedMenus, type Id } from './loadedMenus'
 import { MenuContexts, type ContextUses } from './menuContexts'
 import { MenuDownloads, type RefreshResult } from './menuDownloads'
 import { itemOfLevel, levelWithCode, subcategoriesOf, subcategoryWithCode } from './menuLookUps'
-import { menuWeeks, weeksSince, type MenuWeeks } from './rotatingWeek'
 
 type Uses = ContextUses &
   Pick<Services, 'build' | 'events' | 'http' | 'liveMenus' | 'loading' | 'menuPlaces' | 'modifiers'>
@@ -199,8 +199,9 @@ export class MenuService {
   }
 
   private weeksOf(storeId: number): MenuWeeks {
-    const downloaded = this.menus.of(storeId)?.received.cachedTime ?? null
-    return menuWeeks(subcategoriesOf(this.getStoreMenu(storeId)), weeksSince(downloaded, new Date()))
+    const now = new Date()
+    const downloaded = new Date(this.menus.of(storeId)?.received.cachedTime ?? now)
+    return menuWeeks(subcategoriesOf(this.getStoreMenu(storeId)), downloaded, now)
   }
 }
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { at } from '../../../testing/times'
-import { weekAfter } from './menuWeek'
+import { menuWeeks, weekAfter } from './menuWeek'
 
 it.each([
   ['two Mondays later', 2, 3, at('12:00', 'Wed'), at('0:00', 'Mon', 2), 1],
@@ -9,4 +9,14 @@ it.each([
   ['over the change to summer time', 1, 52, at('12:00'), at('0:00', 'Mon', 20), 21],
 ])('the week of a rotating menu %s', (_, week, weeks, from, to, expected) => {
   expect(weekAfter(week, weeks, from, to)).toBe(expected)
+})
+
+it.each([
+  ['downloaded this week', [{ week: 3 }, { week: 2 }], 0, [2, 3]],
+  ['downloaded two weeks ago', [{ week: 3 }, { week: 2 }], 2, [1, 3]],
+  ['with a hidden week', [{ week: 1 }, { week: 2, hideFromCustomer: true }], 0, [1, 2]],
+  ['without weeks', [{}], 5, [0, 0]],
+])('the week that is served from a menu %s', (_, subcategories, weeks, [baseWeek, totalWeeks]) => {
+  const entries = subcategories.map((each) => ({ id: 1, ...each }))
+  expect(menuWeeks(entries, at('12:00', 'Sun'), at('9:00', 'Sun', weeks))).toEqual({ baseWeek, totalWeeks })
 })

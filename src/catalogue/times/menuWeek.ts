@@ -1,5 +1,7 @@
+import type { MenuSubcategory } from '../records/menu'
+
 /** How many Mondays have begun after `from`, up to and with the day of `to`. */
-export function weeksBetween(from: Date, to: Date): number {
+function weeksBetween(from: Date, to: Date): number {
   // In universal time every day has 24 hours, also where the clock changes.
   const weekOf = (date: Date) =>
     Math.floor((Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000 + 3) / 7)
@@ -9,4 +11,19 @@ export function weeksBetween(from: Date, to: Date): number {
 /** The week of a rotating menu (from 1) on the date `to`, when it was `week` on the date `from`. */
 export function weekAfter(week: number, totalWeeks: number, from: Date, to: Date): number {
   return ((week - 1 + weeksBetween(from, to)) % totalWeeks) + 1
+}
+
+export interface MenuWeeks {
+  /** The week that is served now, from 1; 0 when the menu doesn't rotate. */
+  baseWeek: number
+  totalWeeks: number
+}
+
+type Rotating = Pick<MenuSubcategory, 'id' | 'week' | 'hideFromCustomer'>
+
+/** The backend hides the subcategories of all weeks but the one that was current at the download. */
+export function menuWeeks(subcategories: readonly Rotating[], downloaded: Date, now: Date): MenuWeeks {
+  const totalWeeks = Math.max(0, ...subcategories.map(({ week }) => week ?? 0))
+  const week = subcategories.findLast((each) => each.week && !each.hideFromCustomer && each.id > 0)?.week
+  return { baseWeek: week ? weekAfter(week, totalWeeks, downloaded, now) : 0, totalWeeks }
 }
