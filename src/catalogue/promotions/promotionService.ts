@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { listOf } from '../../customer/accountBackend'
+import { AccountChanged, listOf } from '../../customer/accountBackend'
 import { deepClone } from '../../foundation/copy'
 import type { Services } from '../../foundation/services'
 import type { Received } from '../records/menu'
@@ -41,7 +41,7 @@ export class PromotionService {
         await this.use.accountBackend.get<CustomerPromotion[]>('/customer/promotions'),
       )
     } catch (error) {
-      this.state.promotions = []
+      if (!(error instanceof AccountChanged)) this.state.promotions = []
       throw error
     }
     return this.state.promotions
@@ -94,7 +94,11 @@ export class PromotionService {
     const reply = await this.use.accountBackend.cached<Partial<FirstOrderDiscount>>(
       '/building/firstOrderDiscountMenuItems',
     )
-    if (reply) this.state.firstOrder = { ...noDiscount, ...reply }
+    if (reply)
+      this.state.firstOrder = {
+        menuItemIds: reply.menuItemIds ?? [],
+        menuItemLevelIds: reply.menuItemLevelIds ?? [],
+      }
     return this.state.firstOrder.menuItemIds
   }
 
