@@ -21,6 +21,8 @@ export class LanguageService {
   private current: string | null = null
   /** What the phone, or the person before the sign-in, has chosen. */
   private ofPhone: string | null = null
+  /** Several screens follow the phone; the question comes once. */
+  private asked = false
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => void this.leaveCustomer())
@@ -55,11 +57,13 @@ export class LanguageService {
 
   /** For people who haven't signed in yet: the phone's language, else English and a question. */
   async followDevice(): Promise<void> {
+    if (this.asked) return
     const { platform } = this.use
     const device = platform.device.language().slice(0, 2)
     const offered = this.state.languages.some(({ value }) => value === device)
     this.ofPhone = await this.setPreferredLanguage(offered ? device : 'en')
     if (offered) return
+    this.asked = true
     const chosen = await platform.dialogs.alert({
       title: 'Language',
       message:

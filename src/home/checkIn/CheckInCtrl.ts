@@ -36,7 +36,7 @@ export class CheckInCtrl {
     private readonly use: Services,
     private readonly screen: Screen<CheckInRoute>,
   ) {
-    const { actions, navigation, platform, theme } = use
+    const { actions, language, navigation, platform, theme } = use
     const { life } = screen
     this.mode = checkInModes[navigation.current!.name as CheckInRoute]
     this.finder = new SiteFinder(use, life)
@@ -45,6 +45,7 @@ export class CheckInCtrl {
     life.onEnd(platform.backButton.register(50, () => this.back()))
     actions.record('access page', { page: this.mode.page })
     theme.changeCSSFile()
+    if (this.mode.makesAccount) language.followDevice().catch(() => {})
     void this.open()
   }
 

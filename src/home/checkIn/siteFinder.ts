@@ -43,10 +43,13 @@ export class SiteFinder {
   /** Takes each change of the search field, and asks once the person pauses. */
   type(text: string): void {
     this.watch()
+    const isFirstLetter = !this.state.searchedBuilding
     this.state.searchedBuilding = text
     this.state.searching = searchOf(text).length >= SHORTEST_SEARCH
-    if (!this.state.searching) this.state.allBuildings = []
-    else this.stopWaiting = this.life.after(TYPING_PAUSE, () => void this.getBuildingSuggestions(text))
+    // While more is typed, the sites of the text before stay, but never those that were found by place.
+    if (!this.state.searching || isFirstLetter) this.state.allBuildings = []
+    if (this.state.searching)
+      this.stopWaiting = this.life.after(TYPING_PAUSE, () => void this.getBuildingSuggestions(text))
   }
 
   /** False when there is no site near the last known place. */
