@@ -4,7 +4,7 @@ import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import type { LoadedMenus, ReceivedMenu } from './loadedMenus'
 import { StoreDownloads } from './storeDownloads'
 
-type Uses = Pick<Services, 'build' | 'http' | 'loading' | 'menuPlaces' | 'modifiers'>
+type Uses = Pick<Services, 'build' | 'http' | 'loading' | 'menuPlaces' | 'modifiers' | 'nutrition'>
 
 /** The backend's answer about a store: its menu, or that nothing has changed. */
 interface MenuReply extends ReceivedMenu {
@@ -36,8 +36,10 @@ export class MenuDownloads {
   }
 
   async refresh(storeId: number): Promise<RefreshResult> {
-    const { loading, menuPlaces } = this.use
+    const { loading, menuPlaces, nutrition } = this.use
     menuPlaces.fetchMeetingRoomRestrictions(storeId).catch(() => {})
+    // Without it nobody knows that almonds are nuts, and a warning could stay away.
+    nutrition.allergens(storeId).catch(() => {})
     const { appLoaded } = loading.state
     const asked = Date.now()
     const reply = await this.ask(storeId)
