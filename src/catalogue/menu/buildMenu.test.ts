@@ -123,9 +123,9 @@ describe('an item', () => {
     ],
     [
       'survives null in place of lists',
-      { menuItemLevels: null, menuItemModifierGroups: null, activeAllergens: null },
+      { menuItemLevels: null, menuItemModifierGroups: null, activeAllergens: null, weightRate: null },
       {},
-      { menuItemLevels: [], activeAllergens: [] },
+      { menuItemLevels: [], activeAllergens: [], weightRate: 0.453592 },
     ],
   ])('%s', (_, sent, context, expected) => {
     expect(sampleItem(sent, context)).toMatchObject(expected)
@@ -212,19 +212,22 @@ describe('a subcategory', () => {
       {},
       { imageFilePath: 'images/meal-deals/a.png' },
     ],
-    ['has a packaged picture', { localPhotoFilename: 'a.png' }, {}, { imageFilePath: 'img/a.png' }],
+    ['has a packaged picture', { localPhotoFilename: 'a.png' }, {}, { imageFilePath: '/img/a.png' }],
     ['has the default picture', {}, {}, { imageFilePath: 'images/default.png' }],
   ])('%s', (_, sent, context, expected) => {
     expect(sampleSubcategory(sent, context)).toMatchObject(expected)
   })
 })
 
-it('lists weighed items for the scale', () => {
+it('shows weighed items on a phone that has scanned their weight', () => {
   const menuItems = [
     { id: 1, priceByWeight: true, showForWeighAndPay: true },
     { id: 2, priceByWeight: true },
     { id: 3, showForWeighAndPay: true },
   ]
   const menu = buildMenu([{ id: 1, menuSubcategories: [{ id: 2, menuItems }] }], anybody)
-  expect(getWeighedItemsSubcategory(menu).menuItems).toEqual([menu[0]!.menuSubcategories[0]!.menuItems[0]])
+  expect(menu[0]!.menuSubcategories[0]!.menuItems[0]).toMatchObject({ id: 1, hideFromCustomer: true })
+  expect(getWeighedItemsSubcategory(menu, anybody).menuItems).toMatchObject([
+    { id: 1, hideFromCustomer: false },
+  ])
 })

@@ -4,6 +4,7 @@ import type { MenuCategory, MenuItem, MenuSubcategory, Received, StoreMenu } fro
 import { completeItem } from './completeItem'
 import { buildingListOf, type MenuContext } from './menuContext'
 import { subcategoryPicture } from './subcategoryPicture'
+import { itemVisibility, type MenuViewer } from './visibility'
 
 const LIST_STYLE = 1
 
@@ -50,16 +51,17 @@ function completeSubcategory(
 
 function displayStyleOf({ id, displayStyle }: MenuSubcategory, { store }: MenuContext): number {
   if (LIST_STYLE_SUBCATEGORY_IDS.includes(id)) return LIST_STYLE
-  return displayStyle === undefined || displayStyle === -1 ? (store.displayStyle ?? -1) : displayStyle
+  return (displayStyle ?? -1) === -1 ? (store.displayStyle ?? -1) : displayStyle
 }
 
-/** The weighed items of a menu, shown wherever a weight was scanned. */
-export function getWeighedItemsSubcategory(menu: StoreMenu): MenuSubcategory {
+/** The weighed items of a menu for people who have scanned a weight: they see them on every device. */
+export function getWeighedItemsSubcategory(menu: StoreMenu, viewer: MenuViewer): MenuSubcategory {
   const items = menu.flatMap((category) => category.menuSubcategories).flatMap(({ menuItems }) => menuItems)
+  const weighed = items.filter((item) => item.showForWeighAndPay && item.priceByWeight)
   return {
     id: -1,
     name: 'Weighed Items',
-    menuItems: items.filter((item) => item.showForWeighAndPay && item.priceByWeight),
+    menuItems: weighed.map((item) => ({ ...item, ...itemVisibility(item, viewer, true) })),
     hideFromCustomer: false,
     hideOnCarousel: false,
     priceByWeight: true,

@@ -23,7 +23,7 @@ const blankItem = (levels: MenuItemLevel[]) => ({
   bypassTimeResOnWebapp: false,
   priceByWeight: false,
   showForWeighAndPay: false,
-  weightRate: weightUnitToGramsRate(levels[0]?.netWeightUnit) / 1000,
+  weightRate: 0,
   menuItemCustomerGroups: [],
   menuItemCustomerGroupIds: [],
   alcoholABV: 0,
@@ -60,6 +60,8 @@ export function completeItem(
   )
   const item: MenuItem = Object.assign(blankItem(levels), sent)
   item.menuItemLevels = levels
+  item.menuItemOptionalPhotoFileNames ??= []
+  item.weightRate ||= weightUnitToGramsRate(levels[0]?.netWeightUnit) / 1000
   item.menuItemModifierGroups = (sent.menuItemModifierGroups ?? []).map(completeLink)
   item.menuItemModifierGroupsMultipleSelect = (sent.menuItemModifierGroupsMultipleSelect ?? []).map(
     completeLink,

@@ -47,6 +47,9 @@ export function completeLevel(
   if (level.toggleHideActive && typeof level.inventoryLevel === 'number' && level.inventoryLevel <= 0)
     level.hidden = true
   level.allergens = (sent.allergens ?? []).filter(({ id }) => isDeclared(id, context))
+  level.linkedModifiers ??= []
+  level.additives ??= []
+  level.cuisines ??= []
   level.dietaryLabels ??= []
   level.energyLevels ??= []
   level.otherNutrients ??= []

@@ -20,7 +20,7 @@ export type ContextUses = Pick<
 
 /** What menus are built with. It changes only with its content, however often the records behind it are loaded. */
 export class MenuContexts {
-  private readonly viewer = steady(() => {
+  readonly viewer = steady(() => {
     const { buildingRoles, buildings, customer, edition, images, menuChoices, partner, session, texts } =
       this.use
     const role = buildingRoles.getCurrentBuildingRoleId()

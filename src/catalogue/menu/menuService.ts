@@ -107,7 +107,7 @@ export class MenuService {
   }
 
   getWeighedItemsSubcategory(storeId: number): MenuSubcategory {
-    return getWeighedItemsSubcategory(this.getStoreMenu(storeId))
+    return getWeighedItemsSubcategory(this.getStoreMenu(storeId), this.contexts.viewer.value)
   }
 
   getMenuCategory = (id: Id) => this.menus.find('categories', id)
@@ -116,7 +116,8 @@ export class MenuService {
   getMenuItemLevel = (id: Id) => this.menus.find('levels', id)
 
   isMenuItemLevelAvailable(id: Id): boolean {
-    return this.getMenuItemLevel(id)?.hidden === false
+    const level = this.getMenuItemLevel(id)
+    return !!level && !level.hidden
   }
 
   isModifierAvailable(id: Id): boolean {

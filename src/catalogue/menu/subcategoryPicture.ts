@@ -1,3 +1,4 @@
+import { packaged } from '../../foundation/packaged'
 import type { MenuSubcategory } from '../records/menu'
 
 export interface PictureAddresses {
@@ -18,5 +19,5 @@ export function subcategoryPicture(
     return mealDeal
       ? `${imgUrl}/meal-deals/${photoFilename}`
       : `${imgUrl}/menu-items-v2/${imageHostPath}/${photoFilename}`
-  return localPhotoFilename ? `img/${localPhotoFilename}` : `${imgUrl}/${defaultImage}`
+  return localPhotoFilename ? packaged(localPhotoFilename) : `${imgUrl}/${defaultImage}`
 }
