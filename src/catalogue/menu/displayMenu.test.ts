@@ -17,7 +17,13 @@ const menu = buildMenu(
             { id: 32, menuItemLevels: [{ id: 321 }, { id: 322 }] },
           ],
         },
-        { id: 4, menuItems: [{ id: 41, popular: true }] },
+        {
+          id: 4,
+          menuItems: [
+            { id: 41, popular: true },
+            { id: 31, popular: true },
+          ],
+        },
       ],
     },
     { id: 2, menuSubcategories: [{ id: 5, menuItems: [{ id: 51 }] }] },
@@ -53,7 +59,7 @@ it.each<[string, Partial<DisplayContext>, number[][][]]>([
       [
         [-1, 31, 41],
         [3, 31, 32],
-        [4, 41],
+        [4, 41, 31],
       ],
       [[5, 51]],
     ],
@@ -62,7 +68,7 @@ it.each<[string, Partial<DisplayContext>, number[][][]]>([
     'what is familiar, offers and deals',
     everything,
     [
-      [[-1, 31, 41], [-2, 32], [-4], [3, 31, 32], [4, 41]],
+      [[-1, 31, 41], [-2, 32], [-4], [3, 31, 32], [4, 41, 31]],
       [[-3, 51], [-4], [5, 51]],
     ],
   ],
@@ -72,8 +78,8 @@ it.each<[string, Partial<DisplayContext>, number[][][]]>([
     { allowedSubcategoryIds: [4, 5] },
     [
       [
-        [-1, 41],
-        [4, 41],
+        [-1, 41, 31],
+        [4, 41, 31],
       ],
       [[5, 51]],
     ],

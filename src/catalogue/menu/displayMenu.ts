@@ -1,3 +1,4 @@
+import { uniqueArray } from '../../foundation/lists'
 import type { TextService } from '../../foundation/texts/texts'
 import type { MenuCategory, MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
 import type { MealDeal, MenuItemPromotions } from '../records/promotions'
@@ -59,7 +60,10 @@ export function displayMenu(menu: StoreMenu, context: DisplayContext): StoreMenu
   const { allowedSubcategoryIds: allowed } = context
   return menu.map((category) => {
     const real = category.menuSubcategories.filter(({ id }) => !allowed.length || allowed.includes(id))
-    const items = [...new Set(real.flatMap(({ menuItems }) => menuItems))]
+    const items = uniqueArray(
+      real.flatMap(({ menuItems }) => menuItems),
+      'id',
+    )
     const virtual = virtualSubcategories
       .map((each) => virtualSubcategory(each, items, category, context))
       .filter(({ menuItems, mealDeals }) => menuItems.length || mealDeals?.length)
