@@ -1,8 +1,7 @@
 import type { MenuItem } from '../records/menu'
-import type { Modifier } from '../records/modifiers'
-import { defaultModifierOf, isOrderable, linkedGroup, type ModifierGroups } from './choiceGroups'
+import { defaultModifierOf, linkedGroup, type ModifierGroups } from './choiceGroups'
 import type { ChosenModifier } from './chosenModifiers'
-import type { Quantities } from './startingChoices'
+import { startingUnits, type Quantities } from './startingChoices'
 
 /**
  * The modifiers that the figures and allergens on an item's card stand for: the menu's defaults, or what the customer
@@ -18,13 +17,10 @@ export function defaultModifiers(
     const modifier = group && defaultModifierOf(group, link, lastOrder)
     return modifier ? [{ modifier, quantity: 1 }] : []
   })
-  const defaultQuantity = (modifier: Modifier) => {
-    if (!lastOrder.size) return modifier.defaultQuantity ?? 0
-    return isOrderable(modifier) ? (lastOrder.get(modifier.id) ?? 0) : 0
-  }
+  const preferred = lastOrder.size ? lastOrder : null
   const several = item.menuItemModifierGroupsMultipleSelect
     .flatMap((link) => linkedGroup(link, groups)?.modifiers ?? [])
-    .map((modifier) => ({ modifier, quantity: Math.max(defaultQuantity(modifier), modifier.minQuantity) }))
+    .map((modifier) => ({ modifier, quantity: startingUnits(modifier, preferred) }))
     .filter(({ quantity }) => quantity > 0)
   return [...single, ...several]
 }

@@ -50,16 +50,20 @@ function selectedIn(
 
 const oneUnit = (modifier: Modifier | undefined): Units => (modifier ? { [modifier.id]: 1 } : {})
 
+/** How often a modifier of a multiple choice is chosen at first, whatever the limits of its group. */
+export function startingUnits(modifier: Modifier, lastOrder: Quantities | null): number {
+  const ordered = isOrderable(modifier) ? (lastOrder?.get(modifier.id) ?? 0) : 0
+  const wanted = lastOrder ? Math.min(ordered, modifier.maxQuantity) : (modifier.defaultQuantity ?? 0)
+  return Math.max(wanted, modifier.minQuantity)
+}
+
 function defaultUnits({ group, modifiers }: ChoiceGroup, lastOrder: Quantities | null): Units {
   const orderable = modifiers.filter(isOrderable)
   const units: Record<number, number> = {}
   let total = 0
   for (const modifier of orderable) {
-    const wanted = lastOrder
-      ? Math.min(lastOrder.get(modifier.id) ?? 0, modifier.maxQuantity)
-      : (modifier.defaultQuantity ?? 0)
     const room = group.maxLimit > 0 ? Math.max(group.maxLimit - total, 0) : Infinity
-    units[modifier.id] = Math.min(Math.max(wanted, modifier.minQuantity), room)
+    units[modifier.id] = Math.min(startingUnits(modifier, lastOrder), room)
     total += units[modifier.id]!
   }
   // The group's minimum is filled up from its first modifiers.
