@@ -1,6 +1,7 @@
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { contentSecurityPolicy } from './scripts/contentSecurityPolicy.ts'
+import { ionicParts } from './scripts/ionicParts.ts'
 import { ionicRem } from './scripts/ionicRem.ts'
 import { textsOfScreens } from './scripts/textsOfScreens.ts'
 
@@ -16,6 +17,7 @@ const hosts = {
 
 export default defineConfig({
   plugins: [
+    ionicParts(),
     ionicRem(),
     textsOfScreens(),
     vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('ion-') } } }),
