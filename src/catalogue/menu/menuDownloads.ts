@@ -39,7 +39,7 @@ export class MenuDownloads {
     const { loading, menuPlaces, nutrition } = this.use
     menuPlaces.fetchMeetingRoomRestrictions(storeId).catch(() => {})
     // Without it nobody knows that almonds are nuts, and a warning could stay away.
-    nutrition.allergens(storeId).catch(() => {})
+    nutrition.prepareAllergens(storeId).catch(() => {})
     const { appLoaded } = loading.state
     const asked = Date.now()
     const reply = await this.ask(storeId)

@@ -30,12 +30,13 @@ export class NutritionService {
   }
 
   async fetchAllergens(storeId: number): Promise<readonly Allergen[]> {
-    const reply = await this.use.accountBackend.post<Allergen[]>('/nutrition/allergensV2', { storeId })
-    const list = new NamedList<Allergen>(this.use)
-    list.keep(listOf(reply))
-    this.stores.set(storeId, list)
-    this.latest = list
-    return list.entries
+    this.latest = await this.loadAllergens(storeId)
+    return this.latest.entries
+  }
+
+  /** For warnings about what the store sells. The list that somebody asked for last stays the latest. */
+  async prepareAllergens(storeId: number): Promise<void> {
+    if (!this.stores.has(storeId)) await this.loadAllergens(storeId)
   }
 
   /** The store's list, asked for once; without a store, the list that came last. */
@@ -92,6 +93,14 @@ export class NutritionService {
     })
     this.use.customer.retrieve().catch(() => {})
     return reply
+  }
+
+  private async loadAllergens(storeId: number): Promise<NamedList<Allergen>> {
+    const reply = await this.use.accountBackend.post<Allergen[]>('/nutrition/allergensV2', { storeId })
+    const list = new NamedList<Allergen>(this.use)
+    list.keep(listOf(reply))
+    this.stores.set(storeId, list)
+    return list
   }
 }
 
