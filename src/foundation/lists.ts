@@ -57,3 +57,7 @@ export function oneActive(list: readonly { isActive?: boolean }[]): boolean {
 export function getTimes(start: number, count = 0): number[] {
   return Array.from({ length: Math.max(count, 0) }, (_, index) => start + index)
 }
+
+export function sumOf<Entry>(entries: readonly Entry[], amountOf: (entry: Entry) => number): number {
+  return entries.reduce((sum, entry) => sum + amountOf(entry), 0)
+}

@@ -1,8 +1,13 @@
 import { expect, it } from 'vitest'
 import { links, sampleGroups, sampleItem } from '../../../testing/menu'
-import type { EnergyLevel, MenuItem, Received } from '../records/menu'
+import type { EnergyLevel, MenuItem, MenuItemLevel, Received } from '../records/menu'
 import type { Modifier } from '../records/modifiers'
-import { getDefaultCaloriesForMenuItem, getDefaultVariablesForMenuItem } from './cardFigures'
+import {
+  getDefaultCaloriesForMenuItem,
+  getDefaultDepositForMenuItem,
+  getDefaultVariablesForMenuItem,
+  getMinPriceForMenuItem,
+} from './cardFigures'
 import { defaultModifiers } from './defaultConfiguration'
 
 const texts = {
@@ -56,4 +61,23 @@ it.each<[number | null, number, string]>([
       texts,
     ),
   ).toEqual({ carbonFootprint: 105, displayPreparationTime: expected })
+})
+
+const level = (fields: Partial<MenuItemLevel>) =>
+  ({ price: 0, recycleDeposit: 0, cateringDeposit: 0, ...fields }) as MenuItemLevel
+
+it.each<[string, number | null, Partial<MenuItemLevel>[], boolean]>([
+  ['the cheapest size', 250, [{ price: 300 }, { price: 250, hidden: true }], false],
+  ['an ounce', 28, [{ price: 1000, netWeightUnit: 'oz' }], true],
+  ['a pound, where no unit is named', 454, [{ price: 1000 }], true],
+  ['the unit named before', 28, [{ price: 2000, netWeightUnit: 'oz' }, { price: 1000 }], true],
+  ['nothing', null, [], false],
+])('a card shows the price of %s', (_, price, levels, priceByWeight) => {
+  expect(getMinPriceForMenuItem({ priceByWeight, menuItemLevels: levels.map(level) })).toBe(price)
+})
+
+it('a card shows the first deposit', () => {
+  const levels = [{}, { recycleDeposit: 15, cateringDeposit: 10 }, { recycleDeposit: 5 }].map(level)
+  expect(getDefaultDepositForMenuItem({ menuItemLevels: levels })).toBe(25)
+  expect(getDefaultDepositForMenuItem({ menuItemLevels: [] })).toBe(0)
 })

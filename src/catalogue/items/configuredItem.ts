@@ -1,3 +1,4 @@
+import { sumOf } from '../../foundation/lists'
 import { mergedLists, presenceLists, type PresenceLists } from './presence'
 import type { AllergenIndex } from '../nutrition/mergeAllergens'
 import type { Additive, DietaryLabel, MergedAllergen } from '../records/nutrition'
@@ -5,7 +6,7 @@ import { chosenGroups } from './chosenModifiers'
 import { dietaryLabelLists, type DietaryLabelLists } from './dietaryLabels'
 import { itemAllergens, type DeclaredAllergens } from './itemAllergens'
 import { itemNutrition } from './itemNutrition'
-import { itemPrice, sumOf, type ItemPrice } from './itemPrice'
+import { itemPrice, type ItemPrice } from './itemPrice'
 import { selectedLevel, type MenuItemData } from './menuItemData'
 import type { NutritionReader, NutritionRows } from './nutritionRows'
 

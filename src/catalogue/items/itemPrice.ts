@@ -1,3 +1,4 @@
+import { sumOf } from '../../foundation/lists'
 import { calculateModifierGroupPrices, calculateModifierPrices } from './priceBands'
 import { chosenGroups, type ChosenGroup } from './chosenModifiers'
 import { selectedLevel, type MenuItemData } from './menuItemData'
@@ -49,8 +50,4 @@ function modifierCharge(groups: readonly ChosenGroup[]): number {
         ),
   )
   return sumOf(charges, (charge) => charge)
-}
-
-export function sumOf<Entry>(entries: readonly Entry[], amountOf: (entry: Entry) => number): number {
-  return entries.reduce((sum, entry) => sum + amountOf(entry), 0)
 }

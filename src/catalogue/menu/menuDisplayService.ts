@@ -1,5 +1,10 @@
 import type { Services } from '../../foundation/services'
-import { getDefaultCaloriesForMenuItem, getDefaultVariablesForMenuItem } from '../items/cardFigures'
+import {
+  getDefaultCaloriesForMenuItem,
+  getDefaultDepositForMenuItem,
+  getDefaultVariablesForMenuItem,
+  getMinPriceForMenuItem,
+} from '../items/cardFigures'
 import { carbonPictures } from '../items/carbonPictures'
 import { defaultModifiers } from '../items/defaultConfiguration'
 import { menuItemLoyaltySchemes } from '../items/loyaltyBadges'
@@ -10,7 +15,6 @@ import type { MenuItem, StoreMenu } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
 import type { Store } from '../records/store'
 import { displayMenu } from './displayMenu'
-import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
 import { mealDealVisibility } from './visibility'
 
 type Uses = Pick<

@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest'
 import { changeMenu } from '../../../backend/site/menus'
 import { startSignedIn } from '../../../testing/phone'
-import type { MenuItemLevel } from '../records/menu'
-import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
 
 /** The menus of the Green Kitchen (11) and the Corner Coffee (12), in building 1. */
 async function start() {
@@ -88,23 +86,4 @@ test('a rotating menu is in the week that came with it, as long as that lasts', 
   await load()
   expect([menus.getStoreBaseWeek(11), menus.getStoreTotalWeeks(11)]).toEqual([2, 3])
   expect([menus.getStoreBaseWeek(12), menus.getStoreTotalWeeks(99)]).toEqual([0, 0])
-})
-
-const level = (fields: Partial<MenuItemLevel>) =>
-  ({ price: 0, recycleDeposit: 0, cateringDeposit: 0, ...fields }) as MenuItemLevel
-
-test.each<[string, number | null, Partial<MenuItemLevel>[], boolean]>([
-  ['the cheapest size', 250, [{ price: 300 }, { price: 250, hidden: true }], false],
-  ['an ounce', 28, [{ price: 1000, netWeightUnit: 'oz' }], true],
-  ['a pound, where no unit is named', 454, [{ price: 1000 }], true],
-  ['the unit named before', 28, [{ price: 2000, netWeightUnit: 'oz' }, { price: 1000 }], true],
-  ['nothing', null, [], false],
-])('a card shows the price of %s', (_, price, levels, priceByWeight) => {
-  expect(getMinPriceForMenuItem({ priceByWeight, menuItemLevels: levels.map(level) })).toBe(price)
-})
-
-test('a card shows the first deposit', () => {
-  const levels = [{}, { recycleDeposit: 15, cateringDeposit: 10 }, { recycleDeposit: 5 }].map(level)
-  expect(getDefaultDepositForMenuItem({ menuItemLevels: levels })).toBe(25)
-  expect(getDefaultDepositForMenuItem({ menuItemLevels: [] })).toBe(0)
 })

@@ -2,6 +2,7 @@ import { shallowReactive, shallowRef, watch } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { DownloadState } from '../../foundation/settings/catalogue'
 import { whenIdle } from '../../foundation/whenIdle'
+import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from '../items/cardFigures'
 import { isMenuItemModifierGroupsLinked } from '../items/choiceGroups'
 import type {
   MenuItem,
@@ -13,7 +14,6 @@ import type {
 import { menuWeeks, type MenuWeeks } from '../times/menuWeek'
 import { ORDER_PLATFORM, type OrderPlatform } from '../times/orderPlatform'
 import { getWeighedItemsSubcategory } from './buildMenu'
-import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from './itemFigures'
 import { LoadedMenus, type Id } from './loadedMenus'
 import { MenuContexts, type ContextUses } from './menuContexts'
 import { MenuDownloads, type RefreshResult } from './menuDownloads'
