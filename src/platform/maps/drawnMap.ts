@@ -15,6 +15,7 @@ const arrows: Readonly<Record<string, Point>> = {
 export class DrawnMap implements MapView {
   private readonly ground = document.createElement('div')
   private readonly markers = new Map<HTMLElement, Position>()
+  private finger: Point | null = null
   private moving = () => {}
   private moved = () => {}
 
@@ -27,11 +28,20 @@ export class DrawnMap implements MapView {
     ground.className = 'drawn-map'
     ground.tabIndex = 0
     ground.setAttribute('role', 'application')
-    ground.addEventListener('pointerdown', (event) => ground.setPointerCapture(event.pointerId))
-    ground.addEventListener('pointermove', (event) => {
-      if (ground.hasPointerCapture(event.pointerId)) this.shift({ x: -event.movementX, y: -event.movementY })
+    ground.setAttribute('aria-label', element.getAttribute('aria-label') ?? '')
+    ground.addEventListener('pointerdown', (event) => {
+      ground.setPointerCapture(event.pointerId)
+      this.finger = { x: event.clientX, y: event.clientY }
     })
-    ground.addEventListener('lostpointercapture', () => this.moved())
+    ground.addEventListener('pointermove', ({ clientX: x, clientY: y }) => {
+      if (!this.finger) return
+      this.shift({ x: this.finger.x - x, y: this.finger.y - y })
+      this.finger = { x, y }
+    })
+    ground.addEventListener('lostpointercapture', () => {
+      this.finger = null
+      this.moved()
+    })
     ground.addEventListener('keydown', (event) => {
       const step = arrows[event.key]
       if (step) this.shift(step)
