@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { chromium, type Page } from 'playwright-core'
 import { preview } from 'vite'
-import { expect, onTestFinished } from 'vitest'
+import { expect, inject, onTestFinished } from 'vitest'
 import { listen } from '../backend/listen'
 import { startBackend, type TestBackend } from '../testing/backend'
 
@@ -31,6 +31,7 @@ export async function openApp(): Promise<OpenApp> {
     configFile: false,
     root: home,
     logLevel: 'silent',
+    build: { outDir: inject('build') },
     preview: {
       port: 0,
       proxy: { '^/(partner|logs|images|documents)\\b': { target: `http://localhost:${server.port}` } },

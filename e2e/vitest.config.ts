@@ -4,6 +4,7 @@ export default defineConfig({
   test: {
     include: ['e2e/**/*.walk.ts'],
     root: '.',
+    globalSetup: 'e2e/build.ts',
     testTimeout: 60_000,
     hookTimeout: 60_000,
     maxWorkers: 4,

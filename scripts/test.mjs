@@ -16,13 +16,12 @@ const results = await Promise.all([
   check('types', 'vue-tsc', ['--noEmit']),
   check('lint', 'oxlint', ['--type-aware', '--deny-warnings']),
   check('tests', 'vitest', ['run', '--reporter', 'dot']),
-  check('build', 'vite', ['build', '--logLevel', 'warn']),
 ])
 
 if (!CHROMIUM) {
   console.log('\n✗ walks: no chromium found. Install it, or name it in the setting CHROMIUM.')
   results.push(false)
-} else if (results[3]) {
+} else {
   results.push(await check('walks', 'vitest', ['run', '--config', 'e2e/vitest.config.ts'], { CHROMIUM }))
 }
 
