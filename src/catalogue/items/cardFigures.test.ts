@@ -8,7 +8,7 @@ import {
   getDefaultVariablesForMenuItem,
   getMinPriceForMenuItem,
 } from './cardFigures'
-import { defaultModifiers } from './defaultConfiguration'
+import { defaultModifiers } from './defaultModifiers'
 
 const texts = {
   t: (key: string) => key,

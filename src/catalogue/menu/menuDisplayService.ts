@@ -6,7 +6,7 @@ import {
   getMinPriceForMenuItem,
 } from '../items/cardFigures'
 import { carbonPictures } from '../items/carbonPictures'
-import { defaultModifiers } from '../items/defaultConfiguration'
+import { defaultModifiers } from '../items/defaultModifiers'
 import { menuItemLoyaltySchemes } from '../items/loyaltyBadges'
 import { quantitiesOf } from '../items/startingChoices'
 import { cardAllergens } from '../nutrition/allergens'

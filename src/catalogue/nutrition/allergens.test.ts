@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { sampleGroups, sampleItem } from '../../../testing/menu'
-import { defaultModifiers } from '../items/defaultConfiguration'
+import { defaultModifiers } from '../items/defaultModifiers'
 import type { Allergen } from '../records/nutrition'
 import {
   allergenDisplay,

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { defaultModifiers } from '../items/defaultConfiguration'
+import { defaultModifiers } from '../items/defaultModifiers'
 import type { MenuItem, MenuItemLevel } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
 import type { AllergenDisplay, AllergenEntry } from '../records/nutrition'
