@@ -140,10 +140,8 @@ export class HomeCtrl {
   /** The favourites screen shows what the site has of it. */
   private getResultsFromSearchText({ text, typed }: StoreSearch): void {
     const { events, navigation } = this.use
-    const wanted = typed ? text.toLowerCase() : text
-    const isNew = this.recentSearches.every(({ searchString }) => searchString.toLowerCase() !== wanted)
-    if (typed && isNew) this.searches.add(text).catch(() => {})
+    if (typed) this.searches.add(text).catch(() => {})
     events.emit('cartOutdated')
-    void navigation.go('app.favourites', { searchString: wanted })
+    void navigation.go('app.favourites', { searchString: typed ? text.toLowerCase() : text })
   }
 }

@@ -24,9 +24,13 @@ export class RecentSearches {
     return this.listIn(await this.stored().catch(() => ({})))
   }
 
+  /** A search that differs only in capitals is remembered already. */
   async add(searchString: string): Promise<void> {
     const stored = await this.stored()
-    const searches = [...this.listIn(stored), { searchString, searchDate: new Date() }]
+    const before = this.listIn(stored)
+    const wanted = searchString.toLowerCase()
+    if (before.some((search) => search.searchString.toLowerCase() === wanted)) return
+    const searches = [...before, { searchString, searchDate: new Date() }]
     await this.use.storage.setCustomData(KEY, {
       ...stored,
       [this.customerId]: { ...stored[this.customerId], [this.buildingId]: searches },

@@ -14,8 +14,8 @@ export class SearchField {
   ) {}
 
   submit(text: string): void {
-    if (!text && !this.over) this.use.notices.toast('Nothing to search')
-    this.end(text ? { text, typed: true } : undefined)
+    if (!text.trim() && !this.over) this.use.notices.toast('Nothing to search')
+    this.end(text.trim() ? { text, typed: true } : undefined)
   }
 
   take(text: string): void {

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { SearchField } from './searchField'
+
+type Use = (field: SearchField) => void
+
+test.each<[string, Use, unknown]>([
+  [
+    'a search by button, then by leaving the field',
+    (field) => [1, 2].forEach(() => field.submit('Ramen')),
+    { text: 'Ramen', typed: true },
+  ],
+  ['a listed search', (field) => [field.take('Salad'), field.submit('Ra')], { text: 'Salad', typed: false }],
+  ['a cancelled search', (field) => [field.cancel(), field.submit('Ra')], undefined],
+  ['an empty search', (field) => [field.submit(' '), field.submit('')], 'Nothing to search'],
+])('%s ends the window once', (_name, use, expected) => {
+  const told: unknown[] = []
+  const notices = { toast: (message: string) => void told.push(message) }
+  const answers: unknown[] = []
+  use(new SearchField({ notices } as never, (answer) => answers.push(answer)))
+  expect(answers).toHaveLength(1)
+  expect(answers[0] ?? told[0]).toEqual(expected)
+  expect(told).toHaveLength(typeof expected === 'string' ? 1 : 0)
+})
