@@ -22,7 +22,7 @@ const list = [
   { name: 'customer', run: loadCustomer, gates: true },
   { name: 'roles', run: loadRoles, gates: true, refusable: true },
   { name: 'staff', run: loadStaffFlag, gates: true, refusable: true },
-  { name: 'partner', run: ({ partner }) => partner.retrieve(), gates: true },
+  { name: 'partner', run: ({ partner }) => partner.whenLoaded(), gates: true },
   { name: 'stores', run: loadStores, gates: true },
   { name: 'favouriteStores', run: ({ stores }) => stores.getFavourites(), gates: true, refusable: true },
   {
