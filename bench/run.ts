@@ -5,12 +5,14 @@ import { createBackend } from '../backend/app'
 import { listen } from '../backend/listen'
 import { report, type Measured } from './figures'
 import { measure } from './measure'
+import { reportMenus } from './menus'
 import { screens } from './screens'
 
 const home = join(import.meta.dirname, '..')
 const rounds = 7
 
 export async function run(): Promise<void> {
+  console.log(reportMenus())
   const backend = await listen(createBackend())
   process.env.BACKEND = `http://localhost:${backend.port}`
   const [app, yardstick] = await Promise.all(['app', 'yardstick'].map(serve))
