@@ -128,7 +128,7 @@ export class MenuService {
   /** Whether the item that has this link can offer a choice there. */
   isMenuItemModifierGroupsLinked(link: MenuItemModifierGroup): boolean {
     return isMenuItemModifierGroupsLinked(
-      this.use.modifiers.getModifierGroupByModifierGroupId(link.modifierGroup.id),
+      this.use.modifiers.getModifierGroupByModifierGroupId(Number(link.modifierGroup?.id)),
     )
   }
 
