@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { minuteOfDay } from '../foundation/days'
 import type { Services } from '../foundation/services'
 import { convertToReadableTimeString, convertToTimeString, isSameDay } from '../foundation/time'
 import { listOf } from './accountBackend'
@@ -75,7 +76,7 @@ function isToday(slot: ReservedSlot, now: Date): boolean {
 
 /** During its own minute a slot still counts. */
 function hasPassed(slot: ReservedSlot, now: Date): boolean {
-  return slot.hour * 60 + slot.minute < now.getHours() * 60 + now.getMinutes()
+  return slot.hour * 60 + slot.minute < minuteOfDay(now)
 }
 
 declare module '../foundation/services' {

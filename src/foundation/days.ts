@@ -1,3 +1,5 @@
+import { getTimes } from './lists'
+
 /** By `Date.getDay()`. The short names are text keys. */
 export const weekdays = [
   { id: 0, name: 'Sunday', shortName: 'SUN_SHORT' },
@@ -25,6 +27,20 @@ export function addDays(date: Date, days: number): Date {
   return moved
 }
 
+/** The date `days` later at that minute after midnight, by the clock on the wall. */
+export function dayAt(date: Date, days: number, minute = 0): Date {
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days, 0, minute)
+}
+
+export function minuteOfDay(date: Date): number {
+  return 60 * date.getHours() + date.getMinutes()
+}
+
+/** The midnights of today and of that many days after it; none without a number. */
+export function daysAhead(now: Date, days: number | null | undefined): Date[] {
+  return getTimes(0, (days ?? -1) + 1).map((day) => dayAt(now, day))
+}
+
 /** The days that a walk from `start` in steps of one day reaches, up to and including the moment `end`. */
 export function getGeneralDaysArray(
   start: Date | null | undefined,
@@ -34,7 +50,7 @@ export function getGeneralDaysArray(
   if (!start || !end) return days
   for (let step = start; step <= end; step = addDays(step, 1)) {
     days.push({
-      date: new Date(step.getFullYear(), step.getMonth(), step.getDate()),
+      date: dayAt(step, 0),
       dayOfMonth: step.getDate(),
       dayOfWeek: weekdays[step.getDay()]!,
     })

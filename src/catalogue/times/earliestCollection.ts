@@ -1,6 +1,6 @@
+import { dayAt, minuteOfDay } from '../../foundation/days'
 import { earliestTimeStep, isSameDay } from '../../foundation/time'
 import type { Store } from '../records/store'
-import { dayAt, later, minuteOfDay } from './days'
 import { ORDER_PLATFORM, type OrderPlatform } from './orderPlatform'
 import { holds, LAST_MINUTE, minutesOf, windowsOn, type DayWindow } from './windows'
 
@@ -57,6 +57,8 @@ export function calculateEarliestCollectionTime(
   }
   return date
 }
+
+const later = (a: Date, b: Date): Date => (a < b ? b : a)
 
 /** The start of the day's first window; midnight when it has none. */
 function openingOn(day: Date, windows: readonly DayWindow[]): Date {

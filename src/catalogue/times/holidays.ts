@@ -1,6 +1,6 @@
+import { dayAt } from '../../foundation/days'
 import { getDateString } from '../../foundation/time'
 import type { HolidayOpeningPeriod, Store } from '../records/store'
-import { dayAt } from './days'
 import { minutesOf, rangeOf, type MinuteRange } from './windows'
 
 /** All dated exceptions of a store, in the order of its list. */

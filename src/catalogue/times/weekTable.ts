@@ -1,6 +1,6 @@
+import { daysAhead } from '../../foundation/days'
 import { convertToReadableTimeString, getDateString, type TimeFormat } from '../../foundation/time'
 import type { Store } from '../records/store'
-import { daysAhead } from './days'
 import { holidayPeriods, holidayRange } from './holidays'
 import { isOpenRange, splitByDay, type MinuteRange } from './windows'
 
