@@ -56,7 +56,7 @@ export class BuildingRoleService {
     const role = await this.use.accountBackend.post<Pick<BuildingRole, 'id'>>('/building/getBuildingRole', {
       buildingId,
     })
-    if (!role) throw new Error('The backend named no role')
+    if (!role?.id) throw new Error('The backend named no role')
     if (stay === this.stay) this.know(role.id)
     return role
   }
