@@ -1,6 +1,7 @@
 import { reactive, type Component } from 'vue'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
 import type { OpenWindow } from '../../platform/platform'
 import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'
 import { tellFailure } from '../failure'
@@ -43,7 +44,7 @@ export class PreferencesCtrl {
   }
 
   open(): void {
-    this.show(PreferencesSheet)
+    this.show(PreferencesSheet, 'PREFERENCES')
   }
 
   /** Registers, as far as nothing is missing. Who wants no offers is asked once more. */
@@ -56,7 +57,7 @@ export class PreferencesCtrl {
         texts.t('PRIVACY_POLICY_AND_TCS'),
       )
     } else if (this.state.promotionsOptIn) void this.verificationCheck()
-    else this.show(PromotionsSheet)
+    else this.show(PromotionsSheet, 'DISCOUNTS')
   }
 
   async verificationCheck(): Promise<void> {
@@ -105,8 +106,9 @@ export class PreferencesCtrl {
     this.countryId = all.find(({ id }) => String(id) === String(building))?.countryId ?? UNITED_KINGDOM
   }
 
-  private show(sheet: Component): void {
-    const window = this.use.platform.windows.open<void>(sheet, { ctrl: this })
+  private show(sheet: Component, name: TextKey): void {
+    const { platform, texts } = this.use
+    const window = platform.windows.open<void>(sheet, { ctrl: this }, { label: texts.t(name) })
     this.windows.add(window)
     void window.answer.then(() => this.windows.delete(window))
   }
