@@ -55,6 +55,15 @@ test('a token counts only when it is stored encrypted', async () => {
   expect(await storage.localTokenExists()).toBe(false)
 })
 
+test('who asks while a new token is being written gets the new one', async () => {
+  const { storage } = phone.services
+  await storage.setLocalToken('old')
+  storage.clearStorage()
+  const before = storage.getLocalToken()
+  void storage.setLocalToken('new')
+  expect(await Promise.all([before, storage.getLocalToken()])).toEqual(['new', 'new'])
+})
+
 test('writes land in the order of the calls, and nothing outlives the clearing', async () => {
   const { storage } = phone.services
   void storage.setCustomData('basket', 'x'.repeat(2_000_000))

@@ -12,17 +12,23 @@ export interface DefaultPayment {
 export class LocalStorageService {
   /** Encrypting takes longer for longer values, so writes wait for one another to land in the order of the calls. */
   private lastWrite: Promise<unknown> = Promise.resolve()
+  private tokenWrite: Promise<void | null> | null = null
   /** Counts how often everything was removed: what was asked for before belongs to somebody who has left. */
   clearings = 0
 
   constructor(private readonly use: Uses) {}
 
-  getLocalToken(): Promise<string | null> {
-    return this.find<string>('authToken')
+  /** Waits for a token that is being written: asked without it, the backend would refuse the person who has just come. */
+  async getLocalToken(): Promise<string | null> {
+    const written = this.tokenWrite
+    if (written) await written
+    const token = await this.find<string>('authToken')
+    return written === this.tokenWrite ? token : this.getLocalToken()
   }
 
   setLocalToken(token: string): Promise<void | null> {
-    return this.setCustomData('authToken', token)
+    this.tokenWrite = this.setCustomData('authToken', token)
+    return this.tokenWrite
   }
 
   /** Doesn't wait for the store. */
