@@ -6,7 +6,6 @@ import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import { refusedEmailDomains } from '../../foundation/settings/clients/signIn'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { OpenWindow } from '../../platform/platform'
 import { messageOf, tellFailure, tellProblem } from '../failure'
 import { AddressSignOn } from '../signOn/addressSignOn'
 import { enterWith } from './enterWith'
@@ -32,7 +31,6 @@ export class LoginCtrl {
   })
   readonly signOn: AddressSignOn
   private mfaToken = ''
-  private magicLinkSentModal: OpenWindow<void> | null = null
 
   constructor(
     private readonly use: Services,
@@ -44,7 +42,6 @@ export class LoginCtrl {
     if (params.email) loginData.password = params.password ?? ''
     this.signOn = new AddressSignOn(use, life, () => (this.state.isMfaEnabled ? '' : this.email))
     life.onEnd(use.platform.backButton.register(50, () => this.back()))
-    life.onEnd(() => this.closeMagicLinkSentModal())
     void this.open(params)
   }
 
@@ -81,12 +78,7 @@ export class LoginCtrl {
   }
 
   openMagicLinkSentModal(): void {
-    this.magicLinkSentModal = this.use.platform.windows.open<void>(MagicLinkSent, { ctrl: this })
-  }
-
-  closeMagicLinkSentModal(): void {
-    this.magicLinkSentModal?.close()
-    this.magicLinkSentModal = null
+    void this.screen.life.answerOf(this.use.platform.windows.open<void>(MagicLinkSent, { ctrl: this }))
   }
 
   back(): void {

@@ -73,7 +73,8 @@ export class LoginWithEmailCtrl {
     try {
       const reply = await answer
       if (life.ended || !reply?.success) return
-      this.use.notices.toast(messageOf(reply) ?? '')
+      const message = messageOf(reply)
+      if (message) this.use.notices.toast(message)
       sent?.()
     } catch (refusal) {
       if (!life.ended && !(refusal instanceof AccountChanged)) tellFailure(this.use, refusal)

@@ -49,9 +49,7 @@ export class TermsAndConditionsCtrl {
       choices: countries.map(({ id, name }) => ({ id: String(id), name })),
       chosen: [String(countryId)],
     })
-    const forget = this.screen.life.onEnd(() => window.close())
-    const [chosen] = (await window.answer) ?? []
-    forget()
+    const [chosen] = (await this.screen.life.answerOf(window)) ?? []
     if (chosen) this.state.countryId = Number(chosen)
   }
 

@@ -1,0 +1,8 @@
+import { watch, type ComponentPublicInstance, type ShallowRef } from 'vue'
+
+type Field = Readonly<ShallowRef<ComponentPublicInstance | null>>
+
+/** Leads keyboards and screen readers to a field as soon as it is what is missing. */
+export function focusWhen(field: Field, isMissing: () => boolean): void {
+  watch(isMissing, (missing) => missing && field.value?.$el.querySelector('input').focus(), { flush: 'post' })
+}
