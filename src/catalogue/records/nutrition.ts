@@ -16,6 +16,9 @@ export interface Allergen {
   photoFilename?: string | null
   /** Set on a kind of a wider allergen, such as almonds under nuts. */
   parentAllergenId?: number | null
+  /** It came with the data of a nutrition service, not from the site. */
+  addedByParsley?: boolean | null
+  addedByKafoodle?: boolean | null
 }
 
 export interface DietaryLabel {

@@ -1,0 +1,94 @@
+import { reactive } from 'vue'
+import type { Allergen } from '../../catalogue/records/nutrition'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/text'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'events' | 'customer' | 'images' | 'notices' | 'nutrition' | 'platform' | 'texts'
+>
+
+/** Keeps each choice as soon as it is made. */
+export class DietaryCtrl {
+  readonly state
+  private readonly saved = new Map<number, Promise<unknown>>()
+
+  constructor(
+    private readonly use: Uses,
+    readonly allergenOptions: readonly Allergen[],
+    private readonly close: () => void,
+  ) {
+    const { allergies = [], showCalories, showAllergensOnMenu } = use.customer.load() ?? {}
+    const isAllergic = (id: number) =>
+      allergies.find(({ allergenId }) => allergenId === id)?.allergic ?? false
+    this.state = reactive({
+      showCalories: showCalories ?? false,
+      showAllergensOnMenu: showAllergensOnMenu ?? false,
+      /** By the allergen's id. */
+      allergenPreferences: Object.fromEntries(allergenOptions.map(({ id }) => [id, isAllergic(id)])),
+    })
+  }
+
+  picture({ photoFilename }: Allergen): string | undefined {
+    return photoFilename ? `${this.use.images.imgUrl}/allergens/${photoFilename}` : undefined
+  }
+
+  onShowCaloriesChange(showCalories: boolean): void {
+    const { actions, customer } = this.use
+    this.state.showCalories = showCalories
+    actions.record('show calories change', { showCalories })
+    customer.updateShowCalories(showCalories).catch(() => {})
+  }
+
+  onShowAllergensOnMenuChange(showAllergensOnMenu: boolean): void {
+    const { actions, customer } = this.use
+    this.state.showAllergensOnMenu = showAllergensOnMenu
+    actions.record('show allergens on menu change', { showAllergensOnMenu })
+    customer.updateSecondaryAttribute({ showAllergensOnMenu }).catch(() => {})
+  }
+
+  /** The basket goes too: its items were chosen without this warning. */
+  onAllergenPreferenceChange(allergenId: number, allergic: boolean): void {
+    const { actions, events } = this.use
+    this.state.allergenPreferences[allergenId] = allergic
+    actions.record('allergen preference change', { allergenId, allergic })
+    events.emit('cartOutdated')
+    this.save(allergenId, allergic)
+  }
+
+  /** Closes the window. Who has chosen nothing is asked whether that was meant. */
+  async continueAllergens(): Promise<void> {
+    const anyAllergy = Object.values(this.state.allergenPreferences).some(Boolean)
+    if (anyAllergy || (await this.confirmNone())) this.close()
+  }
+
+  private async confirmNone(): Promise<boolean> {
+    const { actions, notices, platform, texts } = this.use
+    const sure = await platform.dialogs.alert({
+      title: capitalizeFirstLetter(texts.t('WARNING')),
+      message:
+        texts.t('DID_YOU_MEAN_TO_SELECT_THAT_YOU_HAVE_NO_DIETARY_PREFERENCES') + texts.t('QUESTION_MARK'),
+      buttons: [
+        { text: texts.t('NO'), answer: false, role: 'cancel' },
+        { text: texts.t('YES'), answer: true },
+      ],
+    })
+    if (!sure) return false
+    actions.record('customer confirmed no dietary preferences')
+    const [first] = this.allergenOptions
+    // One answer on record is enough not to be asked again.
+    if (first) this.save(first.id, false)
+    notices.toast(texts.t('IF_YOU_CHANGE_MIND_IN_FUTURE_MSG'))
+    return true
+  }
+
+  /** Choices for one allergen arrive in the order in which they were made: the last one must stay. */
+  private save(allergenId: number, allergic: boolean): void {
+    const earlier = this.saved.get(allergenId) ?? Promise.resolve()
+    const saving = earlier.then(() => this.use.nutrition.allergenPreference(allergenId, allergic))
+    this.saved.set(
+      allergenId,
+      saving.catch(() => {}),
+    )
+  }
+}

@@ -1,0 +1,67 @@
+import { expect, test, vi } from 'vitest'
+import { startSignedIn } from '../../../testing/phone'
+import { Lifetime } from '../../foundation/lifetime'
+import type { DietaryCtrl } from './DietaryCtrl'
+import { offersDietaryOnboarding } from './dietaryOffer'
+import { openDietaryOnboarding } from './openDietaryOnboarding'
+
+/** Élodie, who has never said anything about allergies, on the first screen of her site. */
+async function open() {
+  const phone = await startSignedIn('session-of-elodie')
+  const { buildings, events, stores } = phone.services
+  await Promise.all([buildings.refresh(), stores.list()])
+  const clearCart = vi.fn<() => void>()
+  events.on('cartOutdated', clearCart)
+  await openDietaryOnboarding(phone.services, new Lifetime())
+  const ctrl = phone.opened[0]?.props.ctrl as DietaryCtrl
+  const allergies = () => phone.services.customer.load()?.allergies
+  return { ...phone, allergies, clearCart, ctrl }
+}
+
+const site = { partnerId: 9, building: { id: 3 }, allergies: [] as object[] }
+
+test.each([
+  ['somebody who never answered', {}, true],
+  ['a partner that wants no such question', { partnerId: 16 }, false],
+  ['a building that wants no such question', { building: { id: 3, allergenPopupHidden: true } }, false],
+  ['an unknown building', { building: {} }, false],
+  ['somebody without an allergy, who said so', { allergies: [{ allergenId: 1, allergic: false }] }, false],
+])('%s: %s', (_case, more, offered) => {
+  const { partnerId, building, allergies } = { ...site, ...more }
+  const customer = { building: 3, allergies } as Parameters<typeof offersDietaryOnboarding>[0]['customer']
+  expect(offersDietaryOnboarding({ partnerId, building, customer })).toBe(offered)
+})
+
+test('each choice counts at once, and the last one stays however late the first arrives', async () => {
+  const { backend, clearCart, ctrl, services, shown } = await open()
+  const [celery] = ctrl.allergenOptions
+  const save = vi.spyOn(services.nutrition, 'allergenPreference')
+  const path = '/nutrition/allergenPreference'
+  backend.faults.set(path, { kind: 'late', milliseconds: 150 })
+  ctrl.onAllergenPreferenceChange(celery!.id, false)
+  await vi.waitFor(() => expect(backend.requests.some(({ url }) => url.endsWith(path))).toBe(true))
+  backend.faults.clear()
+  ctrl.onAllergenPreferenceChange(celery!.id, true)
+  ctrl.onShowCaloriesChange(false)
+  expect(clearCart).toHaveBeenCalledTimes(2)
+  expect(services.customer.load()?.showCalories).toBe(false)
+  await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2))
+  await Promise.all(save.mock.results.map(({ value }) => value as Promise<unknown>))
+  expect(backend.site.accounts[1]!.customer.allergies).toEqual([{ allergenId: celery!.id, allergic: true }])
+  await ctrl.continueAllergens()
+  expect(shown).toEqual([])
+})
+
+test('who has no allergies says so once', async () => {
+  const { allergies, answers, ctrl, opened, services, shown } = await open()
+  answers.push('No')
+  await ctrl.continueAllergens()
+  expect(allergies()).toEqual([])
+  answers.push('Yes')
+  await ctrl.continueAllergens()
+  const [first] = ctrl.allergenOptions
+  await vi.waitFor(() => expect(allergies()).toEqual([{ allergenId: first!.id, allergic: false }]))
+  expect(shown.map(({ kind }) => kind)).toEqual(['alert', 'alert', 'toast'])
+  await openDietaryOnboarding(services, new Lifetime())
+  expect(opened).toHaveLength(1)
+})

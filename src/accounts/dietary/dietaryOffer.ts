@@ -1,0 +1,24 @@
+import type { Building } from '../../buildings/building'
+import type { Allergen } from '../../catalogue/records/nutrition'
+import type { Customer } from '../../customer/customer'
+import { partnersWithoutDietaryOnboarding } from '../../foundation/settings/clients/dietary'
+
+interface Site {
+  partnerId: number
+  building: Partial<Building>
+  customer: Customer | null
+}
+
+/** Whether to ask for allergies: only people of a known site who have never said anything about any. */
+export function offersDietaryOnboarding({ partnerId, building, customer }: Site): boolean {
+  if (!customer?.building || !building.id || building.allergenPopupHidden) return false
+  return !customer.allergies.length && !partnersWithoutDietaryOnboarding.includes(partnerId)
+}
+
+/** The allergens to choose from: no kinds of a wider one, and none that a nutrition service has added. */
+export function allergenOptions(allergens: readonly Allergen[]): readonly Allergen[] {
+  return allergens.filter(
+    ({ addedByParsley, addedByKafoodle, parentAllergenId }) =>
+      !addedByParsley && !addedByKafoodle && !parentAllergenId,
+  )
+}

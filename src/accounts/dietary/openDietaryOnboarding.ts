@@ -1,0 +1,47 @@
+import type { Lifetime } from '../../foundation/lifetime'
+import type { Services } from '../../foundation/services'
+import type { OpenWindow } from '../../platform/platform'
+import { DietaryCtrl } from './DietaryCtrl'
+import DietaryOnboarding from './DietaryOnboarding.vue'
+import { allergenOptions, offersDietaryOnboarding } from './dietaryOffer'
+
+type Uses = Pick<
+  Services,
+  | 'actions'
+  | 'build'
+  | 'buildings'
+  | 'customer'
+  | 'events'
+  | 'images'
+  | 'notices'
+  | 'nutrition'
+  | 'platform'
+  | 'stores'
+  | 'texts'
+>
+
+/**
+ * Asks customers for their allergies who have never named any, where the site wants it. For a screen that has just
+ * loaded its buildings and stores. The window goes with the screen.
+ */
+export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<void> {
+  const { actions, build, buildings, customer, nutrition, platform, stores, texts } = use
+  const [store] = stores.getStores()
+  const site = {
+    partnerId: build.settings.partnerId,
+    building: buildings.getCurrentBuilding(),
+    customer: customer.load(),
+  }
+  if (!store || !offersDietaryOnboarding(site)) return
+  const allergens = await nutrition.allergens(store.id).catch(() => null)
+  if (!allergens || life.ended) return
+
+  let window: OpenWindow<void>
+  const ctrl = new DietaryCtrl(use, allergenOptions(allergens), () => {
+    actions.record('modal close', { modal: 'allergen' })
+    window.close()
+  })
+  const look = { dismissible: false, label: texts.t('DIETARY_TRACKING') }
+  window = platform.windows.open<void>(DietaryOnboarding, { ctrl }, look)
+  life.onEnd(() => window.close())
+}
