@@ -26,7 +26,7 @@ test('a person with an authenticator gets in after three wrong guesses, and acce
   await page.getByRole('switch', { name: 'Terms & Conditions' }).click()
   await page.getByRole('button', { name: 'Accept' }).click()
   await page.getByRole('heading', { name: /^Good .*, Priya/ }).waitFor()
-  expect(page.url()).toBe(`${address}/app/before-home`)
+  await page.waitForURL(`${address}/app/before-home`)
 })
 
 test('the link of an e-mail opens the app signed in', async () => {

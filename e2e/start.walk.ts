@@ -16,7 +16,7 @@ test('people sign in, and the app stands on its own feet while the backend is aw
 
   await page.goto(`${address}/login?t=session-of-maya`)
   await landing.waitFor()
-  expect(page.url()).toBe(`${address}/app/before-home`)
+  await page.waitForURL(`${address}/app/before-home`)
   expect(await stored(page)).toContain('authToken')
   expect(await stored(page)).not.toContain('session-of-maya')
 
