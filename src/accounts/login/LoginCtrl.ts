@@ -51,15 +51,17 @@ export class LoginCtrl {
   }
 
   async login(): Promise<void> {
+    if (this.isResting) return
     const { email } = this
     const { password } = this.state.loginData
     if (email && password) await whileLoading(this.state, () => this.signIn(email, password))
     else tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL_AND_PASSWORD')
   }
 
-  verifyMfa(): Promise<void> {
+  async verifyMfa(): Promise<void> {
+    if (this.isResting) return
     const { oneTimePasscode } = this.state.loginData
-    return whileLoading(this.state, () => {
+    await whileLoading(this.state, () => {
       const answer = this.use.login.secureVerify(this.mfaToken, oneTimePasscode, this.email)
       return this.enter('password', answer, 'VERIFICATION_FAILED')
     })

@@ -83,7 +83,8 @@ describe('a password', () => {
     for (let time = 4; time <= 5; time += 1) {
       await phone.login(maya)
       vi.advanceTimersByTime(4_999)
-      expect(phone.ctrl.isResting).toBe(true)
+      await phone.ctrl.login()
+      expect([phone.ctrl.isResting, asked(phone, '/mfa/secureLogin')]).toEqual([true, time])
       vi.advanceTimersByTime(1)
       expect(phone.ctrl.isResting).toBe(false)
     }
