@@ -6,7 +6,9 @@ type Uses = Pick<Services, 'notices' | 'texts'>
 
 /** The backend's own words in a reply or a refusal, if it sent any. */
 export function messageOf(reply: unknown): string | null {
-  const message = typeof reply === 'object' && reply && 'message' in reply ? reply.message : null
+  // An error of the app itself has words for developers.
+  const isReply = typeof reply === 'object' && reply && !(reply instanceof Error)
+  const message = isReply && 'message' in reply ? reply.message : null
   return typeof message === 'string' && message ? message : null
 }
 

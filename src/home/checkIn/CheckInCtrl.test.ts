@@ -167,6 +167,17 @@ describe('somebody without an account', () => {
     expect(await services.storage.localTokenExists()).toBe(true)
   })
 
+  it.each([
+    ['GRANTED', 'Longshore Laboratories'],
+    ['NOT_REQUESTED', undefined],
+  ] as const)('with the place of the phone %s sees nearby: %s', async (status, name) => {
+    const phone = await startPhone()
+    Object.assign(phone.location, { status, place: { latitude: 51.4531, longitude: -2.6012 } })
+    const { ctrl, location } = await openGuest(phone)
+    await vi.waitFor(() => expect(ctrl.finder.state.allBuildings[0]?.name).toBe(name))
+    expect(location.status).toBe(status)
+  })
+
   it('keeps the one that is there', async () => {
     const phone = await openGuest(await startSignedIn())
     expect(asked(phone, 'createGuestUser')).toHaveLength(0)

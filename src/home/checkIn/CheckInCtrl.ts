@@ -45,13 +45,13 @@ export class CheckInCtrl {
     life.onEnd(platform.backButton.register(50, () => this.back()))
     actions.record('access page', { page: this.mode.page })
     theme.changeCSSFile()
-    if (this.mode.makesAccount) language.followDevice().catch(() => {})
+    if (this.mode.isEntrance) language.followDevice().catch(() => {})
     void this.open()
   }
 
   back(): void {
     const { navigation } = this.use
-    if (this.mode.makesAccount) navigation.back()
+    if (this.mode.isEntrance) navigation.back()
     else void navigation.go('app.before-home')
   }
 
@@ -67,8 +67,7 @@ export class CheckInCtrl {
   /** A locked site asks for its code first. */
   async selectBuildingFromList(site: Suggestion): Promise<void> {
     if (this.state.busy) return
-    this.finder.watch()
-    this.finder.state.searchedBuilding = site.name
+    this.finder.show(site.name)
     this.submittedCode = null
     Object.assign(this.state, { searchedSelectedBuilding: site, buildingCode: '' })
     if (!site.locked)
@@ -108,9 +107,11 @@ export class CheckInCtrl {
     if (this.state.busy) return
     await this.during('place', async () => {
       if (!(await findPlace(this.use))) return
-      if (this.mode.makesAccount) await this.guest.open()
-      this.state.searchedSelectedBuilding = null
-      if (await this.finder.suggestNearby()) return
+      if (this.mode.isEntrance) await this.guest.open()
+      if (await this.finder.suggestNearby()) {
+        this.state.searchedSelectedBuilding = null
+        return
+      }
       const advice = 'Please move closer to the location, or manually check in'
       await this.use.notices.alert(advice, 'No locations near you')
     })
@@ -127,14 +128,15 @@ export class CheckInCtrl {
   }
 
   private async open(): Promise<void> {
-    if (this.mode.makesAccount) await this.guest.open()
+    const { isEntrance } = this.mode
+    if (isEntrance) await this.guest.open()
     void this.use.buildings
       .list()
       .then((joined) => (this.joinedIds = joined.map(({ id }) => id)))
       .catch(() => {})
     // Who has allowed it before sees the sites nearby at once; nobody is asked unprompted.
-    const isCurrent = this.finder.watch()
-    if ((await findPlaceIfAllowed(this.use)) && isCurrent()) await this.finder.suggestNearby()
+    if (isEntrance && (await findPlaceIfAllowed(this.use)) && !this.finder.state.searchedBuilding)
+      await this.finder.suggestNearby()
   }
 
   private checkInByCode(code: string): Promise<void> {
@@ -144,7 +146,7 @@ export class CheckInCtrl {
   private async checkIn(attempt: object, find: () => Promise<BuildingFindResult | null>): Promise<void> {
     const { actions, buildings } = this.use
     const picked = this.state.searchedSelectedBuilding
-    if (this.mode.makesAccount && !(await this.guest.open())) return
+    if (this.mode.isEntrance && !(await this.guest.open())) return
     actions.record('Building check-in attempt', attempt)
     const site = normaliseFindResult(await find())
     if (this.screen.life.ended) return

@@ -2,8 +2,8 @@
 export interface CheckInMode {
   /** Names the screen in the action log. */
   page: string
-  /** The app makes an account for somebody who has none. */
-  makesAccount: boolean
+  /** The app begins here for people without an account: one is made for them. */
+  isEntrance: boolean
   /** Somebody who is in the site already is told so. */
   refusesJoined: boolean
   /** Afterwards everybody may sign in, or go on as a guest. */
@@ -15,14 +15,14 @@ export interface CheckInMode {
 export const checkInModes = {
   'app.building-check-in': {
     page: 'Building Check-in',
-    makesAccount: false,
+    isEntrance: false,
     refusesJoined: true,
     leavesAsGuest: false,
     help: { inChat: false, button: 'Need Help?' },
   },
   'app.building-check-in-guest': {
     page: 'Building Check-in Guest',
-    makesAccount: true,
+    isEntrance: true,
     refusesJoined: false,
     leavesAsGuest: true,
     help: { inChat: true, button: "Don't have a code? Get in touch" },

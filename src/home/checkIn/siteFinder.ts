@@ -33,18 +33,17 @@ export class SiteFinder {
     return !searching && !allBuildings.length && searchOf(searchedBuilding).length >= SHORTEST_SEARCH
   }
 
-  /** The result tells whether nothing newer has been asked or typed since. */
-  watch(): () => boolean {
+  /** Puts a text into the search field. What was asked for the one before doesn't count any more. */
+  show(text: string): void {
     this.stopWaiting()
-    this.state.searching = false
-    return this.life.ask('sites')
+    this.life.ask('sites')
+    Object.assign(this.state, { searchedBuilding: text, searching: false })
   }
 
   /** Takes each change of the search field, and asks once the person pauses. */
   type(text: string): void {
-    this.watch()
     const isFirstLetter = !this.state.searchedBuilding
-    this.state.searchedBuilding = text
+    this.show(text)
     this.state.searching = searchOf(text).length >= SHORTEST_SEARCH
     // While more is typed, the sites of the text before stay, but never those that were found by place.
     if (!this.state.searching || isFirstLetter) this.state.allBuildings = []
@@ -52,16 +51,16 @@ export class SiteFinder {
       this.stopWaiting = this.life.after(TYPING_PAUSE, () => void this.getBuildingSuggestions(text))
   }
 
-  /** False when there is no site near the last known place. */
+  /** False when there is no site near the last known place. Whoever types meanwhile wants something else. */
   async suggestNearby(): Promise<boolean> {
     const { buildingSearch, geolocation } = this.use
-    const isCurrent = this.watch()
+    const { searchedBuilding } = this.state
     const found = await buildingSearch
       .listBuildingsByLocation(geolocation.getCurrentLatitude(), geolocation.getCurrentLongitude())
       .catch(() => [])
-    if (!isCurrent()) return true
+    if (this.life.ended || this.state.searchedBuilding !== searchedBuilding) return true
     if (!found.length) return false
-    this.state.searchedBuilding = ''
+    this.show('')
     this.suggest(found, null)
     return true
   }
