@@ -174,6 +174,7 @@ describe('somebody without an account', () => {
     const phone = await startPhone()
     Object.assign(phone.location, { status, place: { latitude: 51.4531, longitude: -2.6012 } })
     const { ctrl, location } = await openGuest(phone)
+    await vi.advanceTimersByTimeAsync(100)
     await vi.waitFor(() => expect(ctrl.finder.state.allBuildings[0]?.name).toBe(name))
     expect(location.status).toBe(status)
   })
