@@ -183,6 +183,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   NO: 'Non',
   NOTICE: 'Information',
   NOTIFICATIONS: 'Notifications',
+  NOTIFY_ME_ABOUT_FREE_ITEMS_AND_DISCOUNTS: 'M’informer des articles offerts et des remises',
+  NOTIFY_ME_ABOUT_RELEVANT_NEWS: 'M’informer des nouvelles qui me concernent',
   NOT_NOW: 'Pas maintenant',
   NO_ITEMS_ARE_AVAILABLE_TODAY: 'Aucun article disponible aujourd’hui',
   NO_I_CAN_CONFIRM_IM_UNDER_16: 'Non, j’ai moins de 16 ans',

@@ -180,6 +180,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   NO: 'نہیں',
   NOTICE: 'اطلاع',
   NOTIFICATIONS: 'اطلاعات',
+  NOTIFY_ME_ABOUT_FREE_ITEMS_AND_DISCOUNTS: 'مجھے مفت اشیا اور رعایتوں کی اطلاع دیں',
+  NOTIFY_ME_ABOUT_RELEVANT_NEWS: 'مجھے متعلقہ خبروں کی اطلاع دیں',
   NOT_NOW: 'ابھی نہیں',
   NO_ITEMS_ARE_AVAILABLE_TODAY: 'آج کوئی چیز دستیاب نہیں',
   NO_I_CAN_CONFIRM_IM_UNDER_16: 'نہیں، میری عمر 16 سال سے کم ہے',
