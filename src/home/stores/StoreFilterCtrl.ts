@@ -30,8 +30,8 @@ export class StoreFilterCtrl {
     return minimumRating > 0 ? `${texts.t('OVER')} ${minimumRating}` : texts.t('RATINGS')
   }
 
-  get dietaryLabelFilterSelected(): boolean {
-    return this.use.menuFilters.getChosenDietaryLabels().length > 0
+  get dietaryLabelFilterValue(): readonly string[] {
+    return this.use.menuFilters.getChosenDietaryLabels()
   }
 
   isCuisineChosen(id: number): boolean {
@@ -63,7 +63,7 @@ export class StoreFilterCtrl {
   async onDietaryLabelChange(): Promise<void> {
     const { menuFilters } = this.use
     const { dietary } = this.list.choices.value
-    const chosen = await this.ask('DIETARY', dietary, menuFilters.getChosenDietaryLabels())
+    const chosen = await this.ask('DIETARY', dietary, this.dietaryLabelFilterValue)
     if (!chosen) return
     menuFilters.setChosenDietaryLabels(chosen)
     this.saveLabelFilters().catch(() => {})
@@ -128,7 +128,7 @@ export class StoreFilterCtrl {
     const saved = await menuChoices.getFilters()
     await menuChoices.updateFilters({
       ...saved,
-      dietary: marked(menuFilters.getChosenDietaryLabels()),
+      dietary: marked(this.dietaryLabelFilterValue),
       cuisines: marked(menuFilters.getChosenCuisineLabels()),
     })
   }

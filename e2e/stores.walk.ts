@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { openApp } from './app'
+
+test('people find a store by filter, finger and word', async () => {
+  const { page, address } = await openApp()
+  const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
+  const heading = (name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
+  const names = () => page.locator('article h2 button').allTextContents()
+
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await tap('Order')
+  await heading('Nearby outlets')
+  await expect.poll(names).toContain('Green Kitchen')
+
+  await tap('Ratings')
+  await page.getByRole('slider').fill('4.7')
+  await tap('View Results')
+  await expect.poll(names).toEqual(['Green Kitchen', 'Noodle Bar'])
+  await tap('Open Now')
+  await heading('Outlets currently open')
+  await expect.poll(names).toEqual(['Green Kitchen'])
+  await tap('Open Now')
+  await tap('Over 4.7')
+  await tap('Clear')
+  await page.getByRole('slider').waitFor({ state: 'detached' })
+
+  // A finger that moves the list opens nothing.
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 200, y: 600 }] })
+  for (let y = 580; y > 100; y -= 20)
+    await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 200, y }] })
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await tap('Noodle Bar')
+  await page.getByText('Noodle Bar is currently closed').waitFor()
+  await tap('Cancel')
+  await tap('Back to top')
+
+  await tap('search')
+  const field = page.getByRole('searchbox')
+  await field.fill('Ramen')
+  await tap('Cancel')
+  await field.waitFor({ state: 'detached' })
+  await page.waitForURL(`${address}/app/home`)
+  await tap('search')
+  await expect.poll(() => field.inputValue()).toBe('')
+  await field.fill('Ramen')
+  await page.getByRole('heading', { name: 'Cuisines' }).tap()
+  await page.waitForURL('**/app/favourites')
+})
