@@ -15,7 +15,7 @@ export class AccountBackend {
   }
 
   /** Answered from the stored copy while the app starts or the phone is offline. */
-  cached<Reply>(path: string, how?: Pick<CacheUse, 'plainCache'>): Promise<Reply | null> {
+  cached<Reply>(path: string, how?: Pick<CacheUse, 'plainCache' | 'isAnswer'>): Promise<Reply | null> {
     return this.ownAnswer(this.use.http.get<Reply>(this.address(path), { useCache: true, ...how }))
   }
 

@@ -28,6 +28,8 @@ export const buildingMismatch = 'building mismatch'
 
 const recordPath = '/customer/retrieve'
 
+const isCustomer = (reply: unknown) => !!(reply as Partial<Customer> | null)?.id
+
 const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 
 /** The signed-in customer: the one record that all screens read, and the account behind it. */
@@ -52,7 +54,9 @@ export class CustomerService {
   /** Starts the loading screen when the customer has been checked in to another site elsewhere. */
   async retrieve(): Promise<Customer | null> {
     const { checkIns } = this
-    const reply = await this.use.accountBackend.cached<Partial<Customer>>(recordPath)
+    const reply = await this.use.accountBackend.cached<Partial<Customer>>(recordPath, {
+      isAnswer: isCustomer,
+    })
     // The answer is older than the check-in, and would report the site before it.
     if (checkIns !== this.checkIns) return this.retrieve()
     const before = this.state.customer

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { startPhone, startSignedIn } from '../../testing/phone'
 
 const asked = ({ backend }: Awaited<ReturnType<typeof startPhone>>, path: string) =>
@@ -28,7 +28,6 @@ test.each([
   phone.backend.faults.set('/partner/retrieve', fault)
   await expect(partner.retrieve()).rejects.toBeDefined()
   expect(partner.load()).toBeNull()
-  if (fault.kind === 'malformed') await vi.waitFor(() => expect(phone.store.values.size).toBe(1))
   phone.backend.faults.clear()
   expect(await partner.retrieve()).toBe(partner.load())
 })

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { getCountryFlagsMap } from '../foundation/countryFlags'
+import type { CacheUse } from '../foundation/http/http'
 import { KeptAnswer } from '../foundation/http/keptAnswer'
 import type { Services } from '../foundation/services'
 import { relabelled } from '../foundation/texts/relabel'
@@ -86,20 +87,18 @@ export class PartnerService {
   }
 
   private async askForPartner(): Promise<Partner | null> {
-    const path = '/partner/retrieve'
-    // An empty record is no answer. The stored one may be empty too, and would come back at every start.
-    const partner = known(await this.ask<Partner>(path)) ?? known(await this.ask<Partner>(path, 'fresh'))
+    const partner = await this.ask<Partner>('/partner/retrieve', isPartner)
     if (partner?.atatusApiKey) void this.use.errorReports.install(partner.atatusApiKey)
     return partner
   }
 
-  private ask<Reply>(path: string, fresh?: 'fresh'): Promise<Reply | null> {
-    const cache = fresh ? { forceCacheWrite: true } : { useCache: true }
-    return this.use.http.get<Reply>(this.use.build.getServerUrl() + path, cache)
+  private ask<Reply>(path: string, isAnswer?: CacheUse['isAnswer']): Promise<Reply | null> {
+    return this.use.http.get<Reply>(this.use.build.getServerUrl() + path, { useCache: true, isAnswer })
   }
 }
 
-const known = (partner: Partner | null) => (partner?.name ? partner : null)
+/** An empty record is none: the phone would keep it, and the app would wait for the partner at every start. */
+const isPartner = (reply: unknown) => !!(reply as Partner | null)?.name
 
 declare module '../foundation/services' {
   interface Services {

@@ -83,6 +83,24 @@ test.each([{ plainCache: false }, { plainCache: true }])(
   },
 )
 
+test('what is no answer is neither believed nor kept', async () => {
+  const page = '<!doctype html><p>Welcome to our network'
+  const phone = await start(replies(page, 'null', '{"id":1}', page, 'null', page))
+  const { http, loading, storage } = phone.services
+  const isAnswer = (reply: unknown) => reply !== null
+  await expect(http.get('/x', { useCache: true })).rejects.toBe(page)
+  // As an earlier build may have left it.
+  await storage.setCustomData('cache-/x', 'null')
+  await expect(http.get('/x', { useCache: true, isAnswer })).rejects.toBe(null)
+  expect(await http.get('/x', { useCache: true, isAnswer })).toEqual({ id: 1 })
+  await vi.waitFor(async () => expect(await storage.getCustomData('cache-/x')).toBe('{"id":1}'))
+  loading.finish()
+  expect(await http.get('/x', { useCache: true })).toEqual({ id: 1 })
+  expect(await http.get('/x', { useCache: true, isAnswer })).toEqual({ id: 1 })
+  // Where nothing is kept, a page may be what was asked for.
+  expect(await http.get('/x')).toBe(page)
+})
+
 test('an entry that can’t be read is removed, and one that an early build left unencrypted is kept', async () => {
   const phone = await start(replies('{}'))
   const { http, crypto } = phone.services

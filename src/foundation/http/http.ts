@@ -13,11 +13,14 @@ export interface CacheUse {
   useCache?: boolean
   /** The address under which the reply is kept, where the real one has a changing part. */
   cacheKeyUrl?: string
-  /** Keeps the reply also without `useCache`. */
-  forceCacheWrite?: boolean
   /** Keeps it unencrypted and at any length: for large public lists only. */
   plainCache?: boolean
+  /** Tells an answer from what a backend in trouble may send. Anything else counts as a failure, and is never kept. */
+  isAnswer?: (reply: unknown) => boolean
 }
+
+/** Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules. */
+const isNoPage = (reply: unknown) => typeof reply !== 'string' || !reply.trimStart().startsWith('<')
 
 /** The one door to the partner's backend. A refusal rejects with what the backend said, parsed. */
 export class HttpService {
@@ -33,9 +36,9 @@ export class HttpService {
   /** Null when nobody answered and nothing was kept. Rejects with false when the phone is offline. */
   get<Reply>(url: string, cache: CacheUse): Promise<Reply | null>
   async get(url: string, cache: CacheUse = {}): Promise<unknown> {
-    const { useCache = false, plainCache = false } = cache
+    const { useCache = false, plainCache = false, isAnswer = isNoPage } = cache
     const cacheAddress = cleanAddress(cache.cacheKeyUrl ?? url)
-    const { loading, platform } = this.use
+    const { loading, platform, storage } = this.use
     const sources = cacheDecision({
       loaded: loading.state.appLoaded,
       online: platform.network.isOnline(),
@@ -46,11 +49,16 @@ export class HttpService {
       if (source === 'nothing') return null
       if (source === 'entry') {
         const entry = await this.cache.read(cacheAddress, plainCache)
-        if (entry) return entry.reply
+        if (entry && isAnswer(entry.reply)) return entry.reply
         continue
       }
       try {
-        return await this.getFresh(cleanAddress(url), cacheAddress, cache)
+        if (!useCache) return await this.getFresh(url)
+        const { clearings } = storage
+        const reply = await this.getFresh(url, isAnswer)
+        // Whoever asked may have signed out meanwhile.
+        if (clearings === storage.clearings) this.cache.write(cacheAddress, reply, plainCache)
+        return reply
       } catch (error) {
         failure = error
       }
@@ -74,14 +82,10 @@ export class HttpService {
     return this.probe.check(forcedServerPing)
   }
 
-  private async getFresh(url: string, cacheAddress: string, cache: CacheUse): Promise<unknown> {
-    const { connection, storage } = this.use
-    const { clearings } = storage
-    const reply = await this.send({ method: 'GET', url })
-    connection.setServerOffline(false)
-    const samePerson = clearings === storage.clearings
-    if ((cache.useCache || cache.forceCacheWrite) && samePerson)
-      this.cache.write(cacheAddress, reply, cache.plainCache ?? false)
+  private async getFresh(url: string, isAnswer: CacheUse['isAnswer'] = () => true): Promise<unknown> {
+    const reply = await this.send({ method: 'GET', url: cleanAddress(url) })
+    if (!isAnswer(reply)) return Promise.reject(reply)
+    this.use.connection.setServerOffline(false)
     return reply
   }
 

@@ -88,7 +88,7 @@ export const steps: readonly (LoadingStep & { name: StepName })[] = list
 async function checkSession({ accountBackend, actions, customer, session }: Services): Promise<void> {
   let reply: Validation | null
   try {
-    reply = await accountBackend.cached<Validation>('/customer/validate')
+    reply = await accountBackend.cached<Validation>('/customer/validate', { isAnswer: isValidation })
   } catch (error) {
     actions.record('token validation error', {}, false, true)
     throw error
@@ -98,10 +98,12 @@ async function checkSession({ accountBackend, actions, customer, session }: Serv
     actions.record('loading token validation', { valid: true })
     return
   }
-  if (reply?.valid === false) await session.endSession('invalidToken')
+  if (reply) await session.endSession('invalidToken')
   else actions.record('token validation no data', {}, false, true)
   throw new Error('The session is not confirmed')
 }
+
+const isValidation = (reply: unknown) => typeof (reply as Validation | null)?.valid === 'boolean'
 
 export async function loadCustomer(use: Services): Promise<void> {
   const { build, campusCard, customer, language } = use
