@@ -16,12 +16,12 @@ test('the saved language brings texts, records and the side of the euro, and lea
   expect(texts.t('BACK')).toBe('Retour')
   expect(partner.load()?.shareMessage).toContain('Le déjeuner arrive')
   expect(stores.getStore(11)?.description).toBe('Salades, bols, sandwichs')
-  expect(currency.getCurrencyPositioning().eur).toBe('suffix')
+  await expect.poll(() => currency.getCurrencyPositioning().eur).toBe('suffix')
   expect(currency.separators).toEqual({ decimal: '.', group: "'" })
 
   await language.setPreferredLanguage('en')
   expect(partner.load()?.shareMessage).toContain('Lunch is on its way')
-  expect(currency.getCurrencyPositioning().eur).toBe('prefix')
+  await expect.poll(() => currency.getCurrencyPositioning().eur).toBe('prefix')
 })
 
 test('the language leaves with the customer, and what was chosen before the sign-in comes back', async () => {

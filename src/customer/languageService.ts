@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { euroPositioning } from '../foundation/money'
 import type { Services } from '../foundation/services'
 import { languages } from '../foundation/settings/display'
+import { whenIdle } from '../foundation/whenIdle'
 
 type Uses = Pick<Services, 'currency' | 'customer' | 'events' | 'partner' | 'platform' | 'texts'>
 
@@ -33,7 +34,8 @@ export class LanguageService {
     const { currency, texts } = this.use
     const language = await texts.changeLanguage(code)
     this.current = language
-    currency.setCurrencyPositioning('eur', euroPositioning(language))
+    // Only fields for amounts need it, and asking for it takes long.
+    whenIdle(() => currency.setCurrencyPositioning('eur', euroPositioning(language)))
     return language
   }
 

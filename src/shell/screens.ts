@@ -1,12 +1,14 @@
 import type { Component } from 'vue'
 import type { RouteName } from '../foundation/routes'
+import BeforeHomeScreen from '../home/landing/BeforeHomeScreen.vue'
+import LoadingScreen from './LoadingScreen.vue'
 
 type Load = () => Promise<{ default: Component }>
 
-/** The component of each screen, loaded on the first visit. */
-export const screens: Partial<Record<RouteName, Load>> = {
-  'app.loading': () => import('./LoadingScreen.vue'),
-  'app.before-home': () => import('../home/landing/BeforeHomeScreen.vue'),
+/** The component of each screen, loaded on the first visit but for the two with which every start begins. */
+export const screens: Partial<Record<RouteName, Component | Load>> = {
+  'app.loading': LoadingScreen,
+  'app.before-home': BeforeHomeScreen,
   'app.home': () => import('../home/stores/HomeScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),

@@ -2,6 +2,8 @@ import type { Building } from '../../buildings/building'
 import { layoutBottomTabs, type BottomTabs } from '../../home/landing/bottomTabs'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
+import { whenIdle } from '../../foundation/whenIdle'
 import { chooseFirstScreen } from './firstScreen'
 import { openFirstScreen } from './openFirstScreen'
 import { askForPush, findPosition, greetPushService } from './permissions'
@@ -12,7 +14,9 @@ import { steps, type LoadingStep, type StepName } from './steps'
 /** The gathering starts again after so long, for whatever has not come yet. */
 const PASS_INTERVAL = 15_000
 const POSITION_PATIENCE = 3_000
+/** What the first screen can do without has so long after the rest. It still counts when it comes later. */
 const PATIENCE = 5_000
+const LINK_PATIENCE = 3_000
 
 /** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
 export class LoadingCtrl {
@@ -22,6 +26,7 @@ export class LoadingCtrl {
   private menusStarted = false
   private buildingSetUp = false
   private chosen = false
+  private stopPatience: (() => void) | undefined
 
   constructor(
     private readonly use: Services,
@@ -66,10 +71,10 @@ export class LoadingCtrl {
   }
 
   private leadToSignIn(): void {
-    const { build, navigation, partner } = this.use
+    const { partner, session } = this.use
     partner.retrieve().catch(() => {})
     partner.retrieveApplication().catch(() => {})
-    void navigation.go(build.settings.features.useGuestMode ? 'app.building-check-in-guest' : 'app.splash')
+    void session.showEntrance()
   }
 
   private gather(): void {
@@ -81,6 +86,8 @@ export class LoadingCtrl {
   private async askPermissions(): Promise<void> {
     await findPosition(this.use, POSITION_PATIENCE)
     await askForPush(this.use)
+    // It may lead to another site, or straight to a store.
+    await settledWithin(LINK_PATIENCE, this.use.pendingLink.following)
     this.permissionsAnswered = true
     this.advance()
   }
@@ -93,9 +100,8 @@ export class LoadingCtrl {
   }
 
   private async run({ name, run, refusable }: LoadingStep & { name: StepName }): Promise<void> {
-    const answer = run(this.use)
     try {
-      await (refusable ? Promise.race([answer, this.patience()]) : answer)
+      await run(this.use)
     } catch {
       if (!refusable) return
     }
@@ -104,24 +110,26 @@ export class LoadingCtrl {
     this.advance()
   }
 
-  /** What the first screen can do without isn't waited for on a weak signal. It still counts when it comes. */
-  private patience(): Promise<void> {
-    return new Promise((resolve) => void this.screen.life.after(PATIENCE, resolve))
-  }
-
   /** Goes on as far as what has come allows. */
   private advance(): void {
     if (this.over) return
     if (this.done.has('customer') && this.done.has('stores') && !this.menusStarted) {
       this.menusStarted = true
-      void downloadMenus(this.use)
+      whenIdle(() => void downloadMenus(this.use))
     }
     if (this.done.has('customer') && this.done.has('buildings') && !this.buildingSetUp) {
       this.buildingSetUp = true
       setUpBuilding(this.use)
     }
-    const complete = steps.every(({ name, gates }) => !gates || this.done.has(name))
-    if (complete && this.permissionsAnswered) this.finish()
+    const missing = steps.filter(({ name, gates }) => gates && !this.done.has(name))
+    if (!missing.length && this.permissionsAnswered) this.finish()
+    else if (missing.every(({ refusable }) => refusable))
+      this.stopPatience ??= this.screen.life.after(PATIENCE, () => this.goOnWithout(missing))
+  }
+
+  private goOnWithout(missing: readonly { name: StepName }[]): void {
+    for (const { name } of missing) this.done.add(name)
+    this.advance()
   }
 
   private finish(): void {
@@ -133,11 +141,7 @@ export class LoadingCtrl {
     if (this.chosen) return
     this.chosen = true
     loading.finish()
-    void refreshInBackground(this.use)
-    void greetPushService(this.use)
-    const { cart, customer, paymentProvider, pendingLink, stores, texts } = this.use
-    void texts.refresh()
-    void cart.populateIncompleteCarts()
+    const { customer, paymentProvider, pendingLink, stores } = this.use
     paymentProvider.choosePaymentProvider()
     const { isKioskTablet, kioskStoreId, guest, firstLogin, anonymousLogin } = session.state
     const first = chooseFirstScreen({
@@ -150,5 +154,16 @@ export class LoadingCtrl {
       hasBuilding: !!customer.load()?.building,
     })
     void openFirstScreen(this.use, first)
+      // Its code can't be had, which the person has been told. The next pass tries again.
+      .catch(() => (this.chosen = false))
+      .finally(() => whenIdle(() => this.bringUpToDate()))
+  }
+
+  /** Once the first screen is drawn: nothing of this may hold it back. */
+  private bringUpToDate(): void {
+    void refreshInBackground(this.use)
+    void greetPushService(this.use)
+    void this.use.texts.refresh()
+    void this.use.cart.populateIncompleteCarts()
   }
 }

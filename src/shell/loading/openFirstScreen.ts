@@ -5,9 +5,11 @@ const replace = { replace: true }
 
 /** Goes where the choice fell. The loading screen leaves no trace on the way back. */
 export async function openFirstScreen(use: Services, first: FirstScreen): Promise<void> {
-  const { navigation, orderType, pendingLink, session } = use
+  const { navigation, orderType, pendingLink, printer, session } = use
+  if (session.state.isKioskTablet) void printer.autoSetBTPrinter()
   if (first.kind === 'kioskWithoutStore') {
-    return tellThatKioskHasNoStore(use)
+    void tellThatKioskHasNoStore(use)
+    return
   }
   session.learn({ firstLogin: false })
   switch (first.kind) {
@@ -41,7 +43,7 @@ async function returnToGuestScreen({ buildings, navigation, session, theme }: Se
   session.resetGuestUserDetails()
   theme.changeCSSFile()
   const steps = navigation.trail.length - 1 - guestPageIndex
-  if (guestPageIndex > -1) navigation.back(Math.max(steps, 1))
+  if (guestPageIndex > -1) navigation.backOrHome(Math.max(steps, 1))
   else await navigation.go('app.before-home', {}, replace)
 }
 

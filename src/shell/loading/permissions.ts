@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
 
 type Uses = Pick<Services, 'geolocation' | 'platform'>
 
@@ -9,13 +10,10 @@ const HOUR = 3_600_000
  * kept from the first screen. A place that comes later still counts.
  */
 export async function findPosition({ geolocation, platform }: Uses, patience: number): Promise<void> {
-  const position = platform.location
-    .position({ maximumAge: HOUR, timeout: patience })
-    .then((found) => {
-      if (typeof found === 'object') geolocation.setCurrentPosition(found.latitude, found.longitude)
-    })
-    .catch(() => {})
-  await Promise.race([position, new Promise((resolve) => setTimeout(resolve, patience))])
+  const position = platform.location.position({ maximumAge: HOUR, timeout: patience }).then((found) => {
+    if (typeof found === 'object') geolocation.setCurrentPosition(found.latitude, found.longitude)
+  })
+  await settledWithin(patience, position)
 }
 
 /** Resolves when the person has answered, either way. A phone without push messages has nothing to ask. */

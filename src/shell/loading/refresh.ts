@@ -58,7 +58,7 @@ async function refreshStores(use: Services): Promise<void> {
 }
 
 /** A build that the backend no longer serves stays on the loading screen, and leads to the update. */
-async function checkVersion({ loading, navigation, notices, platform, texts, versions }: Services) {
+async function checkVersion({ loading, navigation, platform, texts, versions }: Services) {
   const reply = await versions.checkMinVersion()
   if (reply?.latest !== false) return
   loading.setOutdated()
@@ -67,5 +67,5 @@ async function checkVersion({ loading, navigation, notices, platform, texts, ver
   const message = `${texts.t('THE_APP_HAS_BEEN_UPDATED')}${stop} ${texts.t('TAP_BELOW_TO_UPDATE_TO_THE_LATEST_VERSION')}${stop}`
   const buttons = [{ text: texts.t('UPDATE'), answer: true }]
   if (await platform.dialogs.alert({ title: texts.t('VERSION'), message, buttons }))
-    notices.openLink(reply.url)
+    platform.browser.open(reply.url, 'system')
 }

@@ -3,6 +3,8 @@ import type { Validation } from '../../customer/userService'
 import type { Services } from '../../foundation/services'
 import { payrollPartners } from '../../foundation/settings/clients/payroll'
 
+const TERMS_ACCEPTED = 'termsAccepted'
+
 export interface LoadingStep {
   name: string
   /** Asks, and hands the answer to its owner. A rejection leaves the step for the next pass. */
@@ -138,8 +140,13 @@ async function loadStores(use: Services): Promise<void> {
   for (const { id } of stores) use.promotions.mealDealsAsMenuItems(id).catch(() => {})
 }
 
-async function loadTermsStatus({ session, sso }: Services): Promise<void> {
-  session.learn({ tacStatusNotAccepted: !!(await sso.hasNotAcceptedTAC())?.success })
+/** Whoever has accepted the terms isn't kept waiting for the answer at the next start: it is asked for afterwards. */
+async function loadTermsStatus({ loading, session, sso, storage }: Services): Promise<void> {
+  const accepted = await storage.getCustomData(TERMS_ACCEPTED).catch(() => null)
+  if (accepted && !loading.state.appLoaded) return
+  const notAccepted = (await sso.hasNotAcceptedTAC())?.success
+  session.learn({ tacStatusNotAccepted: !!notAccepted })
+  if (notAccepted !== undefined) void storage.setCustomData(TERMS_ACCEPTED, !notAccepted)
 }
 
 /** A choice that an earlier version kept on the phone moves to the backend. */
