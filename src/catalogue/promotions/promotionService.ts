@@ -12,7 +12,7 @@ import type {
 } from '../records/promotions'
 import { completeMealDeal, isHiddenByMealDeal } from './mealDeals'
 
-type Uses = Pick<Services, 'accountBackend'>
+type Uses = Pick<Services, 'accountBackend' | 'events'>
 
 interface Offers {
   promotions: readonly CustomerPromotion[]
@@ -20,19 +20,25 @@ interface Offers {
   firstOrder: FirstOrderDiscount
 }
 
-const noDiscount: FirstOrderDiscount = { menuItemIds: [], menuItemLevelIds: [] }
+const noOffers = (): Offers => ({
+  promotions: [],
+  itemPromotions: {},
+  firstOrder: { menuItemIds: [], menuItemLevelIds: [] },
+})
 
 /** What the backend offers beyond the plain menu. Without any answer, what is known stays. */
 export class PromotionService {
-  private readonly state = shallowReactive<Offers>({
-    promotions: [],
-    itemPromotions: {},
-    firstOrder: noDiscount,
-  })
+  private readonly state = shallowReactive(noOffers())
   private readonly mealDeals = shallowReactive(new Map<number, readonly MealDeal[]>())
   private readonly shownSurveys = new Set<number>()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => {
+      Object.assign(this.state, noOffers())
+      this.mealDeals.clear()
+      this.shownSurveys.clear()
+    })
+  }
 
   /** Offers and surveys for this customer. A refusal leaves none: they may have run out. */
   async promotions(): Promise<readonly CustomerPromotion[]> {
@@ -51,7 +57,7 @@ export class PromotionService {
     return this.state.promotions
   }
 
-  /** A survey is offered once, for as long as the app runs. */
+  /** A survey is offered to each customer once, for as long as the app runs. */
   setSurveyShown(id: number): void {
     this.shownSurveys.add(id)
   }

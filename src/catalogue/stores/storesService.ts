@@ -15,7 +15,7 @@ import { getOpeningHoursStructure, type OpeningHoursDay } from '../times/weekTab
 import { normaliseStore, type ReceivedStore } from './normaliseStore'
 import { sortByDistance, sortByOrdinality, sortByRating, type ListedStore } from './storeOrder'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildings' | 'http' | 'texts'>
+type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildings' | 'events' | 'http' | 'texts'>
 
 const translated = ['name', 'description', 'addressLine1', 'addressLine2'] as const
 
@@ -28,7 +28,9 @@ export class StoresService {
   })
   private readonly labelled = computed(() => this.state.stores.map(this.inLanguage))
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.state.favourites = []))
+  }
 
   /** Asks the backend for all stores. Rejects when nothing can be had while the app starts or is offline. */
   async list(): Promise<Store[]> {
