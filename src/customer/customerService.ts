@@ -28,7 +28,7 @@ export const buildingMismatch = 'building mismatch'
 
 const recordPath = '/customer/retrieve'
 
-const isCustomer = (reply: unknown) => !!(reply as Partial<Customer> | null)?.id
+const isCustomer = (reply: unknown): reply is Partial<Customer> => !!(reply as Partial<Customer> | null)?.id
 
 const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 
@@ -135,9 +135,9 @@ export class CustomerService {
     return this.use.accountBackend.post('/customer/updateShowCalories', { showCalories })
   }
 
-  /** Without an answer, what is known stays. */
-  private keep(reply: Partial<Customer> | null): Customer | null {
-    if (reply) {
+  /** What is known stays when nobody answers, or when the answer tells of nobody. */
+  private keep(reply: unknown): Customer | null {
+    if (isCustomer(reply)) {
       this.state.customer = normaliseCustomer(reply)
       this.use.errorReports.identify(this.state.customer.email)
     }

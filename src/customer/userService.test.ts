@@ -45,6 +45,18 @@ test('a session that the backend refuses ends when the person agrees twice', asy
   expect(services.customer.load()).toBeNull()
 })
 
+test('the question about an ended session leaves when a link in an e-mail brings a new one', async () => {
+  const { backend, services } = await startSignedIn()
+  const asked = vi
+    .spyOn(services.platform.dialogs, 'alert')
+    .mockImplementation(async ({ until }) => (await until, null))
+  backend.site.sessions.end(101, () => true)
+  await expect(services.user.validateToken()).rejects.toBeUndefined()
+  await services.session.completeSignIn('session-of-tom', 'deepLink')
+  expect(await asked.mock.results[0]?.value).toBeNull()
+  expect(asked).toHaveBeenCalledOnce()
+})
+
 test('nobody is asked about a session while nobody is signed in', async () => {
   const { backend, services } = await startPhone()
   vi.useFakeTimers()

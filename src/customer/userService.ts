@@ -99,6 +99,17 @@ export class UserService {
       message: texts.t(message),
       buttons: [{ text: texts.t('LOG_OUT'), answer: true as const }],
       dismissible: true,
+      until: this.nextSignOut(),
+    })
+  }
+
+  /** A question about the session leaves with it: a link in an e-mail may have brought a new one meanwhile. */
+  private nextSignOut(): Promise<void> {
+    return new Promise((resolve) => {
+      const stop = this.use.events.on('userLogOut', () => {
+        stop()
+        resolve()
+      })
     })
   }
 
@@ -146,6 +157,7 @@ export class UserService {
         { text: texts.t('YES_LOG_ME_OUT'), answer: true, role: 'destructive' },
         { text: texts.t('NO_DO_NOT_LOG_ME_OUT'), answer: false, role: 'cancel' },
       ],
+      until: this.nextSignOut(),
     })
     if (!endAll) return
     actions.record('User confirmed log out all mobile sessions')

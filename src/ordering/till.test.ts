@@ -44,6 +44,17 @@ test('an order placed at the till opens a second later', async () => {
   )
 })
 
+test('the order of somebody who signs out at once stays closed', async () => {
+  const { backend, services, screen } = await atTheTill()
+  services.customerCode.listenForEposCode()
+  await backend.cloud.set(answerOfTill, { tradeId: 77 })
+  await vi.waitFor(() => expect(backend.site.actions.at(-1)).toMatchObject({ actionData: { tradeId: 77 } }))
+  await services.session.endSession('menu')
+  vi.advanceTimersByTime(1_000)
+  expect(services.navigation.isLeaving).toBe(false)
+  expect(screen()?.name).toBe('app.building-check-in-guest')
+})
+
 test('a basket that arrives twice fills the cart once and leads to the checkout', async () => {
   const { services, told, till, screen } = await atTheTill()
   services.orderType.setOrderType(3)

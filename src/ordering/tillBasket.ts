@@ -27,7 +27,7 @@ interface Ordering<Line> {
 
 type Uses<Line> = Pick<
   Services,
-  'actions' | 'events' | 'navigation' | 'notices' | 'orderType' | 'stores' | 'texts'
+  'actions' | 'events' | 'navigation' | 'notices' | 'orderType' | 'session' | 'stores' | 'texts'
 > &
   Ordering<Line>
 
@@ -58,7 +58,7 @@ export class TillBasketService<Line> {
   }
 
   private takeOver(qrCode: string, basket: Partial<EposTradeCart<Line>>, storeId: number): void {
-    const { cart, navigation, orderType } = this.use
+    const { cart, navigation, orderType, session } = this.use
     orderType.setOrderType(ORDER_TYPE.orderAhead)
     cart.clearCart()
     cart.setStoreId(storeId)
@@ -78,7 +78,10 @@ export class TillBasketService<Line> {
       tippingAmount: tippingAmount ?? 0,
       useAsapTime: true,
     }
-    setTimeout(() => void navigation.go('app.store-checkout', checkout), PAUSE)
+    const sameCustomer = session.watch()
+    setTimeout(() => {
+      if (sameCustomer()) void navigation.go('app.store-checkout', checkout)
+    }, PAUSE)
   }
 
   private reasonToIgnore(qrCode: string): string | null {

@@ -1,7 +1,7 @@
 import type { Services } from '../foundation/services'
 import type { OpenWindow } from '../platform/platform'
 
-type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'navigation' | 'platform'>
+type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'navigation' | 'platform' | 'session'>
 
 /** What the till did with the customer's code: it placed an order, or it offers its basket to be paid in the app. */
 export interface EposCodeEvent {
@@ -69,13 +69,16 @@ export class CustomerCodeService {
   }
 
   private handle({ tradeId, qrCode }: EposCodeEvent): void {
-    const { accountBackend, actions, events, navigation } = this.use
+    const { accountBackend, actions, events, navigation, session } = this.use
     if (!tradeId && !qrCode) return
     // Emptied first, so that the other way of listening doesn't deliver it again.
     void accountBackend.post('/trade/setCustomerEposCode', { customerUuid: this.code }).catch(() => {})
     if (tradeId) {
       actions.record('processEposCode trade received', { tradeId })
-      setTimeout(() => void navigation.go('app.latest-order', { orderId: tradeId }), PAUSE)
+      const sameCustomer = session.watch()
+      setTimeout(() => {
+        if (sameCustomer()) void navigation.go('app.latest-order', { orderId: tradeId })
+      }, PAUSE)
     } else if (qrCode) {
       actions.record('processEposCode qrCode received', { qrCode })
       events.emit('tillBasket', { qrCode })
