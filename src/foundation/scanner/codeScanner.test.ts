@@ -2,8 +2,6 @@ import { expect, it, vi } from 'vitest'
 import { startPhone } from '../../../testing/phone'
 import type { PermissionStatus } from '../../platform/platform'
 import { CodeScanner, type ScanHost } from './codeScanner'
-// Compiled before the first test begins, whose time it would take on a busy machine.
-import './ScannerWindow.vue'
 
 const host: ScanHost = {
   log: 'Till',
