@@ -1,13 +1,8 @@
 import type { Services } from '../foundation/services'
 import { getDateString } from '../foundation/time'
-import type { CustomerRoles } from './records'
+import type { CustomerRoles, Outcome } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'session'>
-
-interface Outcome {
-  success?: boolean
-  message?: string
-}
 
 /** The account behind the customer's record: its password, its rights and its end. */
 export class AccountService {

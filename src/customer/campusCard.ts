@@ -1,11 +1,7 @@
 import type { Services } from '../foundation/services'
+import type { Outcome } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'customer'>
-
-interface Outcome {
-  success?: boolean
-  message?: string
-}
 
 interface LinkReply extends Outcome {
   tesselRealId?: string | null

@@ -1,3 +1,10 @@
+/** How the backend answers most of what it is told to do. */
+export interface Outcome {
+  success?: boolean
+  /** For the person. */
+  message?: string
+}
+
 /** The account as the session check names it. */
 export interface CustomerUser {
   userId: number

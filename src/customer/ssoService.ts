@@ -1,6 +1,7 @@
 import { parseReply, succeeded } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { OpenPage, PhoneAccount } from '../platform/platform'
+import type { Outcome } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'platform' | 'session'>
 
@@ -38,10 +39,6 @@ export interface SsoInformation {
 export interface SignInReply {
   success?: 'True' | (string & {})
   authToken?: string
-}
-
-interface Outcome {
-  success?: boolean
 }
 
 /** The document as the store's REST interface gives it: each field with its type. */
