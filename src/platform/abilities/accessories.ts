@@ -1,0 +1,20 @@
+export interface BluetoothDevice {
+  id: string
+  name: string
+  /** Where a connection to it leads. Without one it can't be used. */
+  address?: string
+  class?: number
+}
+
+export interface BluetoothAbility {
+  /** The devices that the phone is paired with. Rejects without Bluetooth. */
+  paired(): Promise<BluetoothDevice[]>
+}
+
+/** The phone's own record of what its owner eats. */
+export interface HealthAbility {
+  /** Asks the person to let the app add the calories of meals. False where there is no such record. */
+  requestCalories(): Promise<boolean>
+  /** Rejects when the person hasn't allowed it. */
+  addCalories(kilocalories: number): Promise<void>
+}

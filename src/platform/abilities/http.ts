@@ -1,0 +1,19 @@
+export interface HttpRequest {
+  method: 'GET' | 'POST'
+  url: string
+  headers?: Record<string, string>
+  body?: string
+  /** Milliseconds after which the request counts as unanswered. */
+  timeout?: number
+}
+
+/** Status 0: nobody answered. */
+export interface HttpReply {
+  status: number
+  text: string
+}
+
+export interface HttpAbility {
+  /** Never rejects: no answer is a reply with status 0. */
+  send(request: HttpRequest): Promise<HttpReply>
+}

@@ -1,0 +1,38 @@
+import type { Position } from './location'
+
+/** In degrees. */
+export interface MapArea {
+  north: number
+  south: number
+  east: number
+  west: number
+}
+
+export interface MapAbility {
+  /** Fills a page element with a map. Rejects when it can't be had. */
+  draw(element: HTMLElement, look: MapLook): Promise<MapView>
+}
+
+export interface MapLook {
+  centre: Position
+  /** 16 shows some streets; one more doubles the scale. */
+  zoom: number
+  /** Starts with the terrain and offers streets and satellite pictures, where the provider has them. */
+  choice?: boolean
+}
+
+export interface MapView {
+  readonly centre: Position
+  /** What the map shows now. */
+  readonly area: MapArea
+  moveTo(centre: Position, zoom?: number): void
+  fit(area: MapArea): void
+  addMarker(position: Position): MapMarker
+  /** Tells each step of a move that the person makes, and its end. */
+  onMove(moving: () => void, moved: () => void): void
+  remove(): void
+}
+
+export interface MapMarker {
+  moveTo(position: Position): void
+}

@@ -1,0 +1,7 @@
+/** The phone's durable store. Values are texts; menus of several megabytes fit. Rejects when the store fails. */
+export interface KeyValueStore {
+  get(key: string): Promise<unknown>
+  set(key: string, value: unknown): Promise<void>
+  remove(key: string): Promise<void>
+  clear(): Promise<void>
+}
