@@ -56,6 +56,12 @@ describe('a sign-in on the company’s page', () => {
     expect(phone.backend.requests.at(-2)?.url).toContain('/sso/getSsoInformation')
   })
 
+  it('opens once, however often it is asked for', async () => {
+    const phone = await start()
+    await Promise.all([phone.flow.start(company('fairlyn')), phone.flow.start(company('fairlyn'))])
+    expect(phone.browser.opened).toHaveLength(1)
+  })
+
   it('counts only for the newest attempt', async () => {
     const phone = await start()
     await phone.flow.start(company('fairlyn'))

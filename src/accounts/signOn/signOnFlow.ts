@@ -41,6 +41,7 @@ export class SignOnFlow {
 
   /** Null: a typed domain that leads to no company. The backend says what is wrong with it. */
   async start(provider: SignOnProvider | null): Promise<void> {
+    if (this.state.busy) return
     this.stop()
     this.wanted = this.life.ask('single sign-on')
     this.state.busy = true
