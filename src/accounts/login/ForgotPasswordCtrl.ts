@@ -6,6 +6,7 @@ import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import type { HttpReply } from '../../platform/platform'
 import { messageOf, tellProblem } from '../failure'
+import { stepBack } from '../stepBack'
 import { whileLoading } from './whileLoading'
 
 /** Has instructions e-mailed with which a new password can be chosen. */
@@ -37,7 +38,7 @@ export class ForgotPasswordCtrl {
   }
 
   back(): void {
-    this.use.navigation.back()
+    void stepBack(this.use)
   }
 
   /** The request carries neither session nor device. Nothing is said when nobody answers. */

@@ -8,6 +8,7 @@ import { refusedEmailDomains } from '../../foundation/settings/clients/signIn'
 import type { TextKey } from '../../foundation/texts/keys'
 import { messageOf, tellFailure, tellProblem } from '../failure'
 import { AddressSignOn } from '../signOn/addressSignOn'
+import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
 import type { SecureLoginResult, SignInAnswer } from './loginService'
 import { sendPasscode } from './lostDevice'
@@ -84,7 +85,7 @@ export class LoginCtrl {
   }
 
   back(): void {
-    this.use.navigation.back()
+    void stepBack(this.use)
   }
 
   private get email(): string {
@@ -134,7 +135,8 @@ export class LoginCtrl {
       tellFailure(this.use, result)
       return
     }
-    if (mfaEnabled || loginViaOtp) {
+    // A link alone leaves the way open for another password.
+    if (loginViaOtp || !magicLinkSent) {
       this.mfaToken = mfaToken
       this.state.loginData.oneTimePasscode = ''
       Object.assign(this.state, { isMfaEnabled: true, loginViaOtp })

@@ -4,6 +4,7 @@ import { handleInput } from '../../foundation/http/handleInput'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import { messageOf, tellFailure, tellProblem } from '../failure'
+import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
 import type { Sent } from './loginService'
 import { whileLoading } from './whileLoading'
@@ -55,7 +56,7 @@ export class LoginWithEmailCtrl {
   }
 
   back(): void {
-    this.use.navigation.back()
+    void stepBack(this.use)
   }
 
   private get email(): string {

@@ -173,7 +173,7 @@ describe('a second factor', () => {
 
   it('isn’t asked for when only a link was sent', async () => {
     const phone = await open()
-    const body = { magicLinkSent: true }
+    const body = { magicLinkSent: true, mfaEnabled: true }
     phone.backend.faults.set('/mfa/secureLogin', { kind: 'refused', status: 200, body })
     await phone.login(maya)
     expect(phone.ctrl.state).toMatchObject({
@@ -181,6 +181,13 @@ describe('a second factor', () => {
       magicLinkResponseMessage: `An email should be on its way to '${maya}'`,
     })
   })
+})
+
+it('leads back to where everybody begins when a link opened the app here', async () => {
+  const { ctrl, services } = await open()
+  services.navigation.clearHistory()
+  ctrl.back()
+  await vi.waitFor(() => expect(services.navigation.current?.name).toBe('app.building-check-in-guest'))
 })
 
 it('offers single sign-on as soon as a company’s domain is typed', async () => {

@@ -4,6 +4,7 @@ import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/text'
 import { evaluate } from '../password/policy'
 import { AddressSignOn } from '../signOn/addressSignOn'
+import { stepBack } from '../stepBack'
 import { PreferencesCtrl } from './PreferencesCtrl'
 import { checkedFields, cleaned, refusals, type RegisterField } from './registerForm'
 
@@ -45,7 +46,7 @@ export class RegisterCtrl {
 
   /** Not while the account is being made: its owner would never know. */
   back(): void {
-    if (!this.preferences.state.busy) this.use.navigation.back()
+    if (!this.preferences.state.busy) void stepBack(this.use)
   }
 
   problem(field: RegisterField): string | undefined {
