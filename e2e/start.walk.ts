@@ -20,6 +20,9 @@ test('people sign in, and the app stands on its own feet while the backend is aw
   expect(await stored(page)).toContain('authToken')
   expect(await stored(page)).not.toContain('session-of-maya')
 
+  // The phone writes down behind the first screen what it has heard.
+  for (const answer of ['/customer/retrieve', '/store/listV2', '/building/list'])
+    await expect.poll(() => stored(page), { timeout: 10_000 }).toContain(answer)
   await stopBackend()
   backend.site.buildings[0]!.homeMessage = 'Pancakes until ten'
   await page.reload()
