@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { Services } from '../foundation/services'
+import { settledWithin } from '../foundation/settledWithin'
 import { capitalizeFirstLetter } from '../foundation/text'
 import type { CustomerRoles } from './records'
 import { wayIn, wayOut, type EndReason, type Road, type SetOut, type WayOut } from './roads'
@@ -15,6 +16,7 @@ type Uses = Pick<
   | 'events'
   | 'navigation'
   | 'notices'
+  | 'pendingLink'
   | 'platform'
   | 'storage'
   | 'texts'
@@ -137,8 +139,7 @@ export class SessionService {
     const { accountBackend, actions, build, navigation } = this.use
     if (action) actions.record(action, data)
     if (!endedByBackend) {
-      const answer = accountBackend.post('/api/logout').catch(() => null)
-      await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, logoutPatience))])
+      await settledWithin(logoutPatience, accountBackend.post('/api/logout'))
     }
     build.setViewOnly(false)
     this.resetGuestUserDetails()
@@ -156,11 +157,13 @@ export class SessionService {
 
   /**
    * Nothing of the account stays on the phone or in memory: every owner forgets its part on `userLogOut`. A guest
-   * who goes on to sign in (`guestToLoginFlow`) keeps the basket.
+   * who goes on to sign in (`guestToLoginFlow`) keeps the basket, and the place to which it shall come.
    */
   private async forgetAccount(): Promise<void> {
-    const { events, platform, storage } = this.use
-    const kept = this.state.guest.guestToLoginFlow ? await this.guestBelongings() : []
+    const { events, pendingLink, platform, storage } = this.use
+    const { guestToLoginFlow } = this.state.guest
+    const kept = guestToLoginFlow ? await this.guestBelongings() : []
+    if (!guestToLoginFlow) pendingLink.forgetPlace()
     if (await storage.localTokenExists().catch(() => true)) {
       void storage.clearLocalToken()
       storage.clearStorage()

@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import type { RouteName } from './routes'
-import type { Services } from './services'
 
 /** What a link asked for that can only be done once the customer's data is there. */
 export interface PendingDeepLink {
@@ -38,14 +37,16 @@ const nothing = (): PendingDeepLink => ({
 /** Keeps a link until the screens that can follow it have taken their part. */
 export class PendingLinkService {
   readonly state = reactive(nothing())
-
-  constructor(use: Pick<Services, 'events'>) {
-    // The place and the codes were the last customer's.
-    use.events.on('userLogOut', () => this.set({ tableIdFinal: '', tableIdType: '', slug: '' }))
-  }
+  /** The latest link, until it has been followed: on a weak signal, the site's answer takes its time. */
+  following: Promise<unknown> = Promise.resolve()
 
   set(part: Partial<PendingDeepLink>): void {
     Object.assign(this.state, part)
+  }
+
+  /** The next order may come to another place. */
+  forgetPlace(): void {
+    this.set({ slug: '', tableIdFinal: '', tableIdType: '' })
   }
 }
 

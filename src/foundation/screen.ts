@@ -18,14 +18,20 @@ export interface Screen<N extends RouteName> {
   readonly life: Lifetime
 }
 
+/** Ends with the component that is being set up. */
+export function useLifetime(): Lifetime {
+  const life = new Lifetime()
+  onScopeDispose(() => life.end())
+  return life
+}
+
 /** Makes the controller of the screen `name`. All that it started through `screen.life` ends with the screen. */
 export function useCtrl<N extends RouteName, Ctrl>(
   Ctrl: new (use: Services, screen: Screen<N>) => Ctrl,
   name: N,
 ): Ctrl {
   const services = useServices()
-  const life = new Lifetime()
-  onScopeDispose(() => life.end())
+  const life = useLifetime()
   const visit = services.navigation.current
   if (visit?.name !== name) throw new Error(`The screen ${name} was built while ${visit?.name} is shown`)
   return new Ctrl(services, { params: paramsOf(visit, name), life })

@@ -54,7 +54,7 @@ test('a warm start needs nobody', async () => {
   phone.backend.faults.set('*', { kind: 'silent' })
   await phone.services.navigation.go('app.loading')
   load(phone)
-  await arrives(phone, 'app.before-home', 6)
+  await arrives(phone, 'app.before-home', 2)
 })
 
 test('the first screen needs five answers; all others may fail, be silent or lie', async () => {
@@ -109,15 +109,23 @@ test('the push question keeps the first screen back, the question for the place 
   await arrives(phone, 'app.before-home', 1)
 })
 
-test('terms that were not accepted come first', async () => {
+test('terms that were not accepted come first, also on a weak signal', async () => {
   const phone = await start()
-  phone.backend.faults.set('/sso/hasNotAcceptedTermsAndConditions', {
-    kind: 'malformed',
-    body: '{"success":true}',
-  })
+  phone.backend.site.accounts[0]!.termsAccepted = false
+  phone.backend.faults.set('/sso/hasNotAcceptedTermsAndConditions', { kind: 'late', milliseconds: 6000 })
   load(phone)
   await arrives(phone, 'app.tac-accept')
   expect(phone.services.loading.state.appLoaded).toBe(false)
+})
+
+test('a link that is being followed is waited for, but not for long', async () => {
+  const phone = await start()
+  const { pendingLink, navigation } = phone.services
+  pendingLink.following = new Promise(() => {})
+  load(phone)
+  await pass(2.5)
+  expect(navigation.current?.name).toBe('app.loading')
+  await arrives(phone, 'app.before-home', 2)
 })
 
 test('an outdated build stays on the loading screen, whatever is opened later', async () => {

@@ -9,14 +9,15 @@ import { openFirstScreen } from './openFirstScreen'
 import { askForPush, findPosition, greetPushService } from './permissions'
 import { refreshInBackground } from './refresh'
 import { downloadMenus, setUpBuilding } from './site'
-import { steps, type LoadingStep, type StepName } from './steps'
+import { steps, type NamedStep, type StepName } from './steps'
 
 /** The gathering starts again after so long, for whatever has not come yet. */
 const PASS_INTERVAL = 15_000
 const POSITION_PATIENCE = 3_000
-/** What the first screen can do without has so long after the rest. It still counts when it comes later. */
-const PATIENCE = 5_000
 const LINK_PATIENCE = 3_000
+/** After everything that the first screen needs. */
+const PATIENCE = 1_000
+const LONG_PATIENCE = 8_000
 
 /** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
 export class LoadingCtrl {
@@ -26,7 +27,7 @@ export class LoadingCtrl {
   private menusStarted = false
   private buildingSetUp = false
   private chosen = false
-  private stopPatience: (() => void) | undefined
+  private losesPatience = false
 
   constructor(
     private readonly use: Services,
@@ -99,12 +100,16 @@ export class LoadingCtrl {
     this.advance()
   }
 
-  private async run({ name, run, refusable }: LoadingStep & { name: StepName }): Promise<void> {
+  private async run({ name, run, refusable }: NamedStep): Promise<void> {
     try {
       await run(this.use)
     } catch {
       if (!refusable) return
     }
+    this.settle(name)
+  }
+
+  private settle(name: StepName): void {
     if (this.over) return
     this.done.add(name)
     this.advance()
@@ -123,13 +128,15 @@ export class LoadingCtrl {
     }
     const missing = steps.filter(({ name, gates }) => gates && !this.done.has(name))
     if (!missing.length && this.permissionsAnswered) this.finish()
-    else if (missing.every(({ refusable }) => refusable))
-      this.stopPatience ??= this.screen.life.after(PATIENCE, () => this.goOnWithout(missing))
+    else if (missing.every(({ refusable }) => refusable)) this.losePatience(missing)
   }
 
-  private goOnWithout(missing: readonly { name: StepName }[]): void {
-    for (const { name } of missing) this.done.add(name)
-    this.advance()
+  /** What the first screen can do without isn't waited for on a weak signal. It still counts when it comes. */
+  private losePatience(missing: readonly NamedStep[]): void {
+    if (this.losesPatience) return
+    this.losesPatience = true
+    for (const { name, decisive } of missing)
+      this.screen.life.after(decisive ? LONG_PATIENCE : PATIENCE, () => this.settle(name))
   }
 
   private finish(): void {

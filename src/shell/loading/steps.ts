@@ -5,7 +5,7 @@ import { payrollPartners } from '../../foundation/settings/clients/payroll'
 
 const TERMS_ACCEPTED = 'termsAccepted'
 
-export interface LoadingStep {
+interface LoadingStep {
   name: string
   /** Asks, and hands the answer to its owner. A rejection leaves the step for the next pass. */
   run: (use: Services) => Promise<unknown>
@@ -13,6 +13,8 @@ export interface LoadingStep {
   gates?: true
   /** A refusal is an answer too, and nobody waits long for it. */
   refusable?: true
+  /** Tells where the person may go, which is worth a longer wait. */
+  decisive?: true
 }
 
 /**
@@ -22,7 +24,7 @@ export interface LoadingStep {
 const list = [
   { name: 'session', run: checkSession, gates: true },
   { name: 'customer', run: loadCustomer, gates: true },
-  { name: 'roles', run: loadRoles, gates: true, refusable: true },
+  { name: 'roles', run: loadRoles, gates: true, refusable: true, decisive: true },
   { name: 'staff', run: loadStaffFlag, gates: true, refusable: true },
   { name: 'partner', run: ({ partner }) => partner.whenLoaded(), gates: true },
   { name: 'stores', run: loadStores, gates: true },
@@ -71,7 +73,7 @@ const list = [
     gates: true,
     refusable: true,
   },
-  { name: 'terms', run: loadTermsStatus, gates: true, refusable: true },
+  { name: 'terms', run: loadTermsStatus, gates: true, refusable: true, decisive: true },
   { name: 'application', run: ({ partner }) => partner.retrieveApplication() },
   { name: 'currencies', run: ({ currency }) => currency.fetchCurrencies() },
   { name: 'cuisines', run: ({ nutrition }) => nutrition.fetchCuisineLabels() },
@@ -85,7 +87,9 @@ const list = [
 
 export type StepName = (typeof list)[number]['name']
 
-export const steps: readonly (LoadingStep & { name: StepName })[] = list
+export type NamedStep = LoadingStep & { name: StepName }
+
+export const steps: readonly NamedStep[] = list
 
 async function checkSession({ accountBackend, actions, customer, session }: Services): Promise<void> {
   let reply: Validation | null

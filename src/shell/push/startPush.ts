@@ -2,7 +2,10 @@ import type { Services } from '../../foundation/services'
 import type { PushMessage } from '../../platform/platform'
 import { openedPush, receivedPush, type PushDecision } from './pushDecision'
 
-type Uses = Pick<Services, 'edition' | 'events' | 'navigation' | 'notices' | 'platform' | 'supportProblems'>
+type Uses = Pick<
+  Services,
+  'edition' | 'events' | 'navigation' | 'notices' | 'pendingLink' | 'platform' | 'supportProblems'
+>
 
 /** Lets push messages reach the person, whether they come while the app is open or lead into it. */
 export function startPush(use: Uses): void {
@@ -48,14 +51,22 @@ async function acceptTicket({ notices, supportProblems }: Uses, ticket: string):
   else await notices.alert('Failed to accept the room support request.', 'Error')
 }
 
-async function resumeOrder({ events, navigation, notices }: Uses, orderId: number): Promise<void> {
+async function resumeOrder(
+  { events, navigation, notices, pendingLink }: Uses,
+  orderId: number,
+): Promise<void> {
+  const params = { orderId, resumeOrder: true }
+  const { name } = navigation.current ?? {}
   if (Number.isNaN(orderId))
     await notices.alert(
       "Failed to resume the order. Please navigate to 'Latest Order' page to resume the order.",
       'Error',
     )
-  else if (navigation.current?.name === 'app.latest-order') events.emit('resume-order', { orderId })
-  else await navigation.go('app.latest-order', { orderId, resumeOrder: true })
+  else if (name === 'app.latest-order') events.emit('resume-order', { orderId })
+  // The message has opened the app, which still gathers what the page needs.
+  else if (name === 'app.loading')
+    pendingLink.set({ deepLinkRedirectObject: { link: 'app.latest-order', params } })
+  else await navigation.go('app.latest-order', params)
 }
 
 declare module '../../foundation/events' {

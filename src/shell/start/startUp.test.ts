@@ -74,11 +74,18 @@ test('a colleague’s call for help can be taken from the message', async () => 
   await vi.waitFor(() => expect(phone.shown.at(-1)).toMatchObject({ title: 'Error' }))
 })
 
-test('an order is resumed on its page, which may be shown already', async () => {
+test('an order is resumed on its page, which may be shown already, or must wait for the app to load', async () => {
+  const { events, navigation, pendingLink } = phone.services
   const resumed: unknown[] = []
-  phone.services.events.on('resume-order', (data) => resumed.push(data))
+  events.on('resume-order', (data) => resumed.push(data))
   const message = { additionalData: { action: 'resume', tradeId: '7' } }
-  phone.answers.push('Resume', 'Resume')
+  phone.answers.push('Resume', 'Resume', 'Resume')
+  await navigation.go('app.loading')
+  phone.push.open(message)
+  await vi.waitFor(() => expect(pendingLink.state.deepLinkRedirectObject?.link).toBe('app.latest-order'))
+  expect(navigation.current?.name).toBe('app.loading')
+
+  await goesTo('app.before-home')
   phone.push.open(message)
   await shows('app.latest-order')
   expect(phone.services.navigation.current?.params).toMatchObject({ orderId: 7, resumeOrder: true })

@@ -31,7 +31,9 @@ export function startUp(use: Services, router: Router, page: HTMLElement): void 
   startPush(use)
   openByAddress(use, router)
   // Before, the page's own address would take the place of what the link asks for.
-  void router.isReady().then(() => platform.links.onLink((address) => void followLink(use, address)))
+  void router
+    .isReady()
+    .then(() => platform.links.onLink((address) => (use.pendingLink.following = followLink(use, address))))
 
   watchSite(use)
   followLatestOrder(use)
