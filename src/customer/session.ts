@@ -16,7 +16,6 @@ type Uses = Pick<
   | 'events'
   | 'navigation'
   | 'notices'
-  | 'pendingLink'
   | 'platform'
   | 'storage'
   | 'texts'
@@ -156,14 +155,13 @@ export class SessionService {
   }
 
   /**
-   * Nothing of the account stays on the phone or in memory: every owner forgets its part on `userLogOut`. A guest
-   * who goes on to sign in (`guestToLoginFlow`) keeps the basket, and the place to which it shall come.
+   * Nothing of the account stays on the phone or in memory: every owner forgets its part on `userLogOut`, and on
+   * `orderLeft` what belongs to the basket. A guest who goes on to sign in keeps that.
    */
   private async forgetAccount(): Promise<void> {
-    const { events, pendingLink, platform, storage } = this.use
+    const { events, platform, storage } = this.use
     const { guestToLoginFlow } = this.state.guest
     const kept = guestToLoginFlow ? await this.guestBelongings() : []
-    if (!guestToLoginFlow) pendingLink.forgetPlace()
     if (await storage.localTokenExists().catch(() => true)) {
       void storage.clearLocalToken()
       storage.clearStorage()
@@ -173,6 +171,7 @@ export class SessionService {
     this.account = {}
     Object.assign(this.state, newSession())
     events.emit('userLogOut')
+    if (!guestToLoginFlow) events.emit('orderLeft')
   }
 
   private async guestBelongings(): Promise<{ key: string; value: unknown }[]> {

@@ -2,7 +2,10 @@
 export interface AppEvents {
   buildingUpdate: { building: object }
   sideMenuUpdate: undefined
+  /** The account has changed: whoever keeps something of it forgets it. */
   userLogOut: undefined
+  /** So does whoever keeps something of the order that was being put together. A guest who goes on to sign in keeps it. */
+  orderLeft: undefined
 }
 
 export type EventName = keyof AppEvents

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { RouteName } from './routes'
+import type { Services } from './services'
 
 /** What a link asked for that can only be done once the customer's data is there. */
 export interface PendingDeepLink {
@@ -40,13 +41,13 @@ export class PendingLinkService {
   /** The latest link, until it has been followed: on a weak signal, the site's answer takes its time. */
   following: Promise<unknown> = Promise.resolve()
 
-  set(part: Partial<PendingDeepLink>): void {
-    Object.assign(this.state, part)
+  constructor(use: Pick<Services, 'events'>) {
+    // The next order may come to another place.
+    use.events.on('orderLeft', () => this.set({ slug: '', tableIdFinal: '', tableIdType: '' }))
   }
 
-  /** The next order may come to another place. */
-  forgetPlace(): void {
-    this.set({ slug: '', tableIdFinal: '', tableIdType: '' })
+  set(part: Partial<PendingDeepLink>): void {
+    Object.assign(this.state, part)
   }
 }
 

@@ -12,7 +12,7 @@ export class CartService {
   readonly state = shallowReactive({ incompleteCarts: [] as readonly IncompleteCart[] })
 
   constructor(private readonly use: Pick<Services, 'events' | 'storage'>) {
-    use.events.on('userLogOut', () => (this.state.incompleteCarts = []))
+    use.events.on('orderLeft', () => (this.state.incompleteCarts = []))
   }
 
   /** Reads the baskets that the phone keeps. Those of early versions were all ordered ahead. */

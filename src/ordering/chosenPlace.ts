@@ -9,11 +9,8 @@ export class ChosenPlaceService {
     meetingRoomId: NO_COLLECTION_POINT,
   })
 
-  constructor(use: Pick<Services, 'events' | 'session'>) {
-    use.events.on('userLogOut', () => {
-      // A guest who goes on to sign in keeps the cart.
-      if (!use.session.state.guest.guestToLoginFlow) this.choose()
-    })
+  constructor(use: Pick<Services, 'events'>) {
+    use.events.on('orderLeft', () => this.choose())
   }
 
   choose(meetingRoomId: string = NO_COLLECTION_POINT): void {

@@ -5,11 +5,8 @@ import { ORDER_TYPE } from './records/orderCodes'
 export class OrderTypeService {
   private orderType: number = ORDER_TYPE.orderAhead
 
-  constructor(private readonly use: Pick<Services, 'events' | 'session'>) {
-    use.events.on('userLogOut', () => {
-      // A guest who goes on to sign in keeps the cart.
-      if (!use.session.state.guest.guestToLoginFlow) this.orderType = ORDER_TYPE.orderAhead
-    })
+  constructor(private readonly use: Pick<Services, 'events'>) {
+    use.events.on('orderLeft', () => (this.orderType = ORDER_TYPE.orderAhead))
   }
 
   getOrderType(): number {

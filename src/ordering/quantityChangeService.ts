@@ -12,11 +12,8 @@ export interface QuantityChange {
 export class QuantityChangeService {
   private changes: QuantityChange[] = []
 
-  constructor(use: Pick<Services, 'events' | 'session'>) {
-    use.events.on('userLogOut', () => {
-      // A guest who goes on to sign in keeps the cart.
-      if (!use.session.state.guest.guestToLoginFlow) this.resetQuantityChangeMap()
-    })
+  constructor(use: Pick<Services, 'events'>) {
+    use.events.on('orderLeft', () => this.resetQuantityChangeMap())
   }
 
   /** The list itself, to append to. */

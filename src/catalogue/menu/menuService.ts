@@ -41,10 +41,8 @@ export class MenuService {
   constructor(private readonly use: Uses) {
     this.contexts = new MenuContexts(use)
     this.latest = shallowRef(this.nothingLoaded())
-    use.events.on('userLogOut', () => {
-      this.resetLoadedData()
-      this.setOrderPlatform()
-    })
+    use.events.on('userLogOut', () => this.resetLoadedData())
+    use.events.on('orderLeft', () => this.setOrderPlatform())
   }
 
   /**
