@@ -7,9 +7,15 @@ type Uses = Pick<Services, 'accountBackend' | 'events'>
 /** How the customer usually pays: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
 export class DefaultPaymentService {
   readonly state = reactive({ defaultPayment: '' })
+  /** What the backend knows. */
+  private saved = ''
+  private lastChoice = ''
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => (this.state.defaultPayment = ''))
+    use.events.on('userLogOut', () => {
+      this.keep('')
+      this.lastChoice = ''
+    })
   }
 
   getDefaultPaymentStored(): string {
@@ -24,32 +30,33 @@ export class DefaultPaymentService {
       )
       // An empty body arrives as a record.
       if (!reply || typeof reply === 'object') return await Promise.reject('error')
-      this.state.defaultPayment = String(reply)
-      return this.state.defaultPayment
+      this.keep(String(reply))
+      return this.saved
     } catch (error) {
-      this.putBack('', error)
+      // The next customer's choice is none of this one's business.
+      if (!(error instanceof AccountChanged)) this.keep('')
       throw error
     }
   }
 
-  /** Shows the choice at once. What the backend doesn't take is put back. */
+  /** Shows the choice at once. What the backend doesn't take is put back, unless something else was chosen since. */
   async updateDefaultPayment(paymentMethodId: string | number): Promise<unknown> {
     if (!paymentMethodId) return Promise.reject('error')
-    const before = this.state.defaultPayment
-    this.state.defaultPayment = String(paymentMethodId)
+    const choice = String(paymentMethodId)
+    this.state.defaultPayment = this.lastChoice = choice
     try {
       const body = { paymentMethodId }
       const reply = await this.use.accountBackend.post('/customer/updateDefaultPaymentMethod', body)
-      return reply || (await Promise.reject('error'))
-    } catch (error) {
-      this.putBack(before, error)
-      throw error
+      if (!reply) return await Promise.reject('error')
+      this.saved = choice
+      return reply
+    } finally {
+      if (this.lastChoice === choice) this.state.defaultPayment = this.saved
     }
   }
 
-  private putBack(defaultPayment: string, error: unknown): void {
-    // The next customer's choice is none of this one's business.
-    if (!(error instanceof AccountChanged)) this.state.defaultPayment = defaultPayment
+  private keep(defaultPayment: string): void {
+    this.state.defaultPayment = this.saved = defaultPayment
   }
 }
 

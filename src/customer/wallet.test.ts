@@ -30,6 +30,17 @@ test('the usual way to pay shows at once, and is put back when the backend refus
   expect(defaultPayment.getDefaultPaymentStored()).toBe('')
 })
 
+test('of two quick choices that nobody takes, neither stays', async () => {
+  const { backend, services } = await startSignedIn()
+  const { defaultPayment } = services
+  await defaultPayment.updateDefaultPayment(41)
+  backend.faults.set('/customer/updateDefaultPaymentMethod', { kind: 'offline' })
+  const choices = ['applePay', 'paypal'].map((way) => defaultPayment.updateDefaultPayment(way))
+  expect(defaultPayment.getDefaultPaymentStored()).toBe('paypal')
+  await Promise.allSettled(choices)
+  expect(defaultPayment.getDefaultPaymentStored()).toBe('41')
+})
+
 test('a second tap buys no second credit', async () => {
   const phone = await startSignedIn()
   const { credit } = phone.services
