@@ -26,9 +26,8 @@ export class RegisterCtrl {
 
   constructor(
     private readonly use: Services,
-    private readonly screen: Screen<'app.register'>,
+    { life, params }: Screen<'app.register'>,
   ) {
-    const { life, params } = screen
     const form = () => this.form.value
     this.signOn = new AddressSignOn(use, life, () => form().email)
     this.preferences = new PreferencesCtrl(use, life, { ...params, form })
@@ -58,11 +57,6 @@ export class RegisterCtrl {
   /** An empty field is no problem yet: the person may come back to it. */
   leave(field: RegisterField): void {
     if (this.state.registerData[field]) this.state.visited.add(field)
-  }
-
-  /** Brings the password with its rules into view, once the keyboard has begun to open. */
-  scrollPasswordPolicy(block: Element | null): void {
-    this.screen.life.after(100, () => block?.scrollIntoView({ behavior: 'smooth' }))
   }
 
   /** Goes on to the preferences. Else it answers, once an alert is read, with the field that needs another look. */
