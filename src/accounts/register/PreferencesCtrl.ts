@@ -34,7 +34,7 @@ export class PreferencesCtrl {
 
   constructor(
     private readonly use: Services,
-    private readonly life: Lifetime,
+    life: Lifetime,
     private readonly applicant: Applicant,
   ) {
     this.ageGate = new AgeGateCtrl(use, life, () => applicant.requiresAgeConsent)
@@ -65,7 +65,7 @@ export class PreferencesCtrl {
     this.state.busy = true
     try {
       const form = this.applicant.form()
-      if (await isAddressProven(this.use, this.life, form.email)) await this.proceed(form)
+      if (await isAddressProven(this.use, form.email)) await this.proceed(form)
     } catch (refusal) {
       this.closeWindows()
       tellFailure(this.use, refusal, 'REGISTRATION_UNSUCCESSFUL')
