@@ -1,11 +1,11 @@
-import type { CacheUse } from '../foundation/http/http'
+import { isNoPage, type CacheUse } from '../foundation/http/http'
 import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'http' | 'build' | 'session'>
 
 /**
  * Asks the partner's backend on behalf of the signed-in customer. What arrives after the account has changed is
- * refused, so that nothing of one customer reaches the next.
+ * refused, so that nothing of one customer reaches the next. So is a page: nothing was saved where one answers.
  */
 export class AccountBackend {
   constructor(private readonly use: Uses) {}
@@ -30,7 +30,7 @@ export class AccountBackend {
   private async ownAnswer<Reply>(answer: Promise<Reply>): Promise<Reply> {
     const sameAccount = this.use.session.watch()
     const outcome = await answer.then(
-      (reply) => () => reply,
+      (reply) => () => (isNoPage(reply) ? reply : Promise.reject(reply)),
       (error: unknown) => () => {
         throw error
       },

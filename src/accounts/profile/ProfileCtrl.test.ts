@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import type { Fault } from '../../../backend/faults'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { demonstrationPassword } from '../../../backend/site/accounts'
@@ -46,12 +47,23 @@ it('gathers changes and saves them in one request', async () => {
   ])
 })
 
-it('keeps the changes when they are refused', async () => {
+it.each<[string, Fault, string]>([
+  [
+    'they are refused',
+    { kind: 'refused', status: 400, body: { message: 'No such number' } },
+    'No such number',
+  ],
+  [
+    'a network answers with a page of its own',
+    { kind: 'malformed', body: '<p>Welcome' },
+    'Please try again. ',
+  ],
+])('keeps the changes when %s', async (_case, fault, message) => {
   const { ctrl, backend, told } = await open()
   ctrl.fields.typePhone('123')
-  backend.faults.set('/customer/edit', { kind: 'refused', status: 400, body: { message: 'No such number' } })
+  backend.faults.set('/customer/edit', fault)
   await ctrl.trySave()
-  expect([told(), ctrl.fields.state.changes]).toEqual([['No such number'], { phone: '123' }])
+  expect([told(), ctrl.fields.state.changes]).toEqual([[message], { phone: '123' }])
 })
 
 it('takes a new address once the code that was sent to it is entered; a wrong code needs a new one', async () => {

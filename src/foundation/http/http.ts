@@ -20,7 +20,7 @@ export interface CacheUse {
 }
 
 /** Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules. */
-const isNoPage = (reply: unknown) => typeof reply !== 'string' || !reply.trimStart().startsWith('<')
+export const isNoPage = (reply: unknown) => typeof reply !== 'string' || !reply.trimStart().startsWith('<')
 
 /** The one door to the partner's backend. A refusal rejects with what the backend said, parsed. */
 export class HttpService {
