@@ -50,6 +50,11 @@ export function browserDialogs(): Dialogs {
         ],
       })
       await alert.present()
+      const input = alert.querySelector('input')
+      input?.focus()
+      input?.addEventListener('keydown', ({ key }) => {
+        if (key === 'Enter') void alert.dismiss({ values: { text: input.value } }, 'ok')
+      })
       const { data, role } = await alert.onDidDismiss<{ values?: { text: string } }>()
       return role === 'ok' ? (data?.values?.text ?? '') : null
     },

@@ -20,9 +20,12 @@ export function browserWindows(): Windows {
           cssClass: full ? 'window' : 'sheet',
           canDismiss: dismissible ? true : async (_data, role) => role === 'answered' || role === 'closed',
           ...(full ? {} : { breakpoints: [0, 1], initialBreakpoint: 1, handle: dismissible }),
+          handleBehavior: 'none',
           htmlAttributes: label ? { 'aria-label': label } : {},
         })
         await window.present()
+        // For a finger alone; others have the button that closes the window.
+        window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')
         return window
       })
       const close = () => void opened.then((window) => window.dismiss(undefined, 'closed'))
