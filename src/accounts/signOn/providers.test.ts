@@ -27,6 +27,7 @@ describe('the key of a domain', () => {
 it.each([
   ['kim@b.example', '@b.example'],
   ['kim@b.example.org', '@b.example'],
+  ['Kim@B.Example', '@b.example'],
   ['kim@bb.example', null],
   ['@b.example@a.example', '@a.example'],
   ['', null],

@@ -15,9 +15,10 @@ export function withBuildingProviders(
   return { ...map, ...Object.fromEntries(providers.map(({ domain, apiKey }) => [domain, apiKey])) }
 }
 
-/** The first domain of the map that occurs anywhere in a typed address. */
+/** The first domain of the map that occurs anywhere in a typed address, in small letters or capitals. */
 export function signOnDomain(map: SsoKeyMap, email: string): string | null {
-  return Object.keys(map).find((domain) => email.includes(domain)) ?? null
+  const typed = email.toLowerCase()
+  return Object.keys(map).find((domain) => domain && typed.includes(domain.toLowerCase())) ?? null
 }
 
 /** Follows the companies that share the key of another. Those that lead in a circle have none. */

@@ -77,10 +77,9 @@ export class SplashNewCtrl {
   signInWithApple = () => this.withPhone('apple')
   signInWithGoogle = () => this.withPhone('google')
 
-  loginEmail(): void {
-    if (!this.ageGate.passes()) return
+  loginEmail(): Promise<void> {
     const { requiresAgeConsent } = this.options.value
-    void this.use.navigation.go('app.splash-email', { requiresAgeConsent })
+    return this.signIn('email', () => this.use.navigation.go('app.splash-email', { requiresAgeConsent }))
   }
 
   guestLogin(): Promise<void> {

@@ -126,10 +126,10 @@ describe('going on as a guest', () => {
 
 it('the way over e-mail hands the age question on to the registration', async () => {
   const phone = await start(2)
-  phone.ctrl.loginEmail()
+  void phone.ctrl.loginEmail()
   expect(screenOf(phone)).toBe('app.splash')
   phone.ctrl.ageGate.changeAgeConsent(true)
-  phone.ctrl.loginEmail()
+  void phone.ctrl.loginEmail()
   await vi.waitFor(() => expect(screenOf(phone)).toBe('app.splash-email'))
   const { params } = phone.services.navigation.current!
   const ctrl = new SplashCtrl(phone.services, await visit(phone.services, 'app.splash-email', params))
