@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { startPhone, startSignedIn } from '../../testing/phone'
+import { ORDER_TYPE } from '../ordering/records/orderCodes'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
@@ -85,7 +86,8 @@ test('a new session replaces the old one with all that it had stored', async () 
 
 test('a guest who goes on to sign in keeps the basket and the way back', async () => {
   const phone = await startSignedIn('session-of-tom')
-  const { navigation, session, storage } = phone.services
+  const { navigation, orderType, session, storage } = phone.services
+  orderType.setOrderType(ORDER_TYPE.delivery)
   await storage.setCustomData('savedCartObjects', ['a salad'])
   await navigation.go('app.store', { storeId: 12 })
   phone.services.customer.setBuilding(2)
@@ -101,7 +103,9 @@ test('a guest who goes on to sign in keeps the basket and the way back', async (
     guest: { guestUserBuilding: 2, guestPageIndex: 2, guestToLoginFlow: true },
   })
   expect(navigation.trail[2]?.name).toBe('app.store')
+  expect(orderType.getOrderType()).toBe(ORDER_TYPE.delivery)
   await session.endSession('menu')
+  expect(orderType.getOrderType()).toBe(ORDER_TYPE.orderAhead)
   expect(session.state.guest.guestToLoginFlow).toBe(false)
 })
 
