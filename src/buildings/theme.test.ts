@@ -23,6 +23,19 @@ test.each([
   expect(themeOf(edition, building)).toMatchObject(theme)
 })
 
+test.each([
+  [null, '../img/', '0 0'],
+  [14.4, 'img/', '0 0'],
+  [14.5, '../img/', '0 0'],
+  [16.2, '../img/', '0 0'],
+  [16.3, '../img/', '0 calc((-1) * (env(safe-area-inset-top) + 4.4rem))'],
+])('on iOS %s, pictures lie in %s and begin at %s', (ios, folder, start) => {
+  const properties = themeProperties(themeOf(edition, {}, ios), edition.appBaseHex)
+  expect(properties['--bg-img-url']).toContain(`url(${folder}`)
+  expect(properties['--base-bg-img-url']).toContain(`url(${folder}`)
+  expect(properties['--bg-img-params']).toBe(start)
+})
+
 test('the base pattern keeps the edition’s colour, and bright colours carry dark text', () => {
   const properties = themeProperties(themeOf(edition, { hexCode: '#FFD000' }), edition.appBaseHex)
   expect(properties).toMatchObject({

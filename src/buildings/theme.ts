@@ -9,6 +9,8 @@ export interface Theme extends EditionTheme {
   /** Text on the primary colour takes the secondary one. */
   brightPrimary: boolean
   darkPrimary: boolean
+  /** Where the pictures behind headers begin. */
+  bgImageStart: string
 }
 
 /** These editions show their colour with the plain pattern in place of a picture. */
@@ -17,8 +19,13 @@ const plainEditions: readonly string[] = ['Pallet', 'Verrow']
 const isColour = (text: string | null | undefined): text is string =>
   /^#([0-9a-f]{3}|[0-9a-f]{6})$/i.test(text ?? '')
 
-/** The edition's colours, and the building's own where it has some. `images`: where style sheets find pictures. */
-export function themeOf(edition: Edition, building: Colours, images = '../img'): Theme {
+/**
+ * The edition's colours, and the building's own where it has some. `ios` is the version of the phone's system, such as
+ * 16.3; null for other systems.
+ */
+export function themeOf(edition: Edition, building: Colours, ios: number | null = null): Theme {
+  // Early web views look for pictures from the page, not from the style sheet.
+  const images = ios !== null && ios < 14.5 ? 'img' : '../img'
   const editionColour = edition.appBaseHex
   const own = isColour(building.hexCode)
   const primaryHex = own ? building.hexCode! : editionColour
@@ -35,6 +42,7 @@ export function themeOf(edition: Edition, building: Colours, images = '../img'):
     baseBgImage: `${editionColour} ${pattern}`,
     brightPrimary: primaryHex === '#FFD000',
     darkPrimary: primaryHex === '#000000' || primaryHex === '#000',
+    bgImageStart: ios !== null && ios >= 16.3 ? '0 calc((-1) * (env(safe-area-inset-top) + 4.4rem))' : '0 0',
   }
 }
 
@@ -44,6 +52,7 @@ export function themeProperties(theme: Theme, editionColour: string): Record<str
   return {
     '--button-outline-color': brightPrimary ? secondaryHex : primaryHex,
     '--contrast-main-color': brightPrimary ? secondaryHex : 'white',
+    '--bg-img-params': theme.bgImageStart,
     '--base-color': editionColour,
     '--main-color': primaryHex,
     '--main-color-rgb': theme.primaryRGB ?? '',
