@@ -11,7 +11,7 @@ export async function confirmCode({ notices, platform, texts }: Uses, code: stri
     cancel: texts.t('CANCEL'),
   })
   if (typed === null) return false
-  if (code && typed.trim() === code) return true
+  if (code && typed === code) return true
   const message = texts.t('THE_VERIFICATION_CODE_YOU_PROVIDED_IS_INVALID') + texts.t('FULL_STOP')
   await notices.alert(message + texts.t('PLEASE_TRY_AGAIN'), texts.t('VERIFICATION_FAILED'))
   return false
