@@ -323,6 +323,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   SIZE: 'Taille',
   SIZES: 'Tailles',
   SKIP: 'Passer',
+  SLOW_INTERNET_CONNECTION: 'Votre connexion est lente',
   SPECIAL_INSTRUCTIONS: 'Instructions particulières',
   SSO_LABEL: 'Touchez pour l’authentification unique',
   START_FIRST_ORDER: 'Passer ma première commande',

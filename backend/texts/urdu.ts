@@ -317,6 +317,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   SIZE: 'سائز',
   SIZES: 'سائز',
   SKIP: 'چھوڑیں',
+  SLOW_INTERNET_CONNECTION: 'آپ کا انٹرنیٹ کنکشن سست ہے',
   SPECIAL_INSTRUCTIONS: 'خصوصی ہدایات',
   SSO_LABEL: 'سنگل سائن آن کے لیے ٹیپ کریں',
   START_FIRST_ORDER: 'پہلا آرڈر شروع کریں',

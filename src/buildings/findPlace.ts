@@ -12,12 +12,13 @@ const DENIED = 'Location access denied'
 
 /**
  * Finds out where the phone is and lets `geolocation` know, after asking the person for whatever it takes. False when
- * it can't be had: the person has been told, or shown the settings.
+ * it can't be had: the person has been told, or shown the settings. Finding it may take half a minute: nobody is told
+ * who doesn't wait any more (`isWanted`).
  */
-export async function findPlace(use: Uses): Promise<boolean> {
+export async function findPlace(use: Uses, isWanted = () => true): Promise<boolean> {
   if (!(await isOn(use)) || !(await mayUsePlace(use))) return false
   if (await findPlaceQuietly(use)) return true
-  void use.notices.alert(REASON, 'Error while getting location')
+  if (isWanted()) void use.notices.alert(REASON, 'Error while getting location')
   return false
 }
 

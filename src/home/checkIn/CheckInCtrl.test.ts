@@ -1,4 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import type { Fault } from '../../../backend/faults'
 import { accountOf } from '../../../backend/site/sessions'
 import { startBackend } from '../../../testing/backend'
 import { startPhone, startSignedIn } from '../../../testing/phone'
@@ -8,14 +9,18 @@ import { verifyVisitor } from './verifyVisitor'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
-async function open(phone: Phone, name: 'app.building-check-in' | 'app.building-check-in-guest') {
+async function open(
+  phone: Phone,
+  name: 'app.building-check-in' | 'app.building-check-in-guest',
+  lastQuestion = '/building/list',
+) {
   const ctrl = new CheckInCtrl(phone.services, await visit(phone.services, name))
-  await vi.waitFor(() => expect(asked(phone, '/building/list')).not.toHaveLength(0))
+  await vi.waitFor(() => expect(asked(phone, lastQuestion)).not.toHaveLength(0))
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
 
   async function search(text: string) {
-    ctrl.type(text)
+    ctrl.finder.type(text)
     await vi.advanceTimersByTimeAsync(500)
     await vi.waitFor(() => expect(ctrl.finder.state.searching).toBe(false))
     return ctrl.finder.state.allBuildings
@@ -34,6 +39,13 @@ async function openMember() {
 }
 const openGuest = async (phone?: Phone) => open(phone ?? (await startPhone()), 'app.building-check-in-guest')
 
+/** Somebody who gets no account at first. */
+async function openWithout(account: Fault) {
+  const backend = startBackend()
+  backend.faults.set('/customer/createGuestUser', account)
+  return open(await startPhone(backend), 'app.building-check-in-guest', 'createGuestUser')
+}
+
 const asked = ({ backend }: Pick<Phone, 'backend'>, path: string) =>
   backend.requests.filter(({ url }) => url.endsWith(path))
 const screenOf = ({ services }: Pick<Phone, 'services'>) => services.navigation.current?.name
@@ -43,9 +55,9 @@ const buildingOf = ({ backend }: Pick<Phone, 'backend'>) =>
 describe('the search', () => {
   it('asks once the person pauses, for three letters and more', async () => {
     const phone = await openMember()
-    phone.ctrl.type('li')
+    phone.ctrl.finder.type('li')
     await vi.advanceTimersByTimeAsync(1_000)
-    phone.ctrl.type('lin')
+    phone.ctrl.finder.type('lin')
     await vi.advanceTimersByTimeAsync(499)
     expect(asked(phone, 'listBuildingsByName')).toHaveLength(0)
     expect(await phone.search(' LIND ')).toMatchObject([{ name: 'Lindenwerft' }])
@@ -57,12 +69,48 @@ describe('the search', () => {
   it('drops an answer that comes after more was typed', async () => {
     const phone = await openMember()
     phone.backend.faults.set('/building/listBuildingsByName', { kind: 'late', milliseconds: 1_000 })
-    phone.ctrl.type('harbour')
+    phone.ctrl.finder.type('harbour')
     await vi.advanceTimersByTimeAsync(600)
-    phone.ctrl.type('')
+    phone.ctrl.finder.type('')
     await vi.advanceTimersByTimeAsync(5_000)
     expect(phone.ctrl.finder.state.allBuildings).toEqual([])
   })
+})
+
+describe('a search that fails', () => {
+  it('by name says so instead of finding nothing, and can be sent again', async () => {
+    const { backend, ctrl, search } = await openMember()
+    backend.faults.set('/building/listBuildingsByName', { kind: 'refused', status: 500 })
+    await search('harbour')
+    expect([ctrl.finder.noMatches, ctrl.finder.state.trouble]).toEqual([false, 'AN_UNKNOWN_ERROR_OCCURRED'])
+    backend.faults.clear()
+    ctrl.searchAgain()
+    await vi.waitFor(() => expect(ctrl.finder.state.allBuildings).toHaveLength(1))
+    expect(ctrl.finder.state.trouble).toBeNull()
+  })
+
+  it.each([
+    ['fails', { kind: 'offline' }, 'Search With Your Geolocation'],
+    ['finds nothing', { kind: 'refused', status: 200, body: [] }, 'No locations near you'],
+  ] as const)('by place that %s says that', async (_how, fault, title) => {
+    const { backend, ctrl, location, shown } = await openMember()
+    location.place = { latitude: 51.4531, longitude: -2.6012 }
+    backend.faults.set('/building/listBuildingsByLocation', fault)
+    await ctrl.forceSearchGeolocationBuildings()
+    expect(shown).toMatchObject([{ title }])
+  })
+})
+
+it('forgets the place of the phone for somebody who types meanwhile', async () => {
+  const { backend, ctrl, location, search } = await openMember()
+  location.place = { latitude: 51.4531, longitude: -2.6012 }
+  backend.faults.set('/building/listBuildingsByLocation', { kind: 'late', milliseconds: 2_000 })
+  const nearby = ctrl.forceSearchGeolocationBuildings()
+  await search('harbour')
+  expect(ctrl.finder.state.locating).toBe(false)
+  await vi.advanceTimersByTimeAsync(2_000)
+  await nearby
+  expect(ctrl.finder.state.allBuildings).toMatchObject([{ name: 'Harbour House' }])
 })
 
 describe('a locked site', () => {
@@ -184,14 +232,28 @@ describe('somebody without an account', () => {
     expect(asked(phone, 'createGuestUser')).toHaveLength(0)
   })
 
-  it('gets it with the next tap when there was none at first', async () => {
-    const backend = startBackend()
-    backend.faults.set('/customer/createGuestUser', { kind: 'refused', status: 200, body: {} })
-    const phone = await openGuest(await startPhone(backend))
+  it('gets it with the next search when there was none at first', async () => {
+    const phone = await openWithout({ kind: 'refused', status: 200, body: {} })
+    await vi.waitFor(() => expect(phone.shown).toHaveLength(1))
     expect(phone.shown).toEqual([{ kind: 'toast', message: 'Error with guest login; please try again' }])
-    backend.faults.clear()
+    phone.backend.faults.clear()
     await phone.pick('mill')
     expect(screenOf(phone)).toBe('app.splash')
+  })
+
+  it('types at once, is told when it takes long, and may ask anew', async () => {
+    const { backend, ctrl, services, shown } = await openWithout({ kind: 'late', milliseconds: 20_000 })
+    const { finder } = ctrl
+    finder.type('harbour')
+    await vi.advanceTimersByTimeAsync(7_000)
+    expect(finder.state).toMatchObject({ searching: true, trouble: 'SLOW_INTERNET_CONNECTION' })
+    backend.faults.clear()
+    ctrl.searchAgain()
+    await vi.waitFor(() => expect(finder.state.allBuildings).toMatchObject([{ name: 'Harbour House' }]))
+
+    const token = await services.storage.getLocalToken()
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect([await services.storage.getLocalToken(), shown]).toEqual([token, []])
   })
 
   it.each([

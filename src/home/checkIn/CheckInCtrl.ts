@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import { tellFailure } from '../../accounts/failure'
 import type { BuildingFindResult } from '../../buildings/building'
-import { findPlace, findPlaceIfAllowed } from '../../buildings/findPlace'
 import { handleInput } from '../../foundation/http/handleInput'
 import { CodeScanner } from '../../foundation/scanner/codeScanner'
 import type { Screen } from '../../foundation/screen'
@@ -16,15 +15,14 @@ import { alertOf, tellRefusal } from './tellRefusal'
 import { verifyVisitor } from './verifyVisitor'
 
 interface State {
-  searchedSelectedBuilding: Suggestion | null
   buildingCode: string
-  /** What the person waits for after a tap. Nothing else begins meanwhile. */
-  busy: '' | 'site' | 'code' | 'scan' | 'place'
+  /** The check-in under way, by how it began. No other one begins meanwhile. */
+  busy: '' | 'site' | 'code' | 'scan'
 }
 
 /** Where people join a site: by its name, its code, its QR code or the place of their phone. */
 export class CheckInCtrl {
-  readonly state = reactive<State>({ searchedSelectedBuilding: null, buildingCode: '', busy: '' })
+  readonly state = reactive<State>({ buildingCode: '', busy: '' })
   readonly mode: CheckInMode
   readonly finder: SiteFinder
   readonly guest: GuestAccess
@@ -39,8 +37,8 @@ export class CheckInCtrl {
     const { actions, language, navigation, platform, theme } = use
     const { life } = screen
     this.mode = checkInModes[navigation.current!.name as CheckInRoute]
-    this.finder = new SiteFinder(use, life)
     this.guest = new GuestAccess(use, life)
+    this.finder = new SiteFinder(use, life, () => this.hasAccount())
     this.scanner = new CodeScanner(use, siteDoor)
     life.onEnd(platform.backButton.register(50, () => this.back()))
     actions.record('access page', { page: this.mode.page })
@@ -59,17 +57,18 @@ export class CheckInCtrl {
     void this.use.navigation.go('app.splash')
   }
 
-  type(text: string): void {
-    this.state.searchedSelectedBuilding = null
-    this.finder.type(text)
+  /** Whoever doesn't want to wait any longer asks anew for the account, too. */
+  searchAgain(): void {
+    this.guest.giveUp()
+    this.finder.searchAgain()
   }
 
   /** A locked site asks for its code first. */
   async selectBuildingFromList(site: Suggestion): Promise<void> {
     if (this.state.busy) return
-    this.finder.show(site.name)
+    this.finder.pick(site)
     this.submittedCode = null
-    Object.assign(this.state, { searchedSelectedBuilding: site, buildingCode: '' })
+    this.state.buildingCode = ''
     if (!site.locked)
       await this.during('site', () =>
         this.checkIn({ buildingName: site.name }, () => this.use.buildingSearch.setBuildingById(site.id)),
@@ -104,17 +103,14 @@ export class CheckInCtrl {
   }
 
   async forceSearchGeolocationBuildings(): Promise<void> {
-    if (this.state.busy) return
-    await this.during('place', async () => {
-      if (!(await findPlace(this.use))) return
-      if (this.mode.isEntrance) await this.guest.open()
-      if (await this.finder.suggestNearby()) {
-        this.state.searchedSelectedBuilding = null
-        return
-      }
+    if (this.state.busy || this.finder.state.locating) return
+    try {
+      if (await this.finder.suggestNearby(true)) return
       const advice = 'Please move closer to the location, or manually check in'
       await this.use.notices.alert(advice, 'No locations near you')
-    })
+    } catch (error) {
+      tellFailure(this.use, error, 'SEARCH_WITH_YOUR_LOCATION')
+    }
   }
 
   goToSupport(): void {
@@ -128,15 +124,18 @@ export class CheckInCtrl {
   }
 
   private async open(): Promise<void> {
-    const { isEntrance } = this.mode
-    if (isEntrance) await this.guest.open()
+    if (!(await this.hasAccount())) return
     void this.use.buildings
       .list()
       .then((joined) => (this.joinedIds = joined.map(({ id }) => id)))
       .catch(() => {})
-    // Who has allowed it before sees the sites nearby at once; nobody is asked unprompted.
-    if (isEntrance && (await findPlaceIfAllowed(this.use)) && !this.finder.state.searchedBuilding)
-      await this.finder.suggestNearby()
+    // Who has allowed it before sees the sites nearby at once.
+    if (this.mode.isEntrance && !this.finder.state.searchedBuilding)
+      await this.finder.suggestNearby(false).catch(() => {})
+  }
+
+  private async hasAccount(): Promise<boolean> {
+    return !this.mode.isEntrance || this.guest.open()
   }
 
   private checkInByCode(code: string): Promise<void> {
@@ -145,8 +144,8 @@ export class CheckInCtrl {
 
   private async checkIn(attempt: object, find: () => Promise<BuildingFindResult | null>): Promise<void> {
     const { actions, buildings } = this.use
-    const picked = this.state.searchedSelectedBuilding
-    if (this.mode.isEntrance && !(await this.guest.open())) return
+    const picked = this.finder.state.searchedSelectedBuilding
+    if (!(await this.hasAccount())) return
     actions.record('Building check-in attempt', attempt)
     const site = normaliseFindResult(await find())
     if (this.screen.life.ended) return

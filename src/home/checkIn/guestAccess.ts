@@ -16,26 +16,33 @@ export class GuestAccess {
   ) {}
 
   /** False, after a notice, when there is no account. The next call tries again. */
-  open(): Promise<boolean> {
-    this.attempt ??= this.make().then((opened) => {
-      if (!opened) this.attempt = null
-      return opened
-    })
-    return this.attempt
+  async open(): Promise<boolean> {
+    const attempt = (this.attempt ??= this.make())
+    try {
+      return await attempt
+    } finally {
+      if (this.attempt === attempt) this.attempt = null
+    }
+  }
+
+  /** For somebody who has waited long enough: the next call asks anew, and an answer to this one counts no more. */
+  giveUp(): void {
+    this.attempt = null
   }
 
   private async make(): Promise<boolean> {
     const { customer, session, storage } = this.use
+    // Somebody who has gone on to sign in must not become a guest again.
+    const isWanted = this.life.ask('guest account')
     if (await storage.localTokenExists().catch(() => false)) return true
     this.state.isGuestLoginOn = true
     try {
-      const token = await guestToken(this.use)
-      // Somebody who has gone on to sign in must not become a guest again.
-      if (!token || this.life.ended || !(await session.begin(token, 'guest'))) return false
+      const token = await guestToken(this.use, isWanted)
+      if (!token || !isWanted() || !(await session.begin(token, 'guest'))) return false
       customer.retrieve().catch(() => {})
       return true
     } finally {
-      this.state.isGuestLoginOn = false
+      if (isWanted()) this.state.isGuestLoginOn = false
     }
   }
 }

@@ -1,43 +1,57 @@
 import { reactive } from 'vue'
 import type { Building } from '../../buildings/building'
+import { findPlace, findPlaceIfAllowed } from '../../buildings/findPlace'
 import { handleInput } from '../../foundation/http/handleInput'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
 import { suggestionsOf, type Suggestion } from './suggestions'
 
-type Uses = Pick<Services, 'buildingSearch' | 'geolocation' | 'images'>
+type Uses = Pick<Services, 'buildingSearch' | 'geolocation' | 'images' | 'notices' | 'platform' | 'texts'>
+
+interface State {
+  searchedBuilding: string
+  allBuildings: readonly Suggestion[]
+  searchedSelectedBuilding: Suggestion | null
+  /** An answer to the typed text is on its way. */
+  searching: boolean
+  /** The person waits for the sites near the phone. */
+  locating: boolean
+  /** Why the answer to the typed text is late, or doesn't come at all. */
+  trouble: TextKey | null
+}
 
 const TYPING_PAUSE = 500
 const SHORTEST_SEARCH = 3
+/** After so many milliseconds people wonder whether anything happens. */
+const PATIENCE = 6_000
 
 /** What the backend is asked for. */
 const searchOf = (text: string) => handleInput(text.toLowerCase()).trim()
 
 /** Finds sites by what is typed, or by the place of the phone. Only the answer to the latest question counts. */
 export class SiteFinder {
-  readonly state = reactive({
+  readonly state = reactive<State>({
     searchedBuilding: '',
-    /** An answer to the typed text is on its way. */
+    allBuildings: [],
+    searchedSelectedBuilding: null,
     searching: false,
-    allBuildings: [] as readonly Suggestion[],
+    locating: false,
+    trouble: null,
   })
   private stopWaiting = () => {}
 
+  /** `mayAsk` resolves when the backend answers this person's questions; with false when it won't. */
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
+    private readonly mayAsk: () => Promise<boolean>,
   ) {}
 
   get noMatches(): boolean {
-    const { allBuildings, searchedBuilding, searching } = this.state
-    return !searching && !allBuildings.length && searchOf(searchedBuilding).length >= SHORTEST_SEARCH
-  }
-
-  /** Puts a text into the search field. What was asked for the one before doesn't count any more. */
-  show(text: string): void {
-    this.stopWaiting()
-    this.life.ask('sites')
-    Object.assign(this.state, { searchedBuilding: text, searching: false })
+    const { allBuildings, searchedBuilding, searching, trouble } = this.state
+    const isDone = !searching && !trouble && searchOf(searchedBuilding).length >= SHORTEST_SEARCH
+    return isDone && !allBuildings.length
   }
 
   /** Takes each change of the search field, and asks once the person pauses. */
@@ -48,30 +62,70 @@ export class SiteFinder {
     // While more is typed, the sites of the text before stay, but never those that were found by place.
     if (!this.state.searching || isFirstLetter) this.state.allBuildings = []
     if (this.state.searching)
-      this.stopWaiting = this.life.after(TYPING_PAUSE, () => void this.getBuildingSuggestions(text))
+      this.stopWaiting = this.life.after(TYPING_PAUSE, () => void this.getBuildingSuggestions())
   }
 
-  /** False when there is no site near the last known place. Whoever types meanwhile wants something else. */
-  async suggestNearby(): Promise<boolean> {
+  pick(site: Suggestion): void {
+    this.show(site.name, site)
+  }
+
+  searchAgain(): void {
+    this.show(this.state.searchedBuilding)
+    void this.getBuildingSuggestions()
+  }
+
+  /**
+   * Shows the sites near the phone, unless the person types or picks something meanwhile. False when there is none.
+   * Asks for the place only where that was `wanted`.
+   */
+  async suggestNearby(wanted: boolean): Promise<boolean> {
     const { buildingSearch, geolocation } = this.use
-    const { searchedBuilding } = this.state
-    const found = await buildingSearch
-      .listBuildingsByLocation(geolocation.getCurrentLatitude(), geolocation.getCurrentLongitude())
-      .catch(() => [])
-    if (this.life.ended || this.state.searchedBuilding !== searchedBuilding) return true
-    if (!found.length) return false
-    this.show('')
-    this.suggest(found, null)
-    return true
+    const isCurrent = this.life.ask('place')
+    this.state.locating = wanted
+    try {
+      const isKnown = wanted ? await findPlace(this.use, isCurrent) : await findPlaceIfAllowed(this.use)
+      if (!isKnown || !(await this.mayAsk())) return true
+      const found = await buildingSearch.listBuildingsByLocation(
+        geolocation.getCurrentLatitude(),
+        geolocation.getCurrentLongitude(),
+      )
+      if (!isCurrent()) return true
+      if (found.length) {
+        this.show('')
+        this.suggest(found, null)
+      }
+      return found.length > 0
+    } catch (error) {
+      if (isCurrent()) throw error
+      return true
+    } finally {
+      if (isCurrent()) this.state.locating = false
+    }
   }
 
-  private async getBuildingSuggestions(text: string): Promise<void> {
-    const search = searchOf(text)
+  /** Puts a text into the search field. What was asked for before doesn't count any more. */
+  private show(text: string, searchedSelectedBuilding: Suggestion | null = null): void {
+    this.stopWaiting()
+    this.life.ask('sites')
+    this.life.ask('place')
+    const nothingAsked = { searching: false, locating: false, trouble: null }
+    Object.assign(this.state, { searchedBuilding: text, searchedSelectedBuilding, ...nothingAsked })
+  }
+
+  private async getBuildingSuggestions(): Promise<void> {
+    const { state, use } = this
+    const search = searchOf(state.searchedBuilding)
     const isCurrent = this.life.ask('sites')
-    const found = await this.use.buildingSearch.listBuildingsByName(search).catch(() => [])
+    state.searching = true
+    this.stopWaiting = this.life.after(PATIENCE, () => (state.trouble = 'SLOW_INTERNET_CONNECTION'))
+    const found = await this.mayAsk()
+      .then((may) => (may ? use.buildingSearch.listBuildingsByName(search) : null))
+      .catch(() => null)
     if (!isCurrent()) return
-    this.suggest(found, search)
-    this.state.searching = false
+    this.stopWaiting()
+    this.suggest(found ?? [], search)
+    const failure = use.platform.network.isOnline() ? 'AN_UNKNOWN_ERROR_OCCURRED' : 'NO_NETWORK_CONNECTIVITY'
+    Object.assign(state, { searching: false, trouble: found ? null : failure })
   }
 
   private suggest(found: readonly Partial<Building>[], search: string | null): void {
