@@ -9,12 +9,30 @@ export class BeforeHomeCtrl {
     private readonly use: Services,
     _screen: Screen<'app.before-home'>,
   ) {
-    use.actions.record('access page', { page: 'Before Home' })
+    use.actions.record('access page', { page: 'Landing' })
     use.navigation.clearHistory()
   }
 
   get building() {
     return this.use.buildings.getCurrentBuilding()
+  }
+
+  /** Nothing can be ordered before the customer has joined a site. */
+  get hasSite(): boolean {
+    return this.use.buildings.getBuildingId() !== null
+  }
+
+  checkIn(): void {
+    const { actions, connection, navigation, notices, texts } = this.use
+    const { isInternetOffline, isServerOffline } = connection.state
+    actions.record('click check in')
+    if (isInternetOffline || isServerOffline)
+      notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
+    else void navigation.go('app.building-check-in')
+  }
+
+  openMenu(): void {
+    this.use.frame.toggleSideMenu()
   }
 
   get greeting(): string {
@@ -40,7 +58,7 @@ export class BeforeHomeCtrl {
     else if (tab.id === 'scanAndGo') this.openStores(ORDER_TYPE.scanAndGo)
     else if (tab.id === 'hospitality') this.openStores(ORDER_TYPE.hospitality)
     else if (tab.id === 'viewMenu') this.openStores(ORDER_TYPE.orderAhead, true)
-    else if (tab.title === 'MORE') this.use.frame.toggleSideMenu()
+    else if (tab.title === 'MORE') this.openMenu()
     else if (tab.title === 'RECEIPTS') void this.use.navigation.go('app.receipts')
     else if (tab.title === 'NEWS') void this.use.navigation.go('app.announcements')
     else if (tab.title === 'LOYALTY') void this.use.navigation.go('app.loyalty')
