@@ -4,7 +4,7 @@ import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import type { OpenWindow } from '../../platform/platform'
 import EmailProofSheet from './EmailProofSheet.vue'
-import { tellRefusal } from './tellRefusal'
+import { tellRefusal } from './refusal'
 
 type Uses = Pick<Services, 'account' | 'notices' | 'platform' | 'texts'>
 
@@ -16,6 +16,8 @@ export class EmailProof {
   readonly state = reactive({
     verificationCode: '',
     verificationCooldownSeconds: 0,
+    /** The last code was refused, and no other one counts until a new one is sent. */
+    refused: false,
     sending: false,
     confirming: false,
   })
@@ -63,15 +65,19 @@ export class EmailProof {
     this.state.confirming = false
   }
 
-  /** After a refusal a new code is needed. */
-  forget(): void {
-    this.mfaToken = ''
-    this.state.verificationCode = ''
+  refuse(): void {
+    this.forget()
+    this.state.refused = true
   }
 
   close(): void {
     this.window?.close()
     this.forget()
+  }
+
+  private forget(): void {
+    this.mfaToken = ''
+    Object.assign(this.state, { verificationCode: '', refused: false })
   }
 
   private open(): void {

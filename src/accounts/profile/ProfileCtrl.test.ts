@@ -89,6 +89,10 @@ it('takes a new address once the code that was sent to it is entered; a wrong co
 
   await proof.send()
   proof.state.verificationCode = sent.at(-1)!.code
+  backend.faults.set('/customer/editWithVerification', { kind: 'offline' })
+  await proof.confirm()
+  expect(told()).toEqual(['Please try again. '])
+  backend.faults.clear()
   await proof.confirm()
   expect([told(), customer.email, services.customer.getUser().username]).toEqual([
     ['Changes have been saved'],

@@ -10,7 +10,7 @@ import { EmailProof } from './EmailProof'
 import { ANOTHER_SITE, firstProblem } from './profileChanges'
 import { ProfileChoices } from './ProfileChoices'
 import { ProfileFields } from './ProfileFields'
-import { tellRefusal } from './tellRefusal'
+import { refusalOf, tellRefusal } from './refusal'
 
 /** The customer's own record: changes are gathered and saved in one request. */
 export class ProfileCtrl {
@@ -78,7 +78,8 @@ export class ProfileCtrl {
       await this.save({ ...this.fields.state.changes }, afterwards)
     } catch (error) {
       tellRefusal(this.use, error, 'ERROR')
-      this.proof.forget()
+      // Where nobody answered, the code may still be good.
+      if (refusalOf(error)) this.proof.refuse()
     } finally {
       this.state.underWay = null
     }
