@@ -24,6 +24,12 @@ async function showAlert<Answer>({
   return chosen ? chosen.answer : null
 }
 
+/** What a notice must not hide: the main button of the top window, or of the screen. */
+function footInSight(): HTMLElement | undefined {
+  const top = [...document.querySelectorAll('ion-modal')].at(-1) ?? document
+  return [...top.querySelectorAll('footer')].find((foot) => foot.offsetHeight)
+}
+
 export function browserDialogs(): Dialogs {
   /** The words of the alerts that are open. */
   const inSight = new Set<string>()
@@ -38,12 +44,12 @@ export function browserDialogs(): Dialogs {
 
     async prompt({ title, message, placeholder, value, kind, ok, cancel }) {
       const { alertController } = await overlays()
+      // Codes are asked for, too: the keyboard must not begin them with a capital.
+      const attributes = { 'aria-label': title, autocapitalize: 'none', autocorrect: 'off' } as const
       const alert = await alertController.create({
         header: title,
         message,
-        inputs: [
-          { name: 'text', type: kind ?? 'text', placeholder, value, attributes: { 'aria-label': title } },
-        ],
+        inputs: [{ name: 'text', type: kind ?? 'text', placeholder, value, attributes }],
         buttons: [
           { text: cancel, role: 'cancel' },
           { text: ok, role: 'ok' },
@@ -61,9 +67,11 @@ export function browserDialogs(): Dialogs {
 
     toast(message, duration = 2500) {
       void overlays()
-        .then(({ toastController }) =>
-          toastController.create({ message, duration, position: 'bottom', cssClass: 'notice' }),
-        )
+        .then(({ toastController }) => {
+          const positionAnchor = footInSight()
+          const cssClass = positionAnchor ? 'notice' : 'notice high'
+          return toastController.create({ message, duration, position: 'bottom', positionAnchor, cssClass })
+        })
         .then((toast) => toast.present())
     },
 
