@@ -1,13 +1,19 @@
 import type { Services } from '../../foundation/services'
 
+/** So many stores at a time: what people ask for meanwhile isn't kept waiting, however large the site is. */
+const AT_ONCE = 3
+
 /** Everything that a person could order, of the stores that the site has. */
-export async function downloadMenus({ menus, stores }: Pick<Services, 'menus' | 'stores'>): Promise<void> {
-  await Promise.all(
-    stores.getStores().map(async ({ id }) => {
-      await menus.download(id)
+export async function downloadMenus(use: Pick<Services, 'menus' | 'promotions' | 'stores'>): Promise<void> {
+  const { menus, promotions, stores } = use
+  const left = stores.getStores().values()
+  const downloadNext = async () => {
+    for (const { id } of left) {
+      await Promise.all([menus.download(id), promotions.mealDealsAsMenuItems(id).catch(() => {})])
       menus.buildMenu(id)
-    }),
-  )
+    }
+  }
+  await Promise.all(Array.from({ length: AT_ONCE }, downloadNext))
 }
 
 /** What depends on the customer's site. */

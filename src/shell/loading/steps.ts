@@ -141,7 +141,6 @@ async function loadStores(use: Services): Promise<void> {
   const stores = await use.stores.list()
   if (stores[0]) use.nutrition.fetchAllergens(stores[0].id).catch(() => {})
   use.nutrition.fetchDietaryLabels().catch(() => {})
-  for (const { id } of stores) use.promotions.mealDealsAsMenuItems(id).catch(() => {})
 }
 
 /** Whoever has accepted the terms isn't kept waiting for the answer at the next start: it is asked for afterwards. */
