@@ -26,7 +26,7 @@ export async function measure(context: BrowserContext, site: string, wanted: Pag
   const script = await scriptUntil(page, useful)
   await page.waitForTimeout(settling)
   const heap = await usedMemory(browser)
-  const frame = wanted.scrolls ? await longestFrame(page, browser, wanted.scrolls) : undefined
+  const frame = wanted.scrolls ? await longestFrame(page, wanted.scrolls) : undefined
   const tap = await tapUntilShown(page, wanted.tap)
   await page.close()
   return { useful, script, heap, tap, ...(frame && { frame }) }
@@ -66,27 +66,20 @@ async function usedMemory(browser: CDPSession): Promise<number> {
   return usedSize / 1e6
 }
 
-async function longestFrame(page: BrowserPage, browser: CDPSession, scrolls: string): Promise<number> {
-  const box = await page.locator(scrolls).boundingBox()
-  if (!box) throw new Error(`Nothing scrolls at ${scrolls}`)
-  const frames = await page.evaluateHandle(() => {
-    const watched = { longest: 0, last: performance.now() }
-    const look = (now: number) => {
-      watched.longest = Math.max(watched.longest, now - watched.last)
-      watched.last = now
-      requestAnimationFrame(look)
+/** Over six thousand pixels, as a finger moves a list that it has pushed. */
+async function longestFrame(page: BrowserPage, scrolls: string): Promise<number> {
+  return page.locator(scrolls).evaluate(async (list) => {
+    let last = await new Promise<number>(requestAnimationFrame)
+    let longest = 0
+    for (let frame = 0; frame < 120; frame += 1) {
+      list.scrollTop += 50
+      const now = await new Promise<number>(requestAnimationFrame)
+      longest = Math.max(longest, now - last)
+      last = now
     }
-    requestAnimationFrame(look)
-    return watched
+    if (!list.scrollTop) throw new Error('The list stood still')
+    return longest
   })
-  await browser.send('Input.synthesizeScrollGesture', {
-    x: box.x + box.width / 2,
-    y: box.y + box.height / 2,
-    yDistance: -6000,
-    speed: 3000,
-    gestureSourceType: 'touch',
-  })
-  return frames.evaluate(({ longest }) => longest)
 }
 
 async function tapUntilShown(page: BrowserPage, { on, shows }: Page['tap']): Promise<number> {

@@ -9,39 +9,42 @@ import { reportMenus } from './menus'
 import { screens } from './screens'
 
 const home = join(import.meta.dirname, '..')
-const rounds = 7
+const rounds = 5
 
 export async function run(): Promise<void> {
   console.log(reportMenus())
-  const backend = await listen(createBackend())
+  const { site, fetch } = createBackend()
+  const backend = await listen({ fetch })
   process.env.BACKEND = `http://localhost:${backend.port}`
-  const [app, yardstick] = await Promise.all(['app', 'yardstick'].map(serve))
+  const [app, yardstick] = [await serve('app'), await serve('yardstick')]
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM,
     args: ['--disable-background-networking'],
   })
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-    locale: 'en-GB',
-  })
-  await signIn(context, app!.address)
   for (const screen of screens) {
+    screen.prepare?.(site)
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      hasTouch: true,
+      isMobile: true,
+      locale: 'en-GB',
+    })
+    await signIn(context, app.address)
     const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
     // The first round fills the browser's caches. The others take turns, since the machine has moods.
     for (let round = 0; round <= rounds; round += 1) {
-      const ours = await measure(context, app!.address, screen.app)
-      const plain = await measure(context, yardstick!.address, screen.yardstick)
+      const ours = await measure(context, app.address, screen.app)
+      const plain = await measure(context, yardstick.address, screen.yardstick)
       if (round) {
         runs.app.push(ours)
         runs.yardstick.push(plain)
       }
     }
+    await context.close()
     console.log(report(screen.name, runs.app, runs.yardstick))
   }
   await browser.close()
-  await Promise.all([app!.close(), yardstick!.close(), backend.close()])
+  await Promise.all([app.close(), yardstick.close(), backend.close()])
 }
 
 async function serve(folder: string) {

@@ -1,3 +1,6 @@
+import type { Site } from '../backend/site/site'
+import { addOutlets } from './largeSite'
+
 /** How to see a page's speed: where it starts and what, by its selector, is the first thing of use on it. */
 export interface Page {
   path: string
@@ -9,12 +12,13 @@ export interface Page {
 
 export interface Screen {
   name: string
+  prepare?: (site: Site) => void
   app: Page
   /** The same content in plain Vue: a page of `bench/yardstick/`. */
   yardstick: Page
 }
 
-/** Each is opened with the data that the phone has stored. A further screen is a further entry. */
+/** Each is opened by a person who used the app before. A further screen is a further entry. */
 export const screens: Screen[] = [
   {
     name: 'Landing screen',
@@ -27,6 +31,22 @@ export const screens: Screen[] = [
       path: '/',
       useful: 'h1',
       tap: { on: 'button[aria-label="Menu"]', shows: '.menu li' },
+    },
+  },
+  {
+    name: '300 stores',
+    prepare: (site) => addOutlets(site, 300 - site.stores.length),
+    app: {
+      path: '/app/home',
+      useful: 'article h2',
+      tap: { on: 'button:has-text("Open Now")', shows: 'button[aria-pressed="true"]' },
+      scrolls: '.content',
+    },
+    yardstick: {
+      path: '/#stores',
+      useful: 'article h2',
+      tap: { on: 'button:has-text("Open Now")', shows: 'button[aria-pressed="true"]' },
+      scrolls: '.content',
     },
   },
 ]

@@ -1,5 +1,9 @@
 import { createApp } from 'vue'
 import '../../src/theme/theme.css'
-import Landing from './Landing.vue'
 
-createApp(Landing).mount('#app')
+const pages = {
+  '': () => import('./LandingPage.vue'),
+  '#stores': () => import('./StoresPage.vue'),
+}
+
+void pages[location.hash as keyof typeof pages]().then((page) => createApp(page.default).mount('#app'))
