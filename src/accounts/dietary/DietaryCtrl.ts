@@ -12,11 +12,12 @@ type Uses = Pick<
 export class DietaryCtrl {
   readonly state
   private readonly saved = new Map<number, Promise<unknown>>()
+  /** Choices that never arrived. */
+  private readonly lost = new Map<number, boolean>()
 
   constructor(
     private readonly use: Uses,
     readonly allergenOptions: readonly Allergen[],
-    private readonly close: () => void,
   ) {
     const { allergies = [], showCalories, showAllergensOnMenu } = use.customer.load() ?? {}
     const isAllergic = (id: number) =>
@@ -56,10 +57,11 @@ export class DietaryCtrl {
     this.save(allergenId, allergic)
   }
 
-  /** Closes the window. Who has chosen nothing is asked whether that was meant. */
-  async continueAllergens(): Promise<void> {
+  /** Whether the window can close. Who has chosen nothing is asked whether that was meant. */
+  async continueAllergens(): Promise<boolean> {
+    for (const [allergenId, allergic] of this.lost) this.save(allergenId, allergic)
     const anyAllergy = Object.values(this.state.allergenPreferences).some(Boolean)
-    if (anyAllergy || (await this.confirmNone())) this.close()
+    return anyAllergy || this.confirmNone()
   }
 
   private async confirmNone(): Promise<boolean> {
@@ -84,11 +86,12 @@ export class DietaryCtrl {
 
   /** Choices for one allergen arrive in the order in which they were made: the last one must stay. */
   private save(allergenId: number, allergic: boolean): void {
+    this.lost.delete(allergenId)
     const earlier = this.saved.get(allergenId) ?? Promise.resolve()
     const saving = earlier.then(() => this.use.nutrition.allergenPreference(allergenId, allergic))
-    this.saved.set(
-      allergenId,
-      saving.catch(() => {}),
-    )
+    const settled = saving.catch(() => {
+      if (this.saved.get(allergenId) === settled) this.lost.set(allergenId, allergic)
+    })
+    this.saved.set(allergenId, settled)
   }
 }

@@ -48,17 +48,28 @@ test('each choice counts at once, and the last one stays however late the first 
   await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2))
   await Promise.all(save.mock.results.map(({ value }) => value as Promise<unknown>))
   expect(backend.site.accounts[1]!.customer.allergies).toEqual([{ allergenId: celery!.id, allergic: true }])
-  await ctrl.continueAllergens()
-  expect(shown).toEqual([])
+  expect([await ctrl.continueAllergens(), shown]).toEqual([true, []])
+})
+
+test('a choice that got lost on the way goes again with the last tap', async () => {
+  const { allergies, backend, ctrl } = await open()
+  const { id } = ctrl.allergenOptions[2]!
+  backend.faults.set('/nutrition/allergenPreference', { kind: 'refused', status: 500 })
+  ctrl.onAllergenPreferenceChange(id, true)
+  await vi.waitFor(() => expect(backend.requests.at(-1)!.url).toContain('/nutrition/allergenPreference'))
+  backend.faults.clear()
+  await vi.waitFor(async () => {
+    await ctrl.continueAllergens()
+    expect(allergies()).toEqual([{ allergenId: id, allergic: true }])
+  })
 })
 
 test('who has no allergies says so once', async () => {
   const { allergies, answers, ctrl, opened, services, shown } = await open()
   answers.push('No')
-  await ctrl.continueAllergens()
-  expect(allergies()).toEqual([])
+  expect([await ctrl.continueAllergens(), allergies()]).toEqual([false, []])
   answers.push('Yes')
-  await ctrl.continueAllergens()
+  expect(await ctrl.continueAllergens()).toBe(true)
   const [first] = ctrl.allergenOptions
   await vi.waitFor(() => expect(allergies()).toEqual([{ allergenId: first!.id, allergic: false }]))
   expect(shown.map(({ kind }) => kind)).toEqual(['alert', 'alert', 'toast'])

@@ -1,6 +1,5 @@
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
-import type { OpenWindow } from '../../platform/platform'
 import { DietaryCtrl } from './DietaryCtrl'
 import DietaryOnboarding from './DietaryOnboarding.vue'
 import { allergenOptions, offersDietaryOnboarding } from './dietaryOffer'
@@ -36,12 +35,8 @@ export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<
   const allergens = await nutrition.allergens(store.id).catch(() => null)
   if (!allergens || life.ended) return
 
-  let window: OpenWindow<void>
-  const ctrl = new DietaryCtrl(use, allergenOptions(allergens), () => {
-    actions.record('modal close', { modal: 'allergen' })
-    window.close()
-  })
+  const ctrl = new DietaryCtrl(use, allergenOptions(allergens))
   const look = { dismissible: false, label: texts.t('DIETARY_TRACKING') }
-  window = platform.windows.open<void>(DietaryOnboarding, { ctrl }, look)
-  life.onEnd(() => window.close())
+  const window = platform.windows.open<true>(DietaryOnboarding, { ctrl }, look)
+  if (await life.answerOf(window)) actions.record('modal close', { modal: 'allergen' })
 }
