@@ -45,6 +45,8 @@ test('the running order is followed until it is done, and the banner with it', a
   expect(duration).toBe(900)
   expect(Date.now() - since).toBeGreaterThanOrEqual(240_000)
   expect(Date.now() - since).toBeLessThan(245_000)
+  banner.createStatusMessage({ ...trade, currentTime: trade.submitTime })
+  expect(banner.countdown).toEqual({ duration, since })
 
   await follow(trade, trade)
   await seen(1)

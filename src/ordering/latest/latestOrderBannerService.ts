@@ -20,8 +20,8 @@ const STORED = 'dismissedOrderId'
 export class LatestOrderBannerService {
   private readonly state = shallowReactive({
     trade: null as Trade | null,
-    /** When `trade` came, by the clock of the phone. */
-    arrived: 0,
+    /** When `trade` was placed, by the clock of the phone. */
+    placed: 0,
     now: 0,
     /** 0: none. */
     dismissedOrderId: 0,
@@ -48,15 +48,15 @@ export class LatestOrderBannerService {
 
   /** Null while there is nothing to wait for. */
   get countdown(): OrderCountdown | null {
-    const { trade, arrived } = this.state
+    const { trade, placed } = this.state
     if (!trade || !isCountingDown(trade)) return null
-    return { duration: getDuration(trade), since: arrived - getMillisFinishedFromSubmit(trade) }
+    return { duration: getDuration(trade), since: placed }
   }
 
   /** Shows this order from now on, or none. */
   createStatusMessage(trade: Trade | null): void {
     const now = Date.now()
-    Object.assign(this.state, { trade, arrived: now, now })
+    Object.assign(this.state, { placed: trade ? this.placedAt(trade, now) : 0, trade, now })
     if (trade && this.latestOrderObject.id) this.use.deliveryNotices.tell(trade)
   }
 
@@ -71,6 +71,12 @@ export class LatestOrderBannerService {
     const closable = marker === MARKER.ready || marker === MARKER.failed
     this.state.dismissedOrderId = orderId || (closable ? id : 0)
     void this.use.storage.setCustomData(STORED, this.state.dismissedOrderId)
+  }
+
+  /** A live document may have been written long ago: by its time, the countdown would go back. */
+  private placedAt(trade: Trade, now: number): number {
+    const placed = now - getMillisFinishedFromSubmit(trade)
+    return trade.id === this.state.trade?.id ? Math.min(placed, this.state.placed) : placed
   }
 
   private async restore(): Promise<void> {
