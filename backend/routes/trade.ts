@@ -1,6 +1,31 @@
 import { body, refuse, signedIn, type Family } from '../family'
+import type { TradeRecord } from '../site/trades'
 
 const DONE = 6
+
+/** As if the customer had changed their mind twice. */
+function changesOf({ id, requestedCompletionTime }: TradeRecord) {
+  const tradeDetails = { id, requestedCompletionTime }
+  const earlier = requestedCompletionTime - 15 * 60_000
+  return [
+    {
+      tradeDetails,
+      changes: {
+        oldMeetingRoom: 'Level 2 counter',
+        newMeetingRoom: 'Reception',
+        oldRequestedCompletionTime: earlier,
+        newRequestedCompletionTime: requestedCompletionTime,
+      },
+    },
+    {
+      tradeDetails,
+      changes: {
+        addedItems: [{ menuItemName: 'Lemonade', quantity: 2 }],
+        removedItems: [{ menuItemName: 'Still water', quantity: 1 }],
+      },
+    },
+  ]
+}
 
 /** Placed orders and what they tell of the customer's habits. */
 const trade: Family = (app, site) => {
@@ -30,7 +55,9 @@ const trade: Family = (app, site) => {
     const orders = site.trades.of(signedIn(c).customer.id)
     return c.json(orders.find(({ state, rating }) => state === DONE && !rating) ?? null)
   })
-  app.get('/trade/listEditedOrders', (c) => c.json(site.trades.of(signedIn(c).customer.id).slice(-1)))
+  app.get('/trade/listEditedOrders', (c) =>
+    c.json(site.trades.of(signedIn(c).customer.id).slice(-1).map(changesOf)),
+  )
 
   app.get('/trade/tradesMenuItemLevels', (c) => {
     const done = site.trades.of(signedIn(c).customer.id).filter(({ state }) => state === DONE)

@@ -1,15 +1,36 @@
 import type { Services } from '../../foundation/services'
-import type { Trade } from '../records/trade'
-import { completeTrade, type ReceivedTrade } from '../tracking/completeTrade'
 
-/** The orders that the customer has edited. */
+/** One change of an order after it was placed. Times are milliseconds since the epoch. */
+export interface EditedOrder {
+  tradeDetails: { id: number; requestedCompletionTime: number }
+  changes: OrderChanges
+}
+
+/** Only what has changed is there. */
+interface OrderChanges {
+  /** Names of collection points. */
+  oldMeetingRoom?: string | null
+  newMeetingRoom?: string | null
+  oldRequestedCompletionTime?: number | null
+  newRequestedCompletionTime?: number | null
+  addedItems?: ChangedItem[] | null
+  removedItems?: ChangedItem[] | null
+}
+
+interface ChangedItem {
+  menuItemName: string
+  quantity: number
+}
+
+/** What customers have changed about their orders. */
 export class OrderHistoryService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
-  async list(): Promise<Trade[]> {
-    const orders = await this.use.accountBackend.cached<ReceivedTrade[]>('/trade/listEditedOrders')
+  /** For each order that was changed, all its changes. */
+  async list(): Promise<EditedOrder[][]> {
+    const orders = (await this.use.accountBackend.cached<EditedOrder[][]>('/trade/listEditedOrders')) ?? []
     if (!Array.isArray(orders)) throw new Error('no list of orders')
-    return orders.map(completeTrade)
+    return orders
   }
 }
 
