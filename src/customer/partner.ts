@@ -57,6 +57,16 @@ export interface PartnerCountry {
   name: string
 }
 
+export const UNITED_KINGDOM = 17
+export const UNITED_STATES = 11
+
+/** Offered until the backend has named its own. */
+export const builtInCountries: readonly PartnerCountry[] = [
+  { id: UNITED_KINGDOM, name: 'United Kingdom' },
+  { id: UNITED_STATES, name: 'United States' },
+  { id: 65, name: 'Japan' },
+]
+
 export interface PartnerLanguage {
   code: string
   name: string

@@ -5,6 +5,7 @@ import { handleInput } from '../../foundation/http/handleInput'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import { Uncovering } from '../../foundation/uncovering'
+import type { Birthday } from './birthday'
 import { looksLikeEmail, withoutSaved } from './profileChanges'
 
 type Uses = Pick<Services, 'customer' | 'platform'>
@@ -56,7 +57,7 @@ export class ProfileFields {
     return this.state.changes.emailReceipts ?? !this.customer.emailReceiptsOptOut
   }
 
-  get birthday(): { day: number; month: number } | null {
+  get birthday(): Birthday | null {
     const { birthdayDay: day, birthdayMonth: month } = this.shown
     return day && typeof month === 'number' ? { day, month } : null
   }

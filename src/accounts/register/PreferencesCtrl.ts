@@ -1,4 +1,5 @@
 import { reactive, type Component } from 'vue'
+import { UNITED_KINGDOM } from '../../customer/partner'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -9,9 +10,6 @@ import { isAddressProven } from './addressProof'
 import PreferencesSheet from './PreferencesSheet.vue'
 import PromotionsSheet from './PromotionsSheet.vue'
 import type { RegisterData } from './registerForm'
-
-/** The country of accounts whose site nobody knows yet. */
-const UNITED_KINGDOM = 17
 
 interface Applicant {
   requiresAgeConsent: boolean
@@ -29,6 +27,7 @@ export class PreferencesCtrl {
     busy: false,
   })
   readonly ageGate: AgeGateCtrl
+  /** Where the site isn't known yet, the United Kingdom. */
   private countryId = UNITED_KINGDOM
   private readonly windows = new Set<OpenWindow<void>>()
 

@@ -1,18 +1,8 @@
 import { reactive } from 'vue'
-import type { PartnerCountry } from '../../customer/partner'
+import { builtInCountries, UNITED_STATES, type PartnerCountry } from '../../customer/partner'
 import { openChoices } from '../../foundation/choose'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
-
-/** Offered before the backend has named its countries, and ahead of all others. */
-const builtInCountries: readonly PartnerCountry[] = [
-  { id: 17, name: 'United Kingdom' },
-  { id: 11, name: 'United States' },
-  { id: 65, name: 'Japan' },
-]
-
-/** The country of everybody who chooses none. */
-const UNITED_STATES = 11
 
 /** So long the backend needs until it counts the terms as accepted. */
 const ACCEPTANCE_COUNTS = 2_000
@@ -27,6 +17,7 @@ export class TermsAndConditionsCtrl {
     newsOptIn: false,
     promotionsOptIn: false,
     countryId: UNITED_STATES,
+    /** The built-in ones stay ahead of all others. */
     countries: builtInCountries,
     countryMap: namesOf(builtInCountries),
     loading: false,
