@@ -6,11 +6,22 @@ const milk = choice(1201, 'Choose your milk', { min: 1, max: 1 }, [
   ['Almond drink', 30, ['almonds']],
   ['No milk', 0],
 ])
-const shots = choice(1202, 'Make it yours', { min: 0, max: 2 }, [
+const shotPrices = [
+  { startQuantity: 1, endQuantity: 1, price: 60 },
+  { startQuantity: 2, endQuantity: 3, price: 40 },
+]
+const extras = choice(1202, 'Make it yours', { min: 0, max: 4 }, [
   ['Extra shot', 60],
   ['Vanilla syrup', 50],
   ['Decaf', 0],
 ])
+/** The second shot costs less than the first. */
+const shots = {
+  ...extras,
+  modifiers: extras.modifiers.map((extra) =>
+    extra.name === 'Extra shot' ? { ...extra, maxQuantity: 3, priceBands: shotPrices } : extra,
+  ),
+}
 
 const large = (price: number, kcal: number): [string, Size] => ['Regular', { name: 'Large', price, kcal }]
 

@@ -89,6 +89,48 @@ export const harbourGrill = {
           anyOf: [toppings],
         },
       ],
+      'Taco Thursday': {
+        dayOfWeek: 4,
+        dishes: [
+          {
+            name: 'Baja fish tacos',
+            description: 'Two soft shells, crisp cod, lime slaw, chipotle cream',
+            price: 690,
+            picture: 'taco',
+            kcal: 590,
+            carbon: 1200,
+            contains: ['fish', 'gluten', 'milk', 'eggs'],
+            oneOf: [heat],
+          },
+          {
+            name: 'Charred cauliflower tacos',
+            description: 'Two soft shells, walnut salsa, pickled chilli',
+            price: 620,
+            picture: 'taco',
+            kcal: 430,
+            carbon: 300,
+            contains: ['walnuts'],
+            diet: 'vegan',
+            oneOf: [heat],
+          },
+        ],
+      },
+      'Friday fish': {
+        dayOfWeek: 5,
+        dishes: [
+          {
+            name: 'Beer-battered haddock',
+            description: 'Thick-cut chips, crushed peas, lemon',
+            price: 980,
+            picture: 'fries',
+            kcal: 840,
+            carbon: 1400,
+            contains: ['fish', 'gluten', 'sulphites'],
+            popular: true,
+            anyOf: [dips],
+          },
+        ],
+      },
       Pizza: [
         {
           name: 'Margherita',
