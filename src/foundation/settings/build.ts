@@ -24,6 +24,8 @@ export interface BuildSettings {
   captchaSiteKey: string | null
   /** Sites that verify their visitors send it by e-mail; empty: none of those sites can be joined. */
   CHECK_IN_VERIFICATION_CODE: string
+  /** The outside caterer whose menu some sites offer, as its entry on the landing screen names it. */
+  EXTERNAL_CATERING_NAME: string
 }
 
 export interface BuildFeatures {

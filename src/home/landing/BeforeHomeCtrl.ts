@@ -1,7 +1,8 @@
 import { ORDER_TYPE } from '../../ordering/records/orderCodes'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
-import { layoutBottomTabs, type BottomTab } from './bottomTabs'
+import type { BottomTab } from './bottomTabs'
+import { landingSite } from './landingSite'
 
 /** Every order begins here: the first screen of the customer's site. */
 export class BeforeHomeCtrl {
@@ -13,8 +14,8 @@ export class BeforeHomeCtrl {
     use.navigation.clearHistory()
   }
 
-  get building() {
-    return this.use.buildings.getCurrentBuilding()
+  get landing() {
+    return landingSite(this.use)
   }
 
   /** Nothing can be ordered before the customer has joined a site. */
@@ -42,15 +43,6 @@ export class BeforeHomeCtrl {
     const hour = new Date().getHours()
     if (hour < 12) return texts.t('GOOD_MORNING__NAME_', { name })
     return texts.t(hour < 18 ? 'GOOD_AFTERNOON__NAME_' : 'GOOD_EVENING__NAME_', { name })
-  }
-
-  get picture(): string | undefined {
-    const { imgUrl } = this.building
-    return imgUrl ? `${this.use.images.imgUrl}/buildings/${imgUrl}` : undefined
-  }
-
-  get tabs() {
-    return layoutBottomTabs(this.building, this.use.stores.getStores(), '')
   }
 
   open(tab: BottomTab): void {

@@ -24,10 +24,11 @@ export class SideMenuCtrl {
 
   /** The headline of the entry that leads to the profile. */
   get name(): string {
-    if (this.isKiosk) return 'Kiosk Configuration'
+    const isJapanese = this.use.texts.state.language === 'ja'
+    if (this.isKiosk) return isJapanese ? '' : 'Kiosk Configuration'
     const { firstName = '', lastName = '' } = this.use.customer.load() ?? {}
     const names = [firstName, lastName]
-    return (this.use.texts.state.language === 'ja' ? names.toReversed() : names).join(' ').trim()
+    return (isJapanese ? names.toReversed() : names).join(' ').trim()
   }
 
   get pictureUrl(): string {

@@ -1,5 +1,4 @@
-import type { Building } from '../../buildings/building'
-import { layoutBottomTabs, type BottomTabs } from '../../home/landing/bottomTabs'
+import { landingSite } from '../../home/landing/landingSite'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
@@ -38,18 +37,8 @@ export class LoadingCtrl {
   }
 
   /** Null until the customer's building is known. */
-  get building(): Partial<Building> | null {
-    const building = this.use.buildings.getCurrentBuilding()
-    return building.id ? building : null
-  }
-
-  get picture(): string | undefined {
-    const picture = this.building?.imgUrl
-    return picture ? `${this.use.images.imgUrl}/buildings/${picture}` : undefined
-  }
-
-  get tabs(): BottomTabs | null {
-    return this.building && layoutBottomTabs(this.building, this.use.stores.getStores(), '')
+  get landing() {
+    return this.use.buildings.getCurrentBuilding().id ? landingSite(this.use) : null
   }
 
   private get over(): boolean {

@@ -55,4 +55,5 @@ export const demonstration: BuildSettings = {
   mapKey: import.meta.env.VITE_MAP_KEY || null,
   captchaSiteKey: 'demonstration',
   CHECK_IN_VERIFICATION_CODE: 'lime',
+  EXTERNAL_CATERING_NAME: 'Party platters',
 }
