@@ -8,15 +8,14 @@ import { openFirstScreen } from './openFirstScreen'
 import { askForPush, findPosition, greetPushService } from './permissions'
 import { refreshInBackground } from './refresh'
 import { downloadMenus, setUpBuilding } from './site'
-import { steps, type NamedStep, type StepName } from './steps'
+import { steps, type LoadingStep, type StepName } from './steps'
 
 /** The gathering starts again after so long, for whatever has not come yet. */
 const PASS_INTERVAL = 15_000
 const POSITION_PATIENCE = 3_000
 const LINK_PATIENCE = 3_000
-/** After everything that the first screen needs. */
-const PATIENCE = 1_000
-const LONG_PATIENCE = 8_000
+/** After everything without which there is no first screen. */
+const patience = { short: 1_000, long: 8_000 }
 
 /** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
 export class LoadingCtrl {
@@ -89,11 +88,12 @@ export class LoadingCtrl {
     this.advance()
   }
 
-  private async run({ name, run, refusable }: NamedStep): Promise<void> {
+  private async run({ name, wait, run }: LoadingStep): Promise<void> {
     try {
       await run(this.use)
     } catch {
-      if (!refusable) return
+      // The next pass asks again.
+      if (wait === 'always' || wait === 'never') return
     }
     this.settle(name)
   }
@@ -115,17 +115,17 @@ export class LoadingCtrl {
       this.buildingSetUp = true
       setUpBuilding(this.use)
     }
-    const missing = steps.filter(({ name, gates }) => gates && !this.done.has(name))
+    const missing = steps.filter(({ name, wait }) => wait !== 'never' && !this.done.has(name))
     if (!missing.length && this.permissionsAnswered) this.finish()
-    else if (missing.every(({ refusable }) => refusable)) this.losePatience(missing)
+    else if (missing.every(({ wait }) => wait !== 'always')) this.losePatience(missing)
   }
 
   /** What the first screen can do without isn't waited for on a weak signal. It still counts when it comes. */
-  private losePatience(missing: readonly NamedStep[]): void {
+  private losePatience(missing: readonly LoadingStep[]): void {
     if (this.losesPatience) return
     this.losesPatience = true
-    for (const { name, decisive } of missing)
-      this.screen.life.after(decisive ? LONG_PATIENCE : PATIENCE, () => this.settle(name))
+    for (const { name, wait } of missing)
+      this.screen.life.after(wait === 'long' ? patience.long : patience.short, () => this.settle(name))
   }
 
   private finish(): void {

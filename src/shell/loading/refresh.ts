@@ -5,12 +5,16 @@ import { steps, type StepName } from './steps'
 
 const POSITION_PATIENCE = 30_000
 
-/** Steps that the passes have done from stored answers. The session is asked for apart: it must not come from a store. */
-const renewed = new Set<StepName>(steps.map(({ name }) => name).filter((name) => !asksApart(name)))
-
-function asksApart(name: StepName): boolean {
-  return ['session', 'customer', 'stores', 'buildings', 'partner', 'application', 'closedNews'].includes(name)
-}
+/** What is asked for in another way than on the loading screen, or lies on the phone alone. */
+const apart: readonly StepName[] = [
+  'session',
+  'customer',
+  'stores',
+  'buildings',
+  'partner',
+  'application',
+  'closedNews',
+]
 
 /** Brings everything up to date behind the first screen. Nobody waits for any of it, and no failure matters. */
 export async function refreshInBackground(use: Services): Promise<void> {
@@ -21,7 +25,7 @@ export async function refreshInBackground(use: Services): Promise<void> {
     tesselAccounts.getTesselWalletsGeneral(),
     findPosition(use, POSITION_PATIENCE).then(() => askForPush(use)),
     savedCards.refreshAll(),
-    ...steps.filter(({ name }) => renewed.has(name)).map(async ({ run }) => run(use)),
+    ...steps.filter(({ name }) => !apart.includes(name)).map(async ({ run }) => run(use)),
     partner.retrieve(true),
     partner.retrieveApplication(true),
     refreshStores(use),

@@ -3,93 +3,57 @@ import type { Validation } from '../../customer/userService'
 import type { Services } from '../../foundation/services'
 import { payrollPartners } from '../../foundation/settings/clients/payroll'
 
-const TERMS_ACCEPTED = 'termsAccepted'
+/**
+ * How long the first screen waits for an answer: `always`, until it comes; for a `long` or a `short` while, and no
+ * longer than until a refusal; `never`.
+ */
+type Wait = 'always' | 'long' | 'short' | 'never'
 
-interface LoadingStep {
-  name: string
-  /** Asks, and hands the answer to its owner. A rejection leaves the step for the next pass. */
-  run: (use: Services) => Promise<unknown>
-  /** The first screen waits for it. */
-  gates?: true
-  /** A refusal is an answer too, and nobody waits long for it. */
-  refusable?: true
-  /** Tells where the person may go, which is worth a longer wait. */
-  decisive?: true
-}
+/** Asks, and hands the answer to its owner. Rejects without an answer. */
+type Run = (use: Services) => Promise<unknown>
 
 /**
  * All that is gathered on the way to the first screen. While the app loads, stored answers serve; once the first screen
  * stands, the same steps run again and bring everything up to date.
  */
 const list = [
-  { name: 'session', run: checkSession, gates: true },
-  { name: 'customer', run: loadCustomer, gates: true },
-  { name: 'roles', run: loadRoles, gates: true, refusable: true, decisive: true },
-  { name: 'staff', run: loadStaffFlag, gates: true, refusable: true },
-  { name: 'partner', run: ({ partner }) => partner.whenLoaded(), gates: true },
-  { name: 'stores', run: loadStores, gates: true },
-  { name: 'favouriteStores', run: ({ stores }) => stores.getFavourites(), gates: true, refusable: true },
-  {
-    name: 'favouriteItems',
-    run: ({ menuChoices }) => menuChoices.retrieveMenuItemFavourites(),
-    gates: true,
-    refusable: true,
-  },
-  {
-    name: 'notifications',
-    run: ({ recentNotifications }) => recentNotifications.retrieveRecentNotifications(),
-    gates: true,
-    refusable: true,
-  },
-  {
-    name: 'closedNews',
-    run: ({ announcements }) => announcements.fetchClosedNewsAndPromos(),
-    gates: true,
-    refusable: true,
-  },
-  { name: 'buildings', run: ({ buildings }) => buildings.refresh(), gates: true },
-  { name: 'promotions', run: ({ promotions }) => promotions.promotions(), gates: true, refusable: true },
-  {
-    name: 'itemPromotions',
-    run: ({ promotions }) => promotions.menuItemPromotions(),
-    gates: true,
-    refusable: true,
-  },
-  {
-    name: 'firstOrderDiscount',
-    run: ({ promotions }) => promotions.firstOrderDiscountMenuItems(),
-    gates: true,
-    refusable: true,
-  },
-  {
-    name: 'reservation',
-    run: ({ reservations }) => reservations.getLatestReservationSlot(),
-    gates: true,
-    refusable: true,
-  },
-  {
-    name: 'campusCards',
-    run: ({ tesselAccounts }) => tesselAccounts.tesselAllAccountDetails(),
-    gates: true,
-    refusable: true,
-  },
-  { name: 'terms', run: loadTermsStatus, gates: true, refusable: true, decisive: true },
-  { name: 'application', run: ({ partner }) => partner.retrieveApplication() },
-  { name: 'currencies', run: ({ currency }) => currency.fetchCurrencies() },
-  { name: 'cuisines', run: ({ nutrition }) => nutrition.fetchCuisineLabels() },
-  { name: 'recentOrders', run: ({ orders }) => orders.lastTenOrders() },
-  { name: 'orderedItems', run: ({ orders }) => orders.lastOrderedMenuItemLevels(), refusable: true },
-  { name: 'favouriteOrder', run: ({ orders }) => orders.fetchFavouriteOrder() },
-  { name: 'timeSaved', run: ({ orders }) => orders.timeSaved(), refusable: true },
-  { name: 'defaultPayment', run: loadDefaultPayment, refusable: true },
-  { name: 'filters', run: loadFilters },
-] as const satisfies readonly LoadingStep[]
+  ['session', 'always', checkSession],
+  ['customer', 'always', loadCustomer],
+  ['roles', 'long', loadRoles],
+  ['staff', 'short', loadStaffFlag],
+  ['partner', 'always', ({ partner }) => partner.whenLoaded()],
+  ['stores', 'always', loadStores],
+  ['favouriteStores', 'short', ({ stores }) => stores.getFavourites()],
+  ['favouriteItems', 'short', ({ menuChoices }) => menuChoices.retrieveMenuItemFavourites()],
+  ['notifications', 'short', ({ recentNotifications }) => recentNotifications.retrieveRecentNotifications()],
+  ['closedNews', 'short', ({ announcements }) => announcements.fetchClosedNewsAndPromos()],
+  ['buildings', 'always', ({ buildings }) => buildings.refresh()],
+  ['promotions', 'short', ({ promotions }) => promotions.promotions()],
+  ['itemPromotions', 'short', ({ promotions }) => promotions.menuItemPromotions()],
+  ['firstOrderDiscount', 'short', ({ promotions }) => promotions.firstOrderDiscountMenuItems()],
+  ['reservation', 'short', ({ reservations }) => reservations.getLatestReservationSlot()],
+  ['campusCards', 'short', ({ tesselAccounts }) => tesselAccounts.tesselAllAccountDetails()],
+  ['terms', 'long', loadTermsStatus],
+  ['application', 'never', ({ partner }) => partner.retrieveApplication()],
+  ['currencies', 'never', ({ currency }) => currency.fetchCurrencies()],
+  ['cuisines', 'never', ({ nutrition }) => nutrition.fetchCuisineLabels()],
+  ['recentOrders', 'never', ({ orders }) => orders.lastTenOrders()],
+  ['orderedItems', 'never', ({ orders }) => orders.lastOrderedMenuItemLevels()],
+  ['favouriteOrder', 'never', ({ orders }) => orders.fetchFavouriteOrder()],
+  ['timeSaved', 'never', ({ orders }) => orders.timeSaved()],
+  ['defaultPayment', 'never', loadDefaultPayment],
+  ['filters', 'never', loadFilters],
+] as const satisfies readonly [name: string, Wait, Run][]
 
-export type StepName = (typeof list)[number]['name']
+export type StepName = (typeof list)[number][0]
 
-export type NamedStep = LoadingStep & { name: StepName }
+export interface LoadingStep {
+  name: StepName
+  wait: Wait
+  run: Run
+}
 
-export const steps: readonly NamedStep[] = list
+export const steps: readonly LoadingStep[] = list.map(([name, wait, run]) => ({ name, wait, run }))
 
 async function checkSession({ accountBackend, actions, customer, session }: Services): Promise<void> {
   let reply: Validation | null
@@ -142,6 +106,8 @@ async function loadStores(use: Services): Promise<void> {
   if (stores[0]) use.nutrition.fetchAllergens(stores[0].id).catch(() => {})
   use.nutrition.fetchDietaryLabels().catch(() => {})
 }
+
+const TERMS_ACCEPTED = 'termsAccepted'
 
 /** Whoever has accepted the terms isn't kept waiting for the answer at the next start: it is asked for afterwards. */
 async function loadTermsStatus({ loading, session, sso, storage }: Services): Promise<void> {
