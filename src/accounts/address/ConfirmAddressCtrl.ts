@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/text'
-import { addressForm, isSaved, whatIsMissing } from './addressForm'
+import { addressForm, isSaved, whatIsMissing, type AddressForm } from './addressForm'
 
 type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'platform' | 'texts'>
 
@@ -28,19 +28,21 @@ export class ConfirmAddressCtrl {
     return !!this.saved
   }
 
-  async saveAddress(): Promise<void> {
+  /** Answers with the field that is still empty, after a toast about it. */
+  async saveAddress(): Promise<keyof AddressForm | null> {
     const { addresses, notices, texts } = this.use
     const { lat, lng, ...fields } = this.state.addressObject
     const missing = whatIsMissing(this.state.addressObject)
     if (missing) {
-      notices.toast(texts.t(missing))
-      return
+      notices.toast(texts.t(missing.message))
+      return missing.field
     }
     const address = { ...fields, latitude: lat, longitude: lng }
     // A new address came over the map, which has nothing more to ask.
     await this.send(this.saved ? 1 : 2, () =>
       addresses.updateCustomerAddress(this.saved ? { ...address, id: this.saved.id } : address),
     )
+    return null
   }
 
   async deleteAddress(): Promise<void> {

@@ -34,13 +34,14 @@ describe('the form opens with', () => {
 })
 
 it.each([
-  [{}, null],
-  [{ name: '  ', postcode: '' }, 'NAME_CANNOT_BE_EMPTY'],
-  [{ description: '' }, 'DESCRIPTION_CANNOT_BE_EMPTY'],
-  [{ addressLineOne: '' }, 'ADDRESS_CANNOT_BE_EMPTY'],
-  [{ addressLineTwo: '', postcode: '' }, 'ADDRESS_CANNOT_BE_EMPTY'],
-  [{ postcode: ' ' }, 'POSTCODE_CANNOT_BE_EMPTY'],
-])('with %j it misses %s', (fields, missing) => {
+  [{}, undefined, undefined],
+  [{ name: '  ', postcode: '' }, 'name', 'NAME_CANNOT_BE_EMPTY'],
+  [{ description: '' }, 'description', 'DESCRIPTION_CANNOT_BE_EMPTY'],
+  [{ addressLineOne: '' }, 'addressLineOne', 'ADDRESS_CANNOT_BE_EMPTY'],
+  [{ addressLineTwo: '', postcode: '' }, 'addressLineTwo', 'ADDRESS_CANNOT_BE_EMPTY'],
+  [{ postcode: ' ' }, 'postcode', 'POSTCODE_CANNOT_BE_EMPTY'],
+])('with %j it misses the %s', (fields, field, message) => {
   const form = addressForm({ lastAddress: home, addressSearchedByUser: null, locationSetByUser: null })
-  expect(whatIsMissing({ ...form, ...fields })).toBe(missing)
+  const missing = whatIsMissing({ ...form, ...fields })
+  expect([missing?.field, missing?.message]).toEqual([field, message])
 })
