@@ -30,6 +30,17 @@ function footInSight(): HTMLElement | undefined {
   return [...top.querySelectorAll('footer')].find((foot) => foot.offsetHeight)
 }
 
+async function showToast(message: string, duration: number): Promise<void> {
+  const { toastController } = await overlays()
+  // The screen may just be moving the focus into a field, for which a foot makes room.
+  await new Promise(requestAnimationFrame)
+  const positionAnchor = footInSight()
+  const cssClass = positionAnchor ? 'notice' : 'notice high'
+  const look = { position: 'bottom', positionAnchor, cssClass } as const
+  const toast = await toastController.create({ message, duration, ...look })
+  await toast.present()
+}
+
 export function browserDialogs(): Dialogs {
   /** The words of the alerts that are open. */
   const inSight = new Set<string>()
@@ -66,13 +77,7 @@ export function browserDialogs(): Dialogs {
     },
 
     toast(message, duration = 2500) {
-      void overlays()
-        .then(({ toastController }) => {
-          const positionAnchor = footInSight()
-          const cssClass = positionAnchor ? 'notice' : 'notice high'
-          return toastController.create({ message, duration, position: 'bottom', positionAnchor, cssClass })
-        })
-        .then((toast) => toast.present())
+      void showToast(message, duration)
     },
 
     banner(message, button, duration) {
