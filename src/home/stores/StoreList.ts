@@ -110,7 +110,7 @@ export class StoreList {
       store,
       { ...this.state, text: this.searchFilter.value, dietary },
       {
-        dietaryIds: this.labels.value?.get(store.id)?.dietaryIds ?? [],
+        dietaryIds: (dietary.length && this.labels.value?.get(store.id)?.dietaryIds) || [],
         matches: (text, name) => search.search(text, [name]),
         translate: this.translate,
       },

@@ -10,7 +10,16 @@ export interface MenuLabels {
 /** Other types of dietary labels aren't for filters. */
 const filterTypes: readonly unknown[] = [1, 2]
 
+const known = new WeakMap<StoreMenu, MenuLabels>()
+
+/** Each menu is walked once, since a built menu never changes. */
 export function labelsOnMenu(menu: StoreMenu): MenuLabels {
+  const labels = known.get(menu) ?? readLabels(menu)
+  known.set(menu, labels)
+  return labels
+}
+
+function readLabels(menu: StoreMenu): MenuLabels {
   const cuisineIds = new Set<number>()
   const dietaryIds = new Set<number>()
   for (const { menuItems } of subcategoriesOf(menu))
