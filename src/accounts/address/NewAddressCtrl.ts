@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import type { FoundAddress, MapMarker, MapView, SuggestedPlace } from '../../platform/platform'
+import { CentreAddress } from './centreAddress'
 import { pickedAddress } from './pickedAddress'
 import { startingPoint, placeOfPhone } from './whereabouts'
 
@@ -11,10 +12,8 @@ type Uses = Pick<
 >
 
 /** Milliseconds. */
-const BETWEEN_LOOK_UPS = 500
 const AFTER_THE_SEARCH = 500
 const WHILE_TYPING = 250
-const PATIENCE = 5_000
 
 interface State {
   map: 'coming' | 'ready' | 'missing'
@@ -37,16 +36,19 @@ export class NewAddressCtrl {
   private map: MapView | null = null
   private marker: MapMarker | null = null
   private placeChosen = false
-  private lastLookUp = -Infinity
-  /** Nobody has asked for the address of the present place. */
-  private unasked = false
-  private picking: Promise<void> = Promise.resolve()
+  private readonly address: CentreAddress
 
   constructor(
     private readonly use: Uses,
     private readonly screen: Screen<'app.new-address'>,
   ) {
     const { actions, navigation, platform } = use
+    this.address = new CentreAddress(
+      use,
+      screen.life,
+      () => this.map!.centre,
+      (found) => this.pick(found),
+    )
     actions.record('access page', { page: 'New Address' })
     screen.life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
   }
@@ -66,18 +68,17 @@ export class NewAddressCtrl {
       () => this.marker?.moveTo(map.centre),
       () => {
         this.state.location = 'idle'
-        this.lookUpCentre()
+        this.address.lookUpSoon()
       },
     )
-    this.lookUpCentre()
+    this.address.lookUp()
   }
 
   startSearch(): void {
     // An address that is still awaited would overwrite what is being typed.
-    this.screen.life.ask('address')
+    this.address.forget()
     this.state.searchText = ''
     this.placeChosen = false
-    this.unasked = true
   }
 
   search(text: string): void {
@@ -95,9 +96,9 @@ export class NewAddressCtrl {
   /** An abandoned search gives way to the address of the centre again. */
   endSearch(): void {
     this.screen.life.after(AFTER_THE_SEARCH, () => {
-      if (this.placeChosen) return
+      if (this.placeChosen || !this.map) return
       this.state.suggestions = []
-      this.lookUpCentre()
+      this.address.lookUpSoon()
     })
   }
 
@@ -106,8 +107,7 @@ export class NewAddressCtrl {
     this.screen.life.ask('search')
     this.state.suggestions = []
     this.placeChosen = true
-    this.unasked = false
-    this.picking = this.goTo(suggestion)
+    this.address.follow((isLast) => this.goTo(isLast, suggestion))
     this.use.notices.hideKeyboard()
   }
 
@@ -119,7 +119,7 @@ export class NewAddressCtrl {
     if (!position || !this.map || this.screen.life.ended) return
     this.map.moveTo(position)
     this.marker?.moveTo(position)
-    this.lookUp()
+    this.address.lookUp()
   }
 
   /** Waits for the address of the place, so that both agree, but not for ever. */
@@ -128,57 +128,28 @@ export class NewAddressCtrl {
     const { life } = this.screen
     if (!this.map || this.state.confirming) return
     this.state.confirming = true
-    if (this.unasked) this.lookUp()
-    await Promise.race([this.picking, new Promise<void>((resolve) => life.after(PATIENCE, resolve))])
+    await this.address.settled()
     if (life.ended) return
     const { latitude: lat, longitude: lng } = this.map.centre
     addresses.state.locationSetByUser = { lat, lng }
     await navigation.go('app.confirm-address').finally(() => (this.state.confirming = false))
   }
 
-  /** Of two questions in quick succession the second is left out, until the place is confirmed. */
-  private lookUpCentre(): void {
-    this.unasked = true
-    if (Date.now() - this.lastLookUp >= BETWEEN_LOOK_UPS) this.lookUp()
-  }
-
-  private lookUp(): void {
-    this.lastLookUp = Date.now()
-    this.unasked = false
-    this.picking = this.askForAddress()
-  }
-
-  private async askForAddress(): Promise<void> {
-    const { notices, platform } = this.use
-    if (!this.map) return
-    const isLast = this.screen.life.ask('address')
-    try {
-      const found = await platform.geocoder.addressAt(this.map.centre)
-      if (!isLast()) return
-      if (found) this.pick(found)
-      else void notices.alert('No results found')
-    } catch (error) {
-      if (!isLast()) return
-      this.unasked = true
-      void notices.alert(`Geocoder failed due to: ${String(error)}`)
-    }
-  }
-
-  private async goTo(suggestion?: SuggestedPlace): Promise<void> {
-    const isLast = this.screen.life.ask('address')
+  /** False where the map service can't say where the place is. */
+  private async goTo(isLast: () => boolean, suggestion?: SuggestedPlace): Promise<boolean> {
     const place = await suggestion?.find().catch(() => null)
-    if (!isLast() || !this.map) return
+    if (!isLast() || !this.map) return false
     if (!place?.position) {
       this.placeChosen = false
-      this.unasked = true
       const name = place?.name ?? suggestion?.text ?? this.state.searchText
       void this.use.notices.alert(`No details available for input: '${name}'`)
-      return
+      return false
     }
     if (place.area) this.map.fit(place.area)
     else this.map.moveTo(place.position, 17)
     this.marker?.moveTo(place.position)
     this.pick(place)
+    return true
   }
 
   private pick(found: FoundAddress): void {
