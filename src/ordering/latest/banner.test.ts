@@ -26,7 +26,7 @@ test.each<[ReceivedTrade, string, string, number, boolean]>([
   [{ type: 0, state: 10 }, UNSUCCESSFUL, '', -1, true],
   [{ type: 0, state: 14 }, UNSUCCESSFUL, '', -1, true],
   [{ type: 2, state: 1 }, WAITING, '', 0, false],
-  [{ type: 2, state: 14 }, WAITING, '', 0, false],
+  [{ type: 2, state: 11 }, WAITING, '', 0, false],
   [{ type: 2 }, 'YOUR_ORDER_HAS_BEEN_ACCEPTED', '', 1, false],
   [{ type: 2, state: 6 }, 'YOUR_ORDER_HAS_BEEN_PREPARED', '', 1, false],
   [delivery('Kiwi', null, 4), 'Your order is on the way', '', 1, false],

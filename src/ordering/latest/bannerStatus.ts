@@ -70,7 +70,6 @@ const journeys: Partial<Record<number, Journey>> = {
       over('Your order has been delivered', MARKER.ready),
     ],
     waiting: waiting(''),
-    awaited: waiting(''),
   },
   [ORDER_TYPE.scanAndGo]: {
     stages: [preparing, over('ORDER_COMPLETE', MARKER.ready, AT)],
@@ -105,6 +104,7 @@ export function getBannerStatus(trade: Trade, near: boolean): BannerStatus | nul
   if (deliveryCancelled) return over('Your order could not be delivered', MARKER.failed)
   if (stageNum === 0 && journey.ahead && !near) return accepted
   if (stageNum >= 0) return journey.stages[stageNum] ?? null
-  if (waitsForStore(state)) return journey.waiting
+  // A delivery that has failed says so itself.
+  if (waitsForStore(state) || type === ORDER_TYPE.delivery) return journey.waiting
   return (state === ORDER_STATE.waitingForCustomer && journey.awaited) || unsuccessful
 }
