@@ -5,6 +5,7 @@ export class Lifetime {
   private readonly endings = new Set<() => void>()
   private readonly questions = new Map<string, object>()
   private over = false
+  private asking = false
 
   get ended(): boolean {
     return this.over
@@ -58,6 +59,17 @@ export class Lifetime {
     const answer = await window.answer
     forget()
     return this.over ? undefined : answer
+  }
+
+  /** The same, one at a time: a second tap while a window is open, or on its way, opens none and answers nothing. */
+  async openOne<Answer>(open: () => OpenWindow<Answer>): Promise<Answer | undefined> {
+    if (this.asking) return undefined
+    this.asking = true
+    try {
+      return await this.answerOf(open())
+    } finally {
+      this.asking = false
+    }
   }
 
   end(): void {

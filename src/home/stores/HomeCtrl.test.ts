@@ -48,15 +48,15 @@ it('keeps stores that nobody has rated, and those with just the wanted rating', 
     'Corner Coffee': { rating: 3.9 },
     'Noodle Bar': { rating: 0 },
   }
-  const { answers, ctrl, names } = await openList(ratings)
+  const { answers, ctrl, names, opened } = await openList(ratings)
   answers.push(4)
   await ctrl.filters.openRatingsFilterModal()
   expect([ctrl.filters.ratingsFilterLabel, names()]).toEqual([
     'OVER 4',
     ['Green Kitchen', 'Harbour Grill', 'Noodle Bar'],
   ])
-  await ctrl.filters.openRatingsFilterModal()
-  expect(names()).toHaveLength(3)
+  await Promise.all([ctrl.filters.openRatingsFilterModal(), ctrl.filters.onLocationChange()])
+  expect([names().length, opened.length]).toEqual([3, 2])
   answers.push(0)
   await ctrl.filters.openRatingsFilterModal()
   expect([ctrl.filters.ratingsFilterLabel, names()]).toEqual(['Ratings', usual])

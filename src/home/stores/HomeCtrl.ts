@@ -98,7 +98,7 @@ export class HomeCtrl {
   async toggleSearchBarVisibility(): Promise<void> {
     const { searchFilter } = this.list
     const recent = this.recentSearches.map(({ searchString }) => searchString).toReversed()
-    const search = await this.screen.life.answerOf(openStoreSearch(this.use, { searchFilter, recent }))
+    const search = await this.screen.life.openOne(() => openStoreSearch(this.use, { searchFilter, recent }))
     // A word that nobody sees any more must not hide stores.
     searchFilter.value = ''
     if (search) this.getResultsFromSearchText(search)

@@ -80,7 +80,7 @@ export class StoreFilterCtrl {
   async openRatingsFilterModal(): Promise<void> {
     const { state } = this.list
     state.minimumRating =
-      (await this.life.answerOf(openRatingFilter(this.use, state.minimumRating))) ?? state.minimumRating
+      (await this.life.openOne(() => openRatingFilter(this.use, state.minimumRating))) ?? state.minimumRating
   }
 
   selectSortByRating(): void {
@@ -119,7 +119,7 @@ export class StoreFilterCtrl {
 
   private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[], many = true) {
     const question = { title: this.use.texts.t(title), choices, chosen, many }
-    return this.life.answerOf(openChoices(this.use, question))
+    return this.life.openOne(() => openChoices(this.use, question))
   }
 
   /** What else the customer filters menus by stays as it is, allergens above all. */
