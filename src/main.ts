@@ -38,3 +38,6 @@ app
   .use(router)
   .provide(servicesKey, services)
   .mount('#app')
+
+// Without a network nobody could fetch the alert that says so.
+setTimeout(() => void import('./platform/browser/overlays').catch(() => {}), 3_000)

@@ -7,13 +7,23 @@ type Uses = Pick<Services, 'actions' | 'customer' | 'loading' | 'platform' | 'te
 const LONG_ABSENCE = 900_000
 
 /** What the app does when people come back to it. */
-export function watchAbsence(use: Uses): void {
-  const { actions, customer, loading, platform } = use
+export function watchAbsence({ actions, customer, loading, platform, texts }: Uses): void {
   let left = Date.now()
-  let closeNotice = () => {}
+  /** Of the notice about the network; undefined while none is open. */
+  let closeNotice: (() => void) | undefined
+
+  const tellOffline = () => {
+    const notice = platform.dialogs.alert({
+      title: capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')),
+      message: texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN') + texts.t('FULL_STOP'),
+      buttons: [{ text: texts.t('OK'), answer: true }],
+      until: new Promise<void>((resolve) => (closeNotice = resolve)),
+    })
+    void notice.finally(() => (closeNotice = undefined))
+  }
 
   platform.network.onChange((online) => {
-    if (online) closeNotice()
+    if (online) closeNotice?.()
   })
   platform.lifecycle.onPause(() => {
     left = Date.now()
@@ -22,21 +32,11 @@ export function watchAbsence(use: Uses): void {
   platform.lifecycle.onResume(() => {
     const duration = Date.now() - left
     actions.record('on resume', { duration })
-    closeNotice()
-    if (!platform.network.isOnline())
-      tellOffline(use, new Promise<void>((resolve) => (closeNotice = resolve)))
+    if (platform.network.isOnline()) closeNotice?.()
+    else if (!closeNotice) tellOffline()
     if (duration > LONG_ABSENCE && loading.state.appLoaded) {
       loading.restart()
       platform.lifecycle.reload()
     } else customer.retrieve().catch(() => {})
-  })
-}
-
-function tellOffline({ platform, texts }: Uses, until: Promise<void>): void {
-  void platform.dialogs.alert({
-    title: capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')),
-    message: texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN') + texts.t('FULL_STOP'),
-    buttons: [{ text: texts.t('OK'), answer: true }],
-    until,
   })
 }
