@@ -73,6 +73,8 @@ export class ProfileCtrl {
       tellProblem(this.use, this.problem.message, this.problem.title)
       return
     }
+    // Else it would come back after the window that asks for a code.
+    notices.hideKeyboard()
     this.state.underWay = 'save'
     try {
       await this.save({ ...this.fields.state.changes }, afterwards)

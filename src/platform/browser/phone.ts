@@ -22,7 +22,7 @@ function closable(address: string): OpenPage {
 
 export function browserKeyboard(): KeyboardAbility {
   return {
-    hide: () => (document.activeElement as HTMLElement | null)?.blur(),
+    hide: () => document.querySelector<HTMLElement>('input:focus, textarea:focus')?.blur(),
   }
 }
 
