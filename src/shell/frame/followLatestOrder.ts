@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../../ordering/records/trade'
 
@@ -13,6 +14,7 @@ const CLOCK = 10_000
 export function followLatestOrder(use: Uses): void {
   const { events, latestOrderBanner, navigation, platform } = use
   let questions = 0
+  let answered = 0
 
   const show = (trade: Trade) => {
     use.webSocket.initialize(trade)
@@ -24,12 +26,19 @@ export function followLatestOrder(use: Uses): void {
     if (!use.customer.load()) return
     const question = ++questions
     const trade = await use.latestOrder.refreshLatestOrder(ANY_TYPE).catch(() => null)
-    if (question !== questions) return
+    // A newer question was answered before.
+    if (question < answered) return
+    answered = question
     if (trade) show(trade)
     else latestOrderBanner.createStatusMessage(null)
   }
 
   navigation.onChange(() => void ask())
+  // As early as it can be: when it comes after the first screen, the tabs move up under the thumb.
+  watch(
+    () => !!use.customer.load(),
+    () => void ask(),
+  )
   platform.lifecycle.onResume(() => void ask())
   events.on('new-trade', ({ trade }) => show(trade))
   setInterval(() => latestOrderBanner.updateClock(), CLOCK)
