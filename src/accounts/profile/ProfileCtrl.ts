@@ -4,7 +4,8 @@ import type { Screen } from '../../foundation/screen'
 import { ScreenWindow } from '../../foundation/screenWindow'
 import type { Services } from '../../foundation/services'
 import { countryChoicePartners, impersonalPartners } from '../../foundation/settings/clients/profile'
-import { tellFailure, tellProblem } from '../failure'
+import { tellProblem } from '../failure'
+import { confirmDeletion, deleteAccount } from './accountDeletion'
 import ChangePasswordSheet from './ChangePasswordSheet.vue'
 import { EmailProof } from './EmailProof'
 import { ANOTHER_SITE, firstProblem } from './profileChanges'
@@ -100,24 +101,9 @@ export class ProfileCtrl {
   }
 
   async deleteAccount(): Promise<void> {
-    const { account, actions, platform, session, storage, texts } = this.use
-    if (this.state.underWay) return
-    const sure = await platform.dialogs.alert({
-      title: texts.t('WARNING'),
-      message: texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_YOUR_ACCOUNT'),
-      buttons: [
-        { text: texts.t('YES'), answer: true, role: 'destructive' },
-        { text: texts.t('NO'), answer: false, role: 'cancel' },
-      ],
-    })
-    if (!sure) return
-    actions.record('customer confirmed delete account')
+    if (this.state.underWay || !(await confirmDeletion(this.use))) return
     this.state.underWay = 'delete'
-    const reply = await account.deactivate().catch((error: unknown) => ({ success: false, error }))
-    this.state.underWay = null
-    if (reply?.success) return
-    tellFailure(this.use, reply && 'error' in reply ? reply.error : reply, 'ERROR')
-    if (!(await storage.localTokenExists())) await session.showEntrance()
+    await deleteAccount(this.use).finally(() => (this.state.underWay = null))
   }
 
   private askWhatToDo(): Promise<'discard' | 'save' | null> {
