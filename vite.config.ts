@@ -41,8 +41,7 @@ export default defineConfig({
   test: {
     include: ['{src,backend,testing,scripts}/**/*.test.ts'],
     environment: 'node',
-    // The first test that opens a window waits until it is compiled, which takes long on a busy machine.
-    testTimeout: 20_000,
+    setupFiles: 'testing/patience.ts',
     env: { VITE_STORAGE_KEY: btoa('made up for test'), VITE_STORAGE_OLD_NONCE: btoa('early builds') },
   },
 })

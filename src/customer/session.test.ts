@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { passTime } from '../../testing/clock'
 import { startPhone, startSignedIn } from '../../testing/phone'
 import { ORDER_TYPE } from '../ordering/records/orderCodes'
 
@@ -58,8 +59,7 @@ test('the session ends here even when the backend never answers', async () => {
   onTestFinished(() => void vi.useRealTimers())
   const ended = phone.services.session.endSession('profile')
   expect(phone.services.session.endSession('profile')).toBe(ended)
-  vi.advanceTimersByTime(5_000)
-  vi.useRealTimers()
+  await passTime(5_000)
   await ended
   expect(phone.services.customer.load()).toBeNull()
   expect(await phone.services.storage.localTokenExists()).toBe(false)

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { settled } from '../../testing/clock'
 import { startPhone, startSignedIn } from '../../testing/phone'
 import { mobileSessions, recentSessions, recentSessionsDiffer } from './mobileSessions'
 
@@ -62,6 +63,7 @@ test('nobody is asked about a session while nobody is signed in', async () => {
   vi.useFakeTimers()
   services.user.setupIntervals()
   vi.advanceTimersByTime(600_000)
+  await settled()
   vi.useRealTimers()
   await expect(services.user.validateToken()).rejects.toBeUndefined()
   expect(backend.requests).toEqual([])

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { TillBasketService } from './tillBasket'
 
@@ -37,20 +38,20 @@ test('an order placed at the till opens a second later', async () => {
   const { backend, services, screen } = await atTheTill()
   services.customerCode.listenForEposCode()
   await backend.cloud.set(answerOfTill, { tradeId: 77 })
-  await vi.waitFor(() => expect(backend.site.actions.at(-1)).toMatchObject({ actionData: { tradeId: 77 } }))
-  vi.advanceTimersByTime(1_000)
-  await vi.waitFor(() =>
-    expect(screen()).toMatchObject({ name: 'app.latest-order', params: { orderId: 77 } }),
-  )
+  await settled()
+  expect(backend.site.actions.at(-1)).toMatchObject({ actionData: { tradeId: 77 } })
+  await passTime(1_000)
+  expect(screen()).toMatchObject({ name: 'app.latest-order', params: { orderId: 77 } })
 })
 
 test('the order of somebody who signs out at once stays closed', async () => {
   const { backend, services, screen } = await atTheTill()
   services.customerCode.listenForEposCode()
   await backend.cloud.set(answerOfTill, { tradeId: 77 })
-  await vi.waitFor(() => expect(backend.site.actions.at(-1)).toMatchObject({ actionData: { tradeId: 77 } }))
+  await settled()
+  expect(backend.site.actions.at(-1)).toMatchObject({ actionData: { tradeId: 77 } })
   await services.session.endSession('menu')
-  vi.advanceTimersByTime(1_000)
+  await passTime(1_000)
   expect(services.navigation.isLeaving).toBe(false)
   expect(screen()?.name).toBe('app.building-check-in-guest')
 })
@@ -60,7 +61,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
   services.orderType.setOrderType(3)
   services.events.emit('tillBasket', { qrCode: 'B-1' })
   await till.open('B-1')
-  await vi.waitFor(() => expect(told).toHaveLength(6))
+  await settled()
   await till.open('B-1')
   expect(told).toEqual([
     ['clear', undefined],
@@ -71,7 +72,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
     ['reorder', -1],
   ])
   expect(services.orderType.getOrderType()).toBe(7)
-  vi.advanceTimersByTime(1_000)
+  await passTime(1_000)
   const params = {
     storeId: '11',
     couponText: 'LUNCH',
@@ -79,7 +80,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
     requireCutlery: false,
     useAsapTime: true,
   }
-  await vi.waitFor(() => expect(screen()).toMatchObject({ name: 'app.store-checkout', params }))
+  expect(screen()).toMatchObject({ name: 'app.store-checkout', params })
   await till.open('B-2')
   expect(told).toHaveLength(6)
 })
@@ -99,15 +100,14 @@ test('the backend is asked only while the code is shown', async () => {
   let close = () => {}
   const answer = new Promise<undefined>((resolve) => (close = () => resolve(undefined)))
   services.customerCode.present({ answer, close })
-  vi.advanceTimersByTime(10_000)
-  await vi.waitFor(() => expect(asked()).toBe(2))
+  await passTime(10_000)
+  expect(asked()).toBe(2)
   await backend.cloud.set(answerOfTill, { tradeId: 78 })
-  vi.advanceTimersByTime(5_000)
-  await vi.waitFor(() => expect(asked()).toBe(3))
-  await vi.waitFor(async () => expect(await backend.cloud.get(answerOfTill)).toBeNull())
-  vi.advanceTimersByTime(1_000)
-  await vi.waitFor(() => expect(screen()?.params).toEqual({ orderId: 78, resumeOrder: false }))
+  await passTime(5_000)
+  expect([asked(), await backend.cloud.get(answerOfTill)]).toEqual([3, null])
+  await passTime(1_000)
+  expect(screen()?.params).toEqual({ orderId: 78, resumeOrder: false })
   services.customerCode.clear()
-  vi.advanceTimersByTime(10_000)
+  await passTime(10_000)
   expect(asked()).toBe(3)
 })

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/lifetime'
 import type { DietaryCtrl } from './DietaryCtrl'
@@ -56,7 +57,8 @@ test('a choice that got lost on the way goes again with the last tap', async () 
   const { id } = ctrl.allergenOptions[2]!
   backend.faults.set('/nutrition/allergenPreference', { kind: 'refused', status: 500 })
   ctrl.onAllergenPreferenceChange(id, true)
-  await vi.waitFor(() => expect(backend.requests.at(-1)!.url).toContain('/nutrition/allergenPreference'))
+  await settled()
+  expect(backend.requests.some(({ url }) => url.endsWith('/nutrition/allergenPreference'))).toBe(true)
   backend.faults.clear()
   await vi.waitFor(async () => {
     await ctrl.continueAllergens()

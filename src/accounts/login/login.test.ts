@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { demonstrationPassword } from '../../../backend/site/accounts'
 import { accountOf } from '../../../backend/site/sessions'
+import { passTime } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import type { RouteParams } from '../../foundation/routes'
@@ -82,10 +83,10 @@ describe('a password', () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     for (let time = 4; time <= 5; time += 1) {
       await phone.login(maya)
-      vi.advanceTimersByTime(4_999)
+      await passTime(4_999)
       await phone.ctrl.login()
       expect([phone.ctrl.isResting, asked(phone, '/mfa/secureLogin')]).toEqual([true, time])
-      vi.advanceTimersByTime(1)
+      await passTime(1)
       expect(phone.ctrl.isResting).toBe(false)
     }
     phone.backend.faults.set('/mfa/secureLogin', { kind: 'refused', status: 200, body: { message: 'No' } })

@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
+import { settled } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { signOnKey } from '../../foundation/settings/demonstration/signOn'
@@ -67,7 +68,7 @@ describe('a sign-in on the company’s page', () => {
     await phone.flow.start(company('fairlyn'))
     await phone.flow.start(company('fairlyn'))
     await phone.signInOnPage(0)
-    await new Promise((resolve) => setTimeout(resolve, 20))
+    await settled()
     expect(phone.services.navigation.current?.name).toBe('app.login')
     await phone.signInOnPage(1)
     await arrived(phone)
@@ -78,7 +79,7 @@ describe('a sign-in on the company’s page', () => {
     await phone.flow.start(company('harrowell'))
     const id = new URL(phone.browser.opened[0]!).searchParams.get('SAMLRequest')!
     await phone.cloud.set(`ssoTokens/${id}`, { authToken: null })
-    await new Promise((resolve) => setTimeout(resolve, 20))
+    await settled()
     expect(phone.services.navigation.current?.name).toBe('app.login')
     await phone.signInOnPage()
     await arrived(phone)

@@ -1,4 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import { passTime } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { SplashCtrl } from './SplashCtrl'
@@ -75,12 +76,12 @@ describe('an account of the phone', () => {
     onTestFinished(() => void vi.useRealTimers())
     void phone.ctrl.signInWithApple()
     void phone.ctrl.signInWithApple()
-    await vi.advanceTimersByTimeAsync(999)
+    await passTime(999)
     expect(phone.shown).toEqual([
       { kind: 'alert', title: 'Login Unsuccessful', message: 'Please try again. ' },
     ])
     expect(phone.ctrl.loadingLogin).toBe(true)
-    await vi.advanceTimersByTimeAsync(1)
+    await passTime(1)
     expect(phone.ctrl.loadingLogin).toBe(false)
   })
 })

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { passTime } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { TermsAndConditionsCtrl } from './TermsAndConditionsCtrl'
@@ -27,11 +28,11 @@ it('leads on two seconds after the terms were accepted, with a country that nobo
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   await Promise.all([ctrl.promotions(), ctrl.promotions()])
   expect(await sent()).toEqual([{ newsOptIn: false, promotionsOptIn: false, countryId: 11 }])
-  vi.advanceTimersByTime(1_999)
+  await passTime(1_999)
   expect(services.session.state.tacStatusNotAccepted).toBe(true)
-  vi.advanceTimersByTime(1)
+  await passTime(1)
   expect(services.session.state.tacStatusNotAccepted).toBe(false)
-  await vi.waitFor(() => expect(services.navigation.current?.name).toBe('app.loading'))
+  expect(services.navigation.current?.name).toBe('app.loading')
 })
 
 it('can be accepted again after a failure, for the chosen country', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { changeMenu } from '../../../backend/site/menus'
+import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 
 test('a kitchen that changes its menu lets every screen know, through one listener', async () => {
@@ -16,7 +17,7 @@ test('a kitchen that changes its menu lets every screen know, through one listen
   await expect.poll(() => told).toEqual([false, true])
   services.menus.resetLoadedData()
   rename('Supper')
-  await new Promise((resolve) => setTimeout(resolve))
+  await settled()
   expect(told).toHaveLength(2)
   liveMenus.realtimeMenuListen(11)
   await expect.poll(() => told).toEqual([false, true, false])

@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
 import { changeMenu } from '../../../backend/site/menus'
+import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 
 const MENU = '/menu/listV4'
@@ -19,7 +20,11 @@ async function start() {
   return { ...phone, menus, states, requests, rename, firstItem }
 }
 
-const later = (milliseconds = 5) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+/** A little later by the clock that menus are dated with, when all that was loaded is stored too. */
+async function later(): Promise<void> {
+  await settled()
+  await new Promise((resolve) => setTimeout(resolve, 5))
+}
 
 describe('the download of a store', () => {
   test('brings its menu and what its items let people choose', async () => {
@@ -41,9 +46,9 @@ describe('the download of a store', () => {
     backend.faults.clear()
     vi.useFakeTimers()
     const again = Promise.all([menus.download(11), menus.download(11)])
-    await vi.advanceTimersByTimeAsync(4_000)
+    await passTime(4_000)
     expect([requests(MODIFIERS).length, ...states()]).toEqual([1, 'DOWNLOADED', 'IN_PROGRESS'])
-    await vi.advanceTimersByTimeAsync(1_000)
+    await passTime(1_000)
     vi.useRealTimers()
     await again
     expect([requests(MODIFIERS).length, requests(MENU).length, ...states()]).toEqual([
@@ -146,6 +151,7 @@ test('prices follow the role, and words the language, without another download',
 test('loading a customer anew leaves a menu as it is, for screens that show it', async () => {
   const { menus, services } = await start()
   await menus.refresh(11)
+  await settled()
   const before = menus.getStoreMenu(11)
   await Promise.all([services.customer.retrieve(), services.stores.list()])
   expect(menus.getStoreMenu(11)).toBe(before)
@@ -158,10 +164,10 @@ test('a menu is built after the start, in a quiet moment', async () => {
   const built = vi.spyOn(services.nutrition, 'declaredAllergens')
   vi.useFakeTimers()
   menus.buildMenu(11)
-  await vi.advanceTimersByTimeAsync(5_000)
+  await passTime(5_000)
   expect(built).not.toHaveBeenCalled()
   services.loading.finish()
-  await vi.advanceTimersByTimeAsync(5_000)
+  await passTime(5_000)
   vi.useRealTimers()
   expect(built).toHaveBeenCalledOnce()
   expect(menus.getStoreMenu(11)).toHaveLength(2)

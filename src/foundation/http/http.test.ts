@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { startBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
 import { replies, startFoundation } from '../../../testing/foundation'
 import { scriptedDevice } from '../../platform/scripted/device'
 
@@ -52,7 +53,7 @@ test('nothing is sent without a body, nor before requests may start', async () =
   const { http, connection } = phone.services
   await expect(http.post('/x', null)).rejects.toBe('no data')
   const early = http.get('/x')
-  await new Promise((resolve) => setTimeout(resolve, 10))
+  await settled()
   expect(phone.http.sent).toEqual([])
   connection.start()
   expect(await early).toBe(1)

@@ -2,6 +2,7 @@ import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import type { Fault } from '../../../backend/faults'
 import { accountOf } from '../../../backend/site/sessions'
 import { startBackend } from '../../../testing/backend'
+import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { CheckInCtrl } from './CheckInCtrl'
@@ -9,20 +10,16 @@ import { verifyVisitor } from './verifyVisitor'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
-async function open(
-  phone: Phone,
-  name: 'app.building-check-in' | 'app.building-check-in-guest',
-  lastQuestion = '/building/list',
-) {
-  const ctrl = new CheckInCtrl(phone.services, await visit(phone.services, name))
-  await vi.waitFor(() => expect(asked(phone, lastQuestion)).not.toHaveLength(0))
+async function open(phone: Phone, name: 'app.building-check-in' | 'app.building-check-in-guest') {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
+  const ctrl = new CheckInCtrl(phone.services, await visit(phone.services, name))
+  await settled()
 
   async function search(text: string) {
     ctrl.finder.type(text)
-    await vi.advanceTimersByTimeAsync(500)
-    await vi.waitFor(() => expect(ctrl.finder.state.searching).toBe(false))
+    await passTime(500)
+    expect(ctrl.finder.state.searching).toBe(false)
     return ctrl.finder.state.allBuildings
   }
   async function pick(text: string) {
@@ -43,7 +40,7 @@ const openGuest = async (phone?: Phone) => open(phone ?? (await startPhone()), '
 async function openWithout(account: Fault) {
   const backend = startBackend()
   backend.faults.set('/customer/createGuestUser', account)
-  return open(await startPhone(backend), 'app.building-check-in-guest', 'createGuestUser')
+  return open(await startPhone(backend), 'app.building-check-in-guest')
 }
 
 const asked = ({ backend }: Pick<Phone, 'backend'>, path: string) =>
@@ -56,9 +53,9 @@ describe('the search', () => {
   it('asks once the person pauses, for three letters and more', async () => {
     const phone = await openMember()
     phone.ctrl.finder.type('li')
-    await vi.advanceTimersByTimeAsync(1_000)
+    await passTime(1_000)
     phone.ctrl.finder.type('lin')
-    await vi.advanceTimersByTimeAsync(499)
+    await passTime(499)
     expect(asked(phone, 'listBuildingsByName')).toHaveLength(0)
     expect(await phone.search(' LIND ')).toMatchObject([{ name: 'Lindenwerft' }])
     expect(await asked(phone, 'listBuildingsByName')[0]!.json()).toEqual({ buildingName: 'lind' })
@@ -70,9 +67,9 @@ describe('the search', () => {
     const phone = await openMember()
     phone.backend.faults.set('/building/listBuildingsByName', { kind: 'late', milliseconds: 1_000 })
     phone.ctrl.finder.type('harbour')
-    await vi.advanceTimersByTimeAsync(600)
+    await passTime(600)
     phone.ctrl.finder.type('')
-    await vi.advanceTimersByTimeAsync(5_000)
+    await passTime(5_000)
     expect(phone.ctrl.finder.state.allBuildings).toEqual([])
   })
 })
@@ -85,7 +82,8 @@ describe('a search that fails', () => {
     expect([ctrl.finder.noMatches, ctrl.finder.state.trouble]).toEqual([false, 'AN_UNKNOWN_ERROR_OCCURRED'])
     backend.faults.clear()
     ctrl.searchAgain()
-    await vi.waitFor(() => expect(ctrl.finder.state.allBuildings).toHaveLength(1))
+    await settled()
+    expect(ctrl.finder.state.allBuildings).toHaveLength(1)
     expect(ctrl.finder.state.trouble).toBeNull()
   })
 
@@ -108,7 +106,7 @@ it('forgets the place of the phone for somebody who types meanwhile', async () =
   const nearby = ctrl.forceSearchGeolocationBuildings()
   await search('harbour')
   expect(ctrl.finder.state.locating).toBe(false)
-  await vi.advanceTimersByTimeAsync(2_000)
+  await passTime(2_000)
   await nearby
   expect(ctrl.finder.state.allBuildings).toMatchObject([{ name: 'Harbour House' }])
 })
@@ -222,8 +220,8 @@ describe('somebody without an account', () => {
     const phone = await startPhone()
     Object.assign(phone.location, { status, place: { latitude: 51.4531, longitude: -2.6012 } })
     const { ctrl, location } = await openGuest(phone)
-    await vi.advanceTimersByTimeAsync(100)
-    await vi.waitFor(() => expect(ctrl.finder.state.allBuildings[0]?.name).toBe(name))
+    await passTime(100)
+    expect(ctrl.finder.state.allBuildings[0]?.name).toBe(name)
     expect(location.status).toBe(status)
   })
 
@@ -234,7 +232,6 @@ describe('somebody without an account', () => {
 
   it('gets it with the next search when there was none at first', async () => {
     const phone = await openWithout({ kind: 'refused', status: 200, body: {} })
-    await vi.waitFor(() => expect(phone.shown).toHaveLength(1))
     expect(phone.shown).toEqual([{ kind: 'toast', message: 'Error with guest login; please try again' }])
     phone.backend.faults.clear()
     await phone.pick('mill')
@@ -245,14 +242,15 @@ describe('somebody without an account', () => {
     const { backend, ctrl, services, shown } = await openWithout({ kind: 'late', milliseconds: 20_000 })
     const { finder } = ctrl
     finder.type('harbour')
-    await vi.advanceTimersByTimeAsync(7_000)
+    await passTime(7_000)
     expect(finder.state).toMatchObject({ searching: true, trouble: 'SLOW_INTERNET_CONNECTION' })
     backend.faults.clear()
     ctrl.searchAgain()
-    await vi.waitFor(() => expect(finder.state.allBuildings).toMatchObject([{ name: 'Harbour House' }]))
+    await settled()
+    expect(finder.state.allBuildings).toMatchObject([{ name: 'Harbour House' }])
 
     const token = await services.storage.getLocalToken()
-    await vi.advanceTimersByTimeAsync(20_000)
+    await passTime(20_000)
     expect([await services.storage.getLocalToken(), shown]).toEqual([token, []])
   })
 
@@ -274,7 +272,7 @@ describe('somebody without an account', () => {
   it('writes to the support at once', async () => {
     const phone = await openGuest()
     phone.ctrl.goToSupport()
-    await vi.waitFor(() => expect(phone.supportChat.composed).toHaveLength(1))
+    await settled()
     expect(phone.supportChat.composed[0]).toBe(
       'Hi! I need help with checking-in to my virtual restaurant: \n\n',
     )

@@ -1,6 +1,7 @@
 import { expect, it, onTestFinished, test, vi } from 'vitest'
 import type { StoreRecord } from '../../../backend/site/stores'
 import { startBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { ORDER_TYPE } from '../../ordering/records/orderCodes'
@@ -207,12 +208,12 @@ it('remembers what was typed, once, and leaves the basket behind', async () => {
   ] as const) {
     answers.push({ text, typed })
     await screen.toggleSearchBarVisibility()
-    await vi.waitFor(() => expect(place()).toMatchObject({ params: { searchString: wanted } }))
+    await settled()
+    expect(place()).toMatchObject({ params: { searchString: wanted } })
     screen = await open()
+    await settled()
   }
-  await vi.waitFor(async () => {
-    await screen.toggleSearchBarVisibility()
-    expect(opened.at(-1)?.props).toMatchObject({ recent: ['Soup', 'Ramen'] })
-  })
+  await screen.toggleSearchBarVisibility()
+  expect(opened.at(-1)?.props).toMatchObject({ recent: ['Soup', 'Ramen'] })
   expect(emptied).toBe(4)
 })

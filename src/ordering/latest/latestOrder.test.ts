@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { passTime } from '../../../testing/clock'
 import { aTrade, delivery } from '../../../testing/orders'
 import { startSignedIn } from '../../../testing/phone'
 import type { Trade } from '../records/trade'
@@ -19,7 +20,7 @@ beforeEach(async () => {
 })
 afterEach(() => vi.useRealTimers())
 
-const waits = () => vi.advanceTimersByTimeAsync(500)
+const waits = () => passTime(500)
 
 async function latest({ services }: Phone): Promise<Trade> {
   const trade = await services.latestOrder.refreshLatestOrder(-1)

@@ -1,0 +1,42 @@
+import { vi } from 'vitest'
+
+/** What the cipher works on. It does so beside the program, so that no clock, fake or real, tells when it is done. */
+const underWay = new Set<Promise<unknown>>()
+
+for (const operation of ['encrypt', 'decrypt', 'digest', 'importKey'] as const) {
+  const run = crypto.subtle[operation].bind(crypto.subtle) as (...given: unknown[]) => Promise<unknown>
+  const value = (...given: unknown[]) => {
+    const work = run(...given)
+    const done = () => underWay.delete(work)
+    underWay.add(work)
+    work.then(done, done)
+    return work
+  }
+  Object.defineProperty(crypto.subtle, operation, { value })
+}
+
+const realTurn = setImmediate
+
+/** Resolves when everything that was started is finished, except what waits for the clock. */
+export async function settled(): Promise<void> {
+  await vi.dynamicImportSettled()
+  // The body of a reply takes a few turns without anything under way.
+  for (let quiet = 0; quiet < 10; quiet += 1) {
+    if (underWay.size) quiet = 0
+    await Promise.allSettled(underWay)
+    await new Promise<void>((resolve) => void realTurn(resolve))
+  }
+}
+
+/**
+ * Moves the fake clock on, at most until `until` holds. It does so in steps, and lets everything settle after each:
+ * a request reads the encrypted session first, and would be outrun by a clock that jumps.
+ */
+export async function passTime(milliseconds: number, until = () => false): Promise<void> {
+  const step = 100
+  await settled()
+  for (let left = milliseconds; left > 0 && !until(); left -= step) {
+    vi.advanceTimersByTime(Math.min(left, step))
+    await settled()
+  }
+}
