@@ -20,6 +20,16 @@ export class NoticesService {
     await platform.dialogs.alert({ title, message, buttons, until })
   }
 
+  /** A question for yes or no. Who closes it has said no. `destructive`: what a yes takes away is gone. */
+  async confirm(message: string, title: string, yes?: 'destructive'): Promise<boolean> {
+    const { platform, texts } = this.use
+    const buttons = [
+      { text: texts.t('NO'), answer: false, role: 'cancel' as const },
+      { text: texts.t('YES'), answer: true, role: yes },
+    ]
+    return (await platform.dialogs.alert({ title, message, buttons })) ?? false
+  }
+
   openLink(link: string): void {
     const { address, where } = linkTarget(link)
     this.use.platform.browser.open(address, where)

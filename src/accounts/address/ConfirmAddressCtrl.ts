@@ -46,18 +46,12 @@ export class ConfirmAddressCtrl {
   }
 
   async deleteAddress(): Promise<void> {
-    const { actions, addresses, platform, texts } = this.use
+    const { actions, addresses, notices, texts } = this.use
     const { saved } = this
     if (!saved || this.state.isSaving) return
-    const sure = await platform.dialogs.alert({
-      title: capitalizeFirstLetter(texts.t('DELETE_ADDRESS')),
-      message: texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS') + texts.t('QUESTION_MARK'),
-      buttons: [
-        { text: texts.t('YES'), answer: true, role: 'destructive' },
-        { text: texts.t('NO'), answer: false, role: 'cancel' },
-      ],
-    })
-    if (!sure) return
+    const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS') + texts.t('QUESTION_MARK')
+    const title = capitalizeFirstLetter(texts.t('DELETE_ADDRESS'))
+    if (!(await notices.confirm(question, title, 'destructive'))) return
     actions.record('customer confirmed to delete address')
     await this.send(1, () => addresses.deleteCustomerAddress(saved))
   }

@@ -3,10 +3,7 @@ import type { Allergen } from '../../catalogue/records/nutrition'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/text'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'events' | 'customer' | 'images' | 'notices' | 'nutrition' | 'platform' | 'texts'
->
+type Uses = Pick<Services, 'actions' | 'events' | 'customer' | 'images' | 'notices' | 'nutrition' | 'texts'>
 
 /** Keeps each choice as soon as it is made. */
 export class DietaryCtrl {
@@ -65,16 +62,10 @@ export class DietaryCtrl {
   }
 
   private async confirmNone(): Promise<boolean> {
-    const { actions, notices, platform, texts } = this.use
-    const sure = await platform.dialogs.alert({
-      title: capitalizeFirstLetter(texts.t('WARNING')),
-      message:
-        texts.t('DID_YOU_MEAN_TO_SELECT_THAT_YOU_HAVE_NO_DIETARY_PREFERENCES') + texts.t('QUESTION_MARK'),
-      buttons: [
-        { text: texts.t('NO'), answer: false, role: 'cancel' },
-        { text: texts.t('YES'), answer: true },
-      ],
-    })
+    const { actions, notices, texts } = this.use
+    const question =
+      texts.t('DID_YOU_MEAN_TO_SELECT_THAT_YOU_HAVE_NO_DIETARY_PREFERENCES') + texts.t('QUESTION_MARK')
+    const sure = await notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING')))
     if (!sure) return false
     actions.record('customer confirmed no dietary preferences')
     const [first] = this.allergenOptions

@@ -1,19 +1,13 @@
 import type { Services } from '../../foundation/services'
 import { tellFailure } from '../failure'
 
-type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'platform' | 'session' | 'storage' | 'texts'>
+type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'storage' | 'texts'>
 
-export async function confirmDeletion({ actions, platform, texts }: Uses): Promise<boolean> {
-  const sure = await platform.dialogs.alert({
-    title: texts.t('WARNING'),
-    message: texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_YOUR_ACCOUNT'),
-    buttons: [
-      { text: texts.t('YES'), answer: true, role: 'destructive' },
-      { text: texts.t('NO'), answer: false, role: 'cancel' },
-    ],
-  })
+export async function confirmDeletion({ actions, notices, texts }: Uses): Promise<boolean> {
+  const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_YOUR_ACCOUNT')
+  const sure = await notices.confirm(question, texts.t('WARNING'), 'destructive')
   if (sure) actions.record('customer confirmed delete account')
-  return sure ?? false
+  return sure
 }
 
 /** Ends the account and its session. A refusal is told; where the session has gone all the same, the entrance follows. */
