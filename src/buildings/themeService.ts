@@ -6,7 +6,7 @@ type Uses = Pick<Services, 'build' | 'buildings' | 'edition' | 'platform'>
 
 /** The colours of the whole app. The page takes `state.properties` as its style. */
 export class ThemeService {
-  readonly state = shallowReactive({ properties: {} as Record<string, string> })
+  readonly state = shallowReactive<{ properties: Record<string, string> }>({ properties: {} })
 
   /** The version of iOS: null on other phones, and until the phone has told it. */
   private ios: number | null = null

@@ -1,7 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { links, sampleGroups, sampleItem } from '../../../testing/menu'
 import type { Allergen, AllergenEntry } from '../records/nutrition'
-import type { Store } from '../records/store'
 import { allergicTo, allergicToTradeItem } from './allergicTo'
 import { configuredItem, type ItemReference } from './configuredItem'
 import { declaredAllergens } from './itemAllergens'
@@ -110,7 +109,7 @@ describe('allergens', () => {
   it('are left out only where the store’s own list leaves them out', () => {
     const entries = [entry(MILK, 1), entry(SESAME, 1)]
     const shown = (list: Allergen[] | null, partnerId: number, country: string) =>
-      lists(entries, {}, declaredAllergens(list, partnerId, { country } as Store)).contained
+      lists(entries, {}, declaredAllergens(list, partnerId, { country })).contained
     expect(shown(null, 16, 'US')).toEqual([MILK, SESAME])
     expect(shown(allergens, 16, 'US')).toEqual([MILK])
     expect(shown(allergens, 16, 'GB')).toEqual([MILK, SESAME])

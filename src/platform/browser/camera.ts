@@ -29,7 +29,10 @@ export function browserCamera(): CameraAbility {
 
       async function start(): Promise<void> {
         const [picture, { readCodes }] = await Promise.all([open(), import('./codeReader')])
-        if (over) return close(picture)
+        if (over) {
+          close(picture)
+          return
+        }
         view.srcObject = picture
         const stop = readCodes(view, tell)
         stopReading = () => {
