@@ -54,6 +54,16 @@ test('an answer from before a check-in does not undo it', async () => {
   expect(shown).toEqual([])
 })
 
+test('the stored record of before a check-in does not undo it either', async () => {
+  const { customer, services, shown } = await maya()
+  await customer.retrieve()
+  services.loading.restart()
+  void services.storage.setCustomData('something long', 'x'.repeat(2_000_000))
+  customer.setBuilding(3)
+  expect(await customer.retrieve()).toMatchObject({ building: 3 })
+  expect(shown).toEqual([])
+})
+
 test('what is known stays when nobody answers', async () => {
   const { backend, customer, services, store } = await maya()
   for (const key of store.values.keys()) if (key !== 'authToken') store.values.delete(key)

@@ -36,6 +36,8 @@ const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 export class CustomerService {
   readonly state = reactive({ customer: null as Customer | null, user: nobody() })
   private checkIns = 0
+  /** The stored copy of the record follows a change a little later. */
+  private stored: Promise<unknown> = Promise.resolve()
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => this.clear())
@@ -54,6 +56,7 @@ export class CustomerService {
   /** Starts the loading screen when the customer has been checked in to another site elsewhere. */
   async retrieve(): Promise<Customer | null> {
     const { checkIns } = this
+    await this.stored
     const reply = await this.use.accountBackend.cached<Partial<Customer>>(recordPath, {
       isAnswer: isCustomer,
     })
@@ -94,7 +97,9 @@ export class CustomerService {
     if (!customer) return
     Object.assign(customer, fields)
     const { accountBackend, storage } = this.use
-    await storage.setCustomData(`cache-${accountBackend.address(recordPath)}`, JSON.stringify(customer))
+    const key = `cache-${accountBackend.address(recordPath)}`
+    this.stored = storage.setCustomData(key, JSON.stringify(customer))
+    await this.stored
   }
 
   customerHasMatchingCustomerGroup(groupIds?: readonly number[] | null): boolean {
