@@ -13,6 +13,6 @@ export async function confirmCode({ notices, platform, texts }: Uses, code: stri
   if (typed === null) return false
   if (code && typed === code) return true
   const message = texts.t('THE_VERIFICATION_CODE_YOU_PROVIDED_IS_INVALID') + texts.t('FULL_STOP')
-  await notices.alert(message + texts.t('PLEASE_TRY_AGAIN'), texts.t('VERIFICATION_FAILED'))
+  void notices.alert(message + texts.t('PLEASE_TRY_AGAIN'), texts.t('VERIFICATION_FAILED'))
   return false
 }

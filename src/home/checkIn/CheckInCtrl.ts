@@ -90,7 +90,7 @@ export class CheckInCtrl {
       if (code) {
         this.use.actions.record('submit check-in code', { code })
         await this.checkInByCode(code)
-      } else await alertOf(this.use, 'PLEASE_ENTER_A_VALID_CODE_TO_PROCEED')
+      } else alertOf(this.use, 'PLEASE_ENTER_A_VALID_CODE_TO_PROCEED')
     })
   }
 
@@ -107,7 +107,7 @@ export class CheckInCtrl {
     try {
       if (await this.finder.suggestNearby(true)) return
       const advice = 'Please move closer to the location, or manually check in'
-      await this.use.notices.alert(advice, 'No locations near you')
+      void this.use.notices.alert(advice, 'No locations near you')
     } catch (error) {
       tellFailure(this.use, error, 'SEARCH_WITH_YOUR_LOCATION')
     }
@@ -157,7 +157,7 @@ export class CheckInCtrl {
       await buildings.set(site.buildingId)
       actions.record('building check-in', { buildingId: site.buildingId })
       await this.leave(site)
-    } else if (decision !== 'verify') await tellRefusal(this.use, decision, site.buildingId)
+    } else if (decision !== 'verify') tellRefusal(this.use, decision, site.buildingId)
   }
 
   /** What is on the phone belongs to the site before: the loading screen brings the new one. */

@@ -7,26 +7,23 @@ type Uses = Pick<Services, 'actions' | 'notices' | 'texts'>
 
 type Refusal = Exclude<CheckInDecision, 'verify' | 'checkIn'>
 
-/** Says why a code or a site leads nowhere. Resolves when the person has read it. */
-export async function tellRefusal(use: Uses, refusal: Refusal, buildingId: string): Promise<void> {
+/** Says why a code or a site leads nowhere. */
+export function tellRefusal(use: Uses, refusal: Refusal, buildingId: string): void {
   const log = (data: object, isError = false) =>
     use.actions.record('Check-in code unsuccessful', data, true, isError)
   if (refusal === 'otherSite') {
     use.notices.toast('Check in code does not match')
   } else if (refusal === 'alreadyJoined') {
     log({ failure: 'already checked-in', buildingId })
-    await alertOf(use, 'YOU_ARE_ALREADY_CHECKED_IN_TO_THIS_BUILDING', 'PLEASE_TRY_AGAIN')
+    alertOf(use, 'YOU_ARE_ALREADY_CHECKED_IN_TO_THIS_BUILDING', 'PLEASE_TRY_AGAIN')
   } else {
     log({ error: 'code not recognised', buildingCode: buildingId }, true)
-    await alertOf(use, 'THE_CODE_CANNOT_BE_RECOGNISED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
+    alertOf(use, 'THE_CODE_CANNOT_BE_RECOGNISED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
   }
 }
 
 /** An alert of whole sentences about a check-in that didn't work. */
-export function alertOf(
-  { notices, texts }: Pick<Uses, 'notices' | 'texts'>,
-  ...keys: TextKey[]
-): Promise<void> {
+export function alertOf({ notices, texts }: Pick<Uses, 'notices' | 'texts'>, ...keys: TextKey[]): void {
   const message = keys.map((key) => texts.t(key) + texts.t('FULL_STOP')).join(' ')
-  return notices.alert(message, capitalizeFirstLetter(texts.t('CHECK_IN_UNSUCCESSFUL')))
+  void notices.alert(message, capitalizeFirstLetter(texts.t('CHECK_IN_UNSUCCESSFUL')))
 }
