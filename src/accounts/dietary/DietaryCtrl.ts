@@ -5,7 +5,7 @@ import { capitalizeFirstLetter } from '../../foundation/text'
 
 type Uses = Pick<Services, 'actions' | 'events' | 'customer' | 'images' | 'notices' | 'nutrition' | 'texts'>
 
-/** Keeps each choice as soon as it is made. */
+/** What a new customer must not eat and what menus should show: each choice is kept as soon as it is made. */
 export class DietaryCtrl {
   readonly state
   private readonly saved = new Map<number, Promise<unknown>>()

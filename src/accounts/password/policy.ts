@@ -55,13 +55,14 @@ function containsPersonalInfo(password: string, owner: PasswordOwner): boolean {
   )
 }
 
-export interface PasswordRefusal {
+/** Why a form can't be sent yet. */
+export interface Refusal {
   message: TextKey
   title: TextKey
 }
 
 /** Why the password can't be taken: the first reason in order of weight. Null when it is good. */
-export function firstRefusal(password: string, flags: PasswordRuleFlags): PasswordRefusal | null {
+export function firstRefusal(password: string, flags: PasswordRuleFlags): Refusal | null {
   const tooWeak = flags.noDigit || flags.noLetter || flags.noSymbol
   const reasons: [refused: boolean, message: TextKey, title?: TextKey][] = [
     [flags.tooFewCharacters, 'YOUR_PASSWORD_MUST_BE_AT_LEAST_12_CHARACTERS_LONG', 'PASSWORD_LENGTH'],

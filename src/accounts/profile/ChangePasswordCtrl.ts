@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { Services } from '../../foundation/services'
 import { tellProblem } from '../failure'
-import { evaluate, firstRefusal, type PasswordOwner, type PasswordRefusal } from '../password/policy'
+import { evaluate, firstRefusal, type PasswordOwner, type Refusal } from '../password/policy'
 
 type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'storage' | 'texts'>
 
@@ -38,7 +38,7 @@ export class ChangePasswordCtrl {
     }
   }
 
-  private refusal(): PasswordRefusal | null {
+  private refusal(): Refusal | null {
     const { oldPassword, newPassword, newPasswordConfirm } = this.state
     if (!oldPassword) return { message: 'PLEASE_ENTER_YOUR_CURRENT_PASSWORD', title: 'CURRENT_PASSWORD' }
     if (!newPassword || !newPasswordConfirm)

@@ -1,6 +1,7 @@
 import type { CustomerChanges } from '../../customer/customerService'
 import { validateEmail } from '../../foundation/validation'
-import { nameRefusal, type Refusal } from '../register/registerForm'
+import type { Refusal } from '../password/policy'
+import { nameRefusal } from '../register/registerForm'
 
 /** Chosen in place of a site, it leads to the screen that looks for one. */
 export const ANOTHER_SITE = -1

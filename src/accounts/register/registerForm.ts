@@ -1,6 +1,6 @@
 import { handleInput } from '../../foundation/http/handleInput'
 import { validateEmail } from '../../foundation/validation'
-import { firstRefusal, type PasswordRefusal, type PasswordRuleFlags } from '../password/policy'
+import { firstRefusal, type Refusal, type PasswordRuleFlags } from '../password/policy'
 
 /** What a person types to get an account. */
 export interface RegisterData {
@@ -11,8 +11,6 @@ export interface RegisterData {
 }
 
 export type RegisterField = keyof RegisterData
-
-export type Refusal = PasswordRefusal
 
 /** The fields in the order in which their problems are told. */
 export const checkedFields: readonly RegisterField[] = ['firstName', 'lastName', 'email', 'password']
