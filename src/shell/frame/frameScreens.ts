@@ -12,12 +12,15 @@ export const signInScreens: readonly RouteName[] = [
   'app.email-login',
   'app.forgot-password',
   'app.register',
-  'app.building-check-in',
   'app.building-check-in-guest',
 ]
 
 /** The running order shows at the foot of all other screens. */
-export const screensWithoutLatestOrder: readonly RouteName[] = [...signInScreens, 'app.latest-order']
+export const screensWithoutLatestOrder: readonly RouteName[] = [
+  ...signInScreens,
+  'app.building-check-in',
+  'app.latest-order',
+]
 
 /** Screens with a button for the side menu. */
 export const menuScreens: readonly RouteName[] = ['app.home', 'app.before-home', 'app.scan', 'app.perks']
