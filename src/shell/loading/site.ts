@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { whenIdle } from '../../foundation/whenIdle'
 
 /** So many stores at a time: what people ask for meanwhile isn't kept waiting, however large the site is. */
 const AT_ONCE = 3
@@ -9,6 +10,8 @@ export async function downloadMenus(use: Pick<Services, 'menus' | 'promotions' |
   const left = stores.getStores().values()
   const downloadNext = async () => {
     for (const { id } of left) {
+      // Who scrolls or types goes first.
+      await new Promise<void>((resolve) => whenIdle(resolve))
       await Promise.all([menus.download(id), promotions.mealDealsAsMenuItems(id).catch(() => {})])
       menus.buildMenu(id)
     }
