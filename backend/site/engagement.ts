@@ -1,7 +1,7 @@
-import type { AnnouncementCategory } from '../../src/engagement/announcements'
-import type { FaqCategory } from '../../src/engagement/faq'
-import type { PerkCategory } from '../../src/engagement/perks'
-import type { Subscription } from '../../src/engagement/subscriptions'
+import type { AnnouncementCategory } from '../../src/engagement/announcementsService'
+import type { FaqCategory } from '../../src/engagement/faqService'
+import type { PerkCategory } from '../../src/engagement/perksService'
+import type { Subscription } from '../../src/engagement/subscriptionsService'
 import { picture } from './pictures'
 
 type Received<Category extends { announcements: object[] }> = Omit<Category, 'announcements'> & {

@@ -1,4 +1,4 @@
-import { isNoPage, type CacheUse } from '../foundation/http/http'
+import { isNoPage, type CacheUse } from '../foundation/http/httpService'
 import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'http' | 'build' | 'session'>

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { getCountryFlagsMap } from '../foundation/countryFlags'
-import type { CacheUse } from '../foundation/http/http'
+import type { CacheUse } from '../foundation/http/httpService'
 import { KeptAnswer } from '../foundation/http/keptAnswer'
 import type { Services } from '../foundation/services'
 import { relabelled } from '../foundation/texts/relabel'

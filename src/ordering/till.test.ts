@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
-import { TillBasketService } from './tillBasket'
+import { TillBasketService } from './tillBasketService'
 
 const basket = { cartJson: ['soup', 'bread'], storeId: 11, couponCode: 'LUNCH', tippingAmount: 50 }
 

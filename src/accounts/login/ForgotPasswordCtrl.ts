@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { getAuthenticateHttpConfig } from '../../foundation/http/config'
+import { getAuthenticateHttpConfig } from '../../foundation/http/configService'
 import { handleInput } from '../../foundation/http/handleInput'
 import { parseReply, succeeded } from '../../foundation/http/reply'
 import type { Screen } from '../../foundation/screen'

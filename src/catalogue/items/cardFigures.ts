@@ -1,6 +1,6 @@
 import { sumOf } from '../../foundation/lists'
 import { weightUnitToGramsRate } from '../../foundation/measures'
-import type { TextService } from '../../foundation/texts/texts'
+import type { TextService } from '../../foundation/texts/textService'
 import type { MenuItem } from '../records/menu'
 import type { ChosenModifier } from './chosenModifiers'
 import { exact } from './exact'

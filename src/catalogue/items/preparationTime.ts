@@ -1,4 +1,4 @@
-import type { TextService } from '../../foundation/texts/texts'
+import type { TextService } from '../../foundation/texts/textService'
 
 const HOUR = 3600
 

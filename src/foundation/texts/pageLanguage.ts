@@ -1,5 +1,5 @@
 import { watchEffect } from 'vue'
-import type { TextService } from './texts'
+import type { TextService } from './textService'
 
 const rightToLeft: readonly string[] = ['ar', 'fa', 'he', 'ur']
 

@@ -1,5 +1,5 @@
 import { useServices } from '../screen'
-import type { TextService } from './texts'
+import type { TextService } from './textService'
 
 /** The texts for a template. They change with the language while the screen is shown. */
 export function useTexts(): Pick<TextService, 't' | 'lookUp' | 'message'> {

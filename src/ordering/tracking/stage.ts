@@ -1,7 +1,7 @@
 import { hasFailed, isAccepted, ORDER_STATE, ORDER_TYPE, waitsForStore } from '../records/orderCodes'
 import type { Trade } from '../records/trade'
 import { getCourierStep } from './couriers'
-import type { DeliveryNotice } from './deliveryNotices'
+import type { DeliveryNotice } from './deliveryNoticeService'
 
 /** How far an order has come. */
 export interface OrderStage {

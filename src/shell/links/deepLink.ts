@@ -1,6 +1,6 @@
 import { routeMatch } from '../../foundation/links'
 import { shallowUniqueArray } from '../../foundation/lists'
-import type { PendingDeepLink } from '../../foundation/pendingLink'
+import type { PendingDeepLink } from '../../foundation/pendingLinkService'
 import { linkedScreen } from './linkedScreen'
 
 /** What a link asks for. `pending` is for the screens that come after loading. */

@@ -1,4 +1,4 @@
-import type { PendingDeepLink } from '../../foundation/pendingLink'
+import type { PendingDeepLink } from '../../foundation/pendingLinkService'
 import type { RouteName } from '../../foundation/routes'
 
 export interface StartFacts {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { startSignedIn } from '../../testing/phone'
-import { BuildService } from '../foundation/build'
+import { BuildService } from '../foundation/buildService'
 import { demonstration } from '../foundation/settings/demonstration/build'
-import { TermsService } from './terms'
+import { TermsService } from './termsService'
 
 test('legal pages open in the app, with and without the country’s own', async () => {
   const { backend, browser, services } = await startSignedIn()

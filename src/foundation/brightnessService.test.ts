@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Platform } from '../platform/platform'
 import { ScriptedBrightness } from '../platform/scripted/brightness'
-import { BrightnessService } from './brightness'
+import { BrightnessService } from './brightnessService'
 
 function start() {
   const screen = new ScriptedBrightness()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startSignedIn } from '../../testing/phone'
-import { completeNotification } from './notifications'
+import { completeNotification } from './recentNotificationsService'
 
 test.each([
   ['a plain text', 'Lunch is ready', 'Lunch is ready'],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { BuildService } from './build'
-import { EditionService } from './edition'
+import { BuildService } from './buildService'
+import { EditionService } from './editionService'
 import { demonstration } from './settings/demonstration/build'
 
 const addresses = {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { watchEffect } from 'vue'
 import english from './english.json'
 import { messageKeys, type MessageKey, type TextKey } from './keys'
-import { TextService } from './texts'
+import { TextService } from './textService'
 
 /** A backend whose answers come when the test says so. */
 function setup() {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { paymentProviderOf } from './paymentProvider'
+import { paymentProviderOf } from './paymentProviderService'
 
 test.each([
   [{ paymentProviders: { MOBILE: { id: 3 } }, paymentProvider: { id: 8 } }, 3],

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { FUZZY_MODE, SUB_STRING_MODE, type SearchMode } from '../../foundation/settings/catalogue'
-import { SearchService } from './search'
+import { SearchService } from './searchService'
 
 const menu = ['Pizza Margherita', 'Salad']
 
