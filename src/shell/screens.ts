@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import type { RouteName } from '../foundation/routes'
 import BeforeHomeScreen from '../home/landing/BeforeHomeScreen.vue'
-import LoadingScreen from './LoadingScreen.vue'
+import LoadingScreen from './loading/LoadingScreen.vue'
 
 type Load = () => Promise<{ default: Component }>
 

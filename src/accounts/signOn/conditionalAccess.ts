@@ -1,8 +1,7 @@
 import type { SsoInformation } from '../../customer/ssoService'
 import type { Services } from '../../foundation/services'
-import { getMsalConfig } from '../../foundation/signOnSettings'
 import { capitalizeFirstLetter } from '../../foundation/text'
-import type { MicrosoftSignIn, PhoneAccount } from '../../platform/platform'
+import type { MicrosoftSignIn, PhoneAccount, Platform } from '../../platform/platform'
 
 /** A step of the phone's Microsoft sign-in that failed. */
 export class MicrosoftFailure extends Error {
@@ -27,6 +26,27 @@ export async function microsoftAccount(
   const configuration = getMsalConfig(clientId, tenantId, microsoftLoginAddress, platform.name)
   const signIn = await platform.phoneAccounts.microsoft(configuration).catch(failure('initialisation'))
   return signIn === 'unavailable' ? signIn : signedIn(signIn)
+}
+
+/** For the phone's Microsoft sign-in. `loginAddress` is a setting of the build. */
+export function getMsalConfig(
+  clientId: string,
+  tenantId: string,
+  loginAddress: string,
+  platform: Platform['name'],
+) {
+  return {
+    clientId,
+    tenantId,
+    accountMode: 'SINGLE',
+    authorizationUserAgent: 'DEFAULT',
+    multipleCloudsSupported: false,
+    brokerRedirectUri: platform === 'android',
+    scopes: ['User.Read'],
+    authorities: [
+      { type: 'AAD', audience: 'AzureADMyOrg', authorityUrl: loginAddress + tenantId, default: true },
+    ],
+  }
 }
 
 /** The person is asked only when the phone can't sign them in by itself. */

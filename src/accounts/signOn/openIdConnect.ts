@@ -1,6 +1,6 @@
 import { generateUUID } from '../../foundation/ids'
 import type { Services } from '../../foundation/services'
-import { generatePkce } from '../../foundation/signOnSettings'
+import { generatePkce } from './proofKey'
 
 /** A sign-in at an OpenID Connect provider, and whether the backend keeps the proof that it needs to finish it. */
 export interface OpenIdRequest {

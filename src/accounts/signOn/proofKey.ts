@@ -1,5 +1,3 @@
-import type { Platform } from '../platform/platform'
-
 /** The proof that the app which asked for a sign-in is the one that finishes it (RFC 7636). */
 export interface PkcePair {
   codeVerifier: string
@@ -31,25 +29,4 @@ export async function generateCodeChallenge(verifier: string): Promise<string> {
 export async function generatePkce(): Promise<PkcePair> {
   const codeVerifier = generateCodeVerifier()
   return { codeVerifier, codeChallenge: await generateCodeChallenge(codeVerifier) }
-}
-
-/** For the sign-in component of the Microsoft identity platform, whose `loginAddress` is a setting of the build. */
-export function getMsalConfig(
-  clientId: string,
-  tenantId: string,
-  loginAddress: string,
-  platform: Platform['name'],
-) {
-  return {
-    clientId,
-    tenantId,
-    accountMode: 'SINGLE',
-    authorizationUserAgent: 'DEFAULT',
-    multipleCloudsSupported: false,
-    brokerRedirectUri: platform === 'android',
-    scopes: ['User.Read'],
-    authorities: [
-      { type: 'AAD', audience: 'AzureADMyOrg', authorityUrl: loginAddress + tenantId, default: true },
-    ],
-  }
 }

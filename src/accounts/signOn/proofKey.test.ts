@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { generateCodeChallenge, generatePkce, getMsalConfig } from './signOnSettings'
+import { getMsalConfig } from './conditionalAccess'
+import { generateCodeChallenge, generatePkce } from './proofKey'
 
 test('the challenge of the example in RFC 7636', async () => {
   expect(await generateCodeChallenge('dBjftJeZ4CVP-mB92K27uhbUJU1p1r_wW1gFWFOEjXk')).toBe(
