@@ -4,7 +4,7 @@ import type { Fetch } from '../src/platform/browser/http'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedHttp } from '../src/platform/scripted/http'
 import { scriptedNetwork } from '../src/platform/scripted/network'
-import { scriptedLifecycle } from '../src/platform/scripted/phone'
+import { scriptedLifecycle } from '../src/platform/scripted/lifecycle'
 import { scriptedStore } from '../src/platform/scripted/store'
 import { createServices } from '../src/shell/services'
 

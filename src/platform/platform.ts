@@ -4,8 +4,8 @@ import type { CloudDocuments } from './abilities/cloud'
 import type { BrightnessAbility, DeviceAbility, NetworkAbility, SystemAbility } from './abilities/device'
 import type { Dialogs, Windows } from './abilities/dialogs'
 import type { HttpAbility } from './abilities/http'
-import type { Geocoder, LocationAbility } from './abilities/location'
-import type { MapAbility } from './abilities/maps'
+import type { LocationAbility } from './abilities/location'
+import type { Geocoder, MapAbility } from './abilities/maps'
 import type { ErrorReporting, PushAbility, SupportChat } from './abilities/messages'
 import type {
   BackButton,

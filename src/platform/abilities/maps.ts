@@ -36,3 +36,32 @@ export interface MapView {
 export interface MapMarker {
   moveTo(position: Position): void
 }
+
+/** Rejects with the map service's status, such as `ZERO_RESULTS`. */
+export interface Geocoder {
+  /** Where an address is. Rejects when it finds nothing. */
+  find(address: string): Promise<Position>
+  /** Null where the map service knows no address. */
+  addressAt(position: Position): Promise<FoundAddress | null>
+  /** Addresses that fit what has been typed so far, those in `area` first. */
+  suggest(text: string, area: MapArea): Promise<SuggestedPlace[]>
+}
+
+export interface FoundAddress {
+  /** One line; commas separate its parts. */
+  formattedAddress: string
+  /** Empty when the map service knows none. */
+  postcode: string
+}
+
+export interface SuggestedPlace {
+  text: string
+  find(): Promise<FoundPlace>
+}
+
+export interface FoundPlace extends FoundAddress {
+  name: string
+  position: Position | null
+  /** What a map should show of it. */
+  area: MapArea | null
+}

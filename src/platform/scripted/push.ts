@@ -1,4 +1,4 @@
-import type { LinksAbility, PushAbility, PushMessage } from '../platform'
+import type { PushAbility, PushMessage } from '../platform'
 
 export class ScriptedPush implements PushAbility {
   answer: 'granted' | 'denied' | 'unavailable' = 'granted'
@@ -22,18 +22,5 @@ export class ScriptedPush implements PushAbility {
 
   open(message: PushMessage, buttonId = ''): void {
     this.handlers?.opened(message, buttonId)
-  }
-}
-
-export class ScriptedLinks implements LinksAbility {
-  private readonly listeners = new Set<(address: string) => void>()
-
-  onLink(tell: (address: string) => void): () => void {
-    this.listeners.add(tell)
-    return () => this.listeners.delete(tell)
-  }
-
-  follow(address: string): void {
-    for (const tell of this.listeners) tell(address)
   }
 }

@@ -1,4 +1,4 @@
-import type { SupportChat, SupportFacts, SystemAbility } from '../platform'
+import type { SystemAbility } from '../platform'
 
 export class ScriptedSystem implements SystemAbility {
   splash = true
@@ -16,24 +16,4 @@ export class ScriptedSystem implements SystemAbility {
 
   textSize = async () => this.preferredTextSize
   openSettings = (page: 'app' | 'location') => void this.settingsOpened.push(page)
-}
-
-export class ScriptedSupportChat implements SupportChat {
-  available = true
-  resets = 0
-  user: ({ userId: string } & SupportFacts) | null = null
-  readonly composed: string[] = []
-
-  identify(userId: string, facts: SupportFacts): void {
-    this.user = { userId, ...facts }
-  }
-
-  compose(message: string): void {
-    this.composed.push(message)
-  }
-
-  reset(): void {
-    this.resets += 1
-    this.user = null
-  }
 }

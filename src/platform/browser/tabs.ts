@@ -1,0 +1,21 @@
+import type { BrowserAbility, OpenPage } from '../platform'
+
+export function browserTabs(): BrowserAbility {
+  return {
+    open(address, where) {
+      if (where === 'inApp') return closable(address)
+      if (where === 'ownView') location.assign(address)
+      else window.open(address, '_blank', 'noopener')
+      return { close() {} }
+    },
+  }
+}
+
+/** The page may not steer the app. `noopener` would see to that too, but then nobody could close the page. */
+function closable(address: string): OpenPage {
+  const page = window.open('', '_blank')
+  if (!page) throw new Error('The browser has blocked the page')
+  page.opener = null
+  page.location.assign(address)
+  return { close: () => page.close() }
+}

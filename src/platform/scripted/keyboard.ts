@@ -1,0 +1,3 @@
+import type { KeyboardAbility } from '../platform'
+
+export const scriptedKeyboard = (): KeyboardAbility => ({ hide() {} })

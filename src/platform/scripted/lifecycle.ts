@@ -1,0 +1,20 @@
+import type { Lifecycle } from '../platform'
+
+export function scriptedLifecycle(): Lifecycle & { pause(): void; resume(): void; reloads: number } {
+  const onPause = new Set<() => void>()
+  const onResume = new Set<() => void>()
+  const listen = (to: Set<() => void>) => (tell: () => void) => {
+    to.add(tell)
+    return () => to.delete(tell)
+  }
+  return {
+    reloads: 0,
+    onPause: listen(onPause),
+    onResume: listen(onResume),
+    reload() {
+      this.reloads += 1
+    },
+    pause: () => onPause.forEach((tell) => tell()),
+    resume: () => onResume.forEach((tell) => tell()),
+  }
+}
