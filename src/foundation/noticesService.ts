@@ -1,5 +1,8 @@
+import { messageOf } from './http/reply'
 import { linkTarget } from './links'
 import type { Services } from './services'
+import { capitalizeFirstLetter } from './text'
+import type { TextKey } from './texts/keys'
 
 type Uses = Pick<Services, 'platform' | 'texts'>
 
@@ -18,6 +21,22 @@ export class NoticesService {
     const { platform, texts } = this.use
     const buttons = [{ text: texts.t('OK'), answer: true }]
     await platform.dialogs.alert({ title, message, buttons, until })
+  }
+
+  /** Says in an alert what the person has to do first. Resolves when that was read. */
+  tellProblem(title: TextKey, problem: TextKey): Promise<void> {
+    const { texts } = this.use
+    return this.alert(texts.t(problem) + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t(title)))
+  }
+
+  /**
+   * Says in an alert that something didn't work: in the backend's own words where `reply` has some, else it asks to try
+   * again. `until` takes the alert away when there is no more reason for it.
+   */
+  tellFailure(title: TextKey, reply?: unknown, until?: Promise<unknown>): void {
+    const { texts } = this.use
+    const message = messageOf(reply) ?? texts.t('PLEASE_TRY_AGAIN') + texts.t('FULL_STOP')
+    void this.alert(message, capitalizeFirstLetter(texts.t(title)), until)
   }
 
   /** A question for yes or no. Who closes it has said no. `destructive`: what a yes takes away is gone. */

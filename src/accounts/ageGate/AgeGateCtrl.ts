@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
+import { messageOf } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import { validateEmail } from '../../foundation/validation'
-import { messageOf } from '../failure'
 import { afterAgeEvent, ageRefusal, noAgeConsent, type AgeEvent } from './ageConsent'
 
 type Uses = Pick<Services, 'notices' | 'register' | 'texts'>

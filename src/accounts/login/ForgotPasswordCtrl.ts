@@ -1,11 +1,10 @@
 import { reactive } from 'vue'
 import { getAuthenticateHttpConfig } from '../../foundation/http/configService'
 import { handleInput } from '../../foundation/http/handleInput'
-import { parseReply, succeeded } from '../../foundation/http/reply'
+import { messageOf, parseReply, succeeded } from '../../foundation/http/reply'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import type { HttpReply } from '../../platform/platform'
-import { messageOf, tellProblem } from '../failure'
 import { stepBack } from '../stepBack'
 import { whileLoading } from './whileLoading'
 
@@ -27,7 +26,7 @@ export class ForgotPasswordCtrl {
     const { captcha } = this.use
     const email = handleInput(this.state.forgotPasswordData.email)
     if (!email) {
-      tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL_ADDRESS', 'ENTER_EMAIL')
+      void this.use.notices.tellProblem('ENTER_EMAIL', 'PLEASE_ENTER_YOUR_EMAIL_ADDRESS')
       return
     }
     await whileLoading(this.state, async () => {

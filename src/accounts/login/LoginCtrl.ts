@@ -1,12 +1,12 @@
 import { defineAsyncComponent, reactive } from 'vue'
 import type { Road } from '../../customer/roads'
 import { handleInput } from '../../foundation/http/handleInput'
+import { messageOf } from '../../foundation/http/reply'
 import type { RouteParams } from '../../foundation/routes'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
 import { refusedEmailDomains } from '../../foundation/settings/clients/signIn'
 import type { TextKey } from '../../foundation/texts/keys'
-import { messageOf, tellFailure, tellProblem } from '../failure'
 import { AddressSignOn } from '../signOn/addressSignOn'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
@@ -56,7 +56,7 @@ export class LoginCtrl {
     const { email } = this
     const { password } = this.state.loginData
     if (email && password) await whileLoading(this.state, () => this.signIn(email, password))
-    else tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL_AND_PASSWORD')
+    else void this.use.notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL_AND_PASSWORD')
   }
 
   async verifyMfa(): Promise<void> {
@@ -117,7 +117,7 @@ export class LoginCtrl {
     const refused = refusedEmailDomains[this.use.build.settings.partnerId] ?? []
     if (refused.some((domain) => email.toLowerCase().endsWith(domain))) {
       await new Promise<void>((resolve) => life.after(REFUSAL_TIME, resolve))
-      tellFailure(this.use)
+      this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL')
       return
     }
     Object.assign(this.state, { isMfaEnabled: false, loginViaOtp: false })
@@ -132,7 +132,7 @@ export class LoginCtrl {
       return
     }
     if (!magicLinkSent && !mfaEnabled) {
-      tellFailure(this.use, result)
+      this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL', result)
       return
     }
     // A link alone leaves the way open for another password.

@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { AccountChanged } from '../../customer/accountBackend'
 import { handleInput } from '../../foundation/http/handleInput'
+import { messageOf } from '../../foundation/http/reply'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
-import { messageOf, tellFailure, tellProblem } from '../failure'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
 import type { Sent } from './loginService'
@@ -52,7 +52,7 @@ export class LoginWithEmailCtrl {
         const answer = this.use.login.passwordlessLogin(email, loginCode)
         return enterWith(this.use, this.screen.life, 'loginCode', answer)
       })
-    else tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL_AND_LOGIN_CODE')
+    else void this.use.notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL_AND_LOGIN_CODE')
   }
 
   back(): void {
@@ -66,7 +66,7 @@ export class LoginWithEmailCtrl {
   private async send(ask: (email: string) => Promise<Sent | null>, sent?: () => void): Promise<void> {
     const { email } = this
     if (email) await whileLoading(this.state, () => this.follow(ask(email), sent))
-    else tellProblem(this.use, 'PLEASE_ENTER_YOUR_EMAIL')
+    else void this.use.notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL')
   }
 
   private async follow(answer: Promise<Sent | null>, sent?: () => void): Promise<void> {
@@ -78,7 +78,8 @@ export class LoginWithEmailCtrl {
       if (message) this.use.notices.toast(message)
       sent?.()
     } catch (refusal) {
-      if (!life.ended && !(refusal instanceof AccountChanged)) tellFailure(this.use, refusal)
+      if (!life.ended && !(refusal instanceof AccountChanged))
+        this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
     }
   }
 }

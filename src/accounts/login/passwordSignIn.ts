@@ -1,10 +1,10 @@
 import { AccountChanged } from '../../customer/accountBackend'
 import type { Lifetime } from '../../foundation/lifetime'
+import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
-import { messageOf, tellFailure } from '../failure'
 import type { SecureLoginResult } from './loginService'
 
-type Uses = Pick<Services, 'captcha' | 'login' | 'notices' | 'texts'>
+type Uses = Pick<Services, 'captcha' | 'login' | 'notices'>
 
 /**
  * Null when the sign-in failed, which an alert has said. After too many attempts, whoever passes the captcha gets one
@@ -24,10 +24,10 @@ export async function signInWithPassword(
     const tooMany = messageOf(refusal)?.includes('Too many Attempts')
     if (tooMany && mayPassCaptcha) {
       const passed = passCaptcha(use, life, email)
-      tellFailure(use, refusal, 'LOGIN_UNSUCCESSFUL', whenTrue(passed))
+      use.notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal, whenTrue(passed))
       return (await passed) ? signInWithPassword(use, life, email, password, false) : null
     }
-    tellFailure(use, refusal)
+    use.notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
     return null
   }
 }

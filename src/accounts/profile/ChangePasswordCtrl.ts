@@ -1,6 +1,5 @@
 import { computed, reactive } from 'vue'
 import type { Services } from '../../foundation/services'
-import { tellProblem } from '../failure'
 import { evaluate, firstRefusal, type PasswordOwner, type Refusal } from '../password/policy'
 
 type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'storage' | 'texts'>
@@ -22,7 +21,7 @@ export class ChangePasswordCtrl {
     if (busy) return
     const refusal = this.refusal()
     if (refusal) {
-      tellProblem(this.use, refusal.message, refusal.title)
+      void notices.tellProblem(refusal.title, refusal.message)
       return
     }
     this.state.busy = true

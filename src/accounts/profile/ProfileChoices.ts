@@ -6,7 +6,6 @@ import { dateText } from '../../foundation/dateText'
 import type { ScreenWindow } from '../../foundation/screenWindow'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { tellFailure } from '../failure'
 import { dateOf, type Birthday } from './birthday'
 import BirthdaySheet from './BirthdaySheet.vue'
 import { ANOTHER_SITE, languageOf } from './profileChanges'
@@ -94,7 +93,7 @@ export class ProfileChoices {
       await language.setPreferredLanguage(code)
       this.fields.change({ language: code })
     } catch (error) {
-      tellFailure(this.use, error, 'ERROR')
+      this.use.notices.tellFailure('ERROR', error)
     } finally {
       this.state.changingLanguage = false
     }

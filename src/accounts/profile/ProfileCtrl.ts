@@ -4,7 +4,6 @@ import type { Screen } from '../../foundation/screen'
 import { ScreenWindow } from '../../foundation/screenWindow'
 import type { Services } from '../../foundation/services'
 import { countryChoicePartners, impersonalPartners } from '../../foundation/settings/clients/profile'
-import { tellProblem } from '../failure'
 import { confirmDeletion, deleteAccount } from './accountDeletion'
 import ChangePasswordSheet from './ChangePasswordSheet.vue'
 import { EmailProof } from './EmailProof'
@@ -71,7 +70,7 @@ export class ProfileCtrl {
     }
     if (this.state.underWay) return
     if (this.problem) {
-      tellProblem(this.use, this.problem.message, this.problem.title)
+      void notices.tellProblem(this.problem.title, this.problem.message)
       return
     }
     // Else it would come back after the window that asks for a code.

@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { tellFailure } from '../failure'
 
 type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'storage' | 'texts'>
 
@@ -12,13 +11,13 @@ export async function confirmDeletion({ actions, notices, texts }: Uses): Promis
 
 /** Ends the account and its session. A refusal is told; where the session has gone all the same, the entrance follows. */
 export async function deleteAccount(use: Uses): Promise<void> {
-  const { account, session, storage } = use
+  const { account, notices, session, storage } = use
   try {
     const reply = await account.deactivate()
     if (reply?.success) return
-    tellFailure(use, reply, 'ERROR')
+    notices.tellFailure('ERROR', reply)
   } catch (error) {
-    tellFailure(use, error, 'ERROR')
+    notices.tellFailure('ERROR', error)
   }
   if (!(await storage.localTokenExists())) await session.showEntrance()
 }

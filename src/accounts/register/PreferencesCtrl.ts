@@ -5,7 +5,6 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { OpenWindow } from '../../platform/platform'
 import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'
-import { tellFailure } from '../failure'
 import { isAddressProven } from './addressProof'
 import PreferencesSheet from './PreferencesSheet.vue'
 import PromotionsSheet from './PromotionsSheet.vue'
@@ -67,7 +66,7 @@ export class PreferencesCtrl {
       if (await isAddressProven(this.use, form.email)) await this.proceed(form)
     } catch (refusal) {
       this.closeWindows()
-      tellFailure(this.use, refusal, 'REGISTRATION_UNSUCCESSFUL')
+      this.use.notices.tellFailure('REGISTRATION_UNSUCCESSFUL', refusal)
     } finally {
       this.state.busy = false
     }

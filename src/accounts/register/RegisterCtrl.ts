@@ -1,7 +1,6 @@
 import { computed, reactive } from 'vue'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/text'
 import { evaluate } from '../password/policy'
 import { AddressSignOn } from '../signOn/addressSignOn'
 import { stepBack } from '../stepBack'
@@ -68,9 +67,8 @@ export class RegisterCtrl {
       return null
     }
     for (const name of checkedFields) this.state.visited.add(name)
-    const { notices, texts } = this.use
     const { message, title } = this.refusals.value[field]!
-    await notices.alert(texts.t(message) + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t(title)))
+    await this.use.notices.tellProblem(title, message)
     return field
   }
 }

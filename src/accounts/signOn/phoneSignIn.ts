@@ -1,10 +1,9 @@
 import type { Services } from '../../foundation/services'
-import { tellFailure } from '../failure'
 import { exchangeToken } from './tokenExchange'
 
 type Uses = Pick<
   Services,
-  'account' | 'actions' | 'build' | 'edition' | 'notices' | 'platform' | 'session' | 'sso' | 'texts'
+  'account' | 'actions' | 'build' | 'edition' | 'notices' | 'platform' | 'session' | 'sso'
 >
 
 /** The sign-ins with the account that a person has on the phone anyway. */
@@ -40,7 +39,7 @@ export async function signInWithPhone(
   const { title, signIn, exchange } = platforms[name]
   const account = await signIn(use).catch((error: unknown) => new Error(String(error)))
   if (account === 'unavailable' || account instanceof Error) {
-    tellFailure(use)
+    use.notices.tellFailure('LOGIN_UNSUCCESSFUL')
     use.actions.record(title, { stage: `${name} sign-in on the phone`, error: String(account) }, true)
     return
   }

@@ -3,7 +3,6 @@ import type { SsoInformation } from '../../customer/ssoService'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import { SSO_TYPE_OIDC } from '../../foundation/settings/signOn'
-import { tellFailure, tellProblem } from '../failure'
 import { edgeAddress, microsoftAccount, MicrosoftFailure } from './conditionalAccess'
 import { openIdRequest } from './openIdConnect'
 import type { SignOnProvider } from './providers'
@@ -110,7 +109,7 @@ export class SignOnFlow {
   private async askOpenId({ oidcRequest, inAppSso }: SsoInformation, apiKey: string | null): Promise<void> {
     if (!oidcRequest) {
       // The client's sign-on is set up wrongly: trying again would not help.
-      tellProblem(this.use, 'PLEASE_CONTACT_QUORVO_SUPPORT')
+      void this.use.notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_CONTACT_QUORVO_SUPPORT')
       return
     }
     const { address, nonce, proof } = await openIdRequest(this.use, apiKey, oidcRequest)
@@ -146,6 +145,6 @@ export class SignOnFlow {
   }
 
   private tellFailure(reply?: unknown): void {
-    if (this.wanted()) tellFailure(this.use, reply)
+    if (this.wanted()) this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL', reply)
   }
 }

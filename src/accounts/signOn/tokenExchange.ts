@@ -1,9 +1,8 @@
 import { AccountChanged } from '../../customer/accountBackend'
 import type { SignInReply } from '../../customer/ssoService'
 import type { Services } from '../../foundation/services'
-import { tellFailure } from '../failure'
 
-type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'texts'>
+type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session'>
 
 interface Trace {
   title: string
@@ -41,7 +40,7 @@ export async function exchangeToken(
   acceptedTime: number | null,
 ): Promise<void> {
   const tell = ({ title, stage, isError = false }: Trace, data: object) => {
-    tellFailure(use)
+    use.notices.tellFailure('LOGIN_UNSUCCESSFUL')
     use.actions.record(title, { stage, ...data }, true, isError)
   }
   let reply: SignInReply | null

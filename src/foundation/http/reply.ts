@@ -13,3 +13,11 @@ export function parseReply({ text }: HttpReply): unknown {
 export function succeeded({ status }: HttpReply): boolean {
   return status >= 200 && status < 300
 }
+
+/** The backend's own words for the person in a reply or a refusal, if it sent any. */
+export function messageOf(reply: unknown): string | null {
+  // An error of the app itself has words for developers.
+  const isReply = typeof reply === 'object' && reply && !(reply instanceof Error)
+  const message = isReply && 'message' in reply ? reply.message : null
+  return typeof message === 'string' && message ? message : null
+}

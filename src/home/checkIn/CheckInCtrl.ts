@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { tellFailure } from '../../accounts/failure'
 import type { BuildingFindResult } from '../../buildings/building'
 import { handleInput } from '../../foundation/http/handleInput'
 import { CodeScanner } from '../../foundation/scanner/codeScanner'
@@ -109,7 +108,7 @@ export class CheckInCtrl {
       const advice = 'Please move closer to the location, or manually check in'
       void this.use.notices.alert(advice, 'No locations near you')
     } catch (error) {
-      tellFailure(this.use, error, 'SEARCH_WITH_YOUR_LOCATION')
+      this.use.notices.tellFailure('SEARCH_WITH_YOUR_LOCATION', error)
     }
   }
 
@@ -173,7 +172,7 @@ export class CheckInCtrl {
     try {
       await run()
     } catch (error) {
-      if (!this.screen.life.ended) tellFailure(this.use, error, 'CHECK_IN_UNSUCCESSFUL')
+      if (!this.screen.life.ended) this.use.notices.tellFailure('CHECK_IN_UNSUCCESSFUL', error)
     } finally {
       this.state.busy = ''
     }
