@@ -16,8 +16,8 @@ const wallet: Family = (app) => {
 
   app.get('/customer/creditAmount', (c) => c.json({ creditAmount: signedIn(c).credit }))
   app.get('/customer/creditHistory', (c) => c.json({ creditEvents: signedIn(c).creditEvents }))
-  for (const road of ['addCreditAmount', 'buyCredit', 'buyCustomerPaymentTenderCredit'])
-    app.post(`/customer/${road}`, async (c) => {
+  for (const purchase of ['addCreditAmount', 'buyCredit', 'buyCustomerPaymentTenderCredit'])
+    app.post(`/customer/${purchase}`, async (c) => {
       const { creditAmount } = await body<{ creditAmount: number }>(c)
       return c.json(topUp(signedIn(c), Number(creditAmount)))
     })

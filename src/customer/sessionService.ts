@@ -3,8 +3,8 @@ import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { capitalizeFirstLetter } from '../foundation/text'
 import type { CustomerRoles } from './records'
-import { wayIn, wayOut, type EndReason, type Road, type SetOut, type WayOut } from './roads'
 import { rolesOf } from './roles'
+import { signInBy, signOutBy, type SetOut, type SignOut, type WayIn, type WayOut } from './waysInAndOut'
 
 type Uses = Pick<
   Services,
@@ -103,10 +103,10 @@ export class SessionService {
   }
 
   /** Starts the session of `token` and loads all that belongs to it. False, after an alert, when the phone can't keep it. */
-  async completeSignIn(token: string, road: Road): Promise<boolean> {
+  async completeSignIn(token: string, way: WayIn): Promise<boolean> {
     const { actions, navigation } = this.use
-    if (!(await this.begin(token, road))) return false
-    const { type, anonymous = false } = wayIn(road)
+    if (!(await this.begin(token, way))) return false
+    const { type, anonymous = false } = signInBy(way)
     actions.record('customer logged in', { anonymousLogin: anonymous, type })
     await navigation.go('app.loading', {}, { reload: true })
     if (!this.state.guest.guestToLoginFlow) navigation.clearHistory()
@@ -114,9 +114,9 @@ export class SessionService {
   }
 
   /** Starts the session of `token` while the present screen stays. False, after an alert, when the phone can't keep it. */
-  async begin(token: string, road: Road): Promise<boolean> {
+  async begin(token: string, way: WayIn): Promise<boolean> {
     const { notices, storage, texts } = this.use
-    const { anonymous = false, microsoft = false, newLogin = false, failure } = wayIn(road)
+    const { anonymous = false, microsoft = false, newLogin = false, failure } = signInBy(way)
     if (anonymous) this.resetGuestUserDetails()
     await this.forgetAccount()
     if ((await storage.setLocalToken(token)) === null) {
@@ -129,12 +129,12 @@ export class SessionService {
   }
 
   /** Ends the session here, whatever the backend says. A second tap waits for the first. */
-  endSession(reason: EndReason): Promise<void> {
-    this.ending ??= this.end(wayOut(reason)).finally(() => (this.ending = null))
+  endSession(way: WayOut): Promise<void> {
+    this.ending ??= this.end(signOutBy(way)).finally(() => (this.ending = null))
     return this.ending
   }
 
-  private async end({ action, data, endedByBackend }: WayOut): Promise<void> {
+  private async end({ action, data, endedByBackend }: SignOut): Promise<void> {
     const { accountBackend, actions, build, navigation } = this.use
     if (action) actions.record(action, data)
     if (!endedByBackend) {

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, reactive } from 'vue'
-import type { Road } from '../../customer/roads'
+import type { WayIn } from '../../customer/waysInAndOut'
 import { handleInput } from '../../foundation/http/handleInput'
 import { messageOf } from '../../foundation/http/reply'
 import type { RouteParams } from '../../foundation/routes'
@@ -147,7 +147,7 @@ export class LoginCtrl {
     this.openMagicLinkSentModal()
   }
 
-  private enter(road: Road, answer: Promise<SignInAnswer | null>, failure?: TextKey): Promise<void> {
-    return enterWith(this.use, this.screen.life, road, answer, failure)
+  private enter(way: WayIn, answer: Promise<SignInAnswer | null>, failure?: TextKey): Promise<void> {
+    return enterWith(this.use, this.screen.life, way, answer, failure)
   }
 }

@@ -1,5 +1,5 @@
 import { AccountChanged } from '../../customer/accountBackend'
-import type { Road } from '../../customer/roads'
+import type { WayIn } from '../../customer/waysInAndOut'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -11,7 +11,7 @@ type Uses = Pick<Services, 'notices' | 'session'>
 export async function enterWith(
   { notices, session }: Uses,
   life: Lifetime,
-  road: Road,
+  way: WayIn,
   answer: Promise<SignInAnswer | null>,
   failure: TextKey = 'LOGIN_UNSUCCESSFUL',
 ): Promise<void> {
@@ -23,6 +23,6 @@ export async function enterWith(
     return
   }
   if (life.ended) return
-  if (reply?.access_token) await session.completeSignIn(reply.access_token, road)
+  if (reply?.access_token) await session.completeSignIn(reply.access_token, way)
   else notices.tellFailure(failure, reply)
 }

@@ -47,7 +47,7 @@ export async function exchangeToken(
   try {
     reply = await exchange
   } catch (error) {
-    // Another road was faster.
+    // Another way in was faster.
     if (!(error instanceof AccountChanged)) tell(traces[platform].failed, { error })
     return
   }

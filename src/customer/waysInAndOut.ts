@@ -1,5 +1,5 @@
-interface WayIn {
-  /** Names the road in the action log. */
+interface SignIn {
+  /** Its name in the action log. */
   type: string
   /** Offers to link a campus card on the first screen. */
   newLogin?: boolean
@@ -11,8 +11,8 @@ interface WayIn {
   failure?: string
 }
 
-/** Every way to a session, with all in which it differs. */
-const waysIn = {
+/** Every way into a session, with all in which it differs. */
+const signIns = {
   browser: { type: 'SSO Response', newLogin: true },
   microsoft: { type: 'Microsoft OAuth SSO', newLogin: true, microsoft: true },
   apple: { type: 'appleLogin', newLogin: true },
@@ -23,13 +23,13 @@ const waysIn = {
   magicLink: { type: 'magicLogin' },
   loginCode: { type: 'passwordless' },
   deepLink: { type: 'app launch deep link' },
-} satisfies Record<string, WayIn>
+} satisfies Record<string, SignIn>
 
-export type Road = keyof typeof waysIn
+export type WayIn = keyof typeof signIns
 
-export const wayIn = (road: Road): WayIn => waysIn[road]
+export const signInBy = (way: WayIn): SignIn => signIns[way]
 
-export interface WayOut {
+export interface SignOut {
   /** For the action log. */
   action?: string
   data?: Record<string, unknown>
@@ -38,7 +38,7 @@ export interface WayOut {
 }
 
 /** Every way out of a session, with all in which it differs. */
-const waysOut = {
+const signOuts = {
   menu: { action: 'customer logged out', data: { page: 'Menu' } },
   profile: { action: 'customer logged out', data: { page: 'Profile' } },
   termsDeclined: {
@@ -52,11 +52,11 @@ const waysOut = {
   },
   allSessions: {},
   accountDeleted: { endedByBackend: true },
-} satisfies Record<string, WayOut>
+} satisfies Record<string, SignOut>
 
-export type EndReason = keyof typeof waysOut
+export type WayOut = keyof typeof signOuts
 
-export const wayOut = (reason: EndReason): WayOut => waysOut[reason]
+export const signOutBy = (way: WayOut): SignOut => signOuts[way]
 
 /**
  * Where a guest sets out to sign in: at a screen, which shows again afterwards, or after checking in to a site. A
