@@ -6,7 +6,7 @@ type Use = (field: SearchField) => void
 test.each<[string, Use, unknown]>([
   [
     'a search by button, then by leaving the field',
-    (field) => [1, 2].forEach(() => field.submit('Ramen')),
+    (field) => [1, 2].forEach(() => field.submit('Ramen ')),
     { text: 'Ramen', typed: true },
   ],
   ['a listed search', (field) => [field.take('Salad'), field.submit('Ra')], { text: 'Salad', typed: false }],

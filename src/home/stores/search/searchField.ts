@@ -13,9 +13,11 @@ export class SearchField {
     private readonly close: (search?: StoreSearch) => void,
   ) {}
 
-  submit(text: string): void {
-    if (!text.trim() && !this.over) this.use.notices.toast('Nothing to search')
-    this.end(text.trim() ? { text, typed: true } : undefined)
+  submit(typed: string): void {
+    // Keyboards that complete words leave a blank behind.
+    const text = typed.trim()
+    if (!text && !this.over) this.use.notices.toast('Nothing to search')
+    this.end(text ? { text, typed: true } : undefined)
   }
 
   take(text: string): void {
