@@ -89,7 +89,9 @@ it('sorts by distance only from a place that the phone may tell', async () => {
     'usual',
   ])
   Object.assign(location, { enabled: true, place: { latitude: 51.4499, longitude: -2.5979 } })
-  await filters.selectSortByDistance()
+  const sorted = filters.selectSortByDistance()
+  expect([filters.sortsByDistance, names()]).toEqual([true, usual])
+  await sorted
   expect(names()).toEqual(['Green Kitchen', 'Harbour Grill', 'Corner Coffee', 'Noodle Bar'])
   await filters.selectSortByDistance()
   expect([names(), said()]).toEqual([usual, []])
@@ -187,9 +189,12 @@ it('is up to date when the app comes back to the front', async () => {
   vi.useFakeTimers({ now: early, toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   await services.navigation.go('app.before-home')
+  // Somebody has ordered there all that one may in a day.
+  const limited = vi.spyOn(services.subcategoryLimits, 'isStoreSubcategoryMaxItemsReached')
+  limited.mockImplementation((id) => id === 11 && Date.now() < noon)
   const { list } = await open()
   const openStores = () => list.lists.value.main.filter(({ isStoreOpen }) => isStoreOpen).length
-  expect(openStores()).toBe(3)
+  expect(openStores()).toBe(2)
   vi.setSystemTime(noon)
   lifecycle.resume()
   expect(openStores()).toBe(4)

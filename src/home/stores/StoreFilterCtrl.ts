@@ -83,6 +83,12 @@ export class StoreFilterCtrl {
       (await this.life.openOne(() => openRatingFilter(this.use, state.minimumRating))) ?? state.minimumRating
   }
 
+  /** The chip answers the tap at once, though finding the place may take seconds. */
+  get sortsByDistance(): boolean {
+    const { order } = this.list.state
+    return order === 'seeking' || typeof order === 'object'
+  }
+
   selectSortByRating(): void {
     const { state } = this.list
     this.life.ask('order')
@@ -94,13 +100,13 @@ export class StoreFilterCtrl {
     const { notices, texts } = this.use
     const { state } = this.list
     const isCurrent = this.life.ask('order')
-    const wasOn = typeof state.order === 'object'
-    state.order = 'usual'
+    const wasOn = this.sortsByDistance
+    state.order = wasOn ? 'usual' : 'seeking'
     if (wasOn) return
     const found = await this.findPlace()
     if (!isCurrent()) return
-    if (found) state.order = found
-    else notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
+    state.order = found ?? 'usual'
+    if (!found) notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
   }
 
   /** The place where the phone was last, or is now when that isn't known. */

@@ -21,8 +21,8 @@ type Uses = Pick<
 const FEW = 20
 
 interface ListState extends Omit<StoreFilters, 'text' | 'dietary'> {
-  /** By distance, it is the place from which the distance counts. */
-  order: 'usual' | 'rating' | Position
+  /** By distance, it is the place from which the distance counts; `seeking` until that is found. */
+  order: 'usual' | 'rating' | 'seeking' | Position
 }
 
 /** The stores of the customer's site that serve an order type, as the person has narrowed and sorted them. */
@@ -42,6 +42,8 @@ export class StoreList {
 
   private readonly stores = computed(() => {
     const { stores, subcategoryLimits } = this.use
+    // What was ordered on one day no longer counts on the next.
+    void this.builtAt.value
     return stores
       .getStores()
       .filter((store) => fitsOrderType(store, this.orderType))
@@ -120,9 +122,9 @@ export class StoreList {
   private sorted(list: readonly StoreCard[]): StoreCard[] {
     const { stores } = this.use
     const { order } = this.state
-    if (order === 'usual') return stores.sortByOrdinality(list)
     if (order === 'rating') return stores.sortByRating(list)
-    return stores.sortByDistance(list, order.latitude, order.longitude)
+    if (typeof order === 'object') return stores.sortByDistance(list, order.latitude, order.longitude)
+    return stores.sortByOrdinality(list)
   }
 
   private cardsOf(store: Store): StoreCard[] {
