@@ -27,10 +27,10 @@ export function report(name: string, app: readonly Measured[], yardstick: readon
     const [ours, plain] = [app, yardstick].map((runs) => median(runs.flatMap((run) => run[figure] ?? [])))
     return Number.isNaN(ours) ? [] : [line(title, unit, ours!, plain!, goal)]
   })
-  return [line0(name), ...rows].join('\n')
+  return [heading(name), ...rows].join('\n')
 }
 
-const line0 = (name: string) =>
+const heading = (name: string) =>
   `\n${name.padEnd(34)}${'app'.padStart(10)}${'yardstick'.padStart(12)}${'ratio'.padStart(8)}`
 
 export function line(title: string, unit: string, ours: number, plain: number, goal: Goal = {}): string {

@@ -3,7 +3,7 @@ import type { Building } from '../../buildings/building'
 import { builtInCountries, UNITED_KINGDOM, type PartnerCountry } from '../../customer/partner'
 import { openChoices, type Choice } from '../../foundation/choose'
 import { dateText } from '../../foundation/dateText'
-import type { ScreenWindow } from '../../foundation/screenWindow'
+import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { dateOf, type Birthday } from './birthday'
@@ -39,7 +39,7 @@ export class ProfileChoices {
 
   constructor(
     private readonly use: Uses,
-    private readonly window: ScreenWindow,
+    private readonly life: Lifetime,
     private readonly fields: ProfileFields,
   ) {
     const { buildings, language, partner } = use
@@ -139,7 +139,7 @@ export class ProfileChoices {
   async chooseBirthday(): Promise<void> {
     const { birthday, state } = this.fields
     const canClear = state.changes.birthdayDay !== undefined
-    const chosen = await this.window.ask(() =>
+    const chosen = await this.life.openOne(() =>
       this.use.platform.windows.open<Birthday | null>(BirthdaySheet, { birthday, canClear }),
     )
     if (chosen) this.fields.change({ birthdayDay: chosen.day, birthdayMonth: chosen.month })
@@ -156,6 +156,6 @@ export class ProfileChoices {
     chosen: string | number,
   ): Promise<string | undefined> {
     const question = { title: this.use.texts.t(title), choices, chosen: [String(chosen)] }
-    return (await this.window.ask(() => openChoices(this.use, question)))?.[0]
+    return (await this.life.openOne(() => openChoices(this.use, question)))?.[0]
   }
 }

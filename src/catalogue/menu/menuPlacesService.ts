@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
+import { NO_COLLECTION_POINT, OWN_COUNTER } from '../records/collectionPoints'
 
 type Uses = Pick<Services, 'accountBackend'>
 
@@ -51,8 +52,7 @@ export class MenuPlacesService {
   }
 }
 
-/** The store's own counter, and no collection point chosen. */
-const notARoom = ['-1', '-2']
+const notARoom = [OWN_COUNTER, NO_COLLECTION_POINT]
 
 declare module '../../foundation/services' {
   interface Services {

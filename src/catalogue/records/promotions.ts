@@ -66,16 +66,11 @@ export interface MenuItemPromotion {
 /** By the menu item's id. */
 export type MenuItemPromotions = Readonly<Record<string, MenuItemPromotion>>
 
-export const PROMOTION_TYPE = {
-  basketDiscount: 'BasketDiscountPromotion',
-  survey: 'surveyPromotion',
-} as const
-
 /** An offer or a survey for this customer. Types without a rule of their own are shown as plain offers. */
 export interface CustomerPromotion {
   id: number
   name: string
-  type?: string
+  type?: 'BasketDiscountPromotion' | 'surveyPromotion' | (string & {})
   storeId?: number | null
   /** The name of the screen it opens; the store when there is none. */
   link?: string | null
