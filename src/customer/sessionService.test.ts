@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { passTime } from '../../testing/clock'
 import { startPhone, startSignedIn } from '../../testing/phone'
-import { ORDER_TYPE } from '../ordering/records/orderCodes'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
-import { ORDER_TYPE } from './records/orderCodes'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 
 /** A basket that was left before it was ordered. */
 export interface IncompleteCart {

@@ -1,5 +1,5 @@
 import type { Services } from '../foundation/services'
-import { ORDER_TYPE } from './records/orderCodes'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 
 /** The type of the order that the customer is putting together. */
 export class OrderTypeService {

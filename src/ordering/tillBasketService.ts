@@ -1,5 +1,5 @@
 import type { Services } from '../foundation/services'
-import { ORDER_TYPE } from './records/orderCodes'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 
 /** The basket that a till hands over. Amounts are in the lowest unit. */
 export interface EposTradeCart<Line> {

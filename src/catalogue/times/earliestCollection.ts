@@ -1,5 +1,6 @@
 import { dayAt, minuteOfDay } from '../../foundation/days'
 import { earliestTimeStep, isSameDay } from '../../foundation/time'
+import { ORDER_TYPE } from '../records/orderTypes'
 import type { Store } from '../records/store'
 import { ORDER_PLATFORM, type OrderPlatform } from './orderPlatform'
 import { holds, LAST_MINUTE, minutesOf, windowsOn, type DayWindow } from './windows'
@@ -31,9 +32,6 @@ export interface CollectionContext {
   isDashboardRole: boolean
 }
 
-/** Prepared when the customer arrives: ready at the end of its day's windows. */
-const PREPARE_ON_ARRIVAL = 9
-
 /** The first moment from the asked date on that fits a window. After the last orderable day: there is none. */
 export function calculateEarliestCollectionTime(
   request: CollectionRequest,
@@ -49,7 +47,9 @@ export function calculateEarliestCollectionTime(
   while (date < horizon) {
     const today = windowsOn(windows, date)
     const closes = Math.max(...today.map((window) => window.end))
-    if (request.orderType === PREPARE_ON_ARRIVAL && minuteOfDay(date) < closes) date = dayAt(date, 0, closes)
+    // Its time is the end of the day's last window.
+    const isMadeOnArrival = request.orderType === ORDER_TYPE.prepareOnArrival
+    if (isMadeOnArrival && minuteOfDay(date) < closes) date = dayAt(date, 0, closes)
     const minute = minuteOfDay(date)
     if (today.some((window) => holds(window, minute))) return date
     const next = today.find((window) => window.start > minute)

@@ -4,7 +4,7 @@ import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
-import { ORDER_TYPE } from '../../ordering/records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { HomeCtrl } from './HomeCtrl'
 
 const usual = ['Green Kitchen', 'Corner Coffee', 'Harbour Grill', 'Noodle Bar']

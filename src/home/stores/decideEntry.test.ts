@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ORDER_TYPE } from '../../ordering/records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { decideEntry, type Entry } from './decideEntry'
 
 const { hospitality, orderAhead, scanAndGo } = ORDER_TYPE

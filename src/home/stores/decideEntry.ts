@@ -1,5 +1,5 @@
 import type { TextKey } from '../../foundation/texts/keys'
-import { ORDER_TYPE } from '../../ordering/records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { StoreCard } from './storeCards'
 import { isScanOnly, unstaffedKind } from './storeKinds'
 

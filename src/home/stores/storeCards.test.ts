@@ -2,7 +2,7 @@ import { describe, expect, it, test } from 'vitest'
 import { aStore, at, daily, english, holiday } from '../../../testing/times'
 import type { ReceivedStore } from '../../catalogue/stores/normaliseStore'
 import { getOpeningHoursStructure } from '../../catalogue/times/weekTable'
-import { ORDER_TYPE } from '../../ordering/records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { buildCards, type CardOptions } from './storeCards'
 
 const { hospitality, orderAhead, scanAndGo, scheduledHospitality } = ORDER_TYPE

@@ -4,7 +4,7 @@ import type { OpeningHoursDay } from '../../catalogue/times/weekTable'
 import { uniqueArray } from '../../foundation/lists'
 import type { TextKey } from '../../foundation/texts/keys'
 import { getDateString } from '../../foundation/time'
-import { ORDER_TYPE } from '../../ordering/records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { delivers, isScanOnly, listedPoints, unstaffedKind, type UnstaffedKind } from './storeKinds'
 
 type OfStore = Pick<

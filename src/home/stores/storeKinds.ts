@@ -1,6 +1,6 @@
 import { OWN_COUNTER, type MeetingRoom, type Store } from '../../catalogue/records/store'
 import type { TextKey } from '../../foundation/texts/keys'
-import { ORDER_TYPE } from '../../ordering/records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 
 /** A shop without tills or a fridge that opens by itself: each has an entry of its own. */
 export type UnstaffedKind = 'AIFI' | 'VENDING' | 'JWO' | 'DELIGO'

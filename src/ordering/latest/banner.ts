@@ -1,5 +1,6 @@
 import type { TextKey } from '../../foundation/texts/keys'
-import { ORDER_STATE, ORDER_TYPE } from '../records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 import { getPlace } from '../tracking/place'
 import { getBannerStatus, MARKER, type BannerStatus } from './bannerStatus'

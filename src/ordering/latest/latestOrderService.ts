@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { ORDER_TYPE } from '../records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Trade } from '../records/trade'
 import { completeTrade, withStore, type ReceivedTrade } from '../tracking/completeTrade'
 

@@ -1,5 +1,6 @@
 import type { Services } from '../../foundation/services'
-import { ORDER_STATE, ORDER_TYPE } from '../records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 import type { ReceivedTrade } from '../tracking/completeTrade'
 import { isOrderActive } from '../tracking/stage'

@@ -1,4 +1,4 @@
-import { ORDER_TYPE } from '../records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Trade } from '../records/trade'
 import { getCourierArrival } from './couriers'
 import { getStage } from './stage'

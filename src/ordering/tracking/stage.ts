@@ -1,4 +1,5 @@
-import { hasFailed, isAccepted, ORDER_STATE, ORDER_TYPE, waitsForStore } from '../records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { hasFailed, isAccepted, ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 import { getCourierStep } from './couriers'
 import type { DeliveryNotice } from './deliveryNoticeService'

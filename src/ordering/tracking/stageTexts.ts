@@ -1,6 +1,6 @@
 import { COLLECTION_AT_SELECTED_TIME_STORES } from '../../foundation/settings/clients/orders'
 import type { TextKey } from '../../foundation/texts/keys'
-import { ORDER_TYPE } from '../records/orderCodes'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Trade } from '../records/trade'
 
 /** A step of an order, as its page shows it. */

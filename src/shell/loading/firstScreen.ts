@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { PendingDeepLink } from '../../foundation/pendingLinkService'
 import type { RouteName } from '../../foundation/routes'
 
@@ -16,7 +17,7 @@ export interface StartFacts {
 export type FirstScreen =
   | { kind: 'kioskWithoutStore' }
   | { kind: 'kiosk'; storeId: number }
-  | { kind: 'store'; screen: 'app.store' | 'app.scan'; storeId: number; orderType: 3 | 4 | 7 }
+  | { kind: 'store'; screen: 'app.store' | 'app.scan'; storeId: number; orderType: number }
   | { kind: 'link'; screen: RouteName; params: Record<string, unknown> }
   | { kind: 'guestReturns' }
   | { kind: 'guestCheckIn' }
@@ -32,7 +33,7 @@ export function chooseFirstScreen(facts: StartFacts): FirstScreen {
   }
   if (link.storeId) {
     const orderType = linkedOrderType(link.defaultOrderType, link.slug)
-    const screen = orderType === 3 ? 'app.scan' : 'app.store'
+    const screen = orderType === ORDER_TYPE.scanAndGo ? 'app.scan' : 'app.store'
     return { kind: 'store', screen, storeId: link.storeId, orderType }
   }
   if (link.deepLinkRedirectObject) {
@@ -45,7 +46,7 @@ export function chooseFirstScreen(facts: StartFacts): FirstScreen {
 }
 
 /** A link without an order type opens scan and go, unless it names a place in the store. */
-function linkedOrderType(orderType: number | null, slug: string): 3 | 4 | 7 {
-  if (orderType === 3 || orderType === 4) return orderType
-  return orderType === null && !slug ? 3 : 7
+function linkedOrderType(orderType: number | null, slug: string): number {
+  if (orderType === ORDER_TYPE.scanAndGo || orderType === ORDER_TYPE.hospitality) return orderType
+  return orderType === null && !slug ? ORDER_TYPE.scanAndGo : ORDER_TYPE.orderAhead
 }

@@ -1,18 +1,3 @@
-/** How an order reaches the customer. */
-export const ORDER_TYPE = {
-  collection: 0,
-  eatIn: 1,
-  delivery: 2,
-  scanAndGo: 3,
-  hospitality: 4,
-  officeCollection: 5,
-  scheduledHospitality: 6,
-  orderAhead: 7,
-  /** Another way to scan and go, followed like the first one. */
-  scanAndGoToo: 8,
-  prepareOnArrival: 9,
-} as const
-
 /** 0 to 2 wait for the store; 3, 4 and 9 are accepted. */
 export const ORDER_STATE = {
   outOfStock: 5,
