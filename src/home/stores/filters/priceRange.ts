@@ -4,6 +4,7 @@ export interface PriceRange {
   upper: number
 }
 
+/** For the chip that opens the window. */
 export const priceRangeText = ({ lower, upper }: PriceRange, symbol: string): string =>
   `${symbol}${lower} - ${symbol}${upper}`
 
