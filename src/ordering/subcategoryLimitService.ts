@@ -9,12 +9,12 @@ export class SubcategoryLimitService {
   constructor(private readonly use: Uses) {}
 
   isSubcategoryMaxItemsReached(subcategoryId: number, max: number): boolean {
-    return isReached(this.orderedToday(), subcategoryId, max)
+    return isReached(this.orderedOn(new Date()), subcategoryId, max)
   }
 
-  /** Nothing more can be ordered in the store today. */
-  isStoreSubcategoryMaxItemsReached(storeId: number): boolean {
-    const ordered = this.orderedToday()
+  /** Nothing more can be ordered in the store that day. */
+  isStoreSubcategoryMaxItemsReached(storeId: number, day = new Date()): boolean {
+    const ordered = this.orderedOn(day)
     // Spares building the menu.
     if (!ordered.size) return false
     const subcategories = subcategoriesOf(this.use.menus.getStoreMenu(storeId))
@@ -27,12 +27,11 @@ export class SubcategoryLimitService {
   }
 
   /** Units by subcategory. */
-  private orderedToday(): Map<number, number> {
+  private orderedOn(day: Date): Map<number, number> {
     const { menus, orders } = this.use
-    const now = new Date()
     const ordered = new Map<number, number>()
     for (const { actualCompletionTime, menuItemLevelId, quantity } of orders.state.lines) {
-      if (!isSameDay(new Date(actualCompletionTime * 1000), now)) continue
+      if (!isSameDay(new Date(actualCompletionTime * 1000), day)) continue
       const item = menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId)
       if (item) ordered.set(item.menuSubcategoryId, (ordered.get(item.menuSubcategoryId) ?? 0) + quantity)
     }

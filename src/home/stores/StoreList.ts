@@ -42,25 +42,22 @@ export class StoreList {
 
   private readonly stores = computed(() => {
     const { stores, subcategoryLimits } = this.use
-    // What was ordered on one day no longer counts on the next.
-    void this.builtAt.value
     return stores
       .getStores()
       .filter((store) => fitsOrderType(store, this.orderType))
-      .filter(({ id }) => !subcategoryLimits.isStoreSubcategoryMaxItemsReached(id))
+      .filter(({ id }) => !subcategoryLimits.isStoreSubcategoryMaxItemsReached(id, this.builtAt.value))
   })
 
   private readonly cards = computed(
     () => new Map(this.stores.value.map((store) => [store.id, this.cardsOf(store)])),
   )
 
-  /** Null until the menus have been read. */
+  /** Of the menus that have come; null until the first has, and while they may not be read. */
   private readonly labels = computed(() => {
     const { menuFilters, menus } = this.use
-    const needed = this.menusMayBeRead.value || menuFilters.getChosenDietaryLabels().length > 0
-    return needed
-      ? new Map(this.stores.value.map(({ id }) => [id, labelsOnMenu(menus.getStoreMenu(id))]))
-      : null
+    if (!this.menusMayBeRead.value && !menuFilters.getChosenDietaryLabels().length) return null
+    const known = this.stores.value.filter(({ id }) => menus.getMenusBuiltForStore(id))
+    return known.length ? new Map(known.map(({ id }) => [id, labelsOnMenu(menus.getStoreMenu(id))])) : null
   })
 
   readonly choices = computed(() =>
