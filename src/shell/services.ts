@@ -1,10 +1,49 @@
-import { CaptchaService } from '../accounts/login/captchaService'
-import { LoginService } from '../accounts/login/loginService'
-import { RegisterService } from '../accounts/register/registerService'
+import { ActionService } from '../foundation/actionService'
+import { BrightnessService } from '../foundation/brightnessService'
+import { BuildService } from '../foundation/buildService'
+import { CommonAlertService } from '../foundation/commonAlertService'
+import { ConnectionService } from '../foundation/connectionService'
+import { CurrencyService } from '../foundation/currencyService'
+import { DisplayService } from '../foundation/displayService'
+import { EditionService } from '../foundation/editionService'
+import { ErrorReportService } from '../foundation/errorReportService'
+import { Events } from '../foundation/events'
+import { ConfigService } from '../foundation/http/configService'
+import { ConnectivityPolling } from '../foundation/http/connectivityPolling'
+import { HttpService } from '../foundation/http/httpService'
+import { ImgUrlService } from '../foundation/imgUrlService'
+import { LoadingService } from '../foundation/loadingService'
+import { NoticesService } from '../foundation/noticesService'
+import { PendingLinkService } from '../foundation/pendingLinkService'
+import type { Services } from '../foundation/services'
+import { buildSettings } from '../foundation/settings/chosen'
+import { CryptoService } from '../foundation/storage/cryptoService'
+import { LocalStorageService } from '../foundation/storage/localStorageService'
+import { TextService } from '../foundation/texts/textService'
+import { VersionService } from '../foundation/versionService'
+import { AccountBackend } from '../customer/accountBackend'
+import { AccountService } from '../customer/accountService'
+import { AddressService } from '../customer/addressService'
+import { AllowanceService } from '../customer/allowanceService'
+import { CampusCardService } from '../customer/campusCardService'
+import { CreditService } from '../customer/creditService'
+import { CustomerService } from '../customer/customerService'
+import { DefaultPaymentService } from '../customer/defaultPaymentService'
+import { HealthDataService } from '../customer/healthDataService'
+import { LanguageService } from '../customer/languageService'
+import { MenuChoicesService } from '../customer/menuChoicesService'
+import { PartnerService } from '../customer/partnerService'
+import { RecentNotificationsService } from '../customer/recentNotificationsService'
+import { ReservationService } from '../customer/reservationService'
+import { SessionService } from '../customer/sessionService'
+import { SsoService } from '../customer/ssoService'
+import { TermsService } from '../customer/termsService'
+import { UserService } from '../customer/userService'
 import { BuildingRoleService } from '../buildings/buildingRoleService'
 import { BuildingSearchService } from '../buildings/buildingSearchService'
 import { BuildingService } from '../buildings/buildingService'
 import { GeolocationService } from '../buildings/geolocationService'
+import { ThemeService } from '../buildings/themeService'
 import { ItemService } from '../catalogue/items/itemService'
 import { LiveMenuService } from '../catalogue/menu/liveMenuService'
 import { MenuDisplayService } from '../catalogue/menu/menuDisplayService'
@@ -16,73 +55,22 @@ import { DishAllergenService } from '../catalogue/nutrition/dishAllergenService'
 import { MenuFilterService } from '../catalogue/nutrition/menuFilterService'
 import { NutritionService } from '../catalogue/nutrition/nutritionService'
 import { PromotionService } from '../catalogue/promotions/promotionService'
-import { ThemeService } from '../buildings/themeService'
 import { SearchService } from '../catalogue/search/searchService'
 import { SuggestedItemService } from '../catalogue/search/suggestedItemService'
 import { AutonomousStoresService } from '../catalogue/stores/autonomousStoresService'
 import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
 import { StoresService } from '../catalogue/stores/storesService'
 import { OrderTimesService } from '../catalogue/times/orderTimesService'
-import { DeliveryService } from '../checkout/deliveryService'
-import { AccountBackend } from '../customer/accountBackend'
-import { AccountService } from '../customer/accountService'
-import { AddressService } from '../customer/addressService'
-import { AllowanceService } from '../customer/allowanceService'
-import { CampusCardService } from '../customer/campusCardService'
-import { MenuChoicesService } from '../customer/menuChoicesService'
-import { CreditService } from '../customer/creditService'
-import { CustomerService } from '../customer/customerService'
-import { DefaultPaymentService } from '../customer/defaultPaymentService'
-import { HealthDataService } from '../customer/healthDataService'
-import { LanguageService } from '../customer/languageService'
-import { RecentNotificationsService } from '../customer/recentNotificationsService'
-import { PartnerService } from '../customer/partnerService'
-import { ReservationService } from '../customer/reservationService'
-import { SessionService } from '../customer/sessionService'
-import { SsoService } from '../customer/ssoService'
-import { TermsService } from '../customer/termsService'
-import { UserService } from '../customer/userService'
-import { AnnouncementsService } from '../engagement/announcementsService'
-import { FaqService } from '../engagement/faqService'
-import { PerksService } from '../engagement/perksService'
-import { PrinterService } from '../engagement/printerService'
-import { SubscriptionsService } from '../engagement/subscriptionsService'
-import { SupportChatService } from '../engagement/supportChatService'
-import { SupportProblemsService } from '../engagement/supportProblemsService'
-import { ErrorReportService } from '../foundation/errorReportService'
-import { ImgUrlService } from '../foundation/imgUrlService'
-import { VersionService } from '../foundation/versionService'
-import { PdfInvoiceService } from '../latestOrder/pdfInvoiceService'
-import { CustomerCodeService } from '../ordering/customerCodeService'
-import { ActionService } from '../foundation/actionService'
-import { BrightnessService } from '../foundation/brightnessService'
-import { BuildService } from '../foundation/buildService'
-import { CommonAlertService } from '../foundation/commonAlertService'
-import { ConnectionService } from '../foundation/connectionService'
-import { CurrencyService } from '../foundation/currencyService'
-import { DisplayService } from '../foundation/displayService'
-import { EditionService } from '../foundation/editionService'
-import { Events } from '../foundation/events'
-import { ConfigService } from '../foundation/http/configService'
-import { ConnectivityPolling } from '../foundation/http/connectivityPolling'
-import { HttpService } from '../foundation/http/httpService'
-import { LoadingService } from '../foundation/loadingService'
-import { NoticesService } from '../foundation/noticesService'
-import { PendingLinkService } from '../foundation/pendingLinkService'
-import type { Services } from '../foundation/services'
-import { buildSettings } from '../foundation/settings/chosen'
-import { CryptoService } from '../foundation/storage/cryptoService'
-import { LocalStorageService } from '../foundation/storage/localStorageService'
-import { TextService } from '../foundation/texts/textService'
 import { BackParamsService } from '../ordering/backParamsService'
+import { CartService } from '../ordering/cartService'
+import { ChosenPlaceService } from '../ordering/chosenPlaceService'
+import { CustomerCodeService } from '../ordering/customerCodeService'
 import { OrderHistoryService } from '../ordering/history/orderHistoryService'
 import { OrderService } from '../ordering/history/orderService'
 import { LatestOrderBannerService } from '../ordering/latest/latestOrderBannerService'
 import { LatestOrderService } from '../ordering/latest/latestOrderService'
 import { OrderToRateService } from '../ordering/latest/orderToRateService'
 import { WebSocketService } from '../ordering/latest/webSocketService'
-import { CartService } from '../ordering/cartService'
-import { ChosenPlaceService } from '../ordering/chosenPlaceService'
 import { OrderTypeService } from '../ordering/orderTypeService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
 import { SubcategoryLimitService } from '../ordering/subcategoryLimitService'
@@ -90,6 +78,18 @@ import { DeliveryNoticeService } from '../ordering/tracking/deliveryNoticeServic
 import { PaymentProviderService } from '../payment/paymentProviderService'
 import { SavedCardsService } from '../payment/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
+import { AnnouncementsService } from '../engagement/announcementsService'
+import { FaqService } from '../engagement/faqService'
+import { PerksService } from '../engagement/perksService'
+import { PrinterService } from '../engagement/printerService'
+import { SubscriptionsService } from '../engagement/subscriptionsService'
+import { SupportChatService } from '../engagement/supportChatService'
+import { SupportProblemsService } from '../engagement/supportProblemsService'
+import { CaptchaService } from '../accounts/login/captchaService'
+import { LoginService } from '../accounts/login/loginService'
+import { RegisterService } from '../accounts/register/registerService'
+import { DeliveryService } from '../checkout/deliveryService'
+import { PdfInvoiceService } from '../latestOrder/pdfInvoiceService'
 import { FrameService } from './frame/frameService'
 
 /** What exists before any service. */
@@ -117,6 +117,32 @@ const makers: Makers = {
   connectivityPolling: (use) => new ConnectivityPolling(use),
   actions: (use) => new ActionService(use),
   brightness: (use) => new BrightnessService(use),
+  images: (use) => new ImgUrlService(use),
+  versions: (use) => new VersionService(use),
+  errorReports: (use) => new ErrorReportService(use),
+  session: (use) => new SessionService(use),
+  accountBackend: (use) => new AccountBackend(use),
+  customer: (use) => new CustomerService(use),
+  account: (use) => new AccountService(use),
+  menuChoices: (use) => new MenuChoicesService(use),
+  recentNotifications: (use) => new RecentNotificationsService(use),
+  defaultPayment: (use) => new DefaultPaymentService(use),
+  credit: (use) => new CreditService(use),
+  allowances: (use) => new AllowanceService(use),
+  campusCard: (use) => new CampusCardService(use),
+  addresses: (use) => new AddressService(use),
+  reservations: (use) => new ReservationService(use),
+  user: (use) => new UserService(use),
+  terms: (use) => new TermsService(use),
+  sso: (use) => new SsoService(use),
+  partner: (use) => new PartnerService(use),
+  language: (use) => new LanguageService(use),
+  healthData: (use) => new HealthDataService(use),
+  buildings: (use) => new BuildingService(use),
+  buildingRoles: (use) => new BuildingRoleService(use),
+  buildingSearch: (use) => new BuildingSearchService(use),
+  theme: (use) => new ThemeService(use),
+  geolocation: (use) => new GeolocationService(use),
   search: () => new SearchService(),
   promotions: (use) => new PromotionService(use),
   stores: (use) => new StoresService(use),
@@ -134,29 +160,6 @@ const makers: Makers = {
   menuPlaces: (use) => new MenuPlacesService(use),
   menuFeedback: (use) => new MenuFeedbackService(use),
   menuFilters: (use) => new MenuFilterService(use),
-  buildings: (use) => new BuildingService(use),
-  buildingRoles: (use) => new BuildingRoleService(use),
-  buildingSearch: (use) => new BuildingSearchService(use),
-  theme: (use) => new ThemeService(use),
-  geolocation: (use) => new GeolocationService(use),
-  session: (use) => new SessionService(use),
-  accountBackend: (use) => new AccountBackend(use),
-  customer: (use) => new CustomerService(use),
-  account: (use) => new AccountService(use),
-  menuChoices: (use) => new MenuChoicesService(use),
-  recentNotifications: (use) => new RecentNotificationsService(use),
-  defaultPayment: (use) => new DefaultPaymentService(use),
-  credit: (use) => new CreditService(use),
-  allowances: (use) => new AllowanceService(use),
-  campusCard: (use) => new CampusCardService(use),
-  addresses: (use) => new AddressService(use),
-  reservations: (use) => new ReservationService(use),
-  user: (use) => new UserService(use),
-  terms: (use) => new TermsService(use),
-  sso: (use) => new SsoService(use),
-  register: (use) => new RegisterService(use),
-  login: (use) => new LoginService(use),
-  captcha: (use) => new CaptchaService(use),
   customerCode: (use) => new CustomerCodeService(use),
   latestOrder: (use) => new LatestOrderService(use),
   latestOrderBanner: (use) => new LatestOrderBannerService(use),
@@ -171,12 +174,6 @@ const makers: Makers = {
   orderType: (use) => new OrderTypeService(use),
   backParams: (use) => new BackParamsService(use),
   quantityChanges: (use) => new QuantityChangeService(use),
-  images: (use) => new ImgUrlService(use),
-  versions: (use) => new VersionService(use),
-  errorReports: (use) => new ErrorReportService(use),
-  partner: (use) => new PartnerService(use),
-  language: (use) => new LanguageService(use),
-  healthData: (use) => new HealthDataService(use),
   paymentProvider: (use) => new PaymentProviderService(use),
   savedCards: (use) => new SavedCardsService(use),
   tesselAccounts: (use) => new TesselAccountService(use),
@@ -187,8 +184,11 @@ const makers: Makers = {
   supportChat: (use) => new SupportChatService(use),
   faq: (use) => new FaqService(use),
   perks: (use) => new PerksService(use),
-  pdfInvoice: (use) => new PdfInvoiceService(use),
+  register: (use) => new RegisterService(use),
+  login: (use) => new LoginService(use),
+  captcha: (use) => new CaptchaService(use),
   delivery: (use) => new DeliveryService(use),
+  pdfInvoice: (use) => new PdfInvoiceService(use),
   frame: (use) => new FrameService(use),
 }
 
