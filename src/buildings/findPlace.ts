@@ -1,8 +1,10 @@
 import { isGranted } from '../foundation/permission'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/text'
+import type { Position } from '../platform/platform'
 
 type Uses = Pick<Services, 'geolocation' | 'notices' | 'platform' | 'texts'>
+type Phone = Pick<Uses, 'geolocation' | 'platform'>
 
 /** Finding the phone may take a while indoors; where it was ten minutes ago will do. */
 const wanted = { highAccuracy: false, maximumAge: 600_000, timeout: 30_000 }
@@ -23,16 +25,25 @@ export async function findPlace(use: Uses, isWanted = () => true): Promise<boole
 }
 
 /** For a screen that offers something by the place only when nobody has to be asked for it. */
-export async function findPlaceIfAllowed(use: Pick<Uses, 'geolocation' | 'platform'>): Promise<boolean> {
+export async function findPlaceIfAllowed(use: Phone): Promise<boolean> {
   const allowed = await use.geolocation.isGeolocationEnabled().catch(() => null)
   return !!allowed && findPlaceQuietly(use)
 }
 
-async function findPlaceQuietly({
-  geolocation,
-  platform,
-}: Pick<Uses, 'geolocation' | 'platform'>): Promise<boolean> {
-  const place = await platform.location.position(wanted).catch(() => null)
+/** Where the phone was last; found now when nobody knows that. Null when the app may not, or can't. */
+export async function placeOfPhone(use: Phone, patience?: number): Promise<Position | null> {
+  const { geolocation } = use
+  const allowed = await geolocation.isGeolocationEnabled().catch(() => null)
+  if (!allowed) return null
+  if (geolocation.defaultLocationFallback && !(await findPlaceQuietly(use, patience))) return null
+  return geolocation.position
+}
+
+async function findPlaceQuietly(
+  { geolocation, platform }: Phone,
+  timeout = wanted.timeout,
+): Promise<boolean> {
+  const place = await platform.location.position({ ...wanted, timeout }).catch(() => null)
   if (!place || typeof place === 'string') return false
   geolocation.setCurrentPosition(place.latitude, place.longitude)
   return true

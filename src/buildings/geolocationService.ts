@@ -40,6 +40,10 @@ export class GeolocationService {
     return this.use.platform.location.requestPermission()
   }
 
+  get position(): Position {
+    return { ...this.state }
+  }
+
   getCurrentLatitude(): number {
     return this.state.latitude
   }

@@ -1,10 +1,10 @@
 import { reactive } from 'vue'
+import { placeOfPhone } from '../../buildings/findPlace'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
-import type { FoundAddress, MapMarker, MapView, SuggestedPlace } from '../../platform/platform'
+import type { FoundAddress, MapMarker, MapView, Position, SuggestedPlace } from '../../platform/platform'
 import { CentreAddress } from './centreAddress'
 import { pickedAddress } from './pickedAddress'
-import { startingPoint, placeOfPhone } from './whereabouts'
 
 type Uses = Pick<
   Services,
@@ -156,4 +156,11 @@ export class NewAddressCtrl {
     this.state.searchText = found.formattedAddress
     this.use.addresses.state.addressSearchedByUser = pickedAddress(found)
   }
+}
+
+/** At the phone's last known place, else at the customer's site. */
+function startingPoint({ buildings, geolocation }: Uses): Position {
+  const { topLeftLatitude: latitude, topLeftLongitude: longitude } = buildings.getCurrentBuilding()
+  const isKnown = !geolocation.defaultLocationFallback
+  return isKnown || !latitude || !longitude ? geolocation.position : { latitude, longitude }
 }

@@ -1,3 +1,4 @@
+import { placeOfPhone } from '../../buildings/findPlace'
 import { openChoices, type Choice } from '../../foundation/choose'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
@@ -7,7 +8,6 @@ import type { StoreList } from './StoreList'
 
 type Uses = Pick<Services, 'geolocation' | 'menuChoices' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
 
-const POSITION_AGE = 3_600_000
 const POSITION_PATIENCE = 5_000
 
 /** The chips above the list of stores. */
@@ -103,24 +103,10 @@ export class StoreFilterCtrl {
     const wasOn = this.sortsByDistance
     state.order = wasOn ? 'usual' : 'seeking'
     if (wasOn) return
-    const found = await this.findPlace()
+    const found = await placeOfPhone(this.use, POSITION_PATIENCE)
     if (!isCurrent()) return
     state.order = found ?? 'usual'
     if (!found) notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
-  }
-
-  /** The place where the phone was last, or is now when that isn't known. */
-  private async findPlace() {
-    const { geolocation, platform } = this.use
-    const allowed = await geolocation.isGeolocationEnabled().catch(() => null)
-    if (!allowed) return null
-    if (geolocation.defaultLocationFallback) {
-      const wanted = { maximumAge: POSITION_AGE, timeout: POSITION_PATIENCE }
-      const position = await platform.location.position(wanted).catch(() => 'unavailable' as const)
-      if (typeof position === 'string') return null
-      geolocation.setCurrentPosition(position.latitude, position.longitude)
-    }
-    return { latitude: geolocation.getCurrentLatitude(), longitude: geolocation.getCurrentLongitude() }
   }
 
   private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[], many = true) {
