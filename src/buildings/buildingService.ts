@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { listOf } from '../customer/accountBackend'
+import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { Building } from './building'
 import { completeBuilding, withBuilding } from './buildingDefaults'

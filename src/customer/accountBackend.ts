@@ -46,11 +46,6 @@ export class AccountChanged extends Error {
   }
 }
 
-/** For replies that should be a list: an empty one may come as anything. */
-export function listOf<Entry>(reply: Entry[] | null): Entry[] {
-  return Array.isArray(reply) ? reply : []
-}
-
 declare module '../foundation/services' {
   interface Services {
     readonly accountBackend: AccountBackend

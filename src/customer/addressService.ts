@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
+import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
-import { listOf } from './accountBackend'
 import type { CustomerAddress, PickedLocation, SearchedAddress } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { minuteOfDay } from '../foundation/days'
+import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { convertToReadableTimeString, convertToTimeString, isSameDay } from '../foundation/time'
-import { listOf } from './accountBackend'
 import type { ReservedSlot } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'events'>

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { listOf } from '../customer/accountBackend'
 import { applyDefaults, isFalse, type Defaults } from '../foundation/applyDefaults'
+import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'build' | 'buildings' | 'events' | 'http' | 'storage'>

@@ -1,5 +1,5 @@
-import { listOf } from '../customer/accountBackend'
 import { KeptAnswer } from '../foundation/http/keptAnswer'
+import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { PERKS_BUILDING_ID } from '../foundation/settings/clients/buildings'
 

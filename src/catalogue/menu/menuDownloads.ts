@@ -1,4 +1,4 @@
-import { listOf } from '../../customer/accountBackend'
+import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import type { LoadedMenus, ReceivedMenu } from './loadedMenus'

@@ -1,4 +1,4 @@
-import { listOf } from '../../customer/accountBackend'
+import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>

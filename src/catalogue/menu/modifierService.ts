@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { listOf } from '../../customer/accountBackend'
+import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Received } from '../records/menu'
 import type { Modifier, ModifierGroup } from '../records/modifiers'

@@ -1,5 +1,5 @@
 import { computed, shallowReactive } from 'vue'
-import { listOf } from '../../customer/accountBackend'
+import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Additive, Allergen, CuisineLabel, DietaryLabel } from '../records/nutrition'
 import { withCuisinePicture, withPicture } from './labels'

@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { listOf } from '../../customer/accountBackend'
+import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { relabelled } from '../../foundation/texts/relabel'
 

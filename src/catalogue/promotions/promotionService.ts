@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
-import { AccountChanged, listOf } from '../../customer/accountBackend'
+import { AccountChanged } from '../../customer/accountBackend'
 import { deepClone } from '../../foundation/copy'
+import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Received } from '../records/menu'
 import type {

@@ -1,6 +1,7 @@
 import { computed, shallowReactive } from 'vue'
-import { AccountChanged, listOf } from '../../customer/accountBackend'
+import { AccountChanged } from '../../customer/accountBackend'
 import { dateText } from '../../foundation/dateText'
+import { listOf } from '../../foundation/http/reply'
 import { idFilterComparator } from '../../foundation/lists'
 import type { Services } from '../../foundation/services'
 import { ALWAYS_OPEN_BUILDINGS } from '../../foundation/settings/clients/stores'

@@ -21,3 +21,8 @@ export function messageOf(reply: unknown): string | null {
   const message = isReply && 'message' in reply ? reply.message : null
   return typeof message === 'string' && message ? message : null
 }
+
+/** For replies that should be a list: an empty one may come as anything. */
+export function listOf<Entry>(reply: Entry[] | null): Entry[] {
+  return Array.isArray(reply) ? reply : []
+}

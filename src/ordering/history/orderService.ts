@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
-import { AccountChanged, listOf } from '../../customer/accountBackend'
+import { AccountChanged } from '../../customer/accountBackend'
+import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
