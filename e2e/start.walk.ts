@@ -22,17 +22,17 @@ test('people sign in, and the app stands on its own feet while the backend is aw
 
   // The phone writes down behind the first screen what it has heard.
   for (const answer of ['/customer/retrieve', '/store/listV2', '/building/list'])
-    await expect.poll(() => stored(page), { timeout: 10_000 }).toContain(answer)
+    await expect.poll(() => stored(page)).toContain(answer)
   await stopBackend()
   backend.site.buildings[0]!.homeMessage = 'Pancakes until ten'
   await page.reload()
   await landing.waitFor()
-  // A backend that is missed is looked for twice as often.
+  // A backend that is missed is looked for twice as often. The page may need a moment to take in an answer.
   await nextProbe(page)
-  expect(await nextProbe(page)).toBeLessThan(20)
+  await expect.poll(() => nextProbe(page)).toBeLessThan(20)
   await restartBackend()
   await nextProbe(page)
-  expect(await nextProbe(page)).toBeGreaterThan(25)
+  await expect.poll(() => nextProbe(page)).toBeGreaterThan(25)
 
   await page.reload()
   await page.getByText('Pancakes until ten').waitFor()

@@ -5,8 +5,7 @@ export default defineConfig({
     include: ['e2e/**/*.walk.ts'],
     root: '.',
     globalSetup: 'e2e/build.ts',
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    setupFiles: 'testing/patience.ts',
     maxWorkers: 4,
   },
 })

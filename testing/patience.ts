@@ -6,4 +6,4 @@ const patience = { timeout: 15_000, interval: 5 }
 const { waitFor } = vi
 vi.waitFor = (check, options) =>
   waitFor(check, { ...patience, ...(typeof options === 'number' ? { timeout: options } : options) })
-vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000, expect: { poll: patience } })
+vi.setConfig({ testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: patience } })

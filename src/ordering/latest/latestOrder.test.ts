@@ -34,7 +34,10 @@ async function follow(...trades: Trade[]): Promise<void> {
   await waits()
 }
 
-const seen = (count: number) => vi.waitFor(() => expect(changes).toHaveLength(count))
+async function seen(count: number): Promise<void> {
+  await waits()
+  expect(changes).toHaveLength(count)
+}
 
 test('the running order is followed until it is done, and the banner with it', async () => {
   const { services, backend } = phone

@@ -107,11 +107,13 @@ test('the running order stands at the foot of the screens until it is put away',
 
   phone.backend.site.trades.advance()
   await goesTo('app.before-home')
-  await vi.waitFor(() => expect(latestOrderBanner.latestOrderObject.orderCompleted).toBe(true))
+  await settled()
+  expect(latestOrderBanner.latestOrderObject.orderCompleted).toBe(true)
   frame.dismissLatestOrder()
   const before = asked('/trade/latest')
   await goesTo('app.perks')
-  await vi.waitFor(() => expect(asked('/trade/latest')).toBe(before + 1))
+  await settled()
+  expect(asked('/trade/latest')).toBe(before + 1)
   expect(frame.showsLatestOrder).toBe(false)
 })
 
