@@ -1,4 +1,4 @@
-import { calculateDistanceInMeters } from '../../src/foundation/measures'
+import { calculateDistanceInMeters } from '../../src/foundation/values/measures'
 import { body, refuse, signedIn, type Family } from '../family'
 import { toggled } from '../site/lists'
 

@@ -1,4 +1,4 @@
-import type { TimeFormat } from '../foundation/time'
+import type { TimeFormat } from '../foundation/values/time'
 
 /** What a building record always carries, whatever the backend sent. */
 export interface BuildingSettings {

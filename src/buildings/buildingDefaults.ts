@@ -1,4 +1,4 @@
-import { applyDefaults, type Defaults } from '../foundation/applyDefaults'
+import { applyDefaults, type Defaults } from '../foundation/values/applyDefaults'
 import * as clients from '../foundation/settings/clients/buildings'
 import type { Building, BuildingSettings } from './building'
 

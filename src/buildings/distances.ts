@@ -1,4 +1,4 @@
-import { calculateDistanceInMeters } from '../foundation/measures'
+import { calculateDistanceInMeters } from '../foundation/values/measures'
 import type { Building } from './building'
 
 /** Farther than any rule about nearness looks, for buildings that don't say where they are. */

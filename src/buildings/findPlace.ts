@@ -1,6 +1,6 @@
 import { isGranted } from '../foundation/permission'
 import type { Services } from '../foundation/services'
-import { capitalizeFirstLetter } from '../foundation/text'
+import { capitalizeFirstLetter } from '../foundation/values/text'
 import type { Position } from '../platform/platform'
 
 type Uses = Pick<Services, 'geolocation' | 'notices' | 'platform' | 'texts'>

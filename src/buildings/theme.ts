@@ -1,5 +1,5 @@
 import type { Edition, EditionTheme } from '../foundation/settings/editions'
-import { hexToRgb } from '../foundation/text'
+import { hexToRgb } from '../foundation/values/text'
 import type { Building } from './building'
 
 type Colours = Partial<Pick<Building, 'hexCode' | 'secondaryHexCode' | 'backgroundHexCode'>>

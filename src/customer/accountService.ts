@@ -1,5 +1,5 @@
 import type { Services } from '../foundation/services'
-import { getDateString } from '../foundation/time'
+import { getDateString } from '../foundation/values/time'
 import type { CustomerRoles, Outcome } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'session'>

@@ -1,5 +1,5 @@
-import { applyDefaults, isEmptyList, type Defaults } from '../foundation/applyDefaults'
-import { shallowUniqueArray } from '../foundation/lists'
+import { applyDefaults, isEmptyList, type Defaults } from '../foundation/values/applyDefaults'
+import { shallowUniqueArray } from '../foundation/values/lists'
 
 /** The signed-in customer, as the backend keeps the account. */
 export interface Customer {

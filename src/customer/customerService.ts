@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { deepClone } from '../foundation/copy'
+import { deepClone } from '../foundation/values/copy'
 import type { Services } from '../foundation/services'
 import { customerHasMatchingCustomerGroup, normaliseCustomer, type Customer } from './customer'
 import type { CustomerUser } from './records'

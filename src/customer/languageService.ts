@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { euroPositioning } from '../foundation/money'
+import { euroPositioning } from '../foundation/values/money'
 import type { Services } from '../foundation/services'
 import { languages } from '../foundation/settings/display'
 import { whenIdle } from '../foundation/whenIdle'

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getCountryFlagsMap } from '../foundation/countryFlags'
+import { getCountryFlagsMap } from '../foundation/values/countryFlags'
 import type { CacheUse } from '../foundation/http/httpService'
 import { KeptAnswer } from '../foundation/http/keptAnswer'
 import type { Services } from '../foundation/services'

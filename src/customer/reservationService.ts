@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { minuteOfDay } from '../foundation/days'
+import { minuteOfDay } from '../foundation/values/days'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
-import { convertToReadableTimeString, convertToTimeString, isSameDay } from '../foundation/time'
+import { convertToReadableTimeString, convertToTimeString, isSameDay } from '../foundation/values/time'
 import type { ReservedSlot } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'events'>

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { applyDefaults, isFalse, type Defaults } from '../foundation/applyDefaults'
+import { applyDefaults, isFalse, type Defaults } from '../foundation/values/applyDefaults'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 

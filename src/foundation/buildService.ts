@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { BuildSettings } from './settings/build'
-import type { TimeFormat } from './time'
+import type { TimeFormat } from './values/time'
 
 interface BuildState {
   /** Chooses the backend of partners that serve by country. */

@@ -1,5 +1,5 @@
 import type { Services } from './services'
-import { capitalizeFirstLetter } from './text'
+import { capitalizeFirstLetter } from './values/text'
 import type { TextKey } from './texts/keys'
 
 type Uses = Pick<Services, 'notices' | 'texts'>

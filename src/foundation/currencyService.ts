@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { builtInCurrencies, type CurrencyEntry, type Positioning } from './currencies'
-import { formatAmount, type Separators } from './money'
+import { builtInCurrencies, type CurrencyEntry, type Positioning } from './values/currencies'
+import { formatAmount, type Separators } from './values/money'
 import type { Services } from './services'
 
 type Uses = Pick<Services, 'build' | 'http' | 'texts'>

@@ -1,7 +1,7 @@
 import { messageOf } from './http/reply'
-import { linkTarget } from './links'
+import { linkTarget } from './values/links'
 import type { Services } from './services'
-import { capitalizeFirstLetter } from './text'
+import { capitalizeFirstLetter } from './values/text'
 import type { TextKey } from './texts/keys'
 
 type Uses = Pick<Services, 'platform' | 'texts'>

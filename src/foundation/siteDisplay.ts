@@ -1,7 +1,7 @@
-import { idFilterComparator } from './lists'
-import type { Separators } from './money'
+import { idFilterComparator } from './values/lists'
+import type { Separators } from './values/money'
 import { allergenDisclaimerCountries } from './settings/clients/partners'
-import type { TimeFormat } from './time'
+import type { TimeFormat } from './values/time'
 
 export interface SiteDisplay {
   /** A style class of the whole page. */

@@ -1,6 +1,6 @@
 import { subcategoriesOf } from '../catalogue/menu/menuLookUps'
 import type { Services } from '../foundation/services'
-import { isSameDay } from '../foundation/time'
+import { isSameDay } from '../foundation/values/time'
 
 type Uses = Pick<Services, 'menus' | 'orders'>
 

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { Screen } from '../../foundation/screen'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/text'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { addressForm, isSaved, whatIsMissing, type AddressForm } from './addressForm'
 
 type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'platform' | 'texts'>

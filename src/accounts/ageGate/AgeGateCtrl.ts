@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
-import { validateEmail } from '../../foundation/validation'
+import { validateEmail } from '../../foundation/values/validation'
 import { afterAgeEvent, ageRefusal, noAgeConsent, type AgeEvent } from './ageConsent'
 
 type Uses = Pick<Services, 'notices' | 'register' | 'texts'>

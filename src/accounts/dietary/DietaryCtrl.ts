@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { Allergen } from '../../catalogue/records/nutrition'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/text'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 type Uses = Pick<Services, 'actions' | 'events' | 'customer' | 'images' | 'notices' | 'nutrition' | 'texts'>
 

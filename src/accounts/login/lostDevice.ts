@@ -1,7 +1,7 @@
 import { messageOf } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/text'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 type Uses = Pick<Services, 'captcha' | 'notices' | 'texts'>
 

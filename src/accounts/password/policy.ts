@@ -1,5 +1,5 @@
 import { handleInput } from '../../foundation/http/handleInput'
-import { compareWithContains, compareWithEquals } from '../../foundation/text'
+import { compareWithContains, compareWithEquals } from '../../foundation/values/text'
 import type { TextKey } from '../../foundation/texts/keys'
 import {
   checkPasswordHasCommonPhrase,

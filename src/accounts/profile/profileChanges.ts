@@ -1,5 +1,5 @@
 import type { CustomerChanges } from '../../customer/customerService'
-import { validateEmail } from '../../foundation/validation'
+import { validateEmail } from '../../foundation/values/validation'
 import type { Refusal } from '../password/policy'
 import { nameRefusal } from '../register/registerForm'
 

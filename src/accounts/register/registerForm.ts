@@ -1,5 +1,5 @@
 import { handleInput } from '../../foundation/http/handleInput'
-import { validateEmail } from '../../foundation/validation'
+import { validateEmail } from '../../foundation/values/validation'
 import { firstRefusal, type Refusal, type PasswordRuleFlags } from '../password/policy'
 
 /** What a person types to get an account. */

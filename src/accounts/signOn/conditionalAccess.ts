@@ -1,6 +1,6 @@
 import type { SsoInformation } from '../../customer/ssoService'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/text'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { MicrosoftSignIn, PhoneAccount, Platform } from '../../platform/platform'
 
 /** A step of the phone's Microsoft sign-in that failed. */

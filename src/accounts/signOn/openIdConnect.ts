@@ -1,4 +1,4 @@
-import { generateUUID } from '../../foundation/ids'
+import { generateUUID } from '../../foundation/values/ids'
 import type { Services } from '../../foundation/services'
 import { generatePkce } from './proofKey'
 

@@ -1,5 +1,5 @@
-import { sumOf } from '../../foundation/lists'
-import { weightUnitToGramsRate } from '../../foundation/measures'
+import { sumOf } from '../../foundation/values/lists'
+import { weightUnitToGramsRate } from '../../foundation/values/measures'
 import type { TextService } from '../../foundation/texts/textService'
 import type { MenuItem } from '../records/menu'
 import type { ChosenModifier } from './chosenModifiers'

@@ -1,4 +1,4 @@
-import { sumOf } from '../../foundation/lists'
+import { sumOf } from '../../foundation/values/lists'
 import { mergedLists, presenceLists, type PresenceLists } from './presence'
 import type { AllergenIndex } from '../nutrition/mergeAllergens'
 import type { Additive, DietaryLabel, MergedAllergen } from '../records/nutrition'

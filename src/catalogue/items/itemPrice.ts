@@ -1,4 +1,4 @@
-import { sumOf } from '../../foundation/lists'
+import { sumOf } from '../../foundation/values/lists'
 import { calculateModifierGroupPrices, calculateModifierPrices } from './priceBands'
 import { chosenGroups, type ChosenGroup } from './chosenModifiers'
 import { selectedLevel, type MenuItemData } from './menuItemData'

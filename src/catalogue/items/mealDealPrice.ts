@@ -1,4 +1,4 @@
-import { sumOf } from '../../foundation/lists'
+import { sumOf } from '../../foundation/values/lists'
 import type { MenuItemLevel } from '../records/menu'
 import { MEAL_DEAL_DISCOUNT, type MealDeal, type MealDealEligibilityGroup } from '../records/promotions'
 import { chosenGroups, type ChosenModifier } from './chosenModifiers'

@@ -1,4 +1,4 @@
-import { weightUnitToGramsRate } from '../../foundation/measures'
+import { weightUnitToGramsRate } from '../../foundation/values/measures'
 import { SINGLE_GRADE_CARBON_TAG_ID } from '../../foundation/settings/clients/menus'
 import { relabelled } from '../../foundation/texts/relabel'
 import { isOffered } from '../items/menuItemData'

@@ -1,4 +1,4 @@
-import { uniqueArray } from '../../foundation/lists'
+import { uniqueArray } from '../../foundation/values/lists'
 import type { TextService } from '../../foundation/texts/textService'
 import type { MenuCategory, MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
 import type { MealDeal, MenuItemPromotions } from '../records/promotions'

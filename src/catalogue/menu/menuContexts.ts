@@ -1,5 +1,5 @@
 import { computed, type ComputedRef } from 'vue'
-import { deepEqual } from '../../foundation/copy'
+import { deepEqual } from '../../foundation/values/copy'
 import type { Services } from '../../foundation/services'
 import type { MenuContext } from './menuContext'
 

@@ -1,4 +1,4 @@
-import { applyDefaults, isFalse, type Defaults } from '../../foundation/applyDefaults'
+import { applyDefaults, isFalse, type Defaults } from '../../foundation/values/applyDefaults'
 import { SUBSUBCATEGORY_MEAL_DEAL_IDS } from '../../foundation/settings/clients/mealDeals'
 import type { Received } from '../records/menu'
 import type { MealDeal, MealDealEligibilityGroup, MealDealEligibleItem } from '../records/promotions'

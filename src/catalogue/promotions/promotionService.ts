@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { AccountChanged } from '../../customer/accountBackend'
-import { deepClone } from '../../foundation/copy'
+import { deepClone } from '../../foundation/values/copy'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Received } from '../records/menu'

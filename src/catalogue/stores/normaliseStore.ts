@@ -1,5 +1,5 @@
-import { applyDefaults } from '../../foundation/applyDefaults'
-import { isJsonString } from '../../foundation/text'
+import { applyDefaults } from '../../foundation/values/applyDefaults'
+import { isJsonString } from '../../foundation/values/text'
 import type { HolidayOpeningPeriod, PrepTimeTable, Store } from '../records/store'
 import { storeDefaults } from './storeDefaults'
 

@@ -1,4 +1,4 @@
-import { isEmptyList, isFalse, type Defaults } from '../../foundation/applyDefaults'
+import { isEmptyList, isFalse, type Defaults } from '../../foundation/values/applyDefaults'
 import {
   BRENMOOR_TAGS,
   COMPOUND_ORDER_TIMES_STORES,

@@ -1,4 +1,4 @@
-import { deepClone } from '../../foundation/copy'
+import { deepClone } from '../../foundation/values/copy'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'accountBackend'>

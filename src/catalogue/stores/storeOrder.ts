@@ -1,4 +1,4 @@
-import { calculateDistanceInMeters } from '../../foundation/measures'
+import { calculateDistanceInMeters } from '../../foundation/values/measures'
 
 /** What an entry of a store list is sorted by: a store or one of its cards. */
 export interface ListedStore {

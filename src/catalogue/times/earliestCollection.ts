@@ -1,5 +1,5 @@
-import { dayAt, minuteOfDay } from '../../foundation/days'
-import { earliestTimeStep, isSameDay } from '../../foundation/time'
+import { dayAt, minuteOfDay } from '../../foundation/values/days'
+import { earliestTimeStep, isSameDay } from '../../foundation/values/time'
 import { ORDER_TYPE } from '../records/orderTypes'
 import type { Store } from '../records/store'
 import { ORDER_PLATFORM, type OrderPlatform } from './orderPlatform'

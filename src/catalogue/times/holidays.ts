@@ -1,5 +1,5 @@
-import { dayAt } from '../../foundation/days'
-import { getDateString } from '../../foundation/time'
+import { dayAt } from '../../foundation/values/days'
+import { getDateString } from '../../foundation/values/time'
 import type { HolidayOpeningPeriod, Store } from '../records/store'
 import { minutesOf, rangeOf, type MinuteRange } from './windows'
 

@@ -1,5 +1,5 @@
-import { daysAhead } from '../../foundation/days'
-import { convertToTimeString, getDateString } from '../../foundation/time'
+import { daysAhead } from '../../foundation/values/days'
+import { convertToTimeString, getDateString } from '../../foundation/values/time'
 import { orderingWindows, type OrderingContext, type TimedOrder } from './orderingWindows'
 import { LAST_MINUTE, windowsOn, type DayWindow } from './windows'
 

@@ -1,5 +1,5 @@
-import { minuteOfDay } from '../../foundation/days'
-import { isSameDay } from '../../foundation/time'
+import { minuteOfDay } from '../../foundation/values/days'
+import { isSameDay } from '../../foundation/values/time'
 import { isMenuItemModifierGroupsLinked, linkedGroup, type ModifierGroups } from '../items/choiceGroups'
 import type { MenuItem } from '../records/menu'
 import type { ModifierGroup } from '../records/modifiers'

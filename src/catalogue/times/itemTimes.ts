@@ -1,4 +1,4 @@
-import { getTimes } from '../../foundation/lists'
+import { getTimes } from '../../foundation/values/lists'
 import type { ItemTimes } from '../records/itemTimes'
 import { generalTime, weekdayTime } from './dailyTimes'
 import { bypassesTimes, type OrderPlatform } from './orderPlatform'

@@ -1,6 +1,6 @@
-import { dayAt, minuteOfDay } from '../../foundation/days'
-import { getTimes } from '../../foundation/lists'
-import { getDateString, type TimeFormat } from '../../foundation/time'
+import { dayAt, minuteOfDay } from '../../foundation/values/days'
+import { getTimes } from '../../foundation/values/lists'
+import { getDateString, type TimeFormat } from '../../foundation/values/time'
 import { readableMinute, type OpeningHoursDay } from './weekTable'
 import type { MinuteRange } from './windows'
 

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { aStore, at, daily, holiday, open } from '../../../testing/times'
 import type { MealDeal } from '../records/promotions'
-import { getDateString } from '../../foundation/time'
+import { getDateString } from '../../foundation/values/time'
 import type { MeetingRoom } from '../records/store'
 import type { ReceivedStore } from '../stores/normaliseStore'
 import { everyWeekday, generateInvalidTimes } from './invalidTimes'

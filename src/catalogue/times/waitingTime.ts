@@ -1,5 +1,5 @@
-import { getTimes } from '../../foundation/lists'
-import { convertToTimeString, earliestTimeStep } from '../../foundation/time'
+import { getTimes } from '../../foundation/values/lists'
+import { convertToTimeString, earliestTimeStep } from '../../foundation/values/time'
 import type { PrepTimeSlot, Store } from '../records/store'
 
 const MINUTE = 60_000

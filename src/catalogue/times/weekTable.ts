@@ -1,5 +1,5 @@
-import { daysAhead } from '../../foundation/days'
-import { convertToReadableTimeString, getDateString, type TimeFormat } from '../../foundation/time'
+import { daysAhead } from '../../foundation/values/days'
+import { convertToReadableTimeString, getDateString, type TimeFormat } from '../../foundation/values/time'
 import type { Store } from '../records/store'
 import { holidayPeriods, holidayRange } from './holidays'
 import { isOpenRange, splitByDay, type MinuteRange } from './windows'

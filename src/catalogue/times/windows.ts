@@ -1,5 +1,5 @@
-import { getTimes } from '../../foundation/lists'
-import { getDateString } from '../../foundation/time'
+import { getTimes } from '../../foundation/values/lists'
+import { getDateString } from '../../foundation/values/time'
 import type { OpeningPeriod } from '../records/store'
 
 /** Minutes after midnight, the last one included. */

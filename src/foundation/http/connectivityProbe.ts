@@ -1,5 +1,5 @@
 import type { HttpReply } from '../../platform/platform'
-import { generateUUID } from '../ids'
+import { generateUUID } from '../values/ids'
 import type { Services } from '../services'
 import { parseReply, succeeded } from './reply'
 

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { PermissionStatus } from '../../platform/platform'
 import { isGranted } from '../permission'
 import type { Services } from '../services'
-import { capitalizeFirstLetter } from '../text'
+import { capitalizeFirstLetter } from '../values/text'
 import type { TextKey } from '../texts/keys'
 import { openScanner, type ScannerWords } from './openScanner'
 

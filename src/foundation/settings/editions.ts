@@ -1,4 +1,4 @@
-import { hexToRgb } from '../text'
+import { hexToRgb } from '../values/text'
 
 /** One branded app of a caterer. */
 export interface Edition extends EditionTheme {

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/text'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { CheckInDecision } from './decideCheckIn'
 

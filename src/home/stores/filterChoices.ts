@@ -1,6 +1,6 @@
 import type { CuisineLabel, DietaryLabel } from '../../catalogue/records/nutrition'
 import type { Store } from '../../catalogue/records/store'
-import { uniqueArray } from '../../foundation/lists'
+import { uniqueArray } from '../../foundation/values/lists'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { MenuLabels } from './labelsOnMenu'
 import { locationsOf } from './storeFilters'

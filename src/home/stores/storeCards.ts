@@ -1,9 +1,9 @@
 import type { PrepTimeSlot, Store } from '../../catalogue/records/store'
 import type { StoreOpenDetails } from '../../catalogue/times/openState'
 import type { OpeningHoursDay } from '../../catalogue/times/weekTable'
-import { uniqueArray } from '../../foundation/lists'
+import { uniqueArray } from '../../foundation/values/lists'
 import type { TextKey } from '../../foundation/texts/keys'
-import { getDateString } from '../../foundation/time'
+import { getDateString } from '../../foundation/values/time'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { delivers, isScanOnly, listedPoints, unstaffedKind, type UnstaffedKind } from './storeKinds'
 

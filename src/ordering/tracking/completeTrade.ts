@@ -1,5 +1,5 @@
 import type { Store } from '../../catalogue/records/store'
-import { idFilterComparator } from '../../foundation/lists'
+import { idFilterComparator } from '../../foundation/values/lists'
 import type { Trade } from '../records/trade'
 
 /** An order as the backend sends it. */

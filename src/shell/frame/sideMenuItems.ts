@@ -13,7 +13,7 @@ import {
 } from 'ionicons/icons'
 import type { Building } from '../../buildings/building'
 import type { Store } from '../../catalogue/records/store'
-import { idFilterComparator } from '../../foundation/lists'
+import { idFilterComparator } from '../../foundation/values/lists'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { PlainScreen } from './frameScreens'
 

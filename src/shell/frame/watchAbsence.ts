@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/text'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 type Uses = Pick<Services, 'actions' | 'customer' | 'loading' | 'platform' | 'texts'>
 

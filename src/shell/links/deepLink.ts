@@ -1,5 +1,5 @@
-import { routeMatch } from '../../foundation/links'
-import { shallowUniqueArray } from '../../foundation/lists'
+import { routeMatch } from '../../foundation/values/links'
+import { shallowUniqueArray } from '../../foundation/values/lists'
 import type { PendingDeepLink } from '../../foundation/pendingLinkService'
 import { linkedScreen } from './linkedScreen'
 

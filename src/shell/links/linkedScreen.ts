@@ -1,5 +1,5 @@
 import { pathNames, routes, type RouteName } from '../../foundation/routes'
-import { isJsonString } from '../../foundation/text'
+import { isJsonString } from '../../foundation/values/text'
 
 /** A screen that a link may open. */
 export interface LinkedScreen {
