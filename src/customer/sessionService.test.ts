@@ -70,11 +70,14 @@ test('a new session replaces the old one with all that it had stored', async () 
   const { customer, navigation, session, storage } = phone.services
   await useEverything(phone)
   const before = navigation.current
-  phone.backend.faults.set('/customer/creditAmount', { kind: 'late', milliseconds: 30 })
-  const late = phone.services.credit.getCreditAmount()
+  phone.backend.faults.set('/customer/creditAmount', { kind: 'late', milliseconds: 2_000 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const late = expect(phone.services.credit.getCreditAmount()).rejects.toThrow('account changed')
 
   expect(await session.completeSignIn('session-of-elodie', 'deepLink')).toBe(true)
-  await expect(late).rejects.toThrow('account changed')
+  await passTime(2_000)
+  await late
   expect(navigation.current).toMatchObject({ name: 'app.loading' })
   expect(navigation.current).not.toBe(before)
   expect(navigation.trail).toHaveLength(1)

@@ -68,9 +68,11 @@ describe('a password', () => {
 
   it('changes nothing when the answer comes after the person has left', async () => {
     const phone = await open()
-    phone.backend.faults.set('/mfa/secureLogin', { kind: 'late', milliseconds: 20 })
+    phone.backend.faults.set('/mfa/secureLogin', { kind: 'late', milliseconds: 2_000 })
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     const signingIn = phone.login(maya)
     await phone.services.navigation.go('app.splash')
+    await passTime(2_000)
     await signingIn
     expect([await whoIsIn(phone), phone.services.navigation.current?.name]).toEqual([undefined, 'app.splash'])
   })

@@ -1,5 +1,5 @@
-import { describe, expect, it, vi } from 'vitest'
-import { settled } from '../../../testing/clock'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import { passTime, settled } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { signOnKey } from '../../foundation/settings/demonstration/signOn'
@@ -87,9 +87,12 @@ describe('a sign-in on the company’s page', () => {
 
   it('doesn’t open once the person has left', async () => {
     const phone = await start()
-    phone.backend.faults.set('/sso/savePkceStateVerifier', { kind: 'late', milliseconds: 20 })
+    phone.backend.faults.set('/sso/savePkceStateVerifier', { kind: 'late', milliseconds: 2_000 })
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    onTestFinished(() => void vi.useRealTimers())
     const starting = phone.flow.start(company('fairlyn'))
     await phone.services.navigation.go('app.splash')
+    await passTime(2_000)
     await starting
     expect([phone.browser.opened, phone.shown]).toEqual([[], []])
   })

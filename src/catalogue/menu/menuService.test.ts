@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { changeMenu } from '../../../backend/site/menus'
 import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
@@ -81,8 +81,8 @@ describe('a menu that is asked for again', () => {
   test('comes only when it has changed', async () => {
     const { menus, requests, rename, firstItem } = await start()
     await menus.refresh(11)
-    const before = menus.getStoreMenu(11)
     await later()
+    const before = menus.getStoreMenu(11)
     expect(await menus.refresh(11)).toBe('already up to date menu')
     expect(menus.getStoreMenu(11)).toBe(before)
     rename('Winter bowl')
@@ -178,10 +178,13 @@ test('when a customer signs out nothing of the menus stays, and late answers cha
   const { menus, services, backend } = await start()
   await menus.refresh(11)
   menus.setFavouriteMenuItemLevelIds([110011])
-  backend.faults.set(MENU, { kind: 'late', milliseconds: 30 })
+  backend.faults.set(MENU, { kind: 'late', milliseconds: 2_000 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
   const late = menus.refresh(12)
-  await later()
+  await settled()
   services.events.emit('userLogOut')
+  await passTime(2_000)
   await late
   expect([menus.getStoreMenu(11), menus.getStoreMenu(12)]).toEqual([[], []])
   expect(menus.getMenuDataLoadedForStore(12)).toBe('FAILED')
