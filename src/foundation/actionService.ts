@@ -1,6 +1,6 @@
 import type { Services } from './services'
 
-type Uses = Pick<Services, 'build' | 'http'>
+type Uses = Pick<Services, 'build' | 'http' | 'loading'>
 
 /** Reports what people do, and what goes wrong for them, to the partner and to the logs backend. */
 export class ActionService {
@@ -21,9 +21,11 @@ export class ActionService {
     return answer
   }
 
-  /** A lost record is nobody's problem. */
+  /** A lost record is nobody's problem, and none keeps the first screen waiting. */
   record(actionTitle: string, actionData: object = {}, isFailure = false, isError = false): void {
-    this.recordAction(actionTitle, actionData, isFailure, isError).catch(() => {})
+    void this.use.loading.firstScreen
+      .then(() => this.recordAction(actionTitle, actionData, isFailure, isError))
+      .catch(() => {})
   }
 }
 

@@ -63,7 +63,7 @@ export class LoadingCtrl {
     const { partner, session } = this.use
     partner.retrieve().catch(() => {})
     partner.retrieveApplication().catch(() => {})
-    void session.showEntrance()
+    void session.showEntrance().finally(() => this.use.loading.firstScreenStands())
   }
 
   private gather(): void {
@@ -157,6 +157,7 @@ export class LoadingCtrl {
 
   /** Once the first screen is drawn: nothing of this may hold it back. */
   private bringUpToDate(): void {
+    this.use.loading.firstScreenStands()
     void refreshInBackground(this.use)
     void greetPushService(this.use)
     void this.use.texts.refresh()

@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { askForPush, findPosition } from './permissions'
 import { downloadMenus } from './site'
-import { steps, type StepName } from './steps'
+import { loadStores, steps, type StepName } from './steps'
 
 const POSITION_PATIENCE = 30_000
 
@@ -29,6 +29,7 @@ export async function refreshInBackground(use: Services): Promise<void> {
     partner.retrieve(true),
     partner.retrieveApplication(true),
     refreshStores(use),
+    use.promotions.promotions(),
     use.buildings.refresh().finally(() => paymentProvider.choosePaymentProvider()),
     checkVersion(use),
   ])
@@ -57,7 +58,8 @@ async function refreshCustomer({ allowances, announcements, customer, paymentPro
 }
 
 async function refreshStores(use: Services): Promise<void> {
-  await steps.find(({ name }) => name === 'stores')!.run(use)
+  const [first] = await loadStores(use)
+  if (first) use.nutrition.fetchAllergens(first.id).catch(() => {})
   await downloadMenus(use)
 }
 

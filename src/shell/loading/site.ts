@@ -1,6 +1,8 @@
 import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'
 
+type Uses = Pick<Services, 'loading' | 'subscriptions' | 'theme'>
+
 /** So many stores at a time: what people ask for meanwhile isn't kept waiting, however large the site is. */
 const AT_ONCE = 3
 
@@ -19,9 +21,8 @@ export async function downloadMenus(use: Pick<Services, 'menus' | 'promotions' |
   await Promise.all(Array.from({ length: AT_ONCE }, downloadNext))
 }
 
-/** What depends on the customer's site. */
-export function setUpBuilding(use: Pick<Services, 'announcements' | 'subscriptions' | 'theme'>): void {
-  use.theme.changeCSSFile()
-  use.subscriptions.fetchBuildingSubscriptions().catch(() => {})
-  use.announcements.fetchBuildingAnnouncements().catch(() => {})
+/** What depends on the customer's site. Its news come with the refresh behind the first screen. */
+export function setUpBuilding({ loading, subscriptions, theme }: Uses): void {
+  theme.changeCSSFile()
+  void loading.firstScreen.then(() => subscriptions.fetchBuildingSubscriptions()).catch(() => {})
 }

@@ -1,3 +1,4 @@
+import type { Store } from '../../catalogue/records/store'
 import { buildingMismatch } from '../../customer/customerService'
 import type { Validation } from '../../customer/userService'
 import type { Services } from '../../foundation/services'
@@ -14,7 +15,7 @@ type Run = (use: Services) => Promise<unknown>
 
 /**
  * All that is gathered on the way to the first screen. While the app loads, stored answers serve; once the first screen
- * stands, the same steps run again and bring everything up to date.
+ * stands, the same steps run again and bring everything up to date. What the phone doesn't keep is asked for then.
  */
 const list = [
   ['session', 'always', checkSession],
@@ -28,7 +29,6 @@ const list = [
   ['notifications', 'short', ({ recentNotifications }) => recentNotifications.retrieveRecentNotifications()],
   ['closedNews', 'short', ({ announcements }) => announcements.fetchClosedNewsAndPromos()],
   ['buildings', 'always', ({ buildings }) => buildings.refresh()],
-  ['promotions', 'short', ({ promotions }) => promotions.promotions()],
   ['itemPromotions', 'short', ({ promotions }) => promotions.menuItemPromotions()],
   ['firstOrderDiscount', 'short', ({ promotions }) => promotions.firstOrderDiscountMenuItems()],
   ['reservation', 'short', ({ reservations }) => reservations.getLatestReservationSlot()],
@@ -101,10 +101,10 @@ async function loadStaffFlag({ account, session }: Services): Promise<void> {
   session.learn({ isQuorvoEmployee: !session.state.anonymousLogin && !!reply?.isQuorvoEmployee })
 }
 
-async function loadStores(use: Services): Promise<void> {
-  const stores = await use.stores.list()
-  if (stores[0]) use.nutrition.fetchAllergens(stores[0].id).catch(() => {})
-  use.nutrition.fetchDietaryLabels().catch(() => {})
+export async function loadStores({ nutrition, stores }: Services): Promise<Store[]> {
+  const list = await stores.list()
+  nutrition.fetchDietaryLabels().catch(() => {})
+  return list
 }
 
 const TERMS_ACCEPTED = 'termsAccepted'

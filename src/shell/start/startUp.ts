@@ -14,6 +14,7 @@ import { showLook } from './showLook'
 export function startUp(use: Services, router: Router, page: HTMLElement): void {
   const { actions, build, commonAlerts, navigation, platform } = use
 
+  use.loading.expectFirstScreen()
   use.connection.start(findCountry(use, new Date()))
   use.connectivityPolling.start()
   void use.texts.start()
