@@ -32,7 +32,8 @@ test('people find a store by filter, finger and word', async () => {
   await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await tap('Noodle Bar')
   await page.getByText('Noodle Bar is currently closed').waitFor()
-  await tap('Cancel')
+  // The second tap doesn't reach the store below the window.
+  await page.getByRole('button', { name: 'Cancel' }).dblclick()
   await tap('Back to top')
 
   await tap('search')
