@@ -21,6 +21,7 @@ type Uses = Pick<
 const FEW = 20
 
 interface ListState extends Omit<StoreFilters, 'text' | 'dietary'> {
+  openNow: boolean
   /** By distance, it is the place from which the distance counts; `seeking` until that is found. */
   order: 'usual' | 'rating' | 'seeking' | Position
 }

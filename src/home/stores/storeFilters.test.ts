@@ -10,7 +10,6 @@ const off: StoreFilters = {
   orderMethod: '',
   locations: [],
   dietary: [],
-  openNow: false,
 }
 const translate = (key: string) => key
 const lobby = [{ id: 1, name: 'Lobby' }]

@@ -2,7 +2,7 @@ import type { Store } from '../../catalogue/records/store'
 import type { TextKey } from '../../foundation/texts/keys'
 import { orderMethods, ownCounterName } from './storeKinds'
 
-/** How a person narrows the list of stores. */
+/** How a person narrows the list of stores, beside leaving out the closed ones. */
 export interface StoreFilters {
   /** What the search field holds. */
   text: string
@@ -14,7 +14,6 @@ export interface StoreFilters {
   locations: readonly string[]
   /** Ids of dietary labels. */
   dietary: readonly string[]
-  openNow: boolean
 }
 
 /** What a filter can't read from the store's record. */
@@ -25,7 +24,6 @@ export interface FilterFacts {
   translate: (key: TextKey) => string
 }
 
-/** Everything but whether it is open, which only the store's cards know. */
 export function passesFilters(store: Store, filters: StoreFilters, facts: FilterFacts): boolean {
   const { text, minimumRating, orderMethod, locations, dietary } = filters
   if (text && !facts.matches(text, store.name)) return false
