@@ -109,7 +109,10 @@ it('filters by the diet that menus serve, and saves it beside the allergens', as
   answers.push(['2'])
   await ctrl.filters.onDietaryLabelChange()
   expect(names()).toEqual(['Green Kitchen', 'Noodle Bar'])
-  await services.menus.download(13)
+  const coming = services.menus.download(13)
+  expect(ctrl.list.isWaitingForMenus).toBe(true)
+  await coming
+  expect(ctrl.list.isWaitingForMenus).toBe(false)
   expect(names()).toEqual(['Green Kitchen', 'Harbour Grill', 'Noodle Bar'])
 
   const cuisines = choices.value.cuisines.map(({ name }) => name)

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
+import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import type { TextKey } from '../../foundation/texts/keys'
 import { whenIdle } from '../../foundation/whenIdle'
 import type { Position } from '../../platform/platform'
@@ -97,6 +98,13 @@ export class StoreList {
     const { menuFilters } = this.use
     const labels = [...menuFilters.getChosenDietaryLabels(), ...menuFilters.getChosenCuisineLabels()]
     return minimumRating > 0 || orderMethod !== '' || locations.length > 0 || labels.length > 0
+  }
+
+  /** Nobody can tell yet which stores serve the diet that people want. */
+  get isWaitingForMenus(): boolean {
+    const { menuFilters, menus } = this.use
+    const isComing = ({ id }: Store) => menus.getMenuDataLoadedForStore(id) === DOWNLOAD_STATE.IN_PROGRESS
+    return menuFilters.getChosenDietaryLabels().length > 0 && this.stores.value.some(isComing)
   }
 
   refresh(): void {
