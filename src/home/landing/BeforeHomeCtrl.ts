@@ -8,10 +8,17 @@ import { landingSite } from './landingSite'
 export class BeforeHomeCtrl {
   constructor(
     private readonly use: Services,
-    _screen: Screen<'app.before-home'>,
+    private readonly screen: Screen<'app.before-home'>,
   ) {
     use.actions.record('access page', { page: 'Landing' })
     use.navigation.clearHistory()
+    if (!screen.params.buildingId) void this.askForAllergies().catch(() => {})
+  }
+
+  private async askForAllergies(): Promise<void> {
+    await this.use.buildings.list()
+    const { openDietaryOnboarding } = await import('../../accounts/dietary/openDietaryOnboarding')
+    await openDietaryOnboarding(this.use, this.screen.life)
   }
 
   get landing() {
