@@ -102,9 +102,9 @@ async function loadStaffFlag({ account, session }: Services): Promise<void> {
 }
 
 export async function loadStores({ nutrition, stores }: Services): Promise<Store[]> {
-  const list = await stores.list()
+  const all = await stores.list()
   nutrition.fetchDietaryLabels().catch(() => {})
-  return list
+  return all
 }
 
 const TERMS_ACCEPTED = 'termsAccepted'
