@@ -15,9 +15,6 @@ const menu: Family = (app, site) => {
     )
   })
   app.get('/modifier', (c) => c.json(site.menus.get(Number(c.req.query('storeId')))?.modifiers ?? []))
-  app.get('/modifier/listV2', (c) =>
-    c.json(asked(c.req.query('storeIds')).flatMap((id) => site.menus.get(id)?.modifiers ?? [])),
-  )
   app.get('/menu/MeetingRoomMenuSubcategories', (c) => c.json(site.roomSubcategories))
   app.get('/menu/subcategoryCollectionPoints', (c) => c.json(site.subcategoryCollectionPoints))
 
