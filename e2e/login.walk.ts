@@ -15,6 +15,7 @@ test('a person with an authenticator gets in after three wrong guesses, and acce
   await password.fill('Lunch-at-12-please')
   await password.press('Enter')
 
+  await page.locator('iframe').waitFor()
   await page.frameLocator('iframe').getByRole('button', { name: 'Yes, I am a person' }).click()
   const passcode = page.getByLabel('One-Time Passcode')
   await passcode.waitFor()

@@ -20,6 +20,8 @@ const library = (origin: string) => `
     if (source !== frame.contentWindow) return
     close()
     answer(data)
+    // The next question gets another response.
+    frame.contentWindow.location.reload()
   })
   window.grecaptcha = {
     ready: (run) => run(),
@@ -44,7 +46,7 @@ const captcha: Family = (app, site) => {
       page(
         'Security challenge',
         html`<p>Are you a person?</p>
-          <button autofocus onclick="parent.postMessage('${response}', location.origin); location.reload()">
+          <button autofocus onclick="parent.postMessage('${response}', location.origin)">
             Yes, I am a person
           </button>`,
       ),

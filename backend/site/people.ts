@@ -150,7 +150,7 @@ export const people = (now: Date): Account[] => [
       email: 'priya@harbour.example',
       building: 1,
       customerGroups: [],
-      allergies: [],
+      allergies: [{ allergenId: 10, allergic: false }],
     },
     { secondFactor: 'authenticator', termsAccepted: false },
   ),
