@@ -97,8 +97,10 @@ export class SplashNewCtrl {
 
   /** A guest who set out from a screen returns to it, over whatever was looked at since. */
   back(): void {
-    const { navigation } = this.use
+    const { navigation, session } = this.use
     const steps = this.guestPage === null ? 1 : navigation.trail.length - 1 - this.guestPage
+    // Nobody signs in now: the next loading screen must not bring the guest back here, and to this site.
+    if (this.guestPage !== null) session.resetGuestUserDetails()
     navigation.back(Math.max(steps, 1))
   }
 

@@ -121,6 +121,8 @@ describe('going on as a guest', () => {
     const { ctrl } = await start(0, phone)
     await ctrl.guestLogin()
     await vi.waitFor(() => expect(screenOf(phone)).toBe('app.home'))
+    // A link to another site stays there.
+    expect(session.state.guest.guestToLoginFlow).toBe(false)
     expect(phone.backend.requests.some(({ url }) => url.endsWith('createGuestUser'))).toBe(false)
   })
 })
