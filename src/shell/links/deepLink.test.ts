@@ -3,11 +3,17 @@ import { parseDeepLink } from './deepLink'
 
 const nothing: Parameters<typeof parseDeepLink>[1] = { menuItemLevelQrCodes: [], subcategoryCodeQrCodes: [] }
 const parse = (path: string, waiting = nothing) => parseDeepLink(`https://links.example${path}`, waiting)
-const store = (pending: object) => ({ to: 'store', storeId: '12', pending: { storeId: 12, ...pending } })
+/** What an earlier link may have chosen. */
+const replaced = { slug: '', tableIdFinal: '', tableIdType: '', defaultOrderType: null }
+const store = (pending: object) => ({
+  to: 'store',
+  storeId: '12',
+  pending: { ...replaced, storeId: 12, ...pending },
+})
 const place = (pending: object) => ({
   to: 'placeInStore',
   slug: 'café',
-  pending: { slug: 'café', ...pending },
+  pending: { ...replaced, slug: 'café', ...pending },
 })
 const opens = (deepLinkRedirectObject: object | null) => ({
   to: 'loading',
@@ -23,7 +29,7 @@ it.each<[string, object | null]>([
   ['/store/12?itemCodes=A%2CB&eposCartCode=9', store({ menuItemLevelQrCodes: ['A', 'B'] })],
   ['/store/12?subcategoryCodes=A,B&subcategoryCode=C', store({ subcategoryCodeQrCodes: ['A', 'B'] })],
   ['/store/12?eposCartCode=9', store({ eposCartCode: '9' })],
-  ['/store/everything', { to: 'store', storeId: 'everything', pending: { storeId: null } }],
+  ['/store/everything', { to: 'store', storeId: 'everything', pending: { ...replaced, storeId: null } }],
   ['/store/caf%C3%A9/c-7', place({ tableIdType: 'collectionPoint', tableIdFinal: '7' })],
   ['/store/café/c-default', place({ tableIdType: 'collectionPoint', tableIdFinal: 'default' })],
   ['/store/café/t-12?orderType=4', place({ tableIdType: 'table', tableIdFinal: '12', defaultOrderType: 4 })],

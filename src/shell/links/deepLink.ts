@@ -19,6 +19,9 @@ type Read = (values: Values, waiting: Waiting, address: string) => DeepLink | nu
 
 const home: Read = () => ({ to: 'loading', pending: {} })
 
+/** The place and the order type of the link before may be those of another store. */
+const nothingChosen = { slug: '', tableIdFinal: '', tableIdType: '', defaultOrderType: null } as const
+
 /** By the pattern of the link's path. */
 const deepLinkRoutes: Readonly<Record<string, Read>> = {
   '/login': ({ t, magicLinkToken, username }) => {
@@ -28,12 +31,17 @@ const deepLinkRoutes: Readonly<Record<string, Read>> = {
   '/store/:storeId': ({ storeId = '', ...values }, waiting) => ({
     to: 'store',
     storeId,
-    pending: { storeId: wholeNumber(storeId), ...orderType(values), ...codes(values, waiting) },
+    pending: {
+      ...nothingChosen,
+      storeId: wholeNumber(storeId),
+      ...orderType(values),
+      ...codes(values, waiting),
+    },
   }),
   '/store/:slug/:meetingRoom': ({ slug = '', meetingRoom = '', ...values }) => ({
     to: 'placeInStore',
     slug,
-    pending: { slug, ...place(meetingRoom), ...orderType(values) },
+    pending: { ...nothingChosen, slug, ...place(meetingRoom), ...orderType(values) },
   }),
   '/building/:buildingId': ({ buildingId = '' }) => ({ to: 'building', buildingId }),
   '/support': ({ link, params }) => ({
