@@ -113,6 +113,19 @@ test('terms that were not accepted come first, also on a weak signal', async () 
   expect(phone.services.loading.state.appLoaded).toBe(false)
 })
 
+test('a kiosk that the backend gives no store has the first one of its site', async () => {
+  const phone = await start()
+  phone.backend.faults.set('/customer/retrieveUserRoles', {
+    kind: 'malformed',
+    body: '{"roles":["EPOS_CUSTOMER"],"storeId":-1}',
+  })
+  load(phone)
+  await arrives(phone, 'app.store')
+  await pass(5)
+  const [first] = phone.services.stores.getStores()
+  expect(phone.services.session.state.kioskStoreId).toBe(first!.id)
+})
+
 test('a link that is being followed is waited for, but not for long', async () => {
   const phone = await start()
   const { pendingLink, navigation } = phone.services

@@ -49,8 +49,10 @@ export class LoadingCtrl {
     if (this.over || this.signedIn !== null) return
     // A store that never answers is asked again.
     this.screen.life.after(PASS_INTERVAL, () => void this.start())
-    const { actions, menus, storage } = this.use
+    const { actions, menus, storage, theme } = this.use
     menus.resetLoadedData()
+    // After a check-in, the new site shows its colours at once.
+    theme.changeCSSFile()
     const signedIn = await storage.localTokenExists().catch(() => false)
     if (this.over || this.signedIn !== null) return
     this.signedIn = signedIn

@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { askForPush, findPosition } from './permissions'
 import { downloadMenus } from './site'
-import { loadStores, steps, type StepName } from './steps'
+import { loadRoles, loadStores, steps, type StepName } from './steps'
 
 const POSITION_PATIENCE = 30_000
 
@@ -9,6 +9,7 @@ const POSITION_PATIENCE = 30_000
 const apart: readonly StepName[] = [
   'session',
   'customer',
+  'roles',
   'stores',
   'buildings',
   'partner',
@@ -22,6 +23,7 @@ export async function refreshInBackground(use: Services): Promise<void> {
   const outcomes = Promise.allSettled([
     validate(use),
     refreshCustomer(use),
+    refreshRoles(use),
     tesselAccounts.getTesselWalletsGeneral(),
     findPosition(use, POSITION_PATIENCE).then(() => askForPush(use)),
     savedCards.refreshAll(),
@@ -55,6 +57,14 @@ async function refreshCustomer({ allowances, announcements, customer, paymentPro
     allowances.listAllowances(record.building),
     announcements.fetchBuildingAnnouncements(),
   ])
+}
+
+/** Where the backend names no store for a kiosk, the one that it has just opened stays its own. */
+async function refreshRoles(use: Services): Promise<void> {
+  const { state } = use.session
+  const { kioskStoreId } = state
+  await loadRoles(use)
+  if (state.isKioskTablet && state.kioskStoreId === -1) use.session.learn({ kioskStoreId })
 }
 
 async function refreshStores(use: Services): Promise<void> {

@@ -92,7 +92,7 @@ export async function loadCustomer(use: Services): Promise<void> {
   if (paysByPayroll) campusCard.checkAndLinkOrla().catch(() => {})
 }
 
-async function loadRoles({ account, session }: Services): Promise<void> {
+export async function loadRoles({ account, session }: Services): Promise<void> {
   session.applyRoles(await account.retrieveRoles())
 }
 
