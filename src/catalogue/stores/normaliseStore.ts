@@ -17,16 +17,18 @@ interface ReceivedHoliday {
 const CARBON_PICTURES_PARTNER = 9
 
 export function normaliseStore(received: ReceivedStore, partnerId: number): Store {
-  const store = applyDefaults(applyDefaults(received as Partial<Store>, storeDefaults), {
-    isWendellGermanyCorvane: ({ wendellTag, country }) =>
-      wendellTag && country === 'DE' && partnerId === CARBON_PICTURES_PARTNER,
-  })
-  return {
-    ...store,
+  const store = applyDefaults(received as Partial<Store>, storeDefaults)
+  const { wendellTag, country } = store
+  const {
+    isWendellGermanyCorvane = wendellTag && country === 'DE' && partnerId === CARBON_PICTURES_PARTNER,
+  } = store
+  // The record is new already. Another copy of its 150 fields would take longer than all else here.
+  return Object.assign(store, {
+    isWendellGermanyCorvane,
     hasHospitality: store.hasHospitality && !store.appspaceEnabled,
     holidays: received.holidays?.map(withPeriods) ?? store.holidays,
     prepTimeJson: parsed(store.prepTimeJson),
-  }
+  })
 }
 
 function withPeriods(holiday: ReceivedHoliday) {

@@ -16,6 +16,7 @@ export class BeforeHomeCtrl {
   }
 
   private async askForAllergies(): Promise<void> {
+    await this.use.loading.firstScreen
     await this.use.buildings.list()
     const { openDietaryOnboarding } = await import('../../accounts/dietary/openDietaryOnboarding')
     await openDietaryOnboarding(this.use, this.screen.life)

@@ -19,18 +19,24 @@ export function filterChoices(stores: readonly Store[], known: Known) {
   const { labels, translate } = known
   const cuisineIds = new Set(labels?.flatMap((found) => found.cuisineIds))
   const dietaryIds = new Set(labels?.flatMap((found) => found.dietaryIds))
+  const locations = uniqueArray(stores.flatMap((store) => locationsOf(store, translate)))
+  const dietary = known.dietaryLabels.filter(({ id }) => !labels || dietaryIds.has(id))
   return {
     orderMethods: orderMethods
       .filter(({ offeredBy }) => stores.some(offeredBy))
       .map(({ id, text }) => ({ id, name: translate(text) })),
-    locations: uniqueArray(stores.flatMap((store) => locationsOf(store, translate)))
-      .toSorted(ignoringCase)
-      .map((name) => ({ id: name, name })),
     cuisines: known.cuisineLabels.filter(({ id }) => !labels || cuisineIds.has(id)),
-    dietary: known.dietaryLabels
-      .filter(({ id }) => !labels || dietaryIds.has(id))
-      .toSorted((a, b) => ignoringCase(a.name, b.name))
-      .map(({ id, name }) => ({ id: String(id), name })),
+    offersLocations: locations.length > 1,
+    offersDietary: dietary.length > 0,
+    // Browsers load the rules of the alphabet at the first comparison. The list of stores doesn't wait for them.
+    get locations() {
+      return locations.toSorted(ignoringCase).map((name) => ({ id: name, name }))
+    },
+    get dietary() {
+      return dietary
+        .toSorted((a, b) => ignoringCase(a.name, b.name))
+        .map(({ id, name }) => ({ id: String(id), name }))
+    },
   }
 }
 
