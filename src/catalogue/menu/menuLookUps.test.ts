@@ -20,7 +20,9 @@ test('everything on a menu leads to its store', async () => {
   const level = menus.getMenuItemLevel(String(bowl!.menuItemLevels[0]!.id))
   expect(level?.menuItemId).toBe(bowl!.id)
   expect(menus.getStoreIdOfMenuItemLevel(level)).toBe(11)
-  expect(menus.getStoreIdOfMenuItem({ menuSubcategoryId: bowls.id, trueSubcategoryId: 1201 })).toBe(12)
+  const storeOf = (trueSubcategoryId: number) =>
+    menus.getStoreIdOfMenuItem({ menuSubcategoryId: bowls.id, trueSubcategoryId })
+  expect([storeOf(1201), storeOf(0)]).toEqual([12, 11])
   expect(menus.getStoreMenuSubcategories(11)).toContain(bowls.id)
   const nothing = [menus.getMenuItem(7), menus.getMenuItem(null), menus.getStoreIdOfMenuItemLevel(null)]
   expect(nothing).toEqual([null, null, null])

@@ -140,7 +140,7 @@ export class MenuService {
   getStoreIdOfMenuItem(
     item: Pick<MenuItem, 'trueSubcategoryId' | 'menuSubcategoryId'> | null,
   ): number | null {
-    const subcategoryId = item?.trueSubcategoryId ?? item?.menuSubcategoryId
+    const subcategoryId = item?.trueSubcategoryId || item?.menuSubcategoryId
     return this.getStoreIdOfMenuSubcategory(this.getMenuSubcategory(subcategoryId))
   }
 
