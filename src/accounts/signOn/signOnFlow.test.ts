@@ -172,6 +172,14 @@ describe('a company that lets only managed phones in', () => {
     await vi.waitFor(() => expect(phone.logged().at(-1)).toMatchObject({ actionData: { stage } }))
   })
 
+  it('logs a reply that it doesn’t understand, but never a session', async () => {
+    const phone = await start()
+    phone.phoneAccounts.microsoftAccounts = { silent: maya, interactive: null }
+    phone.answer('/sso/signInWithMicrosoftOAuthMobile', { success: true, authToken: 'session' }, 200)
+    await phone.flow.start(company('bramwick'))
+    await vi.waitFor(() => expect(phone.logged().at(-1)).toHaveProperty('actionData.data', { success: true }))
+  })
+
   it('asks for the Edge browser without a Microsoft account on the phone', async () => {
     const phone = await start()
     phone.answers.push(false, true)

@@ -52,7 +52,8 @@ export async function exchangeToken(
     return
   }
   if (reply?.success !== 'True' || !reply.authToken) {
-    tell(traces[platform].refused, { data: reply })
+    // A session that comes with words of another kind still opens the account.
+    tell(traces[platform].refused, { data: reply && { ...reply, authToken: undefined } })
     return
   }
   const signedIn = await use.session.completeSignIn(reply.authToken, platform)
