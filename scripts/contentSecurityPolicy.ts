@@ -11,6 +11,8 @@ const policy = [
   `img-src 'self' data: blob: ${hosts}`,
   `object-src 'none'`,
   `base-uri 'self'`,
+  // The default says nothing about forms.
+  `form-action 'self' ${hosts}`,
 ]
   .map((rule) => rule.trim())
   .join('; ')
