@@ -31,3 +31,7 @@ test.each([
 ])('%j as a phone number: %s', (value, valid) => {
   expect(validateGenericPhone(value)).toBe(valid)
 })
+
+test('a pasted text of any length is told from a phone number at once', () => {
+  expect(validateGenericPhone(`${'1'.repeat(300_000)}x`)).toBe(false)
+})

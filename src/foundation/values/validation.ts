@@ -6,7 +6,8 @@ export function validateEmail(text: string): boolean {
   return email.test(text)
 }
 
-const phone = /^\+?[\d\s./]*\(?\d{1,4}\)?[\d\s./-]*$/
+/** Two runs of digits side by side would make a long text be tried at every place where they could meet. */
+const phone = /^\+?(?:[\s./]*\d|[\d\s./]*(?:\d\)|\(\d{1,4}\)?))[\d\s./-]*$/
 
 /** Any country's way to write a phone number. */
 export function validateGenericPhone(value: string | number | null | undefined): boolean {
