@@ -9,10 +9,13 @@ export interface Listening {
   close(): Promise<void>
 }
 
-/** Puts a backend on a port of this machine, by default on a free one. Its fault `offline` breaks connections. */
+/**
+ * Puts a backend on a port that this machine alone can reach, by default a free one. Its fault `offline` breaks
+ * connections.
+ */
 export function listen(backend: Pick<Backend, 'fetch'>, port = 0): Promise<Listening> {
   return new Promise((resolve, reject) => {
-    const server = serve({ port, fetch: answer }, (address: AddressInfo) =>
+    const server = serve({ port, hostname: 'localhost', fetch: answer }, (address: AddressInfo) =>
       resolve({ port: address.port, close }),
     )
     server.once('error', reject)
