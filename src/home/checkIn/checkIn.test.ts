@@ -29,10 +29,11 @@ it.each([
 })
 
 describe('a site with a code', () => {
-  const found = [{ id: 4, name: 'Longshore Laboratories', searchVisibility: 2, logoImage: 'glass.webp' }]
+  const found = [{ id: 4, name: 'Longshore Société', searchVisibility: 2, logoImage: 'glass.webp' }]
 
   it.each([
     ['was found by a part of its name', 'lon', { locked: true, unlocked: false }],
+    ['was found without its accents', 'societe', { locked: true, unlocked: false }],
     ['was found by its code', '77031', { locked: false, unlocked: true }],
     ['was found by the place of the phone', null, { locked: true, unlocked: false }],
   ])('%s', (_how, search, lock) => {

@@ -123,7 +123,8 @@ export class SiteFinder {
       .catch(() => null)
     if (!isCurrent()) return
     this.stopWaiting()
-    this.suggest(found ?? [], search)
+    // As it was sent: requests clean their texts themselves, too.
+    this.suggest(found ?? [], handleInput(search))
     const failure = use.platform.network.isOnline() ? 'AN_UNKNOWN_ERROR_OCCURRED' : 'NO_NETWORK_CONNECTIVITY'
     Object.assign(state, { searching: false, trouble: found ? null : failure })
   }

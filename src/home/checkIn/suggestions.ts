@@ -15,9 +15,16 @@ export interface Suggestion {
 
 const LOCKED = 2
 
+/** Letters and digits alone, since the backend may find "Société" by "societe", too. */
+const plain = (text: string) =>
+  text
+    .toUpperCase()
+    .normalize('NFKD')
+    .replace(/[^\p{L}\p{N}]/gu, '')
+
 /**
- * The sites of an answer, in its order. `search` is the text that the backend was asked for, in small letters; none when
- * it was asked by position. A locked site whose name lacks the text can only have been found by its code.
+ * The sites of an answer, in its order. `search` is the text that the backend was asked for; null when it was asked by
+ * position. A locked site whose name lacks the text can only have been found by its code.
  */
 export function suggestionsOf(
   found: readonly Partial<Building>[],
@@ -27,7 +34,7 @@ export function suggestionsOf(
   return found.flatMap(({ id, name = '', addressLineOne, addressLineTwo, ...site }) => {
     if (!id) return []
     const hasCode = site.searchVisibility === LOCKED
-    const unlocked = hasCode && !!search && !name.toLowerCase().includes(search)
+    const unlocked = hasCode && search !== null && !plain(name).includes(plain(search))
     return {
       id,
       name,
