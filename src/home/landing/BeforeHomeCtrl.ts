@@ -40,6 +40,15 @@ export class BeforeHomeCtrl {
     else void navigation.go('app.building-check-in')
   }
 
+  get unreadNotificationCount(): number {
+    const { notifications } = this.use.recentNotifications.state
+    return notifications.filter(({ converted }) => !converted).length
+  }
+
+  goToRecentNotifications(): void {
+    void this.use.navigation.go('app.recent-notifications')
+  }
+
   openMenu(): void {
     this.use.frame.toggleSideMenu()
   }
