@@ -51,6 +51,23 @@ test('a choice is saved once its texts are there; without them nothing changes',
   expect(customer.load()?.preferredLanguage).toBe('fr')
 })
 
+test.each([
+  ['fr-CA', 'fr'],
+  ['pt-BR', 'en'],
+])('a customer without a saved language on a phone in %s keeps %s', async (phoneLanguage, kept) => {
+  const { device, services } = await startSignedIn('session-of-tom')
+  Object.assign(device, scriptedDevice(null, phoneLanguage))
+  await services.language.settleLanguage()
+  expect([services.texts.state.language, services.customer.load()?.preferredLanguage]).toEqual([kept, kept])
+})
+
+test('a language that was chosen before the sign-in is kept for the next start', async () => {
+  const { services } = await startSignedIn('session-of-tom')
+  await services.language.setPreferredLanguage('ja')
+  await services.language.settleLanguage()
+  expect(services.customer.load()?.preferredLanguage).toBe('ja')
+})
+
 test('a start without a network speaks the language of the last run', async () => {
   const { backend, services } = await startSignedIn('session-of-elodie')
   await services.language.getPreferredLanguage()

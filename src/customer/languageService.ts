@@ -51,6 +51,12 @@ export class LanguageService {
     return customer?.preferredLanguage
   }
 
+  /** Customers whose record names no language keep the one they have chosen, or that of their phone. */
+  async settleLanguage(): Promise<void> {
+    if (this.use.customer.load()?.preferredLanguage) return
+    await this.savePreferredLanguage(this.current ?? this.ofDevice() ?? 'en')
+  }
+
   /** The partner's own list of languages takes the place of the built-in one. */
   async fetchLanguages(): Promise<void> {
     const offered = await this.use.partner.languageInformation()
@@ -60,13 +66,11 @@ export class LanguageService {
   /** For people who haven't signed in yet: the phone's language, else English and a question. */
   async followDevice(): Promise<void> {
     if (this.asked) return
-    const { platform } = this.use
-    const device = platform.device.language().slice(0, 2)
-    const offered = this.state.languages.some(({ value }) => value === device)
-    this.ofPhone = await this.setPreferredLanguage(offered ? device : 'en')
-    if (offered) return
+    const device = this.ofDevice()
+    this.ofPhone = await this.setPreferredLanguage(device ?? 'en')
+    if (device) return
     this.asked = true
-    const chosen = await platform.dialogs.alert({
+    const chosen = await this.use.platform.dialogs.alert({
       title: 'Language',
       message:
         '言語が選択されていません。 日本語か英語を選択してください。\n\nYou do not have a language selected. Please select Japanese or English.',
@@ -76,6 +80,12 @@ export class LanguageService {
       ],
     })
     if (chosen === 'ja') this.ofPhone = await this.setPreferredLanguage(chosen)
+  }
+
+  /** Null for a phone in a language that the app isn't written in. */
+  private ofDevice(): string | null {
+    const device = this.use.platform.device.language().slice(0, 2)
+    return this.state.languages.some(({ value }) => value === device) ? device : null
   }
 
   /** The next person may not read the language of the last one. */

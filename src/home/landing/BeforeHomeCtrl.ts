@@ -12,6 +12,7 @@ export class BeforeHomeCtrl {
   ) {
     use.actions.record('access page', { page: 'Landing' })
     use.navigation.clearHistory()
+    use.language.settleLanguage().catch(() => {})
     if (!screen.params.buildingId) void this.askForAllergies().catch(() => {})
   }
 
