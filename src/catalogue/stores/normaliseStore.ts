@@ -18,18 +18,17 @@ const CARBON_PICTURES_PARTNER = 9
 
 export function normaliseStore(received: ReceivedStore, partnerId: number): Store {
   const store = applyDefaults(received as Partial<Store>, storeDefaults)
-  const { wendellTag, country } = store
-  const {
-    isWendellGermanyCorvane = wendellTag && country === 'DE' && partnerId === CARBON_PICTURES_PARTNER,
-  } = store
   // The record is new already. Another copy of its 150 fields would take longer than all else here.
   return Object.assign(store, {
-    isWendellGermanyCorvane,
+    isWendellGermanyCorvane: received.isWendellGermanyCorvane ?? isGermanWendell(store, partnerId),
     hasHospitality: store.hasHospitality && !store.appspaceEnabled,
     holidays: received.holidays?.map(withPeriods) ?? store.holidays,
     prepTimeJson: parsed(store.prepTimeJson),
   })
 }
+
+const isGermanWendell = ({ wendellTag, country }: Store, partnerId: number): boolean =>
+  wendellTag && country === 'DE' && partnerId === CARBON_PICTURES_PARTNER
 
 function withPeriods(holiday: ReceivedHoliday) {
   const periods = holiday.holidayOpeningPeriod ?? []
