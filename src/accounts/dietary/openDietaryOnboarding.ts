@@ -24,7 +24,7 @@ type Uses = Pick<
  * loaded its buildings and stores. The window goes with the screen.
  */
 export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<void> {
-  const { actions, build, buildings, customer, nutrition, platform, stores, texts } = use
+  const { actions, build, buildings, customer, nutrition, platform, stores } = use
   const [store] = stores.getStores()
   const site = {
     partnerId: build.settings.partnerId,
@@ -36,7 +36,6 @@ export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<
   if (!allergens || life.ended) return
 
   const ctrl = new DietaryCtrl(use, allergenOptions(allergens))
-  const look = { dismissible: false, label: texts.t('DIETARY_TRACKING') }
-  const window = platform.windows.open<true>(DietaryOnboarding, { ctrl }, look)
+  const window = platform.windows.open<true>(DietaryOnboarding, { ctrl }, { dismissible: false })
   if (await life.answerOf(window)) actions.record('modal close', { modal: 'allergen' })
 }

@@ -2,7 +2,6 @@ import { reactive, type Component } from 'vue'
 import { UNITED_KINGDOM } from '../../customer/partner'
 import type { Lifetime } from '../../foundation/lifetime'
 import type { Services } from '../../foundation/services'
-import type { TextKey } from '../../foundation/texts/keys'
 import type { OpenWindow } from '../../platform/platform'
 import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'
 import { isAddressProven } from './addressProof'
@@ -42,7 +41,7 @@ export class PreferencesCtrl {
   }
 
   open(): void {
-    this.show(PreferencesSheet, 'PREFERENCES')
+    this.show(PreferencesSheet)
   }
 
   /** Registers, as far as nothing is missing. Who wants no offers is asked once more. */
@@ -55,7 +54,7 @@ export class PreferencesCtrl {
         texts.t('PRIVACY_POLICY_AND_TCS'),
       )
     } else if (this.state.promotionsOptIn) void this.verificationCheck()
-    else this.show(PromotionsSheet, 'DISCOUNTS')
+    else this.show(PromotionsSheet)
   }
 
   async verificationCheck(): Promise<void> {
@@ -104,9 +103,8 @@ export class PreferencesCtrl {
     this.countryId = all.find(({ id }) => String(id) === String(building))?.countryId ?? UNITED_KINGDOM
   }
 
-  private show(sheet: Component, name: TextKey): void {
-    const { platform, texts } = this.use
-    const window = platform.windows.open<void>(sheet, { ctrl: this }, { label: texts.t(name) })
+  private show(sheet: Component): void {
+    const window = this.use.platform.windows.open<void>(sheet, { ctrl: this })
     this.windows.add(window)
     void window.answer.then(() => this.windows.delete(window))
   }

@@ -17,13 +17,13 @@ export type ScannerAnswer = { code: string } | { error: unknown }
  * rejects when the camera fails. Who needs the camera's permission first uses `CodeScanner`.
  */
 export async function openScanner(
-  { platform, texts }: Pick<Services, 'platform' | 'texts'>,
+  { platform }: Pick<Services, 'platform'>,
   words: ScannerWords,
   hasCamera: boolean,
 ): Promise<string | null> {
   const { default: ScannerWindow } = await import('./ScannerWindow.vue')
-  const look = { full: true, label: texts.t(words.title) }
-  const answer = await platform.windows.open<ScannerAnswer>(ScannerWindow, { words, hasCamera }, look).answer
+  const props = { words, hasCamera }
+  const answer = await platform.windows.open<ScannerAnswer>(ScannerWindow, props, { full: true }).answer
   if (!answer) return null
   if ('error' in answer) throw answer.error
   return answer.code

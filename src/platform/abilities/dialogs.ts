@@ -44,13 +44,13 @@ export interface OpenWindow<Answer> {
 }
 
 /**
- * Sheets and full windows above the screen. The component closes itself by emitting `close` with its answer. While a
+ * Sheets and full windows above the screen, named by their heading. The component closes itself by emitting `close` with its answer. While a
  * window is on its way, a second tap opens no other one of its kind, and answers undefined.
  */
 export interface Windows {
   open<Answer>(
     component: Component,
     props: Record<string, unknown>,
-    look?: { full?: boolean; label?: string; dismissible?: boolean },
+    look?: { full?: boolean; dismissible?: boolean },
   ): OpenWindow<Answer>
 }

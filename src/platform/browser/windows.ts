@@ -1,5 +1,11 @@
 import type { Windows } from '../platform'
 
+/** Its heading tells screen readers what has opened. They take the name from the part that gets the focus. */
+function nameByHeading(window: HTMLElement): void {
+  const name = window.querySelector('h1, h2')?.textContent
+  if (name) window.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name)
+}
+
 export function browserWindows(): Windows {
   /** Those on their way, which a second tap must not open again. */
   const coming = new Map<unknown, () => void>()
@@ -12,7 +18,7 @@ export function browserWindows(): Windows {
     ) {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
-      const { full = false, label, dismissible = true } = look
+      const { full = false, dismissible = true } = look
       const opened = import('./overlays').then(async ({ modalController }) => {
         const window = await modalController.create({
           component: component as Parameters<typeof modalController.create>[0]['component'],
@@ -21,8 +27,8 @@ export function browserWindows(): Windows {
           canDismiss: dismissible ? true : async (_data, role) => role === 'answered' || role === 'closed',
           ...(full ? {} : { breakpoints: [0, 1], initialBreakpoint: 1, handle: dismissible }),
           handleBehavior: 'none',
-          htmlAttributes: label ? { 'aria-label': label } : {},
         })
+        window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
         await window.present()
         // For a finger alone; others have the button that closes the window.
         window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')

@@ -17,9 +17,8 @@ export interface SearchHost {
 
 /** Where people say what they would like to eat. */
 export function openStoreSearch(
-  { platform, texts }: Pick<Services, 'platform' | 'texts'>,
+  { platform }: Pick<Services, 'platform'>,
   host: SearchHost,
 ): OpenWindow<StoreSearch> {
-  const look = { full: true, label: texts.t('SEARCH') }
-  return platform.windows.open(StoreSearchWindow, { ...host }, look)
+  return platform.windows.open(StoreSearchWindow, { ...host }, { full: true })
 }
