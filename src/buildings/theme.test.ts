@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { buildSettings } from '../foundation/settings/chosen'
-import { readableOn, themeOf, themeProperties } from './theme'
+import { readableAsText, readableOn, themeOf, themeProperties } from './theme'
 
 const edition = buildSettings.editions[2]!
 
@@ -48,4 +48,11 @@ test('the base pattern keeps the edition’s colour, and bright colours carry da
     '#292750',
     '#292750',
   ])
+})
+
+test.each([
+  ['a dark colour stays as it is', '#1f6f8b', 'rgb(31, 111, 139)'],
+  ['a bright one darkens until it can be read', '#ffd000', 'rgb(116, 98, 52)'],
+])('as text, %s', (_name, colour, text) => {
+  expect(readableAsText(colour)).toBe(text)
 })

@@ -61,23 +61,47 @@ export function themeProperties(theme: Theme, editionColour: string): Record<str
     '--bg-img-url': theme.bgImage,
     '--base-bg-img-url': theme.baseBgImage,
     '--on-brand': readableOn(primaryHex),
+    '--brand-ink': readableAsText(primaryHex),
   }
 }
 
+type Colour = readonly number[]
+
+const channelsOf = (colour: string): Colour => {
+  const long = colour.length === 4 ? colour.replace(/[0-9a-f]/gi, '$&$&') : colour
+  return (hexToRgb(long) ?? '0,0,0').split(',').map(Number)
+}
+
 const ink = '#292750'
+const inkChannels = channelsOf(ink)
+/** The darkest of the grounds on which words have the colour of the brand. */
+const warnGround = channelsOf('#ffe7dc')
+const READABLE = 4.5
 
 /** White or ink, whichever reads better on `colour`. */
 export function readableOn(colour: string): string {
-  const light = luminance(colour)
-  const onWhite = 1.05 / (light + 0.05)
-  const onInk = (light + 0.05) / (luminance(ink) + 0.05)
-  return onWhite >= onInk ? '#ffffff' : ink
+  const ground = channelsOf(colour)
+  return contrast(ground, [255, 255, 255]) >= contrast(ground, inkChannels) ? '#ffffff' : ink
 }
 
-function luminance(colour: string): number {
-  const long = colour.length === 4 ? colour.replace(/[0-9a-f]/gi, '$&$&') : colour
-  const [red = 0, green = 0, blue = 0] = (hexToRgb(long) ?? '0,0,0').split(',').map((part) => {
-    const value = Number(part) / 255
+/** `colour` for words on light grounds: itself, or as near to it as can be read. */
+export function readableAsText(colour: string): string {
+  const own = channelsOf(colour)
+  for (let share = 0; share < 1; share += 0.05) {
+    const mixed = own.map((value, place) => Math.round(value + (inkChannels[place]! - value) * share))
+    if (contrast(mixed, warnGround) >= READABLE) return `rgb(${mixed.join(', ')})`
+  }
+  return ink
+}
+
+function contrast(one: Colour, other: Colour): number {
+  const [light, dark] = [luminance(one), luminance(other)].toSorted((a, b) => b - a) as [number, number]
+  return (light + 0.05) / (dark + 0.05)
+}
+
+function luminance(colour: Colour): number {
+  const [red = 0, green = 0, blue = 0] = colour.map((part) => {
+    const value = part / 255
     return value <= 0.040_45 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4
   })
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue
