@@ -1,0 +1,31 @@
+import { nextTick } from 'vue'
+import type { Navigation } from '../../foundation/navigation'
+
+const windows = 'ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu'
+const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss', 'ionDidClose']
+
+/**
+ * Keyboards and screen readers begin at the heading of a screen that has come, which tells that it is there. An open
+ * window, and a field to which the screen itself leads, come first.
+ */
+export function leadToHeadings(navigation: Navigation): void {
+  let isNew = false
+
+  const lead = () => {
+    if (!isNew || document.querySelector(windows)) return
+    isNew = false
+    const screen = document.querySelector('main')
+    const heading = screen?.querySelector('h1')
+    if (!heading || screen?.contains(document.activeElement)) return
+    heading.tabIndex = -1
+    heading.focus({ preventScroll: true })
+  }
+
+  navigation.onChange((_to, from) => {
+    // A page that has just opened is read out anyway.
+    isNew = !!from
+    void nextTick(lead)
+  })
+  // A window gives the focus back just after it has told that it went.
+  for (const closing of closings) document.addEventListener(closing, () => setTimeout(lead))
+}
