@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import axe from 'axe-core'
 import { chromium, type Page } from 'playwright-core'
 import { preview } from 'vite'
 import { expect, inject, onTestFinished } from 'vitest'
@@ -76,4 +77,20 @@ function watchTroubles(page: Page): string[] {
     if (message.type() === 'error' && !isAnswer) troubles.push(message.text())
   })
   return troubles
+}
+
+/** Fails for whatever keeps people with a screen reader, a keyboard or weak eyes from using what the page shows. */
+export async function checkAccess(page: Page): Promise<void> {
+  await page.evaluate(axe.source)
+  // While something fades in, its colours are too faint.
+  await expect.poll(() => page.evaluate(barriers)).toEqual([])
+}
+
+/** Runs in the page. */
+async function barriers(): Promise<string[]> {
+  const { axe: inspector } = window as unknown as { axe: typeof axe }
+  const { violations } = await inspector.run({ resultTypes: ['violations'] })
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(' ')}`))
 }

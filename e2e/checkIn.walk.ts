@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from './app'
+import { checkAccess, openApp } from './app'
 
 test('a guest joins a locked site with its code, and sees it in its own colours', async () => {
   const { page, address } = await openApp()
   await page.goto(address)
   await page.getByRole('combobox').fill('lon')
+  await page.getByRole('option', { name: /Longshore/ }).waitFor()
+  await checkAccess(page)
   await page.getByRole('option', { name: /Longshore/ }).tap()
 
   const code = page.getByLabel(/check-in code/)
@@ -20,6 +22,7 @@ test('a guest joins a locked site with its code, and sees it in its own colours'
   await page.getByText('Longshore Laboratories').waitFor()
   const colour = () => getComputedStyle(document.documentElement).getPropertyValue('--main-color')
   expect(await page.evaluate(colour)).toBe('#1f6f8b')
+  await checkAccess(page)
 })
 
 test('a member scans the code at the door of another site', async () => {

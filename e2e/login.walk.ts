@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp } from './app'
+import { checkAccess, openApp } from './app'
 
 test('a person with an authenticator gets in after three wrong guesses, and accepts the terms', async () => {
   const { page, address, backend } = await openApp()
@@ -21,10 +21,12 @@ test('a person with an authenticator gets in after three wrong guesses, and acce
   await passcode.waitFor()
   await expect.poll(() => passcode.evaluate((field) => field === document.activeElement)).toBe(true)
   expect([await page.getByLabel('Email').isDisabled(), await password.isDisabled()]).toEqual([true, true])
+  await checkAccess(page)
   await page.keyboard.type(backend.site.signIn.authenticatorCode('priya@harbour.example'))
   await page.keyboard.press('Enter')
 
   await page.getByRole('switch', { name: 'Terms & Conditions' }).click()
+  await checkAccess(page)
   await page.getByRole('button', { name: 'Accept' }).click()
   await page.getByRole('heading', { name: /^Good .*, Priya/ }).waitFor()
   await page.waitForURL(`${address}/app/before-home`)
@@ -35,8 +37,10 @@ test('the link of an e-mail opens the app signed in', async () => {
   await page.goto(`${address}/app/login`)
   await page.getByLabel('Email').fill('maya@harbour.example')
   await page.getByRole('button', { name: 'magic link' }).click()
+  await checkAccess(page)
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.getByText('A link is on its way to you').waitFor()
+  await checkAccess(page)
   const { pathname, search } = new URL(backend.site.codes.sent[0]!.link!)
   await page.goto(address + pathname + search)
   await page.getByRole('heading', { name: /^Good .*, Maya/ }).waitFor()

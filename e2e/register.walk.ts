@@ -2,16 +2,19 @@ import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { newAccount } from '../backend/site/accounts'
 import type { Site } from '../backend/site/site'
-import { openApp } from './app'
+import { checkAccess, openApp } from './app'
 
 test('a guest under 16 registers with a guardian’s codes, and is signed in without a tap', async () => {
   const { page, address, backend } = await openApp()
   const { site } = backend
   await page.goto(`${address}/login?t=${guestOfMillLane(site)}`)
   await page.getByRole('heading', { name: 'Dietary tracking' }).waitFor()
+  await checkAccess(page)
   await page.getByRole('button', { name: 'Save' }).click()
   await page.getByRole('button', { name: 'Yes' }).click()
   await page.getByRole('button', { name: 'Menu' }).first().click()
+  await page.getByRole('button', { name: 'Register' }).waitFor()
+  await checkAccess(page)
   await page.getByRole('button', { name: 'Register' }).click()
   await askGuardian(page.locator('main'), site)
   await page.getByRole('button', { name: 'Continue with email' }).click()
@@ -25,6 +28,7 @@ test('a guest under 16 registers with a guardian’s codes, and is signed in wit
   await page.keyboard.press('Enter')
   await page.keyboard.type('Tr7!hedkojwx')
   await page.getByText('Should not contain any of your personal information').waitFor()
+  await checkAccess(page)
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'OK' }).click()
   const password = page.getByLabel('Password', { exact: true })
@@ -36,6 +40,7 @@ test('a guest under 16 registers with a guardian’s codes, and is signed in wit
   await askGuardian(preferences, site)
   await preferences.getByRole('switch', { name: 'Notify me about free items' }).click()
   await preferences.getByRole('switch', { name: 'Terms & Conditions' }).click()
+  await checkAccess(page)
   await preferences.getByRole('button', { name: 'Register' }).dblclick()
   await page.getByRole('switch', { name: 'Milk' }).click()
   await page.getByRole('button', { name: 'Save' }).click()

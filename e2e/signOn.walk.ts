@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest'
-import { openApp } from './app'
+import { checkAccess, openApp } from './app'
 
 test('an employee signs on through the company, and a second tap starts afresh', async () => {
   const { page, address } = await openApp()
   await page.goto(`${address}/app/splash`)
+  await page.getByRole('button', { name: 'Continue with email' }).waitFor()
+  await checkAccess(page)
   await page.getByRole('button', { name: 'Continue with email' }).click()
+  await page.getByRole('button', { name: 'Log in' }).waitFor()
+  await checkAccess(page)
   await page.getByRole('button', { name: 'Log in' }).click()
 
   const password = page.getByLabel('Password', { exact: true })

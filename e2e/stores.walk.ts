@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp } from './app'
+import { checkAccess, openApp } from './app'
 
 test('people find a store by filter, finger and word', async () => {
   const { page, address } = await openApp()
@@ -11,9 +11,13 @@ test('people find a store by filter, finger and word', async () => {
   await tap('Order')
   await heading('Nearby outlets')
   await expect.poll(names).toContain('Green Kitchen')
+  await checkAccess(page)
+  // Who doesn't see the screen hears what has come.
+  expect(await page.locator(':focus').textContent()).toBe('Nearby outlets')
 
   await tap('Ratings')
   await page.getByRole('slider').fill('4.7')
+  await checkAccess(page)
   await tap('View Results')
   await expect.poll(names).toEqual(['Green Kitchen', 'Noodle Bar'])
   await tap('Open Now')
@@ -32,6 +36,7 @@ test('people find a store by filter, finger and word', async () => {
   await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await tap('Noodle Bar')
   await page.getByText('Noodle Bar is currently closed').waitFor()
+  await checkAccess(page)
   // The second tap doesn't reach the store below the window.
   await page.getByRole('button', { name: 'Cancel' }).dblclick()
   await tap('Back to top')
@@ -39,6 +44,7 @@ test('people find a store by filter, finger and word', async () => {
   await tap('search')
   const field = page.getByRole('searchbox')
   await field.fill('Ramen')
+  await checkAccess(page)
   await tap('Cancel')
   await field.waitFor({ state: 'detached' })
   await page.waitForURL(`${address}/app/home`)
