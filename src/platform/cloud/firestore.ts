@@ -16,7 +16,11 @@ import type { CloudCondition, CloudDocuments } from '../platform'
 
 /** The real document store. Import this file only when it is needed: its client is large. */
 export function firestoreCloud(project: FirebaseOptions): CloudDocuments {
-  const store = initializeFirestore(initializeApp(project), { ignoreUndefinedProperties: true })
+  const store = initializeFirestore(initializeApp(project), {
+    ignoreUndefinedProperties: true,
+    // Networks of companies may hold back an answer that comes bit by bit.
+    experimentalForceLongPolling: true,
+  })
   const search = (name: string, conditions: CloudCondition[]) =>
     query(collection(store, name), ...conditions.map(({ field, is, value }) => where(field, is, value)))
 
