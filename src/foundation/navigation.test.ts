@@ -66,3 +66,33 @@ test('nothing leads back beyond the first screen', async () => {
   await settled()
   expect(names()).toEqual(['app.profile'])
 })
+
+test('every step back shows the screen of its address, also with screens that the browser alone remembers', async () => {
+  const { navigation, router, settled } = await start('/app/login')
+  await navigation.go('app.loading')
+  await navigation.go('app.profile')
+  navigation.clearHistory()
+  for (const [steps, name] of [
+    [-1, 'app.loading'],
+    [-1, 'app.login'],
+    [2, 'app.profile'],
+    [-2, 'app.login'],
+  ] as const) {
+    router.go(steps)
+    await settled()
+    expect(navigation.current?.name).toBe(name)
+  }
+})
+
+test('of a tap and a step back at once, the later one counts', async () => {
+  const { navigation, settled, names } = await start()
+  await navigation.go('app.home')
+  await navigation.go('app.store', { storeId: 1 })
+  navigation.back()
+  await navigation.go('app.profile')
+  expect(names()).toEqual(['app.before-home', 'app.home', 'app.profile'])
+  const going = navigation.go('app.perks')
+  navigation.back()
+  await Promise.all([going, settled()])
+  expect(names()).toEqual(['app.before-home', 'app.home'])
+})

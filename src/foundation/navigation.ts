@@ -26,17 +26,16 @@ export class Navigation {
     private readonly router: Router,
     history: RouterHistory,
   ) {
-    history.listen((_to, _from, { delta }) => (this.popped = delta))
+    // A step back overtakes whatever is coming, also another step back: then both count.
+    history.listen((_to, _from, { delta }) => {
+      this.coming = null
+      this.popped += delta
+    })
+    // The browser then returns to where it was.
+    router.onError(() => (this.popped = 0))
     router.afterEach((to, _from, failure) => {
       // A navigation that a newer one overtook fails here, while the newer one is still coming.
-      if (failure) return
-      const coming = this.coming
-      const delta = this.popped
-      this.coming = null
-      this.popped = 0
-      if (coming) this.arrive(coming.visit, coming.replace)
-      else if (delta && this.visits[this.index + delta]) this.show(this.index + delta)
-      else this.arrive(this.visit(to.name as RouteName, to.params), this.index < 0)
+      if (!failure) this.complete(this.visit(to.name as RouteName, to.params))
     })
   }
 
@@ -114,10 +113,29 @@ export class Navigation {
     return { id: ++this.lastId, name, params }
   }
 
+  /** `shown` is what the address tells of the new screen. */
+  private complete(shown: Visit): void {
+    const { coming, popped } = this
+    this.coming = null
+    this.popped = 0
+    this.index += popped
+    const known = this.visits[this.index]
+    if (coming) this.arrive(coming.visit, coming.replace)
+    else if (!popped) this.arrive(shown, !known)
+    else if (known && sameAddress(known, shown)) this.show(this.index)
+    // The browser also remembers screens from before the first one here. What lies around them isn't known.
+    else this.startWith(shown)
+  }
+
   private arrive(visit: Visit, replace: boolean): void {
     const keep = replace ? this.index : this.index + 1
     this.visits = [...this.visits.slice(0, Math.max(keep, 0)), visit]
     this.show(this.visits.length - 1)
+  }
+
+  private startWith(visit: Visit): void {
+    this.visits = [visit]
+    this.show(0)
   }
 
   private show(index: number): void {
@@ -130,6 +148,10 @@ export class Navigation {
 
 export function paramsOf<N extends RouteName>(visit: Visit, _name: N): RouteParams<N> {
   return visit.params as RouteParams<N>
+}
+
+function sameAddress(a: Visit, b: Visit): boolean {
+  return a.name === b.name && pathNames(a.name).every((name) => a.params[name] === b.params[name])
 }
 
 function sameVisit(a: Visit, b: Visit): boolean {
