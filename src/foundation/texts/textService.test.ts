@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { watchEffect } from 'vue'
 import english from './english.json'
 import { messageKeys, type MessageKey, type TextKey } from './keys'
@@ -105,6 +105,20 @@ test('a language whose texts cannot be had leaves the one before it', async () =
   backend('en').refuse()
   await refreshed
   expect(texts.t('CANCEL')).toBe('Cancel')
+})
+
+test('the English of the backend is asked for until it comes', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { texts, backend } = setup()
+  const started = texts.start()
+  backend('en').refuse()
+  await started
+  await vi.advanceTimersByTimeAsync(10_000)
+  backend('en').answer({ UNDERSTOOD: 'Got it' })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(texts.t('UNDERSTOOD')).toBe('Got it')
+  expect(vi.getTimerCount()).toBe(0)
 })
 
 test('the newest choice counts when the texts of an older one arrive late', async () => {

@@ -9,6 +9,8 @@ type Uses = Pick<Services, 'build' | 'http'>
 
 type Table = Readonly<Record<string, string>>
 
+const RETRY_INTERVAL = 5_000
+
 /** Every text of the app by its key: in the active language, else in English, else the key itself. */
 export class TextService {
   readonly state = shallowReactive({ language: 'en' })
@@ -64,9 +66,9 @@ export class TextService {
     return this.state.language
   }
 
-  /** Asks the backend for its English texts as the app starts. Without them the built-in ones serve alone. */
+  /** Asks the backend for its English texts until it has them: without, some words of the first screens are missing. */
   async start(): Promise<void> {
-    await this.load('en').catch(() => {})
+    await this.load('en').catch(() => setTimeout(() => void this.start(), RETRY_INTERVAL))
   }
 
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
@@ -78,8 +80,15 @@ export class TextService {
   /** While the app starts, the texts of the last run serve: nobody reads a foreign menu for want of a signal. */
   private async load(language: string): Promise<void> {
     const address = `${this.address}?lang=${encodeURIComponent(language)}`
-    const reply = await this.use.http.get<unknown>(address, { useCache: true, plainCache: true })
-    this.tables[language] = tableOf(reply)
+    const reply = await this.use.http.get<unknown>(address, {
+      useCache: true,
+      plainCache: true,
+      isAnswer: isTable,
+    })
+    if (!isTable(reply)) throw new Error('The backend sent no table of texts')
+    this.tables[language] = Object.fromEntries(
+      Object.entries(reply).filter(([, text]) => typeof text === 'string'),
+    )
   }
 
   private async loadRest(): Promise<void> {
@@ -87,10 +96,8 @@ export class TextService {
   }
 }
 
-function tableOf(reply: unknown): Table {
-  if (typeof reply !== 'object' || reply === null) throw new Error('The backend sent no table of texts')
-  return Object.fromEntries(Object.entries(reply).filter(([, text]) => typeof text === 'string'))
-}
+const isTable = (reply: unknown): reply is object =>
+  typeof reply === 'object' && reply !== null && !Array.isArray(reply)
 
 declare module '../services' {
   interface Services {

@@ -42,12 +42,12 @@ async function showToast(message: string, duration: number): Promise<void> {
 }
 
 export function browserDialogs(): Dialogs {
-  /** The words of the alerts that are open. */
+  /** The words of the alerts that are open. Some are told in capitals here and without there. */
   const inSight = new Set<string>()
 
   return {
     async alert(dialog) {
-      const words = `${dialog.title}\n${dialog.message}`
+      const words = `${dialog.title}\n${dialog.message}`.toLowerCase()
       if (inSight.has(words)) return null
       inSight.add(words)
       return showAlert(dialog).finally(() => inSight.delete(words))
