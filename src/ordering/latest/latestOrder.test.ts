@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { passTime } from '../../../testing/clock'
+import { passTime, settled } from '../../../testing/clock'
 import { aTrade, delivery } from '../../../testing/orders'
 import { startSignedIn } from '../../../testing/phone'
+import { createServices } from '../../shell/services'
 import type { Trade } from '../records/trade'
 
 type Phone = Awaited<ReturnType<typeof startSignedIn>>
@@ -113,6 +114,23 @@ test('a finished order that was closed stays away, also after a restart; the nex
   expect(next.latestOrderObject.id).toBe(done.id + 1)
   restarted.services.session.applyRoles({ roles: ['EPOS_CUSTOMER'] })
   expect(next.latestOrderObject.id).toBe(0)
+})
+
+test('a restart shows the running order before anybody has answered, with the countdown where it was', async () => {
+  const { services, backend } = phone
+  const trade = await latest(phone)
+  const { countdown } = services.latestOrderBanner
+  const restart = () => createServices(services).latestOrderBanner
+  await vi.waitFor(() => expect(phone.store.values.has('latestOrder')).toBe(true))
+  backend.faults.set('*', { kind: 'silent' })
+  const next = restart()
+  await vi.waitFor(() => expect(next.latestOrderObject.id).toBe(trade.id))
+  expect(next.countdown).toEqual(countdown)
+
+  const informed = restart()
+  informed.createStatusMessage(null)
+  await settled()
+  expect(informed.latestOrderObject.id).toBe(0)
 })
 
 test('what a courier has to tell is told once, however often the order is read', async () => {

@@ -14,7 +14,14 @@ export interface OrderCountdown {
   since: number
 }
 
-const STORED = 'dismissedOrderId'
+const DISMISSED = 'dismissedOrderId'
+const SHOWN = 'latestOrder'
+
+/** The order of the last run, with the time at which it was placed. */
+interface StoredOrder {
+  trade: Trade
+  placed: number
+}
 
 /** Which order the foot of the screens shows, and which one the customer has put away. */
 export class LatestOrderBannerService {
@@ -56,7 +63,11 @@ export class LatestOrderBannerService {
   /** Shows this order from now on, or none. */
   createStatusMessage(trade: Trade | null): void {
     const now = Date.now()
-    Object.assign(this.state, { placed: trade ? this.placedAt(trade, now) : 0, trade, now })
+    const placed = trade ? this.placedAt(trade, now) : 0
+    Object.assign(this.state, { placed, trade, now })
+    const { storage } = this.use
+    if (trade) void storage.setCustomData(SHOWN, { trade, placed } satisfies StoredOrder)
+    else void storage.removeData(SHOWN)
     if (trade && this.latestOrderObject.id) this.use.deliveryNotices.tell(trade)
   }
 
@@ -70,7 +81,7 @@ export class LatestOrderBannerService {
     const { id, marker } = this.latestOrderObject
     const closable = marker === MARKER.ready || marker === MARKER.failed
     this.state.dismissedOrderId = orderId || (closable ? id : 0)
-    void this.use.storage.setCustomData(STORED, this.state.dismissedOrderId)
+    void this.use.storage.setCustomData(DISMISSED, this.state.dismissedOrderId)
   }
 
   /** A live document may have been written long ago: by its time, the countdown would go back. */
@@ -79,9 +90,16 @@ export class LatestOrderBannerService {
     return trade.id === this.state.trade?.id ? Math.min(placed, this.state.placed) : placed
   }
 
+  /** The order of the last run shows from the start: if it came later, the tabs would move up under the thumb. */
   private async restore(): Promise<void> {
-    const stored = await this.use.storage.getCustomData<number>(STORED).catch(() => null)
-    this.state.dismissedOrderId ||= stored ?? 0
+    const { storage } = this.use
+    const [dismissed, shown] = await Promise.all([
+      storage.getCustomData<number>(DISMISSED).catch(() => null),
+      storage.getCustomData<StoredOrder>(SHOWN).catch(() => null),
+    ])
+    this.state.dismissedOrderId ||= dismissed ?? 0
+    const isFirst = !this.state.now
+    if (shown && isFirst) Object.assign(this.state, { ...shown, now: Date.now() })
   }
 }
 
