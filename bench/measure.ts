@@ -1,9 +1,9 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
-import type { BrowserContext, CDPSession, Page as BrowserPage } from 'playwright-core'
+import type { OpenPage, Phone } from './browser'
 import type { Measured } from './figures'
 import type { Page } from './screens'
 
-const slowdown = 4
 /** What follows the first screen has come by then. */
 const settling = 2500
 
@@ -16,16 +16,15 @@ declare global {
 }
 
 /** Opens a page on a slowed processor and measures it. */
-export async function measure(context: BrowserContext, site: string, wanted: Page): Promise<Measured> {
-  const page = await context.newPage()
-  const browser = await context.newCDPSession(page)
-  await browser.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
-  await page.addInitScript(watchDrawing, wanted.useful)
-  await page.goto(site + wanted.path, { waitUntil: 'commit' })
+export async function measure(phone: Phone, site: string, wanted: Page): Promise<Measured> {
+  const page = await phone.open()
+  await page.slowDown()
+  await page.prepare(watchDrawing, wanted.useful)
+  await page.goTo(site + wanted.path)
   const useful = await page.evaluate(() => window.usefulAt)
   const script = await scriptUntil(page, useful)
-  await page.waitForTimeout(settling)
-  const heap = await usedMemory(browser)
+  await wait(settling)
+  const heap = await usedMemory(page)
   const frame = wanted.scrolls ? await longestFrame(page, wanted.scrolls) : undefined
   const tap = await tapUntilShown(page, wanted.tap)
   await page.close()
@@ -51,7 +50,7 @@ function watchDrawing(useful: string): void {
 }
 
 /** Kilobytes of script that had been asked for by then, as they travel. */
-async function scriptUntil(page: BrowserPage, moment: number): Promise<number> {
+async function scriptUntil(page: OpenPage, moment: number): Promise<number> {
   const scripts = await page.evaluate(async (until) => {
     const asked = performance.getEntriesByType('resource').filter(({ startTime }) => startTime <= until)
     const names = new Set(asked.map(({ name }) => name).filter((name) => name.endsWith('.js')))
@@ -60,15 +59,16 @@ async function scriptUntil(page: BrowserPage, moment: number): Promise<number> {
   return scripts.reduce((sum, text) => sum + gzipSync(text).length, 0) / 1000
 }
 
-async function usedMemory(browser: CDPSession): Promise<number> {
-  await browser.send('HeapProfiler.collectGarbage')
-  const { usedSize } = await browser.send('Runtime.getHeapUsage')
-  return usedSize / 1e6
+async function usedMemory(page: OpenPage): Promise<number> {
+  await page.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await page.send('Runtime.getHeapUsage')
+  return Number(usedSize) / 1e6
 }
 
 /** Over six thousand pixels, as a finger moves a list that it has pushed. */
-async function longestFrame(page: BrowserPage, scrolls: string): Promise<number> {
-  return page.locator(scrolls).evaluate(async (list) => {
+async function longestFrame(page: OpenPage, scrolls: string): Promise<number> {
+  return page.evaluate(async (selector) => {
+    const list = document.querySelector(selector)!
     let last = await new Promise<number>(requestAnimationFrame)
     let longest = 0
     for (let frame = 0; frame < 120; frame += 1) {
@@ -79,16 +79,16 @@ async function longestFrame(page: BrowserPage, scrolls: string): Promise<number>
     }
     if (!list.scrollTop) throw new Error('The list stood still')
     return longest
-  })
+  }, scrolls)
 }
 
-async function tapUntilShown(page: BrowserPage, { on, shows }: Page['tap']): Promise<number> {
+async function tapUntilShown(page: OpenPage, { on, shows }: Page['tap']): Promise<number> {
   const time = page.evaluate(async (selector) => {
     const tapped = await new Promise<number>((resolve) =>
       addEventListener('pointerup', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
     )
     return (await window.drawn(selector)) - tapped
   }, shows)
-  await page.locator(on).first().tap()
+  await page.tap(on)
   return time
 }

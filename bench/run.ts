@@ -1,8 +1,9 @@
 import { join } from 'node:path'
-import { chromium, type BrowserContext } from 'playwright-core'
+import { setTimeout as wait } from 'node:timers/promises'
 import { preview } from 'vite'
 import { createBackend } from '../backend/app'
 import { listen } from '../backend/listen'
+import { launch, type Phone } from './browser'
 import { report, type Measured } from './figures'
 import { measure } from './measure'
 import { reportMenus } from './menus'
@@ -17,30 +18,21 @@ export async function run(): Promise<void> {
   const backend = await listen({ fetch })
   process.env.BACKEND = `http://localhost:${backend.port}`
   const [app, yardstick] = [await serve('app'), await serve('yardstick')]
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM,
-    args: ['--disable-background-networking'],
-  })
+  const browser = await launch()
   for (const screen of screens) {
     screen.prepare?.(site)
-    const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
-      hasTouch: true,
-      isMobile: true,
-      locale: 'en-GB',
-    })
-    await signIn(context, app.address)
+    const phone = await browser.phone()
+    await signIn(phone, app.address)
     const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
     // The first round fills the browser's caches. The others take turns, since the machine has moods.
     for (let round = 0; round <= rounds; round += 1) {
-      const ours = await measure(context, app.address, screen.app)
-      const plain = await measure(context, yardstick.address, screen.yardstick)
+      const ours = await measure(phone, app.address, screen.app)
+      const plain = await measure(phone, yardstick.address, screen.yardstick)
       if (round) {
         runs.app.push(ours)
         runs.yardstick.push(plain)
       }
     }
-    await context.close()
     console.log(report(screen.name, runs.app, runs.yardstick))
   }
   await browser.close()
@@ -60,10 +52,10 @@ async function serve(folder: string) {
   }
 }
 
-async function signIn(context: BrowserContext, app: string): Promise<void> {
-  const page = await context.newPage()
-  await page.goto(`${app}/login?t=session-of-maya`)
-  await page.locator('h1').waitFor()
-  await page.waitForTimeout(3000)
+async function signIn(phone: Phone, app: string): Promise<void> {
+  const page = await phone.open()
+  await page.goTo(`${app}/login?t=session-of-maya`)
+  // Everything that the first screen needs is kept by then.
+  await wait(6000)
   await page.close()
 }

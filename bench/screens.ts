@@ -5,6 +5,7 @@ import { addOutlets } from './largeSite'
 export interface Page {
   path: string
   useful: string
+  /** A button, by its name, and what the tap brings. */
   tap: { on: string; shows: string }
   /** What scrolls, where there is enough for it. */
   scrolls?: string
@@ -25,12 +26,12 @@ export const screens: Screen[] = [
     app: {
       path: '/',
       useful: 'h1',
-      tap: { on: 'button[aria-label="Menu"]', shows: 'ion-menu li' },
+      tap: { on: 'Menu', shows: 'ion-menu li' },
     },
     yardstick: {
       path: '/',
       useful: 'h1',
-      tap: { on: 'button[aria-label="Menu"]', shows: '.menu li' },
+      tap: { on: 'Menu', shows: '.menu li' },
     },
   },
   {
@@ -39,13 +40,13 @@ export const screens: Screen[] = [
     app: {
       path: '/app/home',
       useful: 'article h2',
-      tap: { on: 'button:has-text("Open Now")', shows: 'button[aria-pressed="true"]' },
+      tap: { on: 'Open Now', shows: 'button[aria-pressed="true"]' },
       scrolls: '.content',
     },
     yardstick: {
       path: '/#stores',
       useful: 'article h2',
-      tap: { on: 'button:has-text("Open Now")', shows: 'button[aria-pressed="true"]' },
+      tap: { on: 'Open Now', shows: 'button[aria-pressed="true"]' },
       scrolls: '.content',
     },
   },
