@@ -5,7 +5,7 @@ import { getDuration, getMillisFinishedFromSubmit, isCountingDown } from '../tra
 import { getBanner, noBanner, type LatestOrderBanner } from './banner'
 import { MARKER } from './bannerStatus'
 
-type Uses = Pick<Services, 'deliveryNotices' | 'events' | 'session' | 'storage' | 'texts'>
+type Uses = Pick<Services, 'deliveryNotices' | 'events' | 'platform' | 'session' | 'storage' | 'texts'>
 
 export interface OrderCountdown {
   /** Seconds. */
@@ -90,16 +90,20 @@ export class LatestOrderBannerService {
     return trade.id === this.state.trade?.id ? Math.min(placed, this.state.placed) : placed
   }
 
-  /** The order of the last run shows from the start: if it came later, the tabs would move up under the thumb. */
+  /**
+   * The order of the last run shows from the start: if it came later, the tabs would move up under the thumb. Without a
+   * network it would only go again, since nobody could say how it is.
+   */
   private async restore(): Promise<void> {
-    const { storage } = this.use
+    const { platform, storage } = this.use
     const [dismissed, shown] = await Promise.all([
       storage.getCustomData<number>(DISMISSED).catch(() => null),
       storage.getCustomData<StoredOrder>(SHOWN).catch(() => null),
     ])
     this.state.dismissedOrderId ||= dismissed ?? 0
     const isFirst = !this.state.now
-    if (shown && isFirst) Object.assign(this.state, { ...shown, now: Date.now() })
+    if (shown && isFirst && platform.network.isOnline())
+      Object.assign(this.state, { ...shown, now: Date.now() })
   }
 }
 
