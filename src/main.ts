@@ -14,6 +14,7 @@ import { buildSettings } from './foundation/settings/chosen'
 import App from './shell/App.vue'
 import { routerOptions } from './shell/router'
 import { createServices } from './shell/services'
+import { fetchScreens } from './shell/start/fetchScreens'
 import { startUp } from './shell/start/startUp'
 
 const history = createWebHistory()
@@ -41,3 +42,4 @@ app
 
 // Without a network nobody could fetch the alert that says so.
 setTimeout(() => void import('./platform/browser/overlays').catch(() => {}), 3_000)
+setTimeout(() => void fetchScreens(), 10_000)
