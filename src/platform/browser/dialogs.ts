@@ -27,7 +27,9 @@ async function showAlert<Answer>({
 /** What a notice must not hide: the main button of the top window, or of the screen. */
 function footInSight(): HTMLElement | undefined {
   const top = [...document.querySelectorAll('ion-modal')].at(-1) ?? document
-  return [...top.querySelectorAll('footer')].find((foot) => foot.offsetHeight)
+  return [...top.querySelectorAll('footer')].find(
+    (foot) => foot.offsetHeight && foot.getBoundingClientRect().top < innerHeight,
+  )
 }
 
 async function showToast(message: string, duration: number): Promise<void> {
