@@ -44,8 +44,9 @@ export interface OpenWindow<Answer> {
 }
 
 /**
- * Sheets and full windows above the screen, named by their heading. The component closes itself by emitting `close` with its answer. While a
- * window is on its way, a second tap opens no other one of its kind, and answers undefined.
+ * Sheets and full windows above the screen, which screen readers name by their heading. The component closes itself by
+ * emitting `close` with its answer. While a window is on its way, a second tap opens no other one of its kind, and
+ * answers undefined.
  */
 export interface Windows {
   open<Answer>(
