@@ -64,6 +64,14 @@ test('the stored record of before a check-in does not undo it either', async () 
   expect(shown).toEqual([])
 })
 
+test('the next start begins with what was edited', async () => {
+  const { customer, services } = await maya()
+  await customer.retrieve()
+  await customer.edit({ language: 'ur' })
+  services.loading.restart()
+  expect(await customer.retrieve()).toMatchObject({ preferredLanguage: 'ur' })
+})
+
 test('what is known stays when nobody answers', async () => {
   const { backend, customer, services, store } = await maya()
   for (const key of store.values.keys()) if (key !== 'authToken') store.values.delete(key)

@@ -91,15 +91,12 @@ export class CustomerService {
     void this.use.storage.setCustomData('customerDeclinedToLinkTessel', false)
   }
 
-  /** Changes the record here and its stored copy, so that the next start knows it without a network. */
+  /** Changes the record here, and what the next start begins with. */
   async change(fields: Partial<Customer>): Promise<void> {
     const { customer } = this.state
     if (!customer) return
     Object.assign(customer, fields)
-    const { accountBackend, storage } = this.use
-    const key = `cache-${accountBackend.address(recordPath)}`
-    this.stored = storage.setCustomData(key, JSON.stringify(customer))
-    await this.stored
+    await this.store()
   }
 
   customerHasMatchingCustomerGroup(groupIds?: readonly number[] | null): boolean {
@@ -109,8 +106,11 @@ export class CustomerService {
   /** A new e-mail address needs the code that `sendUpdateVerificationEmail` has sent to it. */
   async edit(changes: CustomerChanges, verification?: EmailVerification): Promise<Customer | null> {
     const body = deepClone(changes)
-    if (!verification?.verificationCode)
-      return this.keep(await this.use.accountBackend.post('/customer/edit', body))
+    if (!verification?.verificationCode) {
+      const customer = this.keep(await this.use.accountBackend.post('/customer/edit', body))
+      void this.store()
+      return customer
+    }
     const { verificationCode, mfaToken = '' } = verification
     const customer = this.keep(
       await this.use.accountBackend.post('/customer/editWithVerification', {
@@ -119,6 +119,7 @@ export class CustomerService {
         mfaToken,
       }),
     )
+    void this.store()
     if (changes.email) this.state.user.username = changes.email
     return customer
   }
@@ -138,6 +139,16 @@ export class CustomerService {
   updateShowCalories(showCalories: boolean): Promise<unknown> {
     Object.assign(this.state.customer ?? {}, { showCalories })
     return this.use.accountBackend.post('/customer/updateShowCalories', { showCalories })
+  }
+
+  /** The next start reads the record from the phone first, with or without a network. */
+  private async store(): Promise<void> {
+    const { customer } = this.state
+    if (!customer) return
+    const { accountBackend, storage } = this.use
+    const key = `cache-${accountBackend.address(recordPath)}`
+    this.stored = storage.setCustomData(key, JSON.stringify(customer))
+    await this.stored
   }
 
   /** What is known stays when nobody answers, or when the answer tells of nobody. */
