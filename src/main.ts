@@ -8,6 +8,7 @@ import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { cloudDocuments } from './platform/cloud'
 import { mapService } from './platform/maps'
 import { loadScript } from './foundation/loadScript'
+import { wantsLessMotion } from './foundation/motion'
 import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
 import { buildSettings } from './foundation/settings/chosen'
@@ -35,7 +36,7 @@ startUp(services, router, document.documentElement)
 const app = createApp(App)
 app.config.errorHandler = services.errorReports.report
 app
-  .use(IonicVue, { mode: 'ios', hardwareBackButton: true })
+  .use(IonicVue, { mode: 'ios', hardwareBackButton: true, animated: !wantsLessMotion() })
   .use(router)
   .provide(servicesKey, services)
   .mount('#app')

@@ -1,0 +1,5 @@
+/** The person has asked the phone for less motion. Style sheets follow that by themselves. */
+export const wantsLessMotion = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
+
+/** For what a script scrolls. */
+export const scrolling = (): ScrollBehavior => (wantsLessMotion() ? 'instant' : 'smooth')
