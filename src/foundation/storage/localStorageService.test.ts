@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { settled } from '../../../testing/clock'
 import { replies, startFoundation } from '../../../testing/foundation'
 import { fromBase64, toBase64 } from './base64'
 
@@ -62,6 +63,23 @@ test('who asks while a new token is being written gets the new one', async () =>
   const before = storage.getLocalToken()
   void storage.setLocalToken('new')
   expect(await Promise.all([before, storage.getLocalToken()])).toEqual(['new', 'new'])
+})
+
+test('a look at the store that began before a sign-out serves nobody after it', async () => {
+  const { platform, storage } = phone.services
+  await storage.setLocalToken('old')
+  const stored = phone.store.values.get('authToken')
+  let answer = () => {}
+  const get = vi.spyOn(platform.store, 'get')
+  get.mockImplementationOnce(() => new Promise((resolve) => (answer = () => resolve(stored))))
+  const together = [storage.getLocalToken(), storage.getLocalToken()]
+  await settled()
+  expect(get).toHaveBeenCalledOnce()
+
+  storage.clearStorage()
+  expect(await storage.getLocalToken()).toBeNull()
+  answer()
+  expect(await Promise.all(together)).toEqual(['old', 'old'])
 })
 
 test('writes land in the order of the calls, and nothing outlives the clearing', async () => {

@@ -13,6 +13,7 @@ export class LocalStorageService {
   /** Encrypting takes longer for longer values, so writes wait for one another to land in the order of the calls. */
   private lastWrite: Promise<unknown> = Promise.resolve()
   private tokenWrite: Promise<void | null> | null = null
+  private tokenRead: Promise<string | null> | null = null
   /** Counts how often everything was removed: what was asked for before belongs to somebody who has left. */
   clearings = 0
 
@@ -22,17 +23,21 @@ export class LocalStorageService {
   async getLocalToken(): Promise<string | null> {
     const written = this.tokenWrite
     if (written) await written
-    const token = await this.find<string>('authToken')
+    // Requests that leave together share one look at the store.
+    this.tokenRead ??= this.find<string>('authToken').finally(() => (this.tokenRead = null))
+    const token = await this.tokenRead
     return written === this.tokenWrite ? token : this.getLocalToken()
   }
 
   setLocalToken(token: string): Promise<void | null> {
+    this.tokenRead = null
     this.tokenWrite = this.setCustomData('authToken', token)
     return this.tokenWrite
   }
 
   /** Doesn't wait for the store. */
   async clearLocalToken(): Promise<void> {
+    this.tokenRead = null
     void this.removeData('authToken')
   }
 
@@ -99,6 +104,7 @@ export class LocalStorageService {
   /** Removes everything, for a person who signs out. Doesn't wait for the store. */
   clearStorage(): void {
     this.clearings += 1
+    this.tokenRead = null
     void this.inOrder(() => this.use.platform.store.clear())
   }
 
