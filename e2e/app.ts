@@ -90,7 +90,9 @@ export async function checkAccess(page: Page): Promise<void> {
 async function barriers(): Promise<string[]> {
   const { axe: inspector } = window as unknown as { axe: typeof axe }
   const { violations } = await inspector.run({ resultTypes: ['violations'] })
+  // A screen is announced by its heading.
+  const counts = ['serious', 'critical', 'page-has-heading-one']
   return violations
-    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .filter(({ id, impact }) => counts.includes(id) || counts.includes(impact ?? ''))
     .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(' ')}`))
 }
