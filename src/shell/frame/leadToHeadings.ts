@@ -15,7 +15,7 @@ export function leadToHeadings(navigation: Navigation): void {
     if (!isNew || document.querySelector(windows)) return
     isNew = false
     const screen = document.querySelector('main')
-    const heading = screen?.querySelector('h1')
+    const heading = screen?.querySelector<HTMLElement>('h1, h2')
     if (!heading || screen?.contains(document.activeElement)) return
     heading.tabIndex = -1
     heading.focus({ preventScroll: true })
