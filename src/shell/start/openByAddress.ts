@@ -1,4 +1,4 @@
-import { START_LOCATION, type Router } from 'vue-router'
+import { loadRouteLocation, START_LOCATION, type Router } from 'vue-router'
 import type { RouteName } from '../../foundation/routes'
 import type { Services } from '../../foundation/services'
 import { signInScreens } from '../frame/frameScreens'
@@ -10,6 +10,8 @@ export function openByAddress({ pendingLink }: Pick<Services, 'pendingLink'>, ro
     const name = to.name as RouteName
     if (from !== START_LOCATION || name === 'app.loading' || signInScreens.includes(name)) return true
     pendingLink.set({ deepLinkRedirectObject: linkedScreen(name, JSON.stringify(to.params)) })
+    // Its code comes while the loading screen gathers the rest.
+    void loadRouteLocation(to).catch(() => {})
     return { name: 'app.loading', replace: true }
   })
 }
