@@ -25,7 +25,8 @@ export const screens: Screen[] = [
     name: 'Landing screen',
     app: {
       path: '/',
-      useful: 'h1',
+      // The loading screen has a title too, for screen readers, and takes no tap yet.
+      useful: '.screen:not([inert]) h1',
       tap: { on: 'Menu', shows: 'ion-menu li' },
     },
     yardstick: {
