@@ -48,7 +48,8 @@ export function startUp(use: Services, router: Router, page: HTMLElement): void 
   })
   // A screen whose code can't be fetched, for example.
   router.onError((_error, to, from) => {
-    commonAlerts.unknownErrorPopup()
+    if (platform.network.isOnline()) commonAlerts.unknownErrorPopup()
+    else commonAlerts.noNetworkPopup()
     actions.record('state change error', { toName: to.name, fromName: from.name }, false, true)
   })
   actions.record('on open app')
