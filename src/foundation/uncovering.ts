@@ -34,6 +34,11 @@ export class Uncovering {
     this.state.secondsLeft = 0
   }
 
+  /** For `focusin` and `focusout` of the whole field: on its eye, nobody types. */
+  followFocus({ type, target }: FocusEvent): void {
+    this.state.hasFocus = type === 'focusin' && target instanceof HTMLInputElement
+  }
+
   private tick(): void {
     if (this.state.hasFocus) return
     this.state.secondsLeft -= 1
