@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config'
 import { contentSecurityPolicy } from './scripts/contentSecurityPolicy.ts'
 import { ionicParts } from './scripts/ionicParts.ts'
 import { ionicRem } from './scripts/ionicRem.ts'
+import { startScript } from './scripts/startScript.ts'
 import { textsOfScreens } from './scripts/textsOfScreens.ts'
 
 const backend = process.env.BACKEND ?? 'http://localhost:4100'
@@ -22,6 +23,7 @@ export default defineConfig({
     textsOfScreens(),
     vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('ion-') } } }),
     contentSecurityPolicy(),
+    startScript(),
   ],
   // An export for each text would cost every test file 100 ms.
   json: { namedExports: false },

@@ -14,10 +14,11 @@ interface Answer {
 }
 
 /**
- * The browser that is measured, steered through its own protocol. The library that drives the walks watches every
- * request, and for each the browser would read the whole script again to tell who sent it.
+ * Somebody's phone: a browser with a storage of its own, which also keeps compiled scripts, as a private window would
+ * not. It is steered through its own protocol. The library that drives the walks watches every request, and for each
+ * the browser would read the whole script again to tell who sent it.
  */
-export async function launch() {
+export async function startPhone() {
   const profile = await mkdtemp(join(tmpdir(), 'bench-'))
   const options = [
     '--headless',
@@ -52,11 +53,7 @@ export async function launch() {
   }
 
   return {
-    /** Somebody's phone, with a storage of its own. */
-    async phone() {
-      const { browserContextId } = await send('Target.createBrowserContext')
-      return { open: () => openPage(send, browserContextId!) }
-    },
+    open: () => openPage(send),
     async close() {
       const closed = new Promise((resolve) => browser.once('exit', resolve))
       browser.kill()
@@ -66,13 +63,13 @@ export async function launch() {
   }
 }
 
-export type Phone = Awaited<ReturnType<Awaited<ReturnType<typeof launch>>['phone']>>
+export type Phone = Awaited<ReturnType<typeof startPhone>>
 export type OpenPage = Awaited<ReturnType<Phone['open']>>
 
 type Send = (method: string, params?: object, sessionId?: string) => Promise<Answer['result']>
 
-async function openPage(ask: Send, browserContextId: string) {
-  const { targetId } = await ask('Target.createTarget', { url: 'about:blank', browserContextId })
+async function openPage(ask: Send) {
+  const { targetId } = await ask('Target.createTarget', { url: 'about:blank' })
   const { sessionId } = await ask('Target.attachToTarget', { targetId, flatten: true })
   const send = (method: string, params?: object) => ask(method, params, sessionId)
   await send('Emulation.setDeviceMetricsOverride', {

@@ -3,7 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { preview } from 'vite'
 import { createBackend } from '../backend/app'
 import { listen } from '../backend/listen'
-import { launch, type Phone } from './browser'
+import { startPhone, type Phone } from './browser'
 import { report, type Measured } from './figures'
 import { measure } from './measure'
 import { reportMenus } from './menus'
@@ -18,24 +18,23 @@ export async function run(): Promise<void> {
   const backend = await listen({ fetch })
   process.env.BACKEND = `http://localhost:${backend.port}`
   const [app, yardstick] = [await serve('app'), await serve('yardstick')]
-  const browser = await launch()
   for (const screen of screens) {
     screen.prepare?.(site)
-    const phone = await browser.phone()
+    const phone = await startPhone()
     await signIn(phone, app.address)
     const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
-    // The first round fills the browser's caches. The others take turns, since the machine has moods.
-    for (let round = 0; round <= rounds; round += 1) {
+    // The browser's caches are filled by the third visit. The others take turns, since the machine has moods.
+    for (let round = 0; round < rounds + 2; round += 1) {
       const ours = await measure(phone, app.address, screen.app)
       const plain = await measure(phone, yardstick.address, screen.yardstick)
-      if (round) {
+      if (round > 1) {
         runs.app.push(ours)
         runs.yardstick.push(plain)
       }
     }
+    await phone.close()
     console.log(report(screen.name, runs.app, runs.yardstick))
   }
-  await browser.close()
   await Promise.all([app.close(), yardstick.close(), backend.close()])
 }
 

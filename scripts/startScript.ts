@@ -1,0 +1,84 @@
+import { Visitor, type ESTree, type Plugin, type Rollup } from 'vite'
+import { changedLater } from './changedLater.ts'
+
+/**
+ * Browsers keep what they have compiled of plain scripts for the next visit, but not of modules: the start of the app
+ * would be read anew each time. So the page gets what it needs at once as one plain script. The modules of the start
+ * stay for the screens that come later, and only hand on what the script has made.
+ */
+export function startScript(): Plugin {
+  return {
+    name: 'start-script',
+    apply: 'build',
+    generateBundle: {
+      order: 'post',
+      handler(_options, bundle) {
+        const page = bundle['index.html']
+        const entry = Object.values(bundle).find((file) => file.type === 'chunk' && file.isEntry)
+        if (page?.type !== 'asset' || entry?.type !== 'chunk') throw new Error('There is no page to start')
+        const scripts = partsOf(entry, bundle).map((chunk) => {
+          const { exports, script } = toScript(chunk.fileName, chunk.code, this.parse(chunk.code))
+          chunk.code = handOn(chunk.fileName, exports)
+          return script
+        })
+        const fileName = entry.fileName.replace(/\.js$/, '.start.js')
+        this.emitFile({ type: 'asset', fileName, source: `'use strict';var start={};${scripts.join('\n')}` })
+        page.source = String(page.source)
+          .replace(/<script type="module"[^>]*>/, `<script defer src="/${fileName}">`)
+          .replace(/\s*<link rel="modulepreload"[^>]*>/g, '')
+      },
+    },
+  }
+}
+
+/** The chunk after all that it needs. */
+function partsOf(chunk: Rollup.OutputChunk, bundle: Rollup.OutputBundle): Rollup.OutputChunk[] {
+  const needed = chunk.imports.flatMap((name) => partsOf(bundle[name] as Rollup.OutputChunk, bundle))
+  return [...new Set([...needed, chunk])]
+}
+
+/** Takes its names from the parts before it, and leaves what it exports under its own. */
+function toScript(fileName: string, code: string, program: ESTree.Program) {
+  const exported = new Map<string, string>()
+  let script = ''
+  let done = 0
+  const replace = ({ start, end }: ESTree.Span, text: string) => {
+    script += code.slice(done, start) + text
+    done = end
+  }
+  new Visitor({
+    ImportDeclaration(node) {
+      const names = node.specifiers.map((each) => {
+        if (each.type !== 'ImportSpecifier') throw new Error(`${fileName} takes a whole module`)
+        return `${nameOf(each.imported)}:${each.local.name}`
+      })
+      replace(node, `const{${names.join()}}=start[${lastOf(node.source.value)}];`)
+    },
+    ExportNamedDeclaration(node) {
+      for (const { exported: name, local } of node.specifiers) exported.set(nameOf(name), nameOf(local))
+      replace(node, '')
+    },
+    MetaProperty(node) {
+      if (node.meta.name === 'import') replace(node, '{url:document.baseURI}')
+    },
+  }).visit(program)
+  script += code.slice(done)
+  const changed = changedLater(program, new Set(exported.values()))
+  if (changed)
+    throw new Error(`${changed} of ${fileName} changes after the start, which no other part would see`)
+  const left = Array.from(exported, ([name, local]) => `${name}:${local}`)
+  return {
+    exports: [...exported.keys()],
+    script: `(()=>{${script}\nstart[${lastOf(fileName)}]={${left.join()}}})();`,
+  }
+}
+
+function handOn(fileName: string, exports: readonly string[]): string {
+  const taken = exports.map((name, place) => `${name}:x${place}`)
+  const given = exports.map((name, place) => `x${place} as ${name}`)
+  return `const{${taken.join()}}=start[${lastOf(fileName)}];export{${given.join()}};`
+}
+
+const lastOf = (path: string) => JSON.stringify(path.slice(path.lastIndexOf('/') + 1))
+
+const nameOf = (node: ESTree.ModuleExportName) => (node.type === 'Literal' ? node.value : node.name)
