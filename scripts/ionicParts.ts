@@ -2,7 +2,6 @@ import type { Plugin } from 'vite'
 
 const whole = '@ionic/vue'
 const part = `${whole}?part=`
-const windows = `${whole}?windows`
 
 /**
  * All of Ionic's Vue components lie in one file, so the first screen would load what any other uses. The build takes
@@ -15,7 +14,7 @@ export function ionicParts(): Plugin {
     apply: 'build',
     enforce: 'pre',
     async resolveId(id, importer) {
-      if (id.startsWith(part) || id === windows) return file + id.slice(whole.length)
+      if (id.startsWith(part)) return file + id.slice(whole.length)
       if (id === whole) file ||= (await this.resolve(id, importer, { skipSelf: true }))?.id ?? ''
       return null
     },
@@ -24,23 +23,11 @@ export function ionicParts(): Plugin {
       handler(code, id) {
         const [exports = '', names = ''] = /^export \{([^}]*)\};/m.exec(code) ?? []
         const component = id.split('?part=')[1]
-        if (component) return only(component, code, exports)
-        if (id.endsWith('?windows')) return sharedList
+        if (component) return code.replace(exports, `export { ${component} }`)
         return names
           .replace(/\w+/g, (name) => `export { ${name} } from '${part}${name}'`)
           .replaceAll(',', '\n')
       },
     },
   }
-}
-
-/** The windows that are open: the frame shows what the controllers add. */
-const list = 'const userComponents = shallowRef([]);'
-const sharedList = `import { shallowRef } from 'vue'\nexport ${list}`
-
-function only(component: string, code: string, exports: string): string {
-  if (!code.includes(list)) throw new Error('Ionic keeps its open windows somewhere else now')
-  return code
-    .replace(list, `import { userComponents } from '${windows}'`)
-    .replace(exports, `export { ${component} }`)
 }

@@ -16,6 +16,7 @@ import App from './shell/App.vue'
 import { routerOptions } from './shell/router'
 import { createServices } from './shell/services'
 import { fetchScreens } from './shell/start/fetchScreens'
+import { startIonic } from './shell/start/startIonic'
 import { startUp } from './shell/start/startUp'
 
 const history = createWebHistory()
@@ -40,6 +41,8 @@ app
   .use(router)
   .provide(servicesKey, services)
   .mount('#app')
+
+void services.loading.firstScreen.then(startIonic)
 
 // Without a network nobody could fetch the alert that says so.
 setTimeout(() => void import('./platform/browser/overlays').catch(() => {}), 3_000)

@@ -1,5 +1,5 @@
 export interface CacheFacts {
-  /** The first screen is chosen. */
+  /** The first screen shows what the phone keeps: from then on, everything is asked for afresh. */
   loaded: boolean
   /** The phone has a network. */
   online: boolean

@@ -1,4 +1,7 @@
+import { h, shallowRef, Teleport, type VNode } from 'vue'
 import type { Windows } from '../platform'
+
+type Modal = Awaited<ReturnType<(typeof import('./overlays'))['modalController']['create']>>
 
 /** Its heading tells screen readers what has opened. They take the name from the part that gets the focus. */
 function nameByHeading(window: HTMLElement): void {
@@ -6,11 +9,34 @@ function nameByHeading(window: HTMLElement): void {
   if (name) window.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name)
 }
 
+/** Draws what Ionic's windows show within the app, for Ionic's own way needs its frame from the first moment on. */
+function drawnByFrame() {
+  const contents = shallowRef<readonly VNode[]>([])
+  const drawn = new WeakMap<HTMLElement, VNode>()
+  const delegate: NonNullable<Modal['delegate']> = {
+    async attachViewToDom(window, component, props, classes = []) {
+      const place = document.createElement('div')
+      place.classList.add(...classes)
+      window.append(place)
+      const content = h(Teleport, { to: place }, h(component, props))
+      drawn.set(place, content)
+      contents.value = [...contents.value, content]
+      return place
+    },
+    async removeViewFromDom(_window, place: HTMLElement) {
+      contents.value = contents.value.filter((content) => content !== drawn.get(place))
+    },
+  }
+  return { delegate, contents: () => [...contents.value] }
+}
+
 export function browserWindows(): Windows {
+  const { delegate, contents } = drawnByFrame()
   /** Those on their way, which a second tap must not open again. */
   const coming = new Map<unknown, () => void>()
 
   return {
+    contents,
     open<Answer>(
       component: Parameters<Windows['open']>[0],
       props: Record<string, unknown>,
@@ -28,6 +54,7 @@ export function browserWindows(): Windows {
           ...(full ? {} : { breakpoints: [0, 1], initialBreakpoint: 1, handle: dismissible }),
           handleBehavior: 'none',
         })
+        window.delegate = delegate
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
         await window.present()
         // For a finger alone; others have the button that closes the window.

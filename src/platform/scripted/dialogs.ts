@@ -37,6 +37,7 @@ export function scriptedDialogs() {
       opened.push({ component, props })
       return { answer: Promise.resolve(answers.shift() as Answer | undefined), close() {} }
     },
+    contents: () => null,
   }
 
   return { dialogs, windows, shown, opened, answers }

@@ -8,14 +8,14 @@ import { openFirstScreen } from './openFirstScreen'
 import { askForPush, findPosition, greetPushService } from './permissions'
 import { refreshInBackground } from './refresh'
 import { downloadMenus, setUpBuilding } from './site'
-import { steps, type LoadingStep, type StepName } from './steps'
+import { awaited, following, type LoadingStep, type StepName } from './steps'
 
 /** The gathering starts again after so long, for whatever has not come yet. */
 const PASS_INTERVAL = 15_000
 const POSITION_PATIENCE = 3_000
 const LINK_PATIENCE = 3_000
 /** After everything without which there is no first screen. */
-const patience = { short: 1_000, long: 8_000 }
+const PATIENCE = 8_000
 
 /** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
 export class LoadingCtrl {
@@ -32,7 +32,7 @@ export class LoadingCtrl {
     private readonly screen: Screen<'app.loading'>,
   ) {
     use.loading.start()
-    void use.connection.usable.then(() => this.start())
+    void this.start()
   }
 
   /** Null until the customer's building is known. */
@@ -86,7 +86,7 @@ export class LoadingCtrl {
   /** Starts every step that isn't done. One still under way is started again: its answer may never come. */
   private pass(): void {
     if (this.over) return
-    for (const step of steps) if (!this.done.has(step.name)) void this.run(step)
+    for (const step of awaited) if (!this.done.has(step.name)) void this.run(step)
     this.advance()
   }
 
@@ -95,7 +95,7 @@ export class LoadingCtrl {
       await run(this.use)
     } catch {
       // The next pass asks again.
-      if (wait === 'always' || wait === 'never') return
+      if (wait === 'always') return
     }
     this.settle(name)
   }
@@ -117,7 +117,7 @@ export class LoadingCtrl {
       this.buildingSetUp = true
       setUpBuilding(this.use)
     }
-    const missing = steps.filter(({ name, wait }) => wait !== 'never' && !this.done.has(name))
+    const missing = awaited.filter(({ name }) => !this.done.has(name))
     if (!missing.length && this.permissionsAnswered) this.finish()
     else if (missing.every(({ wait }) => wait !== 'always')) this.losePatience(missing)
   }
@@ -126,8 +126,7 @@ export class LoadingCtrl {
   private losePatience(missing: readonly LoadingStep[]): void {
     if (this.losesPatience) return
     this.losesPatience = true
-    for (const { name, wait } of missing)
-      this.screen.life.after(wait === 'long' ? patience.long : patience.short, () => this.settle(name))
+    for (const { name } of missing) this.screen.life.after(PATIENCE, () => this.settle(name))
   }
 
   private finish(): void {
@@ -151,15 +150,18 @@ export class LoadingCtrl {
       anonymousLogin,
       hasBuilding: !!customer.load()?.building,
     })
-    void openFirstScreen(this.use, first)
+    openFirstScreen(this.use, first).then(
+      () => whenIdle(() => void this.bringUpToDate()),
       // Its code can't be had, which the person has been told. The next pass tries again.
-      .catch(() => (this.chosen = false))
-      .finally(() => whenIdle(() => this.bringUpToDate()))
+      () => (this.chosen = false),
+    )
   }
 
   /** Once the first screen is drawn: nothing of this may hold it back. */
-  private bringUpToDate(): void {
-    this.use.loading.firstScreenStands()
+  private async bringUpToDate(): Promise<void> {
+    const { loading } = this.use
+    loading.firstScreenStands()
+    await loading.serveStored(() => Promise.allSettled(following.map(async ({ run }) => run(this.use))))
     void refreshInBackground(this.use)
     void greetPushService(this.use)
     void this.use.texts.refresh()

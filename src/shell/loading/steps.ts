@@ -5,35 +5,35 @@ import type { Services } from '../../foundation/services'
 import { payrollPartners } from '../../foundation/settings/clients/payroll'
 
 /**
- * How long the first screen waits for an answer: `always`, until it comes; for a `long` or a `short` while, and no
- * longer than until a refusal; `never`.
+ * How long the first screen waits for an answer: `always`, until it comes; for a `while`, and no longer than until a
+ * refusal; `never`.
  */
-type Wait = 'always' | 'long' | 'short' | 'never'
+type Wait = 'always' | 'while' | 'never'
 
 /** Asks, and hands the answer to its owner. Rejects without an answer. */
 type Run = (use: Services) => Promise<unknown>
 
 /**
- * All that is gathered on the way to the first screen. While the app loads, stored answers serve; once the first screen
- * stands, the same steps run again and bring everything up to date. What the phone doesn't keep is asked for then.
+ * All that is gathered around the first screen: what it waits for before it comes, the rest right after. For both,
+ * stored answers serve. Then the same steps run again and bring everything up to date.
  */
 const list = [
   ['session', 'always', checkSession],
   ['customer', 'always', loadCustomer],
-  ['roles', 'long', loadRoles],
-  ['staff', 'short', loadStaffFlag],
+  ['roles', 'while', loadRoles],
+  ['staff', 'never', loadStaffFlag],
   ['partner', 'always', ({ partner }) => partner.whenLoaded()],
   ['stores', 'always', loadStores],
-  ['favouriteStores', 'short', ({ stores }) => stores.getFavourites()],
-  ['favouriteItems', 'short', ({ menuChoices }) => menuChoices.retrieveMenuItemFavourites()],
-  ['notifications', 'short', ({ recentNotifications }) => recentNotifications.retrieveRecentNotifications()],
-  ['closedNews', 'short', ({ announcements }) => announcements.fetchClosedNewsAndPromos()],
+  ['favouriteStores', 'never', ({ stores }) => stores.getFavourites()],
+  ['favouriteItems', 'never', ({ menuChoices }) => menuChoices.retrieveMenuItemFavourites()],
+  ['notifications', 'never', ({ recentNotifications }) => recentNotifications.retrieveRecentNotifications()],
+  ['closedNews', 'never', ({ announcements }) => announcements.fetchClosedNewsAndPromos()],
   ['buildings', 'always', ({ buildings }) => buildings.refresh()],
-  ['itemPromotions', 'short', ({ promotions }) => promotions.menuItemPromotions()],
-  ['firstOrderDiscount', 'short', ({ promotions }) => promotions.firstOrderDiscountMenuItems()],
-  ['reservation', 'short', ({ reservations }) => reservations.getLatestReservationSlot()],
-  ['campusCards', 'short', ({ tesselAccounts }) => tesselAccounts.tesselAllAccountDetails()],
-  ['terms', 'long', loadTermsStatus],
+  ['itemPromotions', 'never', ({ promotions }) => promotions.menuItemPromotions()],
+  ['firstOrderDiscount', 'never', ({ promotions }) => promotions.firstOrderDiscountMenuItems()],
+  ['reservation', 'never', ({ reservations }) => reservations.getLatestReservationSlot()],
+  ['campusCards', 'never', ({ tesselAccounts }) => tesselAccounts.tesselAllAccountDetails()],
+  ['terms', 'while', loadTermsStatus],
   ['application', 'never', ({ partner }) => partner.retrieveApplication()],
   ['currencies', 'never', ({ currency }) => currency.fetchCurrencies()],
   ['cuisines', 'never', ({ nutrition }) => nutrition.fetchCuisineLabels()],
@@ -54,6 +54,8 @@ export interface LoadingStep {
 }
 
 export const steps: readonly LoadingStep[] = list.map(([name, wait, run]) => ({ name, wait, run }))
+export const awaited = steps.filter(({ wait }) => wait !== 'never')
+export const following = steps.filter(({ wait }) => wait === 'never')
 
 async function checkSession({ accountBackend, actions, customer, session }: Services): Promise<void> {
   let reply: Validation | null
