@@ -1,5 +1,4 @@
 import { createApp } from 'vue'
-import { IonicVue } from '@ionic/vue'
 import { createRouter, createWebHistory } from 'vue-router'
 import '@ionic/vue/css/core.css'
 import './theme/theme.css'
@@ -8,7 +7,6 @@ import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { cloudDocuments } from './platform/cloud'
 import { mapService } from './platform/maps'
 import { loadScript } from './foundation/loadScript'
-import { wantsLessMotion } from './foundation/motion'
 import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
 import { buildSettings } from './foundation/settings/chosen'
@@ -36,11 +34,7 @@ startUp(services, router, document.documentElement)
 
 const app = createApp(App)
 app.config.errorHandler = services.errorReports.report
-app
-  .use(IonicVue, { mode: 'ios', hardwareBackButton: true, animated: !wantsLessMotion() })
-  .use(router)
-  .provide(servicesKey, services)
-  .mount('#app')
+app.use(router).provide(servicesKey, services).mount('#app')
 
 void services.loading.firstScreen.then(startIonic)
 

@@ -1,5 +1,5 @@
 /** Ionic's windows, loaded apart from the first screen. */
-export { actionSheetController, alertController, modalController, toastController } from '@ionic/vue'
+export { actionSheetController, alertController, modalController, toastController } from '../ionic'
 
 /** Milliseconds within which a hurried finger taps again. */
 const SECOND_TAP = 400

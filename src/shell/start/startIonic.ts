@@ -1,10 +1,10 @@
 const RETRY_INTERVAL = 3_000
 
-/** What Ionic does for the whole app, such as the phone's back button and its keyboard. The first screen needs none. */
+/** What Ionic does for the whole app isn't needed by the first screen, and comes after it. */
 export async function startIonic(): Promise<void> {
   try {
-    const { defineCustomElement } = await import('@ionic/core/components/ion-app.js')
-    defineCustomElement()
+    const { defineFrame } = await import('../../platform/browser/ionicFrame')
+    defineFrame()
   } catch {
     setTimeout(() => void startIonic(), RETRY_INTERVAL)
   }

@@ -1,0 +1,20 @@
+import { initialize } from '@ionic/core/components'
+
+/** The one way to Ionic's parts: they must find these settings when they are made. The first screen needs none of them. */
+initialize({
+  mode: 'ios',
+  hardwareBackButton: true,
+  animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+})
+
+export {
+  actionSheetController,
+  alertController,
+  IonMenu,
+  IonPicker,
+  IonPickerColumn,
+  IonPickerColumnOption,
+  IonToggle,
+  modalController,
+  toastController,
+} from '@ionic/vue'
