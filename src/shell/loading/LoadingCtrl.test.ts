@@ -52,6 +52,17 @@ test('a warm start needs nobody', async () => {
   await arrives(phone, 'app.before-home', 2)
 })
 
+test('nothing is looked up before it is known whose answers count', async () => {
+  const phone = await start()
+  let settle = () => {}
+  Object.assign(phone.services.connection, { settled: new Promise<void>((resolve) => (settle = resolve)) })
+  load(phone)
+  await pass(5)
+  expect(phone.backend.requests).toEqual([])
+  settle()
+  await arrives(phone, 'app.before-home')
+})
+
 test('the first screen needs five answers; all others may fail, be silent or lie', async () => {
   const needed = [
     '/customer/validate',

@@ -32,7 +32,7 @@ export class LoadingCtrl {
     private readonly screen: Screen<'app.loading'>,
   ) {
     use.loading.start()
-    void this.start()
+    void use.connection.settled.then(() => this.start())
   }
 
   /** Null until the customer's building is known. */
