@@ -33,6 +33,7 @@ export default defineConfig({
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 700,
+    modulePreload: { polyfill: false },
     rolldownOptions: {
       treeshake: {
         // Ionic's modules say that they have side effects, which would bring in every component.

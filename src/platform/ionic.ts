@@ -4,7 +4,7 @@ import { initialize } from '@ionic/core/components'
 initialize({
   mode: 'ios',
   hardwareBackButton: true,
-  animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+  animated: !globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches,
 })
 
 export {

@@ -194,16 +194,11 @@ const makers: Makers = {
 
 export function createServices(ground: Ground): Services {
   const services = { ...ground } as Services
-  for (const name of Object.keys(makers) as (keyof Makers)[]) {
+  const made: Partial<Record<string, unknown>> = {}
+  for (const name of Object.keys(makers) as (keyof Makers)[])
     Object.defineProperty(services, name, {
-      configurable: true,
       enumerable: true,
-      get() {
-        const value = makers[name](services)
-        Object.defineProperty(services, name, { value, enumerable: true })
-        return value
-      },
+      get: () => (made[name] ??= makers[name](services)),
     })
-  }
   return services
 }

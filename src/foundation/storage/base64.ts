@@ -6,5 +6,8 @@ export function toBase64(bytes: Uint8Array): string {
 
 /** Throws when the text isn't base64. */
 export function fromBase64(text: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0))
+  const characters = atob(text)
+  const bytes = new Uint8Array(characters.length)
+  for (let place = 0; place < bytes.length; place += 1) bytes[place] = characters.charCodeAt(place)
+  return bytes
 }
