@@ -27,6 +27,7 @@ export default defineConfig({
   ],
   // An export for each text would cost every test file 100 ms.
   json: { namedExports: false },
+  resolve: { alias: { 'vue-router': `${import.meta.dirname}/scripts/noRouter.ts` } },
   server: { proxy: hosts },
   preview: { proxy: hosts },
   optimizeDeps: { rolldownOptions: { plugins: [ionicRem()] } },

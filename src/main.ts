@@ -1,9 +1,9 @@
 import { createApp } from 'vue'
-import { createRouter, createWebHistory } from 'vue-router'
 import '@ionic/vue/css/core.css'
 import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
+import { browserHistory } from './platform/browser/history'
 import { cloudDocuments } from './platform/cloud'
 import { mapService } from './platform/maps'
 import { loadScript } from './foundation/loadScript'
@@ -11,14 +11,14 @@ import { Navigation } from './foundation/navigation'
 import { servicesKey } from './foundation/screen'
 import { buildSettings } from './foundation/settings/chosen'
 import App from './shell/App.vue'
-import { routerOptions } from './shell/router'
+import { loadScreen } from './shell/loadScreen'
 import { createServices } from './shell/services'
 import { fetchScreens } from './shell/start/fetchScreens'
+import { openByAddress } from './shell/start/openByAddress'
 import { startIonic } from './shell/start/startIonic'
 import { startUp } from './shell/start/startUp'
 
-const history = createWebHistory()
-const router = createRouter({ history, ...routerOptions })
+const history = browserHistory()
 const { firebaseConfig, addresses, partnerId, captchaSiteKey, mapKey } = buildSettings
 const backend = addresses.partners[partnerId] ?? ''
 const cloud = cloudDocuments(firebaseConfig, backend)
@@ -27,15 +27,17 @@ const captcha = captchaSiteKey
   : noCaptcha()
 const services = createServices({
   platform: browserPlatform({ captcha, cloud, ...mapService(mapKey, backend) }),
-  navigation: new Navigation(router, history),
+  navigation: new Navigation(history, loadScreen),
 })
 
-startUp(services, router, document.documentElement)
+startUp(services, document.documentElement)
+void openByAddress(services, history.address)
 
 const app = createApp(App)
 app.config.errorHandler = services.errorReports.report
-app.use(router).provide(servicesKey, services).mount('#app')
-
+app.provide(servicesKey, services)
+// The frame and its first screen are drawn at once.
+void services.navigation.opened.then(() => app.mount('#app'))
 void services.loading.firstScreen.then(startIonic)
 
 // Without a network nobody could fetch the alert that says so.

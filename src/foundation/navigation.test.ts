@@ -1,20 +1,22 @@
+import type { Component } from 'vue'
 import { expect, test } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
+import { scriptedHistory } from '../platform/scripted/history'
+import { screenAt } from './addresses'
 import { Navigation } from './navigation'
-import { routes, type RouteName } from './routes'
+import type { RouteName } from './routes'
 
-async function start(address = '/app/before-home') {
-  const history = createMemoryHistory()
-  const component = { template: '' }
-  const router = createRouter({
-    history,
-    routes: Object.entries(routes).map(([name, { path }]) => ({ name, path: `/app${path}`, component })),
-  })
-  const navigation = new Navigation(router, history)
-  await router.push(address)
+/** The page is loaded at the last of the addresses; the browser remembers the others. */
+async function start(...addresses: string[]) {
+  const [first = '/app/before-home', ...others] = addresses
+  const history = scriptedHistory(first)
+  for (const address of others) history.push(address)
+  const codes: Partial<Record<RouteName, Promise<Component>>> = {}
+  const navigation = new Navigation(history, (name) => codes[name] ?? Promise.resolve({ template: '' }))
+  const { name, params } = screenAt(history.address)
+  await navigation.follow(name, params, { replace: true })
   const settled = () => new Promise((resolve) => setTimeout(resolve))
-  const names = (): RouteName[] => navigation.trail.map(({ name }) => name)
-  return { navigation, router, settled, names }
+  const names = (): RouteName[] => navigation.trail.map(({ name: visited }) => visited)
+  return { navigation, history, codes, settled, names }
 }
 
 test('parameters travel in memory and come back with their screen', async () => {
@@ -68,7 +70,7 @@ test('nothing leads back beyond the first screen', async () => {
 })
 
 test('every step back shows the screen of its address, also with screens that the browser alone remembers', async () => {
-  const { navigation, router, settled } = await start('/app/login')
+  const { navigation, history, settled } = await start('/app/login')
   await navigation.go('app.loading')
   await navigation.go('app.profile')
   navigation.clearHistory()
@@ -78,7 +80,7 @@ test('every step back shows the screen of its address, also with screens that th
     [2, 'app.profile'],
     [-2, 'app.login'],
   ] as const) {
-    router.go(steps)
+    history.go(steps)
     await settled()
     expect(navigation.current?.name).toBe(name)
   }
@@ -95,4 +97,61 @@ test('of a tap and a step back at once, the later one counts', async () => {
   navigation.back()
   await Promise.all([going, settled()])
   expect(names()).toEqual(['app.before-home', 'app.home'])
+})
+
+test('after the page was loaded anew, steps lead to screens from before, and to the loading screen at unknown addresses', async () => {
+  const { navigation, history, settled, names } = await start(
+    '/old',
+    '/app/store/12',
+    '/app/profile',
+    '/app/perks',
+  )
+  history.go(-2)
+  await settled()
+  expect(navigation.current).toMatchObject({ name: 'app.store', params: { storeId: '12', menuItemId: null } })
+  expect(names()).toEqual(['app.store'])
+  history.go(-1)
+  await settled()
+  expect([navigation.current?.name, history.address]).toEqual(['app.loading', '/app/loading'])
+  history.go(3)
+  await settled()
+  expect(names()).toEqual(['app.perks'])
+})
+
+test('while the code of a screen is being fetched, a newer wish and a step back overtake it', async () => {
+  const { navigation, history, codes, settled, names } = await start()
+  await navigation.go('app.home')
+  for (const [overtake, shown] of [
+    [() => navigation.go('app.profile'), 'app.profile'],
+    [() => navigation.back(), 'app.home'],
+  ] as const) {
+    let arrive = () => {}
+    codes['app.perks'] = new Promise((resolve) => (arrive = () => resolve({ template: '' })))
+    const going = navigation.go('app.perks')
+    expect(navigation.isLeaving).toBe(true)
+    await overtake()
+    arrive()
+    await Promise.all([going, settled()])
+    expect([navigation.current?.name, screenAt(history.address).name]).toEqual([shown, shown])
+  }
+  expect(names()).toEqual(['app.before-home', 'app.home'])
+})
+
+test('a screen whose code can’t be fetched leaves people where they are, until it can', async () => {
+  const { navigation, history, codes, settled, names } = await start('/app/perks', '/app/home')
+  const failures: unknown[] = []
+  navigation.onFailure((to, from) => failures.push([to.name, from?.name]))
+  codes['app.perks'] = Promise.reject(new Error('No network'))
+  await expect(navigation.go('app.perks')).rejects.toThrow('No network')
+  history.go(-1)
+  await settled()
+  expect(failures).toEqual([
+    ['app.perks', 'app.home'],
+    ['app.perks', 'app.home'],
+  ])
+  expect([names(), history.address, navigation.isLeaving]).toEqual([['app.home'], '/app/home', false])
+
+  delete codes['app.perks']
+  await navigation.go('app.perks')
+  expect(names()).toEqual(['app.home', 'app.perks'])
 })

@@ -1,5 +1,6 @@
-import { shallowReactive } from 'vue'
-import type { Router, RouterHistory } from 'vue-router'
+import { shallowReactive, type Component } from 'vue'
+import type { PageHistory } from '../platform/platform'
+import { addressOf, screenAt } from './addresses'
 import { pathNames, routes, type GoArgs, type HowToGo, type RouteName, type RouteParams } from './routes'
 
 /** One entry of the history: a screen as it was asked for. */
@@ -14,29 +15,24 @@ export interface Visit<N extends RouteName = RouteName> {
  * beside the browser's; a screen that is reached by its address alone gets the defaults.
  */
 export class Navigation {
-  readonly state = shallowReactive({ current: null as Visit | null })
+  readonly state = shallowReactive({ current: null as Visit | null, screen: null as Component | null })
+  /** By their positions in the browser's history. Those from before the page was loaded are missing. */
   private visits: Visit[] = []
-  private index = -1
-  private coming: { visit: Visit; replace: boolean } | null = null
-  private popped = 0
+  /** Where the screen that shows stands. The browser may be ahead, at one whose code is still being fetched. */
+  private position: number
+  private coming: Visit | null = null
   private lastId = 0
   private readonly listeners = new Set<(to: Visit, from: Visit | null) => void>()
+  private readonly failureListeners = new Set<(to: Visit, from: Visit | null) => void>()
+  /** Resolves when the first screen shows. */
+  readonly opened = new Promise<void>((resolve) => this.onChange(() => resolve()))
 
   constructor(
-    private readonly router: Router,
-    history: RouterHistory,
+    private readonly history: PageHistory,
+    private readonly load: (name: RouteName) => Promise<Component>,
   ) {
-    // A step back overtakes whatever is coming, also another step back: then both count.
-    history.listen((_to, _from, { delta }) => {
-      this.coming = null
-      this.popped += delta
-    })
-    // The browser then returns to where it was.
-    router.onError(() => (this.popped = 0))
-    router.afterEach((to, _from, failure) => {
-      // A navigation that a newer one overtook fails here, while the newer one is still coming.
-      if (!failure) this.complete(this.visit(to.name as RouteName, to.params))
-    })
+    this.position = history.position
+    history.onStep(() => this.step())
   }
 
   get current(): Visit | null {
@@ -50,11 +46,13 @@ export class Navigation {
 
   /** The screens that led here, the present one last. */
   get trail(): readonly Visit[] {
-    return this.visits.slice(0, this.index + 1)
+    let first = this.position
+    while (this.visits[first - 1]) first -= 1
+    return this.visits.slice(first, this.position + 1)
   }
 
   get previous(): Visit | null {
-    return this.visits[this.index - 1] ?? null
+    return this.visits[this.position - 1] ?? null
   }
 
   /** Resolves when the screen shows. A second tap on the way to the same screen changes nothing. */
@@ -65,15 +63,15 @@ export class Navigation {
   /** For a screen whose name is known only while the app runs: its parameters have been checked elsewhere. */
   async follow(name: RouteName, params: object = {}, how?: HowToGo): Promise<void> {
     const visit = this.visit(name, params)
-    const last = this.coming?.visit ?? this.current
+    const last = this.coming ?? this.current
     if (!how?.reload && last && sameVisit(last, visit)) return
-    await this.enter(visit, how)
+    await this.enter(visit, how?.replace ? 'replace' : 'push')
   }
 
   /** Goes back over several screens at once; at the first one it stays. */
   back(steps = 1): void {
-    const possible = Math.min(steps, this.index)
-    if (possible > 0) this.router.go(-possible)
+    const possible = Math.min(steps, this.trail.length - 1)
+    if (possible > 0) this.history.go(-possible)
   }
 
   /** Where the app was opened on this screen, nothing came before: then the landing screen follows. */
@@ -84,8 +82,13 @@ export class Navigation {
 
   /** The present screen becomes the first one: nothing leads back from it. */
   clearHistory(): void {
-    this.visits = this.visits.slice(this.index, this.index + 1)
-    this.index = this.visits.length - 1
+    this.visits = []
+    if (this.current) this.visits[this.position] = this.current
+  }
+
+  /** Fetches the code of a screen ahead. */
+  prepare(name: RouteName): void {
+    this.load(name).catch(() => {})
   }
 
   /** Tells every completed change of screen. */
@@ -94,16 +97,51 @@ export class Navigation {
     return () => this.listeners.delete(tell)
   }
 
-  private async enter(visit: Visit, how: HowToGo = {}): Promise<void> {
-    this.coming = { visit, replace: how.replace ?? false }
-    const path: Record<string, string> = {}
-    for (const name of pathNames(visit.name)) path[name] = String(visit.params[name])
+  /** Tells when the code of a screen can't be fetched. The person stays where they are. */
+  onFailure(tell: (to: Visit, from: Visit | null) => void): void {
+    this.failureListeners.add(tell)
+  }
+
+  /** A step of the browser overtakes whatever is coming. It may also lead back to the screen that still shows. */
+  private step(): void {
+    const { address, position } = this.history
+    if (position === this.position) this.coming = null
+    else this.enter(this.visits[position] ?? this.visitAt(address), 'replace').catch(() => {})
+  }
+
+  /** Shows the screen once its code is there, unless a newer wish has overtaken it. */
+  private async enter(visit: Visit, way: 'push' | 'replace'): Promise<void> {
+    this.coming = visit
+    let screen: Component
     try {
-      await this.router.push({ name: visit.name, params: path, replace: how.replace ?? false, force: true })
+      screen = await this.load(visit.name)
     } catch (error) {
-      if (this.coming?.visit === visit) this.coming = null
+      if (this.coming !== visit) return
+      this.coming = null
+      const stepped = this.history.position - this.position
+      // No steps at all would load the page anew.
+      if (stepped) this.history.go(-stepped)
+      for (const tell of this.failureListeners) tell(visit, this.current)
       throw error
     }
+    if (this.coming !== visit) return
+    this.coming = null
+    this.history[way](addressOf(visit.name, visit.params))
+    this.show(visit, screen)
+  }
+
+  private show(visit: Visit, screen: Component): void {
+    const from = this.current
+    this.position = this.history.position
+    this.visits[this.position] = visit
+    this.state.current = visit
+    this.state.screen = screen
+    for (const tell of this.listeners) tell(visit, from)
+  }
+
+  private visitAt(address: string): Visit {
+    const { name, params } = screenAt(address)
+    return this.visit(name, params)
   }
 
   private visit(name: RouteName, given: object): Visit {
@@ -112,46 +150,10 @@ export class Navigation {
     for (const key of pathNames(name)) params[key] = String(params[key])
     return { id: ++this.lastId, name, params }
   }
-
-  /** `shown` is what the address tells of the new screen. */
-  private complete(shown: Visit): void {
-    const { coming, popped } = this
-    this.coming = null
-    this.popped = 0
-    this.index += popped
-    const known = this.visits[this.index]
-    if (coming) this.arrive(coming.visit, coming.replace)
-    else if (!popped) this.arrive(shown, !known)
-    else if (known && sameAddress(known, shown)) this.show(this.index)
-    // The browser also remembers screens from before the first one here. What lies around them isn't known.
-    else this.startWith(shown)
-  }
-
-  private arrive(visit: Visit, replace: boolean): void {
-    const keep = replace ? this.index : this.index + 1
-    this.visits = [...this.visits.slice(0, Math.max(keep, 0)), visit]
-    this.show(this.visits.length - 1)
-  }
-
-  private startWith(visit: Visit): void {
-    this.visits = [visit]
-    this.show(0)
-  }
-
-  private show(index: number): void {
-    const from = this.current
-    this.index = index
-    this.state.current = this.visits[index]!
-    for (const tell of this.listeners) tell(this.state.current, from)
-  }
 }
 
 export function paramsOf<N extends RouteName>(visit: Visit, _name: N): RouteParams<N> {
   return visit.params as RouteParams<N>
-}
-
-function sameAddress(a: Visit, b: Visit): boolean {
-  return a.name === b.name && pathNames(a.name).every((name) => a.params[name] === b.params[name])
 }
 
 function sameVisit(a: Visit, b: Visit): boolean {

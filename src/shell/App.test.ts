@@ -6,20 +6,17 @@ import { servicesKey } from '../foundation/screen'
 import App from './App.vue'
 
 test('screens are built anew on each visit; a kept one comes back as it was left, for the same person and purpose', async () => {
-  const { router, services } = await startPhone()
+  const { screens, services } = await startPhone()
   const { events, navigation } = services
   let built = 0
-  for (const route of router.getRoutes())
-    route.components = {
-      default: {
-        setup: () => {
-          const number = ++built
-          return () => h('p', number)
-        },
-      },
-    }
+  screens['app.perks'] = screens['app.suggested-items'] = {
+    setup: () => {
+      const number = ++built
+      return () => h('p', number)
+    },
+  }
   const page = document.createElement('div')
-  createApp(App).use(router).provide(servicesKey, services).mount(page)
+  createApp(App).provide(servicesKey, services).mount(page)
   const shown = async (name: 'app.perks' | 'app.suggested-items', selectedDate = 1) => {
     if (name === 'app.perks') await navigation.go(name)
     else await navigation.go(name, { storeId: 1, selectedDate })

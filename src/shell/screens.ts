@@ -3,7 +3,7 @@ import type { RouteName } from '../foundation/routes'
 import BeforeHomeScreen from '../home/landing/BeforeHomeScreen.vue'
 import LoadingScreen from './loading/LoadingScreen.vue'
 
-type Load = () => Promise<{ default: Component }>
+export type Load = () => Promise<{ default: Component }>
 
 /** The component of each screen, loaded on the first visit but for the two with which every start begins. */
 export const screens: Partial<Record<RouteName, Component | Load>> = {

@@ -11,6 +11,20 @@ export interface OpenPage {
   close(): void
 }
 
+/** What the page's back and forward buttons lead through. */
+export interface PageHistory {
+  /** The path of the entry where the browser stands. */
+  readonly address: string
+  /** Where that entry stands among those of the page. It keeps its position when the page is loaded anew. */
+  readonly position: number
+  /** Adds an entry. Those that lay ahead are gone. */
+  push(address: string): void
+  replace(address: string): void
+  go(steps: number): void
+  /** Tells that the browser has gone to another entry, whoever wanted it. */
+  onStep(tell: () => void): void
+}
+
 export interface KeyboardAbility {
   hide(): void
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
-import { startPhone } from '../../../testing/phone'
+import { startSignedIn } from '../../../testing/phone'
+import { addressOf } from '../../foundation/addresses'
 import { openByAddress } from './openByAddress'
 
 test.each([
@@ -10,11 +10,9 @@ test.each([
 ] as const)(
   'who reloads the page at %s comes there by way of the loading screen if it needs data',
   async (_where, name, first) => {
-    const { router, services } = await startPhone()
-    const page = createRouter({ history: createMemoryHistory(), routes: router.getRoutes() })
-    openByAddress(services, page)
-    await page.push({ name })
-    expect(page.currentRoute.value.name).toBe(first)
+    const { services } = await startSignedIn()
+    await openByAddress(services, addressOf(name, {}))
+    expect(services.navigation.current?.name).toBe(first)
     const { deepLinkRedirectObject } = services.pendingLink.state
     expect(deepLinkRedirectObject?.link).toBe(first === name ? undefined : name)
   },

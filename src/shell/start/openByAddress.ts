@@ -1,17 +1,22 @@
-import { loadRouteLocation, START_LOCATION, type Router } from 'vue-router'
-import type { RouteName } from '../../foundation/routes'
+import { screenAt } from '../../foundation/addresses'
 import type { Services } from '../../foundation/services'
 import { signInScreens } from '../frame/frameScreens'
 import { linkedScreen } from '../links/linkedScreen'
 
+const replace = { replace: true }
+
 /** Whoever opens or reloads the page at the address of a screen gets there by way of the loading screen. */
-export function openByAddress({ pendingLink }: Pick<Services, 'pendingLink'>, router: Router): void {
-  router.beforeEach((to, from) => {
-    const name = to.name as RouteName
-    if (from !== START_LOCATION || name === 'app.loading' || signInScreens.includes(name)) return true
-    pendingLink.set({ deepLinkRedirectObject: linkedScreen(name, JSON.stringify(to.params)) })
+export async function openByAddress(
+  { navigation, pendingLink }: Pick<Services, 'navigation' | 'pendingLink'>,
+  address: string,
+): Promise<void> {
+  const { name, params } = screenAt(address)
+  const load = () => navigation.go('app.loading', {}, replace)
+  if (signInScreens.includes(name)) return navigation.follow(name, params, replace).catch(load)
+  if (name !== 'app.loading') {
+    pendingLink.set({ deepLinkRedirectObject: linkedScreen(name, JSON.stringify(params)) })
     // Its code comes while the loading screen gathers the rest.
-    void loadRouteLocation(to).catch(() => {})
-    return { name: 'app.loading', replace: true }
-  })
+    navigation.prepare(name)
+  }
+  return load()
 }

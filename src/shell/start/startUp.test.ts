@@ -18,7 +18,7 @@ beforeEach(async () => {
   phone = await startSignedIn()
   phone.system.preferredTextSize = 'UICTContentSizeCategoryXL'
   page = aPage()
-  startUp(phone.services, phone.router, page as unknown as HTMLElement)
+  startUp(phone.services, page as unknown as HTMLElement)
   await phone.services.stores.list()
   await phone.services.buildings.refresh()
 })

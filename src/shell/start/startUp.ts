@@ -1,4 +1,3 @@
-import type { Router } from 'vue-router'
 import type { Services } from '../../foundation/services'
 import { showLanguageOnPage } from '../../foundation/texts/pageLanguage'
 import { followLatestOrder } from '../frame/followLatestOrder'
@@ -7,11 +6,10 @@ import { watchSite } from '../frame/watchSite'
 import { followLink } from '../links/followLink'
 import { startPush } from '../push/startPush'
 import { findCountry } from './country'
-import { openByAddress } from './openByAddress'
 import { showLook } from './showLook'
 
 /** Everything that runs from the start of the app to its end, whichever screen is shown. */
-export function startUp(use: Services, router: Router, page: HTMLElement): void {
+export function startUp(use: Services, page: HTMLElement): void {
   const { actions, build, commonAlerts, navigation, platform } = use
 
   use.loading.expectFirstScreen()
@@ -30,11 +28,10 @@ export function startUp(use: Services, router: Router, page: HTMLElement): void 
   if (platform.name !== 'ios') build.disableSignInWithApple()
   platform.supportChat.reset()
   startPush(use)
-  openByAddress(use, router)
   // Before, the page's own address would take the place of what the link asks for.
-  void router
-    .isReady()
-    .then(() => platform.links.onLink((address) => (use.pendingLink.following = followLink(use, address))))
+  void navigation.opened.then(() =>
+    platform.links.onLink((address) => (use.pendingLink.following = followLink(use, address))),
+  )
 
   watchSite(use)
   followLatestOrder(use)
@@ -46,11 +43,10 @@ export function startUp(use: Services, router: Router, page: HTMLElement): void 
     const name = navigation.current?.name
     if (name !== 'app.home' && name !== 'app.loading') navigation.back()
   })
-  // A screen whose code can't be fetched, for example.
-  router.onError((_error, to, from) => {
+  navigation.onFailure((to, from) => {
     if (platform.network.isOnline()) commonAlerts.unknownErrorPopup()
     else commonAlerts.noNetworkPopup()
-    actions.record('state change error', { toName: to.name, fromName: from.name }, false, true)
+    actions.record('state change error', { toName: to.name, fromName: from?.name }, false, true)
   })
   actions.record('on open app')
 }

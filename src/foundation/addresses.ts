@@ -1,0 +1,41 @@
+import { routes, type RouteName } from './routes'
+
+interface AskedScreen {
+  name: RouteName
+  params: Record<string, string>
+}
+
+/** The address of a screen carries the parameters that its path names. All others travel in memory. */
+export const addressOf = (name: RouteName, params: Readonly<Record<string, unknown>>): string =>
+  `/app${routes[name].path.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(String(params[key])))}`
+
+/** Unknown addresses lead to the loading screen, which knows where to go next. */
+export function screenAt(address: string): AskedScreen {
+  const parts = address.split('/').map(unescaped)
+  for (const name of Object.keys(routes) as RouteName[]) {
+    const params = paramsIn(parts, `/app${routes[name].path}`.split('/'))
+    if (params) return { name, params }
+  }
+  return { name: 'app.loading', params: {} }
+}
+
+/** Null when the address isn't one of this path. */
+function paramsIn(parts: readonly string[], path: readonly string[]): Record<string, string> | null {
+  if (parts.length !== path.length) return null
+  const params: Record<string, string> = {}
+  for (const [place, expected] of path.entries()) {
+    const part = parts[place]
+    if (expected.startsWith(':') && part) params[expected.slice(1)] = part
+    else if (part !== expected) return null
+  }
+  return params
+}
+
+/** Empty when it isn't properly escaped. */
+function unescaped(part: string): string {
+  try {
+    return decodeURIComponent(part)
+  } catch {
+    return ''
+  }
+}
