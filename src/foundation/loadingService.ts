@@ -11,6 +11,8 @@ export class LoadingService {
   readonly state = reactive({
     /** The loading screen has begun its work. */
     startedLoadingFlag: false,
+    /** The first screen isn't there at once, as it is with what the phone keeps. A picture of it stands in. */
+    takesLong: false,
     /** The first screen is chosen. */
     appLoaded: false,
     /** The backend wants a newer version of the app. */
@@ -47,7 +49,11 @@ export class LoadingService {
   }
 
   start(): void {
-    this.state.startedLoadingFlag = true
+    Object.assign(this.state, { startedLoadingFlag: true, takesLong: false })
+  }
+
+  takeLong(): void {
+    this.state.takesLong = true
   }
 
   finish(): void {

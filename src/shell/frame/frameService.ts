@@ -9,6 +9,7 @@ type Uses = Pick<
   | 'commonAlerts'
   | 'events'
   | 'latestOrderBanner'
+  | 'loading'
   | 'menus'
   | 'navigation'
   | 'platform'
@@ -24,10 +25,11 @@ export class FrameService {
   }
 
   get showsLatestOrder(): boolean {
-    const { latestOrderBanner, navigation } = this.use
+    const { latestOrderBanner, loading, navigation } = this.use
     const { current } = navigation
     return (
       !!current &&
+      (current.name !== 'app.loading' || loading.state.takesLong) &&
       !screensWithoutLatestOrder.includes(current.name) &&
       !!latestOrderBanner.latestOrderObject.message
     )

@@ -12,6 +12,8 @@ import { awaited, following, type LoadingStep, type StepName } from './steps'
 
 /** The gathering starts again after so long, for whatever has not come yet. */
 const PASS_INTERVAL = 15_000
+/** Sooner, a picture of the first screen would only keep the first screen itself waiting. */
+const DRAWING_TIME = 200
 const POSITION_PATIENCE = 3_000
 const LINK_PATIENCE = 3_000
 /** After everything without which there is no first screen. */
@@ -32,6 +34,7 @@ export class LoadingCtrl {
     private readonly screen: Screen<'app.loading'>,
   ) {
     use.loading.start()
+    screen.life.after(DRAWING_TIME, () => use.loading.takeLong())
     void use.connection.settled.then(() => this.start())
   }
 
