@@ -25,6 +25,8 @@ export default defineConfig({
     contentSecurityPolicy(),
     startScript(),
   ],
+  // No component here is written with options.
+  define: { __VUE_OPTIONS_API__: false },
   // An export for each text would cost every test file 100 ms.
   json: { namedExports: false },
   resolve: { alias: { 'vue-router': `${import.meta.dirname}/scripts/noRouter.ts` } },

@@ -7,7 +7,8 @@ import type { MessageKey, TextKey } from './keys'
 
 type Uses = Pick<Services, 'build' | 'http'>
 
-type Table = Readonly<Record<string, string>>
+/** The backend leaves a text out by sending null. */
+type Table = Readonly<Record<string, unknown>>
 
 const RETRY_INTERVAL = 5_000
 
@@ -19,14 +20,10 @@ export class TextService {
   private readonly tables = shallowReactive<Record<string, Table>>({})
   /** The built-in texts that no screen names, but a record of the backend may. */
   private readonly rest = shallowRef<Table>({})
-  private readonly active = computed<Table>(() =>
-    // Without a prototype, so that a text such as "constructor" is no key.
-    Object.assign(
-      Object.create(null),
-      this.rest.value,
-      english,
-      this.tables.en,
-      this.tables[this.state.language],
+  /** The first of them that has a text counts. */
+  private readonly active = computed(() =>
+    [this.tables[this.state.language], this.tables.en, english as Table, this.rest.value].filter(
+      (table) => table !== undefined,
     ),
   )
   private readonly address: string
@@ -44,13 +41,13 @@ export class TextService {
 
   /** For keys that come in a record of the backend. A text that is no key comes back as it is. */
   lookUp(key: string, values?: TextValues): string {
-    const text = this.active.value[key]
+    const text = this.find(key)
     return text === undefined ? key : fill(text, values)
   }
 
   /** For the texts in message format: those with plurals. */
   message(key: MessageKey, values?: TextValues): string {
-    const text = this.active.value[key]
+    const text = this.find(key)
     return text === undefined ? key : formatMessage(text, this.state.language, values)
   }
 
@@ -86,9 +83,16 @@ export class TextService {
       isAnswer: isTable,
     })
     if (!isTable(reply)) throw new Error('The backend sent no table of texts')
-    this.tables[language] = Object.fromEntries(
-      Object.entries(reply).filter(([, text]) => typeof text === 'string'),
-    )
+    this.tables[language] = reply
+  }
+
+  private find(key: string): string | undefined {
+    for (const table of this.active.value) {
+      // A text such as "constructor" is no key.
+      const text = Object.hasOwn(table, key) ? table[key] : undefined
+      if (typeof text === 'string') return text
+    }
+    return undefined
   }
 
   private async loadRest(): Promise<void> {
@@ -96,7 +100,7 @@ export class TextService {
   }
 }
 
-const isTable = (reply: unknown): reply is object =>
+const isTable = (reply: unknown): reply is Table =>
   typeof reply === 'object' && reply !== null && !Array.isArray(reply)
 
 declare module '../services' {

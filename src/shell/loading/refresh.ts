@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { askForPush, findPosition } from './permissions'
 import { downloadMenus } from './site'
-import { loadRoles, loadStores, steps, type StepName } from './steps'
+import { loadRoles, steps, type StepName } from './steps'
 
 const POSITION_PATIENCE = 30_000
 
@@ -68,7 +68,7 @@ async function refreshRoles(use: Services): Promise<void> {
 }
 
 async function refreshStores(use: Services): Promise<void> {
-  const [first] = await loadStores(use)
+  const [first] = await use.stores.list()
   if (first) use.nutrition.fetchAllergens(first.id).catch(() => {})
   await downloadMenus(use)
 }

@@ -1,4 +1,3 @@
-import type { Store } from '../../catalogue/records/store'
 import { buildingMismatch } from '../../customer/customerService'
 import type { Validation } from '../../customer/userService'
 import type { Services } from '../../foundation/services'
@@ -23,7 +22,7 @@ const list = [
   ['roles', 'while', loadRoles],
   ['staff', 'never', loadStaffFlag],
   ['partner', 'always', ({ partner }) => partner.whenLoaded()],
-  ['stores', 'always', loadStores],
+  ['stores', 'always', ({ stores }) => stores.list()],
   ['favouriteStores', 'never', ({ stores }) => stores.getFavourites()],
   ['favouriteItems', 'never', ({ menuChoices }) => menuChoices.retrieveMenuItemFavourites()],
   ['notifications', 'never', ({ recentNotifications }) => recentNotifications.retrieveRecentNotifications()],
@@ -36,6 +35,7 @@ const list = [
   ['terms', 'while', loadTermsStatus],
   ['application', 'never', ({ partner }) => partner.retrieveApplication()],
   ['currencies', 'never', ({ currency }) => currency.fetchCurrencies()],
+  ['dietaryLabels', 'never', ({ nutrition }) => nutrition.fetchDietaryLabels()],
   ['cuisines', 'never', ({ nutrition }) => nutrition.fetchCuisineLabels()],
   ['recentOrders', 'never', ({ orders }) => orders.lastTenOrders()],
   ['orderedItems', 'never', ({ orders }) => orders.lastOrderedMenuItemLevels()],
@@ -101,12 +101,6 @@ export async function loadRoles({ account, session }: Services): Promise<void> {
 async function loadStaffFlag({ account, session }: Services): Promise<void> {
   const reply = await account.isQuorvoEmployee()
   session.learn({ isQuorvoEmployee: !session.state.anonymousLogin && !!reply?.isQuorvoEmployee })
-}
-
-export async function loadStores({ nutrition, stores }: Services): Promise<Store[]> {
-  const all = await stores.list()
-  nutrition.fetchDietaryLabels().catch(() => {})
-  return all
 }
 
 const TERMS_ACCEPTED = 'termsAccepted'
