@@ -15,13 +15,15 @@ interface Question {
   reject: (error: unknown) => void
 }
 
-/** The start of the app reads two dozen values at once. What is asked for during one look is answered by the next. */
+/**
+ * The start of the app reads two dozen values. All that is asked for at about the same time, or during a look, is
+ * answered by the next one.
+ */
 function gathered(look: (keys: string[]) => Promise<unknown[]>): (key: string) => Promise<unknown> {
   let waiting: Question[] = []
   let looking = false
 
   async function answerAll(): Promise<void> {
-    looking = true
     while (waiting.length) {
       const questions = waiting
       waiting = []
@@ -38,6 +40,8 @@ function gathered(look: (keys: string[]) => Promise<unknown[]>): (key: string) =
   return (key) =>
     new Promise((resolve, reject) => {
       waiting.push({ key, resolve, reject })
-      if (!looking) void answerAll()
+      if (looking) return
+      looking = true
+      setTimeout(() => void answerAll())
     })
 }

@@ -35,7 +35,9 @@ export class LoadingCtrl {
   ) {
     use.loading.start()
     screen.life.after(DRAWING_TIME, () => use.loading.takeLong())
-    void use.connection.settled.then(() => this.start())
+    // The phone looks for the session while it learns whom to ask.
+    const session = this.findSession()
+    void use.connection.settled.then(() => this.start(session))
   }
 
   /** Null until the customer's building is known. */
@@ -48,15 +50,19 @@ export class LoadingCtrl {
     return this.screen.life.ended || navigation.isLeaving || loading.state.outdatedApp
   }
 
-  private async start(): Promise<void> {
+  private findSession(): Promise<boolean> {
+    return this.use.storage.localTokenExists().catch(() => false)
+  }
+
+  private async start(session = this.findSession()): Promise<void> {
     if (this.over || this.signedIn !== null) return
     // A store that never answers is asked again.
     this.screen.life.after(PASS_INTERVAL, () => void this.start())
-    const { actions, menus, storage, theme } = this.use
+    const { actions, menus, theme } = this.use
     menus.resetLoadedData()
     // After a check-in, the new site shows its colours at once.
     theme.changeCSSFile()
-    const signedIn = await storage.localTokenExists().catch(() => false)
+    const signedIn = await session
     if (this.over || this.signedIn !== null) return
     this.signedIn = signedIn
     actions.record('access page', { page: 'Loading' })
