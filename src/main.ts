@@ -1,5 +1,4 @@
 import { createApp } from 'vue'
-import '@ionic/vue/css/core.css'
 import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'

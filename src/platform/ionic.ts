@@ -1,4 +1,5 @@
 import { initialize } from '@ionic/core/components'
+import './ionic.css'
 
 /** The one way to Ionic's parts: they must find these settings when they are made. The first screen needs none of them. */
 initialize({
