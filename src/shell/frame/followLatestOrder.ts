@@ -4,7 +4,14 @@ import type { Trade } from '../../ordering/records/trade'
 
 type Uses = Pick<
   Services,
-  'customer' | 'events' | 'latestOrder' | 'latestOrderBanner' | 'navigation' | 'platform' | 'webSocket'
+  | 'customer'
+  | 'events'
+  | 'latestOrder'
+  | 'latestOrderBanner'
+  | 'loading'
+  | 'navigation'
+  | 'platform'
+  | 'webSocket'
 >
 
 const ANY_TYPE = -1
@@ -25,6 +32,8 @@ export function followLatestOrder(use: Uses): void {
     // Nobody is signed in, or the app is still loading.
     if (!use.customer.load()) return
     const question = ++questions
+    // The phone shows what it knows: the answer can wait for the first screen.
+    if (latestOrderBanner.latestOrderObject.message) await use.loading.firstScreen
     const trade = await use.latestOrder.refreshLatestOrder(ANY_TYPE).catch(() => null)
     // A newer question was answered before.
     if (question < answered) return

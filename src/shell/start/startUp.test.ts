@@ -19,6 +19,7 @@ beforeEach(async () => {
   phone.system.preferredTextSize = 'UICTContentSizeCategoryXL'
   page = aPage()
   startUp(phone.services, page as unknown as HTMLElement)
+  phone.services.loading.firstScreenStands()
   await phone.services.stores.list()
   await phone.services.buildings.refresh()
 })
