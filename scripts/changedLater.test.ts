@@ -9,6 +9,10 @@ test.each([
   ['let a; function set() { { a = 1 } }', 'a'],
   ['let a; const set = (a) => { a = 1 }', undefined],
   ['let a; function set() { return () => { a = 1 }; var [a] = [] }', undefined],
+  ['let a; function set() { { let a } a = 1 }', 'a'],
+  ['let a; function set() { { var a } a = 1 }', undefined],
+  ['let a; const set = (list) => { for (a of list); }', 'a'],
+  ['let a; const set = (list) => { for (const a in list) a = 1 }', undefined],
   ['let a = {}; const set = () => { a.b = 1; a[b] = 1 }', undefined],
   ['let a; try {} catch { const set = () => { try {} catch (a) { a = 1 } } }', undefined],
 ])('%s', (code, name) => {

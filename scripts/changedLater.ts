@@ -1,39 +1,70 @@
 import { Visitor, type ESTree } from 'vite'
 
-type Scope = Set<string>
+interface Scope {
+  names: Set<string>
+  isFunction: boolean
+}
 
-/** The first of a module's own names that one of its functions changes, so that it may have another value later. */
+/**
+ * The first of a module's own names that one of its functions changes, so that it may have another value later. Whether
+ * a name was declared with `const` tells nothing: bundling turns all of them into `var`.
+ */
 export function changedLater(program: ESTree.Program, names: ReadonlySet<string>): string | undefined {
   const changes: { name: string; scopes: readonly Scope[] }[] = []
   let scopes: readonly Scope[] = []
-  const declare = (pattern: unknown) => {
-    for (const name of namesIn(pattern)) scopes[0]?.add(name)
+  const enter = (isFunction = false) => void (scopes = [{ names: new Set(), isFunction }, ...scopes])
+  const leave = () => void (scopes = scopes.slice(1))
+  const declare = (pattern: unknown, scope = scopes[0]) => {
+    for (const name of namesIn(pattern)) scope?.names.add(name)
   }
   const change = (target: unknown) => {
-    if (scopes.length) for (const name of namesIn(target)) changes.push({ name, scopes })
+    if (scopes.some(({ isFunction }) => isFunction))
+      for (const name of namesIn(target)) changes.push({ name, scopes })
   }
-  const enter = (node: ESTree.Function | ESTree.ArrowFunctionExpression) => {
-    if (node.type === 'FunctionDeclaration') declare(node.id)
-    scopes = [new Set(), ...scopes]
-    declare(node.params)
-    if (node.type === 'FunctionExpression') declare(node.id)
+  const enterFunction = ({ type, id, params }: ESTree.Function | ESTree.ArrowFunctionExpression) => {
+    if (type === 'FunctionDeclaration') declare(id)
+    enter(true)
+    declare(params)
+    if (type === 'FunctionExpression') declare(id)
   }
-  const leave = () => (scopes = scopes.slice(1))
+  const enterLoop = ({ left }: ESTree.ForInStatement | ESTree.ForOfStatement) => {
+    enter()
+    change(left)
+  }
+
   new Visitor({
-    FunctionDeclaration: enter,
+    FunctionDeclaration: enterFunction,
     'FunctionDeclaration:exit': leave,
-    FunctionExpression: enter,
+    FunctionExpression: enterFunction,
     'FunctionExpression:exit': leave,
-    ArrowFunctionExpression: enter,
+    ArrowFunctionExpression: enterFunction,
     'ArrowFunctionExpression:exit': leave,
-    VariableDeclarator: ({ id }) => declare(id),
+    BlockStatement: () => enter(),
+    'BlockStatement:exit': leave,
+    SwitchStatement: () => enter(),
+    'SwitchStatement:exit': leave,
+    ForStatement: () => enter(),
+    'ForStatement:exit': leave,
+    ForInStatement: enterLoop,
+    'ForInStatement:exit': leave,
+    ForOfStatement: enterLoop,
+    'ForOfStatement:exit': leave,
+    CatchClause({ param }) {
+      enter()
+      declare(param)
+    },
+    'CatchClause:exit': leave,
+    VariableDeclaration({ kind, declarations }) {
+      const scope = kind === 'var' ? scopes.find(({ isFunction }) => isFunction) : scopes[0]
+      for (const { id } of declarations) declare(id, scope)
+    },
     ClassDeclaration: ({ id }) => declare(id),
-    CatchClause: ({ param }) => declare(param),
     AssignmentExpression: ({ left }) => change(left),
     UpdateExpression: ({ argument }) => change(argument),
   }).visit(program)
-  return changes.find(({ name, scopes: around }) => names.has(name) && !around.some((each) => each.has(name)))
-    ?.name
+
+  const isOwn = (name: string, around: readonly Scope[]) => around.some((scope) => scope.names.has(name))
+  return changes.find(({ name, scopes: around }) => names.has(name) && !isOwn(name, around))?.name
 }
 
 /** Of `a`, of `[a, { b: c = 1 }]`, and none of `a.b`. */

@@ -21,17 +21,19 @@ export function startScript(): Plugin {
           chunk.code = handOn(chunk.fileName, exports)
           return script
         })
-        const fileName = entry.fileName.replace(/\.js$/, '.start.js')
-        this.emitFile({ type: 'asset', fileName, source: `'use strict';var start={};${scripts.join('\n')}` })
-        page.source = String(page.source)
-          .replace(/<script type="module"[^>]*>/, `<script defer src="/${fileName}">`)
+        const source = `'use strict';var startParts={};${scripts.join('\n')}`
+        const script = this.getFileName(this.emitFile({ type: 'asset', name: 'start.js', source }))
+        const html = String(page.source)
+        page.source = html
+          .replace(/<script type="module"[^>]*>/, `<script defer src="/${script}">`)
           .replace(/\s*<link rel="modulepreload"[^>]*>/g, '')
+        if (page.source === html) throw new Error('The page starts in another way')
       },
     },
   }
 }
 
-/** The chunk after all that it needs. */
+/** The chunk after all that it needs: mostly it stands alone, but some packages bring a helper of the bundler. */
 function partsOf(chunk: Rollup.OutputChunk, bundle: Rollup.OutputBundle): Rollup.OutputChunk[] {
   const needed = chunk.imports.flatMap((name) => partsOf(bundle[name] as Rollup.OutputChunk, bundle))
   return [...new Set([...needed, chunk])]
@@ -46,15 +48,21 @@ function toScript(fileName: string, code: string, program: ESTree.Program) {
     script += code.slice(done, start) + text
     done = end
   }
+  const refuse = () => {
+    throw new Error(`${fileName} exports in an unexpected way`)
+  }
   new Visitor({
     ImportDeclaration(node) {
       const names = node.specifiers.map((each) => {
         if (each.type !== 'ImportSpecifier') throw new Error(`${fileName} takes a whole module`)
         return `${nameOf(each.imported)}:${each.local.name}`
       })
-      replace(node, `const{${names.join()}}=start[${lastOf(node.source.value)}];`)
+      replace(node, `const{${names.join()}}=startParts[${lastOf(node.source.value)}];`)
     },
+    ExportDefaultDeclaration: refuse,
+    ExportAllDeclaration: refuse,
     ExportNamedDeclaration(node) {
+      if (node.declaration) refuse()
       for (const { exported: name, local } of node.specifiers) exported.set(nameOf(name), nameOf(local))
       replace(node, '')
     },
@@ -69,14 +77,14 @@ function toScript(fileName: string, code: string, program: ESTree.Program) {
   const left = Array.from(exported, ([name, local]) => `${name}:${local}`)
   return {
     exports: [...exported.keys()],
-    script: `(()=>{${script}\nstart[${lastOf(fileName)}]={${left.join()}}})();`,
+    script: `(()=>{${script}\nstartParts[${lastOf(fileName)}]={${left.join()}}})();`,
   }
 }
 
 function handOn(fileName: string, exports: readonly string[]): string {
   const taken = exports.map((name, place) => `${name}:x${place}`)
   const given = exports.map((name, place) => `x${place} as ${name}`)
-  return `const{${taken.join()}}=start[${lastOf(fileName)}];export{${given.join()}};`
+  return `const{${taken.join()}}=startParts[${lastOf(fileName)}];export{${given.join()}};`
 }
 
 const lastOf = (path: string) => JSON.stringify(path.slice(path.lastIndexOf('/') + 1))
