@@ -3,7 +3,7 @@ import { settledWithin } from './settledWithin'
 
 /** Milliseconds after which work no longer waits for a first screen that doesn't come. */
 const PATIENCE = 5_000
-/** Milliseconds after which stored answers have served, even when some of them are still missing. */
+/** Milliseconds for which stored answers are waited for, before all is asked for afresh. */
 const STORED_PATIENCE = 1_000
 
 /** How far the start of the app has come. */
@@ -29,11 +29,15 @@ export class LoadingService {
     return !this.state.appLoaded || this.showsStored
   }
 
-  /** For `work` that follows the first screen: stored answers serve it, too, so that all is there at once. */
+  /**
+   * For `work` that follows the first screen: what it asks for at once is answered from the store, too. A tap that comes
+   * meanwhile gets fresh answers.
+   */
   async serveStored(work: () => Promise<unknown>): Promise<void> {
     this.showsStored = true
-    await settledWithin(STORED_PATIENCE, work())
-    this.showsStored = false
+    const done = work()
+    setTimeout(() => (this.showsStored = false))
+    await settledWithin(STORED_PATIENCE, done)
   }
 
   /** Called once, when the app opens. */

@@ -1,7 +1,5 @@
-import { h, shallowRef, Teleport, type VNode } from 'vue'
 import type { Windows } from '../platform'
-
-type Modal = Awaited<ReturnType<(typeof import('./overlays'))['modalController']['create']>>
+import { windowContents } from './windowContents'
 
 /** Its heading tells screen readers what has opened. They take the name from the part that gets the focus. */
 function nameByHeading(window: HTMLElement): void {
@@ -9,29 +7,8 @@ function nameByHeading(window: HTMLElement): void {
   if (name) window.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name)
 }
 
-/** Draws what Ionic's windows show within the app, for Ionic's own way needs its frame from the first moment on. */
-function drawnByFrame() {
-  const contents = shallowRef<readonly VNode[]>([])
-  const drawn = new WeakMap<HTMLElement, VNode>()
-  const delegate: NonNullable<Modal['delegate']> = {
-    async attachViewToDom(window, component, props, classes = []) {
-      const place = document.createElement('div')
-      place.classList.add(...classes)
-      window.append(place)
-      const content = h(Teleport, { to: place }, h(component, props))
-      drawn.set(place, content)
-      contents.value = [...contents.value, content]
-      return place
-    },
-    async removeViewFromDom(_window, place: HTMLElement) {
-      contents.value = contents.value.filter((content) => content !== drawn.get(place))
-    },
-  }
-  return { delegate, contents: () => [...contents.value] }
-}
-
 export function browserWindows(): Windows {
-  const { delegate, contents } = drawnByFrame()
+  const { delegate, contents } = windowContents()
   /** Those on their way, which a second tap must not open again. */
   const coming = new Map<unknown, () => void>()
 
