@@ -18,7 +18,7 @@ interface Answer {
  * not. It is steered through its own protocol. The library that drives the walks watches every request, and for each
  * the browser would read the whole script again to tell who sent it.
  */
-export async function startPhone() {
+export async function startBrowser() {
   const profile = await mkdtemp(join(tmpdir(), 'bench-'))
   const options = [
     '--headless',
@@ -63,7 +63,7 @@ export async function startPhone() {
   }
 }
 
-export type Phone = Awaited<ReturnType<typeof startPhone>>
+export type Phone = Awaited<ReturnType<typeof startBrowser>>
 export type OpenPage = Awaited<ReturnType<Phone['open']>>
 
 type Send = (method: string, params?: object, sessionId?: string) => Promise<Answer['result']>

@@ -3,13 +3,15 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { preview } from 'vite'
 import { createBackend } from '../backend/app'
 import { listen } from '../backend/listen'
-import { startPhone, type Phone } from './browser'
+import { startBrowser, type Phone } from './browser'
 import { report, type Measured } from './figures'
 import { measure } from './measure'
 import { reportMenus } from './menus'
 import { screens } from './screens'
 
 const home = join(import.meta.dirname, '..')
+/** By then the browser's caches are filled. */
+const warmUp = 2
 const rounds = 5
 
 export async function run(): Promise<void> {
@@ -20,14 +22,14 @@ export async function run(): Promise<void> {
   const [app, yardstick] = [await serve('app'), await serve('yardstick')]
   for (const screen of screens) {
     screen.prepare?.(site)
-    const phone = await startPhone()
+    const phone = await startBrowser()
     await signIn(phone, app.address)
     const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
-    // The browser's caches are filled by the third visit. The others take turns, since the machine has moods.
-    for (let round = 0; round < rounds + 2; round += 1) {
+    // They take turns, since the machine has moods.
+    for (let round = 0; round < warmUp + rounds; round += 1) {
       const ours = await measure(phone, app.address, screen.app)
       const plain = await measure(phone, yardstick.address, screen.yardstick)
-      if (round > 1) {
+      if (round >= warmUp) {
         runs.app.push(ours)
         runs.yardstick.push(plain)
       }

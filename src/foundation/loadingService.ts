@@ -11,7 +11,7 @@ export class LoadingService {
   readonly state = reactive({
     /** The loading screen has begun its work. */
     startedLoadingFlag: false,
-    /** The first screen isn't there at once, as it is with what the phone keeps. A picture of it stands in. */
+    /** The first screen is late. A picture of it stands in. */
     takesLong: false,
     /** The first screen is chosen. */
     appLoaded: false,

@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import { expect, test } from 'vitest'
 import { scriptedHistory } from '../platform/scripted/history'
-import { screenAt } from './addresses'
+import { screenAt } from './screenAddress'
 import { Navigation } from './navigation'
 import type { RouteName } from './routes'
 

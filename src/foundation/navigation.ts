@@ -1,6 +1,6 @@
 import { shallowReactive, type Component } from 'vue'
 import type { PageHistory } from '../platform/platform'
-import { addressOf, screenAt } from './addresses'
+import { addressOf, screenAt } from './screenAddress'
 import { pathNames, routes, type GoArgs, type HowToGo, type RouteName, type RouteParams } from './routes'
 
 /** One entry of the history: a screen as it was asked for. */
@@ -32,7 +32,7 @@ export class Navigation {
     private readonly load: (name: RouteName) => Promise<Component>,
   ) {
     this.position = history.position
-    history.onStep(() => this.step())
+    history.onStep(() => this.followBrowser())
   }
 
   get current(): Visit | null {
@@ -103,7 +103,7 @@ export class Navigation {
   }
 
   /** A step of the browser overtakes whatever is coming. It may also lead back to the screen that still shows. */
-  private step(): void {
+  private followBrowser(): void {
     const { address, position } = this.history
     if (position === this.position) this.coming = null
     else this.enter(this.visits[position] ?? this.visitAt(address), 'replace').catch(() => {})

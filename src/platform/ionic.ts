@@ -1,11 +1,12 @@
 import { initialize } from '@ionic/core/components'
 import './ionic.css'
+import { wantsLessMotion } from './motion'
 
 /** The one way to Ionic's parts: they must find these settings when they are made. The first screen needs none of them. */
 initialize({
   mode: 'ios',
   hardwareBackButton: true,
-  animated: !globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches,
+  animated: !wantsLessMotion(),
 })
 
 export {

@@ -10,18 +10,46 @@ function answer(sources: readonly Source[], stored: boolean, answered: boolean):
 }
 
 test.each([
-  { loaded: both, online: false, useCache: false, stored: both, answered: 'failure', failed: 'failure' },
-  { loaded: both, online: false, useCache: true, stored: [true], answered: 'entry', failed: 'entry' },
-  { loaded: both, online: false, useCache: true, stored: [false], answered: 'failure', failed: 'failure' },
-  { loaded: [false], online: true, useCache: true, stored: [true], answered: 'entry', failed: 'entry' },
-  { loaded: [false], online: true, useCache: true, stored: [false], answered: 'request', failed: 'failure' },
-  { loaded: [true], online: true, useCache: true, stored: [true], answered: 'request', failed: 'entry' },
-  { loaded: [true], online: true, useCache: true, stored: [false], answered: 'request', failed: 'nothing' },
-  { loaded: both, online: true, useCache: false, stored: both, answered: 'request', failed: 'failure' },
-])('online $online, cache $useCache, loaded $loaded, stored $stored', (row) => {
-  for (const loaded of row.loaded)
+  { storedFirst: both, online: false, useCache: false, stored: both, answered: 'failure', failed: 'failure' },
+  { storedFirst: both, online: false, useCache: true, stored: [true], answered: 'entry', failed: 'entry' },
+  {
+    storedFirst: both,
+    online: false,
+    useCache: true,
+    stored: [false],
+    answered: 'failure',
+    failed: 'failure',
+  },
+  { storedFirst: [true], online: true, useCache: true, stored: [true], answered: 'entry', failed: 'entry' },
+  {
+    storedFirst: [true],
+    online: true,
+    useCache: true,
+    stored: [false],
+    answered: 'request',
+    failed: 'failure',
+  },
+  {
+    storedFirst: [false],
+    online: true,
+    useCache: true,
+    stored: [true],
+    answered: 'request',
+    failed: 'entry',
+  },
+  {
+    storedFirst: [false],
+    online: true,
+    useCache: true,
+    stored: [false],
+    answered: 'request',
+    failed: 'nothing',
+  },
+  { storedFirst: both, online: true, useCache: false, stored: both, answered: 'request', failed: 'failure' },
+])('online $online, cache $useCache, stored first $storedFirst, stored $stored', (row) => {
+  for (const storedFirst of row.storedFirst)
     for (const stored of row.stored) {
-      const sources = cacheDecision({ loaded, online: row.online, useCache: row.useCache })
+      const sources = cacheDecision({ storedFirst, online: row.online, useCache: row.useCache })
       expect(answer(sources, stored, true)).toBe(row.answered)
       expect(answer(sources, stored, false)).toBe(row.failed)
     }

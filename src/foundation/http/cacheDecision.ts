@@ -1,6 +1,6 @@
 export interface CacheFacts {
-  /** The first screen shows what the phone keeps: from then on, everything is asked for afresh. */
-  loaded: boolean
+  /** The app still starts: a stored reply serves before anybody is asked. */
+  storedFirst: boolean
   /** The phone has a network. */
   online: boolean
   useCache: boolean
@@ -10,8 +10,8 @@ export interface CacheFacts {
 export type Source = 'entry' | 'request' | 'nothing'
 
 /** Where an answer comes from: each source is tried until one has it. When none has, the question fails. */
-export function cacheDecision({ loaded, online, useCache }: CacheFacts): readonly Source[] {
+export function cacheDecision({ storedFirst, online, useCache }: CacheFacts): readonly Source[] {
   if (!useCache) return online ? ['request'] : []
   if (!online) return ['entry']
-  return loaded ? ['request', 'entry', 'nothing'] : ['entry', 'request']
+  return storedFirst ? ['entry', 'request'] : ['request', 'entry', 'nothing']
 }

@@ -40,7 +40,7 @@ export class HttpService {
     const cacheAddress = cleanAddress(cache.cacheKeyUrl ?? url)
     const { loading, platform, storage } = this.use
     const sources = cacheDecision({
-      loaded: !loading.storedServes,
+      storedFirst: loading.storedServes,
       online: platform.network.isOnline(),
       useCache,
     })

@@ -21,30 +21,30 @@ export async function followLink(use: Uses, address: string): Promise<void> {
       const joined = await join(use, () => buildings.setByStore(link.storeId))
       // Only now: a loading screen that is already at work would open the store before the customer is at its site.
       pendingLink.set(link.pending)
-      if (joined) await load(use)
+      if (joined) await toLoading(use)
       break
     }
     case 'placeInStore': {
       const joined = await join(use, () => buildings.setByStoreSlug(link.slug))
       if (joined?.storeId) pendingLink.set({ ...link.pending, storeId: joined.storeId })
-      if (joined) await load(use)
+      if (joined) await toLoading(use)
       break
     }
     case 'building':
-      if (await join(use, () => buildings.set(link.buildingId))) await load(use)
+      if (await join(use, () => buildings.set(link.buildingId))) await toLoading(use)
       break
     case 'paymentReturn':
       events.emit('paymentReturn', { address: link.address })
       break
     case 'loading':
       pendingLink.set(link.pending)
-      await load(use)
+      await toLoading(use)
       break
   }
 }
 
 /** Whatever an earlier loading screen has gathered may be of another site. */
-const load = ({ navigation }: Uses) => navigation.go('app.loading', {}, { reload: true })
+const toLoading = ({ navigation }: Uses) => navigation.go('app.loading', {}, { reload: true })
 
 interface Joined {
   id?: number

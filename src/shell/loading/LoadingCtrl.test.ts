@@ -52,10 +52,12 @@ test('a warm start needs nobody', async () => {
   await arrives(phone, 'app.before-home', 2)
 })
 
-test('nothing is looked up before it is known whose answers count', async () => {
+test('nobody is asked before it is known whose answers count', async () => {
   const phone = await start()
   let settle = () => {}
-  Object.assign(phone.services.connection, { settled: new Promise<void>((resolve) => (settle = resolve)) })
+  Object.assign(phone.services.connection, {
+    backendKnown: new Promise<void>((resolve) => (settle = resolve)),
+  })
   load(phone)
   await pass(5)
   expect(phone.backend.requests).toEqual([])

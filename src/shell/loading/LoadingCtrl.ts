@@ -8,15 +8,15 @@ import { openFirstScreen } from './openFirstScreen'
 import { askForPush, findPosition, greetPushService } from './permissions'
 import { refreshInBackground } from './refresh'
 import { downloadMenus, setUpBuilding } from './site'
-import { awaited, following, type LoadingStep, type StepName } from './steps'
+import { afterFirstScreen, beforeFirstScreen, type LoadingStep, type StepName } from './steps'
 
 /** The gathering starts again after so long, for whatever has not come yet. */
 const PASS_INTERVAL = 15_000
-/** Sooner, a picture of the first screen would only keep the first screen itself waiting. */
-const DRAWING_TIME = 200
+/** A first screen that comes sooner needs no picture in its place. */
+const PICTURE_DELAY = 200
 const POSITION_PATIENCE = 3_000
 const LINK_PATIENCE = 3_000
-/** After everything without which there is no first screen. */
+/** For what isn't strictly needed, once everything else is there. */
 const PATIENCE = 8_000
 
 /** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
@@ -34,10 +34,10 @@ export class LoadingCtrl {
     private readonly screen: Screen<'app.loading'>,
   ) {
     use.loading.start()
-    screen.life.after(DRAWING_TIME, () => use.loading.takeLong())
+    screen.life.after(PICTURE_DELAY, () => use.loading.takeLong())
     // The phone looks for the session while it learns whom to ask.
     const session = this.findSession()
-    void use.connection.settled.then(() => this.start(session))
+    void use.connection.backendKnown.then(() => this.start(session))
   }
 
   /** Null until the customer's building is known. */
@@ -95,7 +95,7 @@ export class LoadingCtrl {
   /** Starts every step that isn't done. One still under way is started again: its answer may never come. */
   private pass(): void {
     if (this.over) return
-    for (const step of awaited) if (!this.done.has(step.name)) void this.run(step)
+    for (const step of beforeFirstScreen) if (!this.done.has(step.name)) void this.run(step)
     this.advance()
   }
 
@@ -126,7 +126,7 @@ export class LoadingCtrl {
       this.buildingSetUp = true
       setUpBuilding(this.use)
     }
-    const missing = awaited.filter(({ name }) => !this.done.has(name))
+    const missing = beforeFirstScreen.filter(({ name }) => !this.done.has(name))
     if (!missing.length && this.permissionsAnswered) this.finish()
     else if (missing.every(({ wait }) => wait !== 'always')) this.losePatience(missing)
   }
@@ -170,7 +170,9 @@ export class LoadingCtrl {
   private async bringUpToDate(): Promise<void> {
     const { loading } = this.use
     loading.firstScreenStands()
-    await loading.serveStored(() => Promise.allSettled(following.map(async ({ run }) => run(this.use))))
+    await loading.serveStored(() =>
+      Promise.allSettled(afterFirstScreen.map(async ({ run }) => run(this.use))),
+    )
     void refreshInBackground(this.use)
     void greetPushService(this.use)
     void this.use.texts.refresh()

@@ -14,7 +14,7 @@ type Run = (use: Services) => Promise<unknown>
 
 /**
  * All that is gathered around the first screen: what it waits for before it comes, the rest right after. For both,
- * stored answers serve. Then the same steps run again and bring everything up to date.
+ * stored answers serve. Then nearly all run again and bring everything up to date.
  */
 const list = [
   ['session', 'always', checkSession],
@@ -54,8 +54,8 @@ export interface LoadingStep {
 }
 
 export const steps: readonly LoadingStep[] = list.map(([name, wait, run]) => ({ name, wait, run }))
-export const awaited = steps.filter(({ wait }) => wait !== 'never')
-export const following = steps.filter(({ wait }) => wait === 'never')
+export const beforeFirstScreen = steps.filter(({ wait }) => wait !== 'never')
+export const afterFirstScreen = steps.filter(({ wait }) => wait === 'never')
 
 async function checkSession({ accountBackend, actions, customer, session }: Services): Promise<void> {
   let reply: Validation | null
@@ -77,7 +77,7 @@ async function checkSession({ accountBackend, actions, customer, session }: Serv
 
 const isValidation = (reply: unknown) => typeof (reply as Validation | null)?.valid === 'boolean'
 
-export async function loadCustomer(use: Services): Promise<void> {
+async function loadCustomer(use: Services): Promise<void> {
   const { build, campusCard, customer, language } = use
   const record = await customer.retrieve().catch((error: unknown) => {
     // Checked in to another site elsewhere: the second answer is that site's.

@@ -1,4 +1,4 @@
-import { screenAt } from '../../foundation/addresses'
+import { screenAt } from '../../foundation/screenAddress'
 import type { Services } from '../../foundation/services'
 import { signInScreens } from '../frame/frameScreens'
 import { linkedScreen } from '../links/linkedScreen'
@@ -11,12 +11,12 @@ export async function openByAddress(
   address: string,
 ): Promise<void> {
   const { name, params } = screenAt(address)
-  const load = () => navigation.go('app.loading', {}, replace)
-  if (signInScreens.includes(name)) return navigation.follow(name, params, replace).catch(load)
+  const toLoading = () => navigation.go('app.loading', {}, replace)
+  if (signInScreens.includes(name)) return navigation.follow(name, params, replace).catch(toLoading)
   if (name !== 'app.loading') {
     pendingLink.set({ deepLinkRedirectObject: linkedScreen(name, JSON.stringify(params)) })
     // Its code comes while the loading screen gathers the rest.
     navigation.prepare(name)
   }
-  return load()
+  return toLoading()
 }

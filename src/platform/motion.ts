@@ -1,5 +1,7 @@
 /** The person has asked the phone for less motion. Style sheets follow that by themselves. */
-export const wantsLessMotion = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches
+export const wantsLessMotion = (): boolean =>
+  // Tests may run without a page.
+  !!globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches
 
 /** For what a script scrolls. */
 export const scrolling = (): ScrollBehavior => (wantsLessMotion() ? 'instant' : 'smooth')

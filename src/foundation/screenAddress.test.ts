@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addressOf, screenAt } from './addresses'
+import { addressOf, screenAt } from './screenAddress'
 import { pathNames, routes, type RouteName } from './routes'
 
 test('every screen is found at its own address, whatever its parameters contain', () => {
