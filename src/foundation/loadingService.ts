@@ -38,6 +38,7 @@ export class LoadingService {
     const done = work()
     setTimeout(() => (this.showsStored = false))
     await settledWithin(STORED_PATIENCE, done)
+    this.showsStored = false
   }
 
   /** Called once, when the app opens. */

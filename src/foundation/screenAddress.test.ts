@@ -12,6 +12,10 @@ test('every screen is found at its own address, whatever its parameters contain'
   }
 })
 
+test('capitals and a slash at the end make no difference', () => {
+  expect(screenAt('/App/Store/aB/')).toEqual({ name: 'app.store', params: { storeId: 'aB' } })
+})
+
 test.each([
   '/',
   '/home',

@@ -11,7 +11,7 @@ export const addressOf = (name: RouteName, params: Readonly<Record<string, unkno
 
 /** Unknown addresses lead to the loading screen, which knows where to go next. */
 export function screenAt(address: string): AskedScreen {
-  const parts = address.split('/').map(unescaped)
+  const parts = address.replace(/\/$/, '').split('/').map(unescaped)
   for (const name of Object.keys(routes) as RouteName[]) {
     const params = paramsIn(parts, `/app${routes[name].path}`.split('/'))
     if (params) return { name, params }
@@ -26,7 +26,7 @@ function paramsIn(parts: readonly string[], path: readonly string[]): Record<str
   for (const [place, expected] of path.entries()) {
     const part = parts[place]
     if (expected.startsWith(':') && part) params[expected.slice(1)] = part
-    else if (part !== expected) return null
+    else if (part?.toLowerCase() !== expected.toLowerCase()) return null
   }
   return params
 }

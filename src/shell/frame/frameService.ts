@@ -24,12 +24,18 @@ export class FrameService {
     use.events.on('userLogOut', () => this.closeSideMenu())
   }
 
+  /** False as long as the loading screen draws nothing. */
+  get hasContent(): boolean {
+    const { loading, navigation } = this.use
+    return !!navigation.current && (navigation.current.name !== 'app.loading' || loading.state.takesLong)
+  }
+
   get showsLatestOrder(): boolean {
-    const { latestOrderBanner, loading, navigation } = this.use
+    const { latestOrderBanner, navigation } = this.use
     const { current } = navigation
     return (
       !!current &&
-      (current.name !== 'app.loading' || loading.state.takesLong) &&
+      this.hasContent &&
       !screensWithoutLatestOrder.includes(current.name) &&
       !!latestOrderBanner.latestOrderObject.message
     )

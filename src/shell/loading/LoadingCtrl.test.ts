@@ -48,8 +48,14 @@ test('a warm start needs nobody', async () => {
   phone.services.loading.restart()
   phone.backend.faults.set('*', { kind: 'silent' })
   await phone.services.navigation.go('app.loading')
+  const { notifications } = phone.services.recentNotifications.state
+  phone.services.recentNotifications.state.notifications = []
   load(phone)
   await arrives(phone, 'app.before-home', 2)
+  // The first screen doesn't wait for them, but nobody has to ask for them either.
+  await pass(1)
+  expect(notifications).not.toEqual([])
+  expect(phone.services.recentNotifications.state.notifications).toEqual(notifications)
 })
 
 test('nobody is asked before it is known whose answers count', async () => {

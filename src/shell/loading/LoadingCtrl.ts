@@ -146,6 +146,8 @@ export class LoadingCtrl {
     }
     if (this.chosen) return
     this.chosen = true
+    // Somebody has just signed in or moved to another site: what the phone keeps says nothing of that.
+    const keepsAnswers = !loading.state.appLoaded && !session.state.isNewLogin
     loading.finish()
     const { customer, paymentProvider, pendingLink, stores } = this.use
     paymentProvider.choosePaymentProvider()
@@ -160,19 +162,20 @@ export class LoadingCtrl {
       hasBuilding: !!customer.load()?.building,
     })
     openFirstScreen(this.use, first).then(
-      () => whenIdle(() => void this.bringUpToDate()),
+      () => whenIdle(() => void this.bringUpToDate(keepsAnswers)),
       // Its code can't be had, which the person has been told. The next pass tries again.
       () => (this.chosen = false),
     )
   }
 
   /** Once the first screen is drawn: nothing of this may hold it back. */
-  private async bringUpToDate(): Promise<void> {
+  private async bringUpToDate(keepsAnswers: boolean): Promise<void> {
     const { loading } = this.use
     loading.firstScreenStands()
-    await loading.serveStored(() =>
-      Promise.allSettled(afterFirstScreen.map(async ({ run }) => run(this.use))),
-    )
+    if (keepsAnswers)
+      await loading.serveStored(() =>
+        Promise.allSettled(afterFirstScreen.map(async ({ run }) => run(this.use))),
+      )
     void refreshInBackground(this.use)
     void greetPushService(this.use)
     void this.use.texts.refresh()

@@ -7,12 +7,13 @@ const replace = { replace: true }
 
 /** Whoever opens or reloads the page at the address of a screen gets there by way of the loading screen. */
 export async function openByAddress(
-  { navigation, pendingLink }: Pick<Services, 'navigation' | 'pendingLink'>,
+  { loading, navigation, pendingLink }: Pick<Services, 'loading' | 'navigation' | 'pendingLink'>,
   address: string,
 ): Promise<void> {
   const { name, params } = screenAt(address)
   const toLoading = () => navigation.go('app.loading', {}, replace)
-  if (signInScreens.includes(name)) return navigation.follow(name, params, replace).catch(toLoading)
+  if (signInScreens.includes(name))
+    return navigation.follow(name, params, replace).then(() => loading.firstScreenStands(), toLoading)
   if (name !== 'app.loading') {
     pendingLink.set({ deepLinkRedirectObject: linkedScreen(name, JSON.stringify(params)) })
     // Its code comes while the loading screen gathers the rest.

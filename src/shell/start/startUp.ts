@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { Services } from '../../foundation/services'
 import { showLanguageOnPage } from '../../foundation/texts/pageLanguage'
 import { followLatestOrder } from '../frame/followLatestOrder'
@@ -22,8 +23,11 @@ export function startUp(use: Services, page: HTMLElement): void {
   use.theme.changeCSSFile()
   showLook(use, page)
   platform.system.showStatusBar(true)
-  // By then the loading screen stands.
-  setTimeout(() => platform.system.hideSplash(), 100)
+  watch(
+    () => use.frame.hasContent,
+    () => platform.system.hideSplash(),
+    { once: true },
+  )
 
   if (platform.name !== 'ios') build.disableSignInWithApple()
   platform.supportChat.reset()
