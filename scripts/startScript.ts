@@ -22,7 +22,9 @@ export function startScript(): Plugin {
           return script
         })
         const source = `'use strict';var startParts={};${scripts.join('\n')}`
-        const script = this.getFileName(this.emitFile({ type: 'asset', name: 'start.js', source }))
+        const script = this.getFileName(
+          this.emitFile({ type: 'asset', name: 'start.js', source: plainLetters(source) }),
+        )
         const html = String(page.source)
         page.source = html
           .replace(/<script type="module"[^>]*>/, `<script defer src="/${script}">`)
@@ -32,6 +34,10 @@ export function startScript(): Plugin {
     },
   }
 }
+
+/** A single other letter would make the browser keep the whole script in letters of double width. */
+const plainLetters = (script: string) =>
+  script.replace(/[\u0080-\uffff]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, '0')}`)
 
 /** The chunk after all that it needs: mostly it stands alone, but some packages bring a helper of the bundler. */
 function partsOf(chunk: Rollup.OutputChunk, bundle: Rollup.OutputBundle): Rollup.OutputChunk[] {
