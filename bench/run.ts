@@ -12,7 +12,7 @@ import { screens } from './screens'
 const home = join(import.meta.dirname, '..')
 /** By then the browser's caches are filled. */
 const warmUp = 2
-const rounds = 5
+const rounds = 7
 
 export async function run(): Promise<void> {
   console.log(reportMenus())
