@@ -25,7 +25,7 @@ export async function run(): Promise<void> {
     const phone = await startBrowser()
     await signIn(phone, app.address)
     const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
-    // They take turns, since the machine has moods.
+    // The two take turns, since the machine has moods.
     for (let round = 0; round < warmUp + rounds; round += 1) {
       const ours = await measure(phone, app.address, screen.app)
       const plain = await measure(phone, yardstick.address, screen.yardstick)

@@ -35,7 +35,7 @@ void openByAddress(services, history.address)
 const app = createApp(App)
 app.config.errorHandler = services.errorReports.report
 app.provide(servicesKey, services)
-// The frame and its first screen are drawn at once.
+// The frame comes together with its first screen.
 void services.navigation.opened.then(() => app.mount('#app'))
 void services.loading.firstScreen.then(startIonic)
 

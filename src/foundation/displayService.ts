@@ -3,7 +3,7 @@ import type { Services } from './services'
 import { allergenDisclaimerPartners } from './settings/clients/partners'
 import { displayOf, type SiteDisplay } from './siteDisplay'
 
-type Uses = Pick<Services, 'build' | 'currency' | 'loading' | 'storage'>
+type Uses = Pick<Services, 'build' | 'currency' | 'storage'>
 
 /** What the customer's site decides about the look of every screen. It stays in force until another site says more. */
 export class DisplayService {
@@ -26,16 +26,14 @@ export class DisplayService {
   apply(...[building, stores, facts]: Parameters<typeof displayOf>): void {
     const found = displayOf(building, stores, facts)
     if (!found) return
-    const { build, currency, loading, storage } = this.use
+    const { build, currency, storage } = this.use
     const { country, timeFormat, separators, site } = found
     Object.assign(this.state, site)
     build.setCustomerCountryCode(country)
     build.setTimeFormat(timeFormat)
     if (separators) currency.setSeparators(separators)
-    void loading.firstScreen.then(() => {
-      void storage.setCustomData('customerCountryCode', country)
-      void storage.setCustomData('useLegacyHomePage', site.useLegacyHomePage)
-    })
+    void storage.setCustomData('customerCountryCode', country)
+    void storage.setCustomData('useLegacyHomePage', site.useLegacyHomePage)
   }
 
   /** The home screen of the last run, until the building's own record is there. */

@@ -184,6 +184,7 @@ test('the question for an order to rate waits 300 seconds, and as long as the cu
   await expect(ask()).rejects.toThrow('not yet loaded')
   await vi.waitFor(async () => expect(await ask()).toMatchObject({ state: 6 }))
   await expect(ask()).rejects.toThrow('cool down')
+  await settled()
   expect(store.values.has('latestToRateLastRefresh')).toBe(true)
 
   const pause = Date.now() + 3 * 86_400_000
