@@ -1,7 +1,7 @@
-import { Lifetime } from '../src/foundation/lifetime'
-import { paramsOf } from '../src/foundation/navigation'
-import type { GoArgs, RouteName } from '../src/foundation/routes'
-import type { Screen } from '../src/foundation/screen'
+import { Lifetime } from '../src/foundation/screens/lifetime'
+import { paramsOf } from '../src/foundation/navigation/navigation'
+import type { GoArgs, RouteName } from '../src/foundation/navigation/routes'
+import type { Screen } from '../src/foundation/screens/screen'
 import type { Services } from '../src/foundation/services'
 
 /** Goes to a screen and gives what its controller gets. The screen's lifetime ends when the phone goes elsewhere. */

@@ -183,7 +183,7 @@ export function rewardsReady(customer: Customer): number {
   return customer.loyaltyRewards + (customer.quorvoRewards ?? 0)
 }
 
-declare module '../foundation/routes' {
+declare module '../foundation/navigation/routes' {
   interface RouteRecords {
     CustomerSubscription: CustomerSubscription
   }

@@ -69,7 +69,7 @@ test('a linked campus card shows at once and at the next start without a network
   expect(customer.load()).toMatchObject(linked)
 
   backend.faults.set('*', { kind: 'offline' })
-  loading.restart()
+  loading['state'].reached = 1
   customer.clear()
   expect(await customer.retrieve()).toMatchObject(linked)
 })

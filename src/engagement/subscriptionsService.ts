@@ -57,7 +57,7 @@ declare module '../foundation/services' {
   }
 }
 
-declare module '../foundation/routes' {
+declare module '../foundation/navigation/routes' {
   interface RouteRecords {
     SelectedSubscription: Subscription
     PlanSelection: Partial<SubscriptionPlan>

@@ -1,6 +1,6 @@
 import type { Platform } from '../platform/platform'
 import type { Events } from './events'
-import type { Navigation } from './navigation'
+import type { Navigation } from './navigation/navigation'
 
 /**
  * Every single-instance service by name. A folder adds its own with `declare module`;

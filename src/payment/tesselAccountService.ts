@@ -83,7 +83,7 @@ declare module '../foundation/services' {
   }
 }
 
-declare module '../foundation/routes' {
+declare module '../foundation/navigation/routes' {
   interface RouteRecords {
     TesselWallet: TesselWallet
   }

@@ -2,7 +2,7 @@
 import { createApp, h, nextTick } from 'vue'
 import { expect, test } from 'vitest'
 import { startPhone } from '../../testing/phone'
-import { servicesKey } from '../foundation/screen'
+import { servicesKey } from '../foundation/screens/screen'
 import App from './App.vue'
 
 test('screens are built anew on each visit; a kept one comes back as it was left, for the same person and purpose', async () => {

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { RouteName } from '../foundation/routes'
+import type { RouteName } from '../foundation/navigation/routes'
 import { screens, type Load } from './screens'
 
 const placeholder: Load = () => import('./ComingSoonScreen.vue')

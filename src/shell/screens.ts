@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { RouteName } from '../foundation/routes'
+import type { RouteName } from '../foundation/navigation/routes'
 import BeforeHomeScreen from '../home/landing/BeforeHomeScreen.vue'
 import LoadingScreen from './loading/LoadingScreen.vue'
 

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { CustomerAddress } from '../../customer/records'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'platform'>

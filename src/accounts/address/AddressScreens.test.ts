@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
-import type { RouteName } from '../../foundation/routes'
+import type { RouteName } from '../../foundation/navigation/routes'
 import type { Services } from '../../foundation/services'
 import { AddressCtrl } from './AddressCtrl'
 import { ConfirmAddressCtrl } from './ConfirmAddressCtrl'

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { addressForm, isSaved, whatIsMissing, type AddressForm } from './addressForm'

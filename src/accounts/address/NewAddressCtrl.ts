@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { placeOfPhone } from '../../buildings/findPlace'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { FoundAddress, MapMarker, MapView, Position, SuggestedPlace } from '../../platform/platform'
 import { CentreAddress } from './centreAddress'

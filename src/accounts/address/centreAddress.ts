@@ -1,4 +1,4 @@
-import type { Lifetime } from '../../foundation/lifetime'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { FoundAddress, Position } from '../../platform/platform'
 

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
-import type { Lifetime } from '../../foundation/lifetime'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { validateEmail } from '../../foundation/values/validation'
 import { afterAgeEvent, ageRefusal, noAgeConsent, type AgeEvent } from './ageConsent'

@@ -1,6 +1,6 @@
 import { AccountChanged } from '../../customer/accountBackend'
 import type { WayIn } from '../../customer/waysInAndOut'
-import type { Lifetime } from '../../foundation/lifetime'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { SignInAnswer } from './loginService'

@@ -1,5 +1,5 @@
 import { AccountChanged } from '../../customer/accountBackend'
-import type { Lifetime } from '../../foundation/lifetime'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { SecureLoginResult } from './loginService'

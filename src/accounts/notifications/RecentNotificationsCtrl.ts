@@ -1,5 +1,5 @@
 import { deepClone } from '../../foundation/values/copy'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'recentNotifications'>

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { evaluate } from '../password/policy'
 import { AddressSignOn } from '../signOn/addressSignOn'

@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import type { Lifetime } from '../../foundation/lifetime'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { resolveSso, signOnDomain, withBuildingProviders } from './providers'
 import { SignOnFlow } from './signOnFlow'

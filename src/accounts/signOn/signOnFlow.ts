@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { SsoInformation } from '../../customer/ssoService'
-import type { Lifetime } from '../../foundation/lifetime'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { SSO_TYPE_OIDC } from '../../foundation/settings/signOn'
 import { edgeAddress, microsoftAccount, MicrosoftFailure } from './conditionalAccess'

@@ -1,4 +1,4 @@
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
 /** Announces ordering at the canteen, before it is there. */

@@ -1,4 +1,4 @@
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
 /** After "Continue with email": what the app is good for, and whether to sign up or to log in. */

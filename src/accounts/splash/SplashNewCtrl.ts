@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { Building } from '../../buildings/building'
 import type { BuildingSsoProvider } from '../../customer/ssoService'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { PrimarySso } from '../../foundation/settings/editions'
 import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'

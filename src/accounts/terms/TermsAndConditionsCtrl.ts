@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { builtInCountries, UNITED_STATES, type PartnerCountry } from '../../customer/partner'
-import { openChoices } from '../../foundation/choose'
-import type { Screen } from '../../foundation/screen'
+import { openChoices } from '../../foundation/screens/choose'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
 /** So long the backend needs until it counts the terms as accepted. */

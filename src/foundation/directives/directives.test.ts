@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { createApp, defineComponent, h, nextTick, ref, withDirectives, type Directive } from 'vue'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { servicesKey } from '../screen'
+import { servicesKey } from '../screens/screen'
 import type { Services } from '../services'
 import { vFallbackSrc } from './fallbackSrc'
 import { useIosDoneHandler } from './iosDoneHandler'

@@ -1,5 +1,5 @@
 import type { Directive } from 'vue'
-import { useServices } from '../screen'
+import { useServices } from '../screens/screen'
 
 /** Enter closes the keyboard instead of adding a line or sending a form. `const vIosDoneHandler = useIosDoneHandler()`. */
 export function useIosDoneHandler(): Directive<HTMLElement> {

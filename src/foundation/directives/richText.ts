@@ -1,6 +1,6 @@
 import DOMPurify, { type Config } from 'dompurify'
 import type { Directive } from 'vue'
-import { useServices } from '../screen'
+import { useServices } from '../screens/screen'
 
 /** Markup that could pass for a part of the app itself. */
 const notForTexts = {

@@ -15,11 +15,12 @@ function start(internet: string | number | null, server: string | number | null)
       typeof answer === 'number' ? new Response('', { status: answer }) : new Response(answer),
     )
   })
-  const { http, connection, connectivityPolling } = phone.services
+  const { http, connection, connectivityPolling, loading } = phone.services
   return {
     answers,
     http,
     connection,
+    loading,
     polling: connectivityPolling,
     lifecycle: phone.lifecycle,
     sent: phone.http.sent,
@@ -36,14 +37,14 @@ test.each([
   [502, 'true', true, false],
   [null, null, true, true],
 ])('internet %j and server %j', async (internet, server, isInternetOffline, isServerOffline) => {
-  const { http, connection, sent } = start(internet, server)
-  connection.start()
+  const { http, connection, loading, sent } = start(internet, server)
+  loading.reach('gathering')
   await vi.advanceTimersByTimeAsync(50)
   const checked = http.checkConnectivity(true)
   expect(await http.checkConnectivity(true)).toBe(false)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await checked).toBe(true)
-  expect(connection.state).toEqual({ serverCon: true, isInternetOffline, isServerOffline })
+  expect(connection.state).toEqual({ isInternetOffline, isServerOffline })
   const id = '[0-9a-f-]{36}'
   expect(sent.map(({ url }) => url)).toEqual([
     expect.stringMatching(RegExp(`/partner\\?er=${id}$`)),
@@ -62,8 +63,8 @@ test('a late answer still counts, but a late failure doesn’t undo what a newer
     })
     return new Response('')
   })
-  const { http, connection } = phone.services
-  connection.start()
+  const { http, connection, loading } = phone.services
+  loading.reach('gathering')
   await vi.advanceTimersByTimeAsync(50)
   const offlineAfter = async (milliseconds: number) => {
     await vi.advanceTimersByTimeAsync(milliseconds)
@@ -80,8 +81,8 @@ test('a late answer still counts, but a late failure doesn’t undo what a newer
 })
 
 test('the flags follow the backend on their own timers', async () => {
-  const { answers, connection, polling, lifecycle, sent } = start('', 'true')
-  connection.start()
+  const { answers, connection, loading, polling, lifecycle, sent } = start('', 'true')
+  loading.reach('gathering')
   polling.start()
   const probes = () => sent.length / 2
   await vi.advanceTimersByTimeAsync(500)
@@ -105,9 +106,9 @@ test('the flags follow the backend on their own timers', async () => {
 })
 
 test('a probe before requests may start is made up for later', async () => {
-  const { http, connection, sent } = start('', 'true')
+  const { http, loading, sent } = start('', 'true')
   expect(await http.checkConnectivity(true)).toBe(false)
-  connection.start()
+  loading.reach('gathering')
   await vi.advanceTimersByTimeAsync(4999)
   expect(sent).toEqual([])
   await vi.advanceTimersByTimeAsync(1)

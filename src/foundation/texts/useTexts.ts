@@ -1,4 +1,4 @@
-import { useServices } from '../screen'
+import { useServices } from '../screens/screen'
 import type { TextService } from './textService'
 
 /** The texts for a template. They change with the language while the screen is shown. */

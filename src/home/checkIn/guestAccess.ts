@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { guestToken } from '../../accounts/guestAccount'
-import type { Lifetime } from '../../foundation/lifetime'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'customer' | 'notices' | 'register' | 'session' | 'storage'>

@@ -1,5 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { BottomTab } from './bottomTabs'
 import { landingSite } from './landingSite'

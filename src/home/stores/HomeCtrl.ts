@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { Screen } from '../../foundation/screen'
+import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { closedQuestion, decideEntry } from './decideEntry'
 import { openStoreSearch, type StoreSearch } from './search/openStoreSearch'

@@ -1,6 +1,6 @@
 import { placeOfPhone } from '../../buildings/findPlace'
-import { openChoices, type Choice } from '../../foundation/choose'
-import type { Lifetime } from '../../foundation/lifetime'
+import { openChoices, type Choice } from '../../foundation/screens/choose'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { openRatingFilter } from './filters/filterWindows'

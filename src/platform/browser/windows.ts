@@ -24,7 +24,7 @@ export function browserWindows(): Windows {
       const { full = false, dismissible = true } = look
       const opened = import('./overlays').then(async ({ modalController }) => {
         const window = await modalController.create({
-          component: component as Parameters<typeof modalController.create>[0]['component'],
+          component,
           componentProps: { ...props, onClose: (answer?: Answer) => void window.dismiss(answer, 'answered') },
           cssClass: full ? 'window' : 'sheet',
           canDismiss: dismissible ? true : async (_data, role) => role === 'answered' || role === 'closed',

@@ -1,4 +1,4 @@
-import type { GoArgs, RouteName } from '../../foundation/routes'
+import type { GoArgs, RouteName } from '../../foundation/navigation/routes'
 
 /** Screens whose address needs nothing. */
 export type PlainScreen = { [N in RouteName]: undefined extends GoArgs<N>[0] ? N : never }[RouteName]

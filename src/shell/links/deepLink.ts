@@ -1,6 +1,6 @@
 import { routeMatch } from '../../foundation/values/links'
 import { shallowUniqueArray } from '../../foundation/values/lists'
-import type { PendingDeepLink } from '../../foundation/pendingLinkService'
+import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
 import { linkedScreen } from './linkedScreen'
 
 /** What a link asks for. `pending` is for the screens that come after loading. */

@@ -1,4 +1,4 @@
-import { pathNames, routes, type RouteName } from '../../foundation/routes'
+import { pathNames, routes, type RouteName } from '../../foundation/navigation/routes'
 import { isJsonString } from '../../foundation/values/text'
 
 /** A screen that a link may open. */

@@ -1,6 +1,6 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { PendingDeepLink } from '../../foundation/pendingLinkService'
-import type { RouteName } from '../../foundation/routes'
+import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
+import type { RouteName } from '../../foundation/navigation/routes'
 
 export interface StartFacts {
   /** The first store of the building stands in for a kiosk that names none (-1). */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
-import { addressOf } from '../../foundation/screenAddress'
+import { addressOf } from '../../foundation/navigation/screenAddress'
 import { openByAddress } from './openByAddress'
 
 test.each([

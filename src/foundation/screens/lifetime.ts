@@ -1,4 +1,4 @@
-import type { OpenWindow } from '../platform/platform'
+import type { OpenWindow } from '../../platform/platform'
 
 /** Everything a screen started, so that it ends with the screen. */
 export class Lifetime {

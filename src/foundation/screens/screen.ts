@@ -1,8 +1,8 @@
 import { inject, onScopeDispose, type InjectionKey } from 'vue'
 import { Lifetime } from './lifetime'
-import { paramsOf } from './navigation'
-import type { RouteName, RouteParams } from './routes'
-import type { Services } from './services'
+import { paramsOf } from '../navigation/navigation'
+import type { RouteName, RouteParams } from '../navigation/routes'
+import type { Services } from '../services'
 
 export const servicesKey: InjectionKey<Services> = Symbol('services')
 

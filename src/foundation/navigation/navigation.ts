@@ -1,5 +1,5 @@
 import { shallowReactive, type Component } from 'vue'
-import type { PageHistory } from '../platform/platform'
+import type { PageHistory } from '../../platform/platform'
 import { addressOf, screenAt } from './screenAddress'
 import { pathNames, routes, type GoArgs, type HowToGo, type RouteName, type RouteParams } from './routes'
 

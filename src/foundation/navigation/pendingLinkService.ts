@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { RouteName } from './routes'
-import type { Services } from './services'
+import type { Services } from '../services'
 
 /** What a link asked for that can only be done once the customer's data is there. */
 export interface PendingDeepLink {
@@ -51,7 +51,7 @@ export class PendingLinkService {
   }
 }
 
-declare module './services' {
+declare module '../services' {
   interface Services {
     readonly pendingLink: PendingLinkService
   }

@@ -1,6 +1,6 @@
-import type { OpenWindow } from '../platform/platform'
-import type { Services } from './services'
-import ChoiceSheet from './widgets/ChoiceSheet.vue'
+import type { OpenWindow } from '../../platform/platform'
+import type { Services } from '../services'
+import ChoiceSheet from '../widgets/ChoiceSheet.vue'
 
 export interface Choice {
   id: string

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { scriptedLifecycle } from '../platform/scripted/lifecycle'
+import { scriptedLifecycle } from '../../platform/scripted/lifecycle'
 import { Lifetime } from './lifetime'
 import { Uncovering } from './uncovering'
 

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import { expect, test } from 'vitest'
-import { scriptedHistory } from '../platform/scripted/history'
+import { scriptedHistory } from '../../platform/scripted/history'
 import { screenAt } from './screenAddress'
 import { Navigation } from './navigation'
 import type { RouteName } from './routes'

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { Platform } from '../platform/platform'
+import type { Platform } from '../../platform/platform'
 import type { Lifetime } from './lifetime'
 
 const SECONDS_SHOWN = 10
