@@ -1,0 +1,46 @@
+import type { ModifierObject } from '../../catalogue/records/modifiers'
+
+/**
+ * One line of the basket: ids and figures. Whoever shows it looks its item up in the menu, so that saved baskets stay
+ * small and stock is today's. A change makes a new line with the same id. Money is in the lowest unit.
+ */
+export interface CartLine {
+  /** Known to the phone alone: controls and windows name the line by it, and no request carries it. */
+  readonly id: string
+  readonly menuItemLevelId: number
+  readonly quantity: number
+  /** 0 for what isn't sold by weight. */
+  readonly weightInGrams: number
+  readonly modifierObjects: readonly ModifierObject[]
+  /** One unit with its choices, without deposits. */
+  readonly unitPrice: number
+  /** The whole line with its deposits. */
+  readonly selectedItemTotalPrice: number
+  readonly preparationTimeInSeconds: number
+  /** May begin with the line's own delivery time. */
+  readonly comments: string
+  /** 0: the line belongs to no deal. */
+  readonly mealDealId: number
+  /** Shared by the lines that were chosen together as one deal; else empty. */
+  readonly batchId: string
+  /** For whom it is, where orders name people. */
+  readonly recipientName?: string
+  /** It was added from a suggestion. */
+  readonly isUpsell: boolean
+  /** The line's own delivery time: milliseconds since the epoch. */
+  readonly selectedTime?: number
+}
+
+/** A line as every request carries it. */
+export type SentLine = Omit<
+  CartLine,
+  'id' | 'unitPrice' | 'selectedItemTotalPrice' | 'preparationTimeInSeconds'
+> & { readonly modifiers: object }
+
+export const sentLine = ({
+  id: _id,
+  unitPrice: _unitPrice,
+  selectedItemTotalPrice: _total,
+  preparationTimeInSeconds: _preparation,
+  ...line
+}: CartLine): SentLine => ({ ...line, modifiers: {} })
