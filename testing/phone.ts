@@ -29,12 +29,15 @@ import { scriptedTabs } from '../src/platform/scripted/tabs'
 import { createServices } from '../src/shell/services'
 import { startBackend } from './backend'
 
-/** A whole phone at the loading screen: every ability scripted, every service real, all but the given `screens` empty. */
-export async function startPhone(backend = startBackend()) {
+/**
+ * A whole phone at the loading screen: every ability scripted, every service real, all but the given `screens` empty.
+ * With the `store` of another one it is that phone, whose app starts anew.
+ */
+export async function startPhone(backend = startBackend(), store = scriptedStore()) {
   const abilities = {
     name: 'ios' as const,
     http: scriptedHttp(backend.fetch),
-    store: scriptedStore(),
+    store,
     device: scriptedDevice(),
     network: scriptedNetwork(),
     browser: scriptedTabs(),

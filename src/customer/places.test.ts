@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { startSignedIn } from '../../testing/phone'
+import { startPhone, startSignedIn } from '../../testing/phone'
 
 const quay = {
   name: 'Office',
@@ -60,8 +60,8 @@ test('a reservation is kept until its minute is over', async () => {
 })
 
 test('a linked campus card shows at once and at the next start without a network', async () => {
-  const { backend, services } = await startSignedIn()
-  const { campusCard, customer, loading } = services
+  const { backend, services, store } = await startSignedIn()
+  const { campusCard, customer } = services
   await campusCard.sendAltVerificationEmail('maya@campus.example')
   const { code } = backend.site.codes.sent.at(-1)!
   expect(await campusCard.verifyAltEmail('maya@campus.example', code)).toMatchObject({ success: true })
@@ -69,7 +69,6 @@ test('a linked campus card shows at once and at the next start without a network
   expect(customer.load()).toMatchObject(linked)
 
   backend.faults.set('*', { kind: 'offline' })
-  loading['state'].reached = 1
-  customer.clear()
-  expect(await customer.retrieve()).toMatchObject(linked)
+  const next = await startPhone(backend, store)
+  expect(await next.services.customer.retrieve()).toMatchObject(linked)
 })
