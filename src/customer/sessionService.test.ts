@@ -7,22 +7,21 @@ type Phone = Awaited<ReturnType<typeof startPhone>>
 
 /** What the phone still knows of an account. */
 function traces({ services, store }: Phone) {
-  const { addresses, allowances, customer, defaultPayment, menuChoices, recentNotifications, reservations } =
-    services
+  const { addresses, allowances, customer, defaultPayment, favouriteItems, menuFilters } = services
+  const { recentNotifications, reservations } = services
+  const owners = [addresses, allowances, customer, defaultPayment, favouriteItems, menuFilters]
   return JSON.stringify([
-    [addresses, allowances, customer, defaultPayment, menuChoices, recentNotifications, reservations].map(
-      ({ state }) => state,
-    ),
+    [...owners, recentNotifications, reservations].map(({ state }) => state),
     [...store.values.keys()],
   ])
 }
 
 async function useEverything({ services }: Phone) {
-  const { addresses, allowances, credit, customer, defaultPayment, menuChoices, recentNotifications } =
-    services
+  const { addresses, allowances, credit, customer, defaultPayment, favouriteItems } = services
+  const { menuFilters, recentNotifications } = services
   customer.setUser(101, 'maya@harbour.example')
-  await menuChoices.updateMenuItemFavourite(7)
-  await menuChoices.updateFilters({ dietary: { 3: true } })
+  await favouriteItems.updateMenuItemFavourite(7)
+  await menuFilters.save({ dietary: ['3'] })
   await recentNotifications.retrieveRecentNotifications()
   await defaultPayment.updateDefaultPayment('applePay')
   await credit.getCreditAmount()
@@ -84,7 +83,7 @@ test('a new session replaces the old one with all that it had stored', async () 
   expect([...phone.store.values.keys()]).toEqual(['authToken'])
   expect(await storage.getLocalToken()).toBe('session-of-elodie')
   expect((await customer.retrieve())?.firstName).toBe('Élodie')
-  expect(phone.services.menuChoices.state.favouriteItems).toEqual([])
+  expect(phone.services.favouriteItems.state.favouriteItems).toEqual([])
 })
 
 test('a guest who goes on to sign in keeps the basket and the way back', async () => {

@@ -31,7 +31,7 @@ import { CustomerService } from '../customer/customerService'
 import { DefaultPaymentService } from '../customer/defaultPaymentService'
 import { HealthDataService } from '../customer/healthDataService'
 import { LanguageService } from '../customer/languageService'
-import { MenuChoicesService } from '../customer/menuChoicesService'
+import { FavouriteItemsService } from '../customer/favouriteItemsService'
 import { PartnerService } from '../customer/partnerService'
 import { RecentNotificationsService } from '../customer/recentNotificationsService'
 import { ReservationService } from '../customer/reservationService'
@@ -124,7 +124,7 @@ const makers: Makers = {
   accountBackend: (use) => new AccountBackend(use),
   customer: (use) => new CustomerService(use),
   account: (use) => new AccountService(use),
-  menuChoices: (use) => new MenuChoicesService(use),
+  favouriteItems: (use) => new FavouriteItemsService(use),
   recentNotifications: (use) => new RecentNotificationsService(use),
   defaultPayment: (use) => new DefaultPaymentService(use),
   credit: (use) => new CreditService(use),

@@ -10,7 +10,7 @@ export type ContextUses = Pick<
   | 'customer'
   | 'edition'
   | 'images'
-  | 'menuChoices'
+  | 'favouriteItems'
   | 'nutrition'
   | 'partner'
   | 'session'
@@ -21,14 +21,14 @@ export type ContextUses = Pick<
 /** What menus are built with. It changes only with its content, however often the records behind it are loaded. */
 export class MenuContexts {
   readonly viewer = steady(() => {
-    const { buildingRoles, buildings, customer, edition, images, menuChoices, partner, session, texts } =
+    const { buildingRoles, buildings, customer, edition, images, favouriteItems, partner, session, texts } =
       this.use
     const role = buildingRoles.getCurrentBuildingRoleId()
     return {
       buildingId: buildings.getBuildingId(),
       buildingRoleId: role < 0 ? null : role,
       customerGroupIds: [...(customer.load()?.customerGroupIds ?? [])],
-      favouriteItemIds: [...menuChoices.state.favouriteItems],
+      favouriteItemIds: [...favouriteItems.state.favouriteItems],
       isKioskTablet: session.state.isKioskTablet,
       language: texts.state.language,
       outOfStock: texts.t('OUT_OF_STOCK'),

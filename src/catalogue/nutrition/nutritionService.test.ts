@@ -65,11 +65,3 @@ describe('labels', () => {
     expect(names(await services.nutrition.additives())).toEqual(['Preservatives'])
   })
 })
-
-it('the filters of one customer are not those of the next', async () => {
-  const { menuFilters, events } = (await startSignedIn()).services
-  menuFilters.setChosenAllergens(['7'])
-  expect(menuFilters.setChosenCuisineLabels(null)).toEqual([])
-  events.emit('userLogOut')
-  expect(menuFilters.getChosenAllergens()).toEqual([])
-})

@@ -13,13 +13,13 @@ async function openList(changes: Record<string, Partial<StoreRecord>> = {}, orde
   const backend = startBackend()
   for (const store of backend.site.stores) Object.assign(store, changes[store.name])
   const phone = await startSignedIn('session-of-maya', backend)
-  const { buildings, menuChoices, nutrition, orderType: order, stores } = phone.services
+  const { buildings, menuFilters, nutrition, orderType: order, stores } = phone.services
   if (orderType) order.setOrderType(orderType)
   await Promise.all([
     buildings.list(),
     stores.list(),
     stores.getFavourites(),
-    menuChoices.getFilters(),
+    menuFilters.load(),
     nutrition.dietaryLabels(),
     nutrition.cuisineLabels(),
   ])
@@ -102,7 +102,7 @@ it('filters by the diet that menus serve, and saves it beside the allergens', as
     'Noodle Bar': { showDietaryLabelsFilter: false },
   })
   const saved = () => backend.site.accounts.find(({ customer }) => customer.firstName === 'Maya')?.filters
-  await services.menuChoices.updateFilters({ allergens: { 7: true } })
+  await services.menuFilters.save({ allergens: ['7'] })
   await services.menus.download(11)
   const { choices } = ctrl.list
   expect(choices.value.dietary.map(({ name }) => name)).toEqual(['Vegan', 'Vegetarian'])

@@ -1,4 +1,5 @@
 import { placeOfPhone } from '../../buildings/findPlace'
+import type { MenuFilters } from '../../catalogue/nutrition/menuFilterService'
 import { openChoices, type Choice } from '../../foundation/screens/choose'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -6,7 +7,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { openRatingFilter } from './filters/filterWindows'
 import type { StoreList } from './StoreList'
 
-type Uses = Pick<Services, 'geolocation' | 'menuChoices' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'geolocation' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
 
 const POSITION_PATIENCE = 5_000
 
@@ -61,20 +62,15 @@ export class StoreFilterCtrl {
   }
 
   async onDietaryLabelChange(): Promise<void> {
-    const { menuFilters } = this.use
-    const { dietary } = this.list.choices.value
-    const chosen = await this.ask('DIETARY', dietary, this.dietaryLabelFilterValue)
-    if (!chosen) return
-    menuFilters.setChosenDietaryLabels(chosen)
-    this.saveLabelFilters().catch(() => {})
+    const { choices } = this.list
+    const dietary = await this.ask('DIETARY', choices.value.dietary, this.dietaryLabelFilterValue)
+    if (dietary) this.saveLabelFilters({ dietary })
   }
 
   /** What the customer likes best: menus follow it, the list of stores doesn't. */
   selectCuisineCategory(id: number): void {
-    const { menuFilters } = this.use
-    const [first] = menuFilters.getChosenCuisineLabels()
-    menuFilters.setChosenCuisineLabels(first === String(id) ? [] : [String(id)])
-    this.saveLabelFilters().catch(() => {})
+    const [first] = this.use.menuFilters.getChosenCuisineLabels()
+    this.saveLabelFilters({ cuisines: first === String(id) ? [] : [String(id)] })
   }
 
   async openRatingsFilterModal(): Promise<void> {
@@ -114,16 +110,7 @@ export class StoreFilterCtrl {
     return this.life.openOne(() => openChoices(this.use, question))
   }
 
-  /** What else the customer filters menus by stays as it is, allergens above all. */
-  private async saveLabelFilters(): Promise<void> {
-    const { menuChoices, menuFilters } = this.use
-    const saved = await menuChoices.getFilters()
-    await menuChoices.updateFilters({
-      ...saved,
-      dietary: marked(this.dietaryLabelFilterValue),
-      cuisines: marked(menuFilters.getChosenCuisineLabels()),
-    })
+  private saveLabelFilters(changes: Partial<MenuFilters>): void {
+    this.use.menuFilters.save(changes).catch(() => {})
   }
 }
-
-const marked = (ids: readonly string[]) => Object.fromEntries(ids.map((id) => [id, true]))

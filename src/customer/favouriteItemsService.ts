@@ -1,28 +1,15 @@
 import { reactive } from 'vue'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
-import type { CustomerFilters } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
-const noChoices = () => ({ filters: {} as CustomerFilters, favouriteItems: [] as number[] })
-
-/** How the customer wants menus: the saved filters and the favourite items. */
-export class MenuChoicesService {
-  readonly state = reactive(noChoices())
+/** The dishes that the customer has marked with a heart. */
+export class FavouriteItemsService {
+  readonly state = reactive({ favouriteItems: [] as number[] })
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => Object.assign(this.state, noChoices()))
-  }
-
-  async getFilters(): Promise<CustomerFilters> {
-    this.state.filters = (await this.use.accountBackend.cached<CustomerFilters>('/customer/getFilters')) ?? {}
-    return this.state.filters
-  }
-
-  async updateFilters(filters: CustomerFilters): Promise<void> {
-    await this.use.accountBackend.post('/customer/updateFilters', { ...filters })
-    this.state.filters = filters
+    use.events.on('userLogOut', () => (this.state.favouriteItems = []))
   }
 
   async retrieveMenuItemFavourites(): Promise<number[]> {
@@ -51,6 +38,6 @@ export class MenuChoicesService {
 
 declare module '../foundation/services' {
   interface Services {
-    readonly menuChoices: MenuChoicesService
+    readonly favouriteItems: FavouriteItemsService
   }
 }
