@@ -71,7 +71,8 @@ export interface BackendCartMealDeal {
 export interface BackendDealItem {
   menuItemLevelId: number
   quantity: number
-  unitPrice?: number
+  /** What the line is cheaper by for each unit; 0: its share of the line's price. */
+  unitPrice: number
 }
 
 export interface CartFee {

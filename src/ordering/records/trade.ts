@@ -141,6 +141,6 @@ export interface TradeMealDeal {
   id: number
   name: string
   price: number
-  /** `splitMealDealItem` reads their names. */
+  /** `splitDescription` reads their names. */
   items: { name?: string | null }[]
 }
