@@ -2,23 +2,32 @@ import { expect, it } from 'vitest'
 import { aStore, at, daily, open } from '../../../testing/times'
 import type { OpeningPeriod } from '../records/store'
 import type { ReceivedStore } from '../stores/normaliseStore'
-import { calculateEarliestCollectionTime, type CollectionRequest } from './earliestCollection'
-import { ORDER_PLATFORM } from './orderPlatform'
+import {
+  basketTimes,
+  calculateEarliestCollectionTime,
+  menuTimes,
+  type CollectionRequest,
+  type Orderer,
+} from './earliestCollection'
 import { splitByDay } from './windows'
 
 const twoWindows = daily('8:00-10:00', '12:00-14:00')
 const minutes = (count: number) => ({ preparationTime: count * 60_000 })
 const cutOff = { dailyOrderCutOffHour: 11 }
+const atKiosk = { inBasket: true, orderer: { isKioskTablet: true } }
 
 interface Row {
   now?: Date
   store?: ReceivedStore
   windows?: OpeningPeriod[]
-  request?: CollectionRequest
-  platform?: typeof ORDER_PLATFORM.kiosk
-  isDashboardRole?: boolean
-  expected: Date
+  request?: Partial<CollectionRequest>
+  orderer?: Partial<Orderer>
+  inBasket?: boolean
+  expected: Date | null
 }
+
+const weekdays = [1, 2, 3, 4, 5].map((day) => open('8:00-18:00', day))
+const inTwoDays = { minOrderDaysInAdvance: 2 }
 
 it.each<[string, Row]>([
   ['now, in a window', { expected: at('9:00') }],
@@ -27,16 +36,33 @@ it.each<[string, Row]>([
   ['after the preparation, on a step', { request: { ...minutes(12), step: 15 }, expected: at('9:15') }],
   ['tomorrow after the cut-off', { now: at('11:30'), store: cutOff, expected: at('8:00', 'Tue') }],
   ['today before the cut-off', { now: at('10:59'), store: cutOff, expected: at('12:00') }],
-  ['days ahead', { store: { minOrderDaysInAdvance: 2 }, expected: at('8:00', 'Wed') }],
   [
-    'at once at the kiosk',
-    { store: { minOrderDaysInAdvance: 2 }, platform: ORDER_PLATFORM.kiosk, expected: at('9:00') },
+    'tomorrow after the cut-off, where only the older limit is set',
+    {
+      now: at('11:30'),
+      store: { ...cutOff, maxOrderDaysInAdvance: 0, orderDaysInAdvance: 3 },
+      expected: at('8:00', 'Tue'),
+    },
+  ],
+  ['days ahead', { store: inTwoDays, expected: at('8:00', 'Wed') }],
+  [
+    'open days ahead',
+    {
+      now: at('9:00', 'Fri'),
+      store: { ...inTwoDays, openingPeriods: weekdays, orderDaysInAdvanceSkipClosed: true },
+      windows: weekdays,
+      expected: at('8:00', 'Tue', 1),
+    },
+  ],
+  [
+    'at once for the basket of a till',
+    { store: inTwoDays, orderer: { isTillBasket: true }, expected: at('9:00') },
   ],
   [
     'at once for staff',
     {
-      store: { minOrderDaysInAdvance: 2 },
-      isDashboardRole: true,
+      store: inTwoDays,
+      orderer: { isDashboardRole: true },
       request: minutes(30),
       expected: at('9:00'),
     },
@@ -58,14 +84,23 @@ it.each<[string, Row]>([
   ],
   ['the end of service for guests who come by', { request: { orderType: 9 }, expected: at('14:00') }],
   ['the next day that is open', { windows: [open('9:00-10:00', 5)], expected: at('9:00', 'Fri') }],
-  ['after the last orderable day when nothing is open', { windows: [], expected: at('0:00', 'Mon', 1) }],
+  ['the locked day', { request: { lockedDay: at('0:00', 'Thu') }, expected: at('8:00', 'Thu') }],
   [
-    'the asked date where the store takes no orders ahead',
-    { store: { maxOrderDaysInAdvance: undefined }, request: { date: at('20:00') }, expected: at('23:59') },
+    'nothing once the locked day is over',
+    { now: at('15:00'), request: { lockedDay: at('0:00') }, expected: null },
   ],
-])('%s', (_, { now = at('9:00'), store, windows = twoWindows, request, expected, ...context }) => {
+  ['nothing where nothing is open', { windows: [], expected: null }],
+  [
+    'nothing where the store takes no orders ahead',
+    { store: { maxOrderDaysInAdvance: undefined }, expected: null },
+  ],
+  ['for a kiosk the next window of today', { ...atKiosk, now: at('11:00'), expected: at('12:00') }],
+  ['nothing for a kiosk after the last window', { ...atKiosk, now: at('15:00'), expected: null }],
+  ['nothing for a kiosk after the cut-off', { ...atKiosk, now: at('11:30'), store: cutOff, expected: null }],
+  ['the next day for other baskets', { inBasket: true, now: at('15:00'), expected: at('8:00', 'Tue') }],
+])('%s', (_, { now = at('9:00'), store, windows = twoWindows, request, orderer, inBasket, expected }) => {
   const asked = { store: aStore(store), windows: splitByDay(windows), ...request }
-  const platform = context.platform ?? ORDER_PLATFORM.phoneApp
-  const isDashboardRole = context.isDashboardRole ?? false
-  expect(calculateEarliestCollectionTime(asked, { now, platform, isDashboardRole })).toEqual(expected)
+  const present = { isDashboardRole: false, isKioskTablet: false, isTillBasket: false, ...orderer }
+  const profile = inBasket ? basketTimes : menuTimes
+  expect(calculateEarliestCollectionTime(asked, { now, orderer: present, profile })).toEqual(expected)
 })

@@ -2,49 +2,82 @@ import { dayAt, minuteOfDay } from '../../foundation/values/days'
 import { earliestTimeStep, isSameDay } from '../../foundation/values/time'
 import { ORDER_TYPE } from '../records/orderTypes'
 import type { Store } from '../records/store'
-import { ORDER_PLATFORM, type OrderPlatform } from './orderPlatform'
+import { minimumDaysAhead, orderableDays, type OrdersAhead } from './daysInAdvance'
 import { holds, LAST_MINUTE, minutesOf, windowsOn, type DayWindow } from './windows'
 
 export interface CollectionRequest {
+  store: OrdersAhead & CutOff & Pick<Store, 'closeTimeIncludesPrepTime'>
+  /** The dated windows of `generateInvalidTimes`. */
+  windows: readonly DayWindow[]
   /** Now when absent. */
   date?: Date | null
   /** In milliseconds. */
   preparationTime?: number
   /** Minutes between two times that can be chosen. */
   step?: number
-  store?: Pick<
-    Store,
-    | 'dailyOrderCutOffHour'
-    | 'dailyOrderCutOffMinute'
-    | 'minOrderDaysInAdvance'
-    | 'maxOrderDaysInAdvance'
-    | 'orderDaysInAdvance'
-    | 'closeTimeIncludesPrepTime'
-  >
-  /** The dated windows of `generateInvalidTimes`. */
-  windows?: readonly DayWindow[]
   orderType?: number
+  /** No other day will do. */
+  lockedDay?: Date | null
+}
+
+/** What about the person who orders can change the rule. */
+export interface Orderer {
+  /** Staff at the dashboard don't wait for the preparation either. */
+  isDashboardRole: boolean
+  isKioskTablet: boolean
+  /** The order was put together at a till or kiosk, and is finished here. */
+  isTillBasket: boolean
+}
+
+type Case = keyof Orderer
+
+/** Where the screens that find a time differ: each names the cases for which a rule holds. */
+export interface TimeProfile {
+  /** The days that a store wants to know of an order before don't count. */
+  readonly withoutMinimumDays: readonly Case[]
+  /** After the cut-off there is no time, instead of the next day's first. */
+  readonly onlyBeforeCutOff: readonly Case[]
+  /** There is no time once the day's last window is over. */
+  readonly withoutNextDay: readonly Case[]
+}
+
+export const menuTimes: TimeProfile = {
+  withoutMinimumDays: ['isDashboardRole', 'isTillBasket'],
+  onlyBeforeCutOff: [],
+  withoutNextDay: [],
+}
+
+export const basketTimes: TimeProfile = {
+  withoutMinimumDays: ['isDashboardRole'],
+  onlyBeforeCutOff: ['isKioskTablet'],
+  withoutNextDay: ['isKioskTablet'],
 }
 
 export interface CollectionContext {
   now: Date
-  platform: OrderPlatform
-  isDashboardRole: boolean
+  orderer: Orderer
+  profile: TimeProfile
 }
 
-/** The first moment from the asked date on that fits a window. After the last orderable day: there is none. */
+/** The first moment from the asked date on that fits a window; null when there is none. */
 export function calculateEarliestCollectionTime(
   request: CollectionRequest,
   context: CollectionContext,
-): Date {
-  const { store = {}, windows = [] } = request
-  const { now } = context
-  const earliest = earliestPossible(request, context)
+): Date | null {
+  const { store, windows, lockedDay } = request
+  const { now, orderer, profile } = context
+  const applies = (cases: readonly Case[]) => cases.some((name) => orderer[name])
+  const isCutOff = isPastCutOff(store, now)
+  if (isCutOff && applies(profile.onlyBeforeCutOff)) return null
+
+  const ahead = applies(profile.withoutMinimumDays) ? 0 : minimumDaysAhead(store, now)
+  const days = Math.max(ahead, isCutOff ? 1 : 0)
+  const opening = days > 0 ? openingOn(dayAt(now, days), windows) : now
+  const earliest = whenReady(later(opening, lockedDay ?? opening), request, context)
   let date = later(endOfService(request.date ?? now, windows), earliest)
-  const days = store.maxOrderDaysInAdvance || (store.orderDaysInAdvance ?? store.maxOrderDaysInAdvance)
-  if (days == null) return date
-  const horizon = dayAt(now, days + 1)
-  while (date < horizon) {
+  const lastDay = lockedDay ?? orderableDays(store, now).at(-1)
+  const end = lastDay ? dayAt(lastDay, 1) : now
+  while (date < end) {
     const today = windowsOn(windows, date)
     const closes = Math.max(...today.map((window) => window.end))
     // Its time is the end of the day's last window.
@@ -53,9 +86,18 @@ export function calculateEarliestCollectionTime(
     const minute = minuteOfDay(date)
     if (today.some((window) => holds(window, minute))) return date
     const next = today.find((window) => window.start > minute)
+    if (!next && applies(profile.withoutNextDay)) return null
     date = next ? dayAt(date, 0, next.start) : openingOn(dayAt(date, 1), windows)
   }
-  return date
+  return null
+}
+
+type CutOff = Pick<Store, 'dailyOrderCutOffHour' | 'dailyOrderCutOffMinute'>
+
+/** Whether the store takes no more orders for today. */
+function isPastCutOff(store: CutOff, now: Date): boolean {
+  const cutOff = minutesOf(store.dailyOrderCutOffHour, store.dailyOrderCutOffMinute)
+  return cutOff > 0 && dayAt(now, 0, cutOff) <= now
 }
 
 const later = (a: Date, b: Date): Date => (a < b ? b : a)
@@ -71,16 +113,9 @@ function endOfService(date: Date, windows: readonly DayWindow[]): Date {
   return isServed ? date : dayAt(date, 0, LAST_MINUTE)
 }
 
-function earliestPossible(request: CollectionRequest, context: CollectionContext): Date {
-  const { store = {}, windows = [], preparationTime = 0, step = 5 } = request
-  const { now, platform, isDashboardRole } = context
-  const cutOff = minutesOf(store.dailyOrderCutOffHour, store.dailyOrderCutOffMinute)
-  const isCutOff = cutOff > 0 && dayAt(now, 0, cutOff) <= now
-  const isAtCounter = platform === ORDER_PLATFORM.kiosk || platform === ORDER_PLATFORM.till
-  const ahead = isAtCounter || isDashboardRole ? 0 : store.minOrderDaysInAdvance || 0
-  const days = Math.max(ahead, isCutOff ? 1 : 0)
-  const earliest = days > 0 ? openingOn(dayAt(now, days), windows) : now
-  if (isDashboardRole || preparationTime <= 0) return earliest
+function whenReady(earliest: Date, request: CollectionRequest, { now, orderer }: CollectionContext): Date {
+  const { store, windows, preparationTime = 0, step = 5 } = request
+  if (orderer.isDashboardRole || preparationTime <= 0) return earliest
   const ready = new Date(now.getTime() + preparationTime)
   const lastCall =
     store.closeTimeIncludesPrepTime && isSameDay(earliest, now) && lastCallOf(now, ready, windows)

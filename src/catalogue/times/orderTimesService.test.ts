@@ -41,7 +41,7 @@ it('lets staff order at once where others have to plan ahead', async () => {
   const { services, store, timesOf } = await start()
   const windows = timesOf('Käsespätzle')[1]
   const request = { store: { ...store, minOrderDaysInAdvance: 2 }, windows }
-  const wait = () => services.orderTimes.calculateEarliestCollectionTime(request).getTime() - Date.now()
+  const wait = () => services.orderTimes.calculateEarliestCollectionTime(request)!.getTime() - Date.now()
   expect(wait()).toBeGreaterThan(60_000)
   services.session.learn({ isDashboardRole: true })
   expect(wait()).toBeLessThan(60_000)

@@ -2,10 +2,16 @@ import type { Services } from '../../foundation/services'
 import type { ItemTimes } from '../records/itemTimes'
 import type { MenuItem } from '../records/menu'
 import type { Store } from '../records/store'
-import { calculateEarliestCollectionTime, type CollectionRequest } from './earliestCollection'
+import {
+  calculateEarliestCollectionTime,
+  menuTimes,
+  type CollectionRequest,
+  type TimeProfile,
+} from './earliestCollection'
 import { generateInvalidTimes, type InvalidTime } from './invalidTimes'
 import { menuItemShowCheckTimed, type ItemOffer } from './itemOffer'
 import { generateMenuItemTimeString } from './itemTimeText'
+import { ORDER_PLATFORM } from './orderPlatform'
 import type { TimedOrder } from './orderingWindows'
 import type { DayWindow } from './windows'
 
@@ -27,9 +33,12 @@ export class OrderTimesService {
     })
   }
 
-  /** After the last orderable day there is no such time: offer none. */
-  calculateEarliestCollectionTime(request: CollectionRequest): Date {
-    return calculateEarliestCollectionTime(request, this.present)
+  /** Null where no time can be offered. */
+  calculateEarliestCollectionTime(request: CollectionRequest, profile: TimeProfile = menuTimes): Date | null {
+    const { now, platform, isDashboardRole, isKioskTablet } = this.present
+    const isTillBasket = platform === ORDER_PLATFORM.kiosk || platform === ORDER_PLATFORM.till
+    const orderer = { isDashboardRole, isKioskTablet, isTillBasket }
+    return calculateEarliestCollectionTime(request, { now, orderer, profile })
   }
 
   generateMenuItemTimeString(item: ItemTimes, date: Date, store: Store | null): string {

@@ -155,8 +155,8 @@ describe('the times that a picker greys out today, a Monday', () => {
 })
 
 describe('the days that remain', () => {
-  const days = (subcategoryId: number, maxOrderDaysInAdvance?: number) => {
-    const store = aStore({ openingPeriods: daily('9:00-17:00'), maxOrderDaysInAdvance })
+  const days = (subcategoryId: number, fields: ReceivedStore, now = at('12:00')) => {
+    const store = aStore({ openingPeriods: daily('9:00-17:00'), ...fields })
     const lines = [{ menuItem: { menuSubcategoryId: subcategoryId } }]
     const order = {
       store,
@@ -167,19 +167,30 @@ describe('the days that remain', () => {
       step: 5,
       mealDealIds: [],
     }
-    return generateInvalidTimes(order, context)[1].map((window) => window.date)
+    return generateInvalidTimes(order, { ...context, now })[1].map((window) => window.date)
   }
+  const january = (...dates: number[]) => dates.map((date) => getDateString(new Date(2027, 0, date)))
 
   it('are those on which its items are served', () => {
-    const january = (...dates: number[]) => dates.map((date) => getDateString(new Date(2027, 0, date)))
-    expect(days(3, 13)).toEqual(january(6, 13))
-    expect(days(7, 13)).toEqual(january(10, 17))
+    expect(days(3, { maxOrderDaysInAdvance: 13 })).toEqual(january(6, 13))
+    expect(days(7, { maxOrderDaysInAdvance: 13 })).toEqual(january(10, 17))
     // The menu is in week 2 of 2, and changes on Mondays.
-    expect(days(2, 14)).toEqual(january(4, 5, 6, 7, 8, 9, 10, 18))
-    expect(days(1, 7)).toEqual(january(11))
+    expect(days(2, { maxOrderDaysInAdvance: 14 })).toEqual(january(4, 5, 6, 7, 8, 9, 10, 18))
+    expect(days(1, { maxOrderDaysInAdvance: 7 })).toEqual(january(11))
   })
 
-  it('are none where the store takes no orders ahead', () => {
-    expect(days(9, undefined)).toEqual([])
+  it.each<[string, ReceivedStore, number[]]>([
+    ['of the next three days', { orderDaysInAdvance: 3 }, [7, 8]],
+    [
+      'of the next three open days',
+      { orderDaysInAdvance: 3, orderDaysInAdvanceSkipClosed: true },
+      [7, 8, 11, 12],
+    ],
+    ['of today', { maxOrderDaysInAdvance: 0 }, [7]],
+    ['where the store takes no orders ahead', {}, []],
+  ])('are the open ones %s, on a Thursday', (_, fields, expected) => {
+    const openingPeriods = [1, 2, 3, 4, 5].map((day) => open('9:00-17:00', day))
+    const store = { openingPeriods, maxOrderDaysInAdvance: undefined, ...fields }
+    expect(days(9, store, at('12:00', 'Thu'))).toEqual(january(...expected))
   })
 })

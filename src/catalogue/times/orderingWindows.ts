@@ -1,4 +1,3 @@
-import { daysAhead } from '../../foundation/values/days'
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import { getDateString } from '../../foundation/values/time'
 import type { ItemTimes } from '../records/itemTimes'
@@ -6,6 +5,7 @@ import type { MenuItem, MenuSubcategory } from '../records/menu'
 import type { MealDeal } from '../records/promotions'
 import type { MeetingRoom, Store } from '../records/store'
 import { weekdayTime } from './dailyTimes'
+import { orderableDays } from './daysInAdvance'
 import { holidayPeriods, holidayRange } from './holidays'
 import { generateMenuItemTimes, hasTimes, hasWeekdayTimes } from './itemTimes'
 import { weekAfter } from './menuWeek'
@@ -60,7 +60,7 @@ export function orderingWindows(order: TimedOrder, context: OrderingContext): Da
   const items = order.lines.flatMap((line) => line.menuItem ?? [])
   const weeks = shallowUniqueArray(items.flatMap((item) => subcategoryOf(item, context)?.week || []))
   if (weeks.length > 1) return null
-  const days = daysAhead(context.now, store.maxOrderDaysInAdvance).filter(
+  const days = orderableDays(store, context.now).filter(
     (day) => !weeks.length || weekAfter(context.baseWeek, context.totalWeeks, context.now, day) === weeks[0],
   )
   const open = days.flatMap((day) => storeWindows(store, order.orderType, day))
