@@ -1,10 +1,14 @@
 import { body, signedIn, type Family } from '../family'
+import type { Account, CampusWallet } from '../site/accounts'
 
 /** The campus card, paying through the payroll, and the badge in the phone's wallet. */
 const campusCard: Family = (app, site) => {
-  app.get('/customer/getTesselWalletsGeneral', (c) => {
-    signedIn(c)
-    return c.json({ success: false })
+  app.get('/customer/getTesselWalletsGeneral', (c) => c.json(walletsOf(signedIn(c))))
+  /** Those that an outlet takes. */
+  app.post('/customer/getTesselWallets', async (c) => {
+    const { storeId } = await body<{ storeId: number }>(c)
+    const taken = site.stores.find(({ id }) => id === Number(storeId))?.linkedTesselTenders ?? []
+    return c.json(walletsOf(signedIn(c), ({ databaseId }) => taken.some(({ id }) => id === databaseId)))
   })
   /** Empty without a linked card: then there is no code to show. */
   app.get('/customer/fetchTesselToken', (c) =>
@@ -53,6 +57,11 @@ const campusCard: Family = (app, site) => {
   app.post('/customer/badgeAppleWalletPass', (c) =>
     c.json({ success: false, message: 'This site has no badges for the phone’s wallet' }),
   )
+}
+
+function walletsOf({ wallets }: Account, isTaken: (wallet: CampusWallet) => boolean = () => true) {
+  const wallet = wallets.filter(isTaken)
+  return wallet.length ? { success: true, wallet } : { success: false }
 }
 
 export default campusCard

@@ -47,6 +47,26 @@ export interface Account {
   creditEvents: CreditEvent[]
   creditRenewals: CreditRenewal[]
   allowances: Allowance[]
+  wallets: CampusWallet[]
+}
+
+/** A purse on the campus card. */
+export interface CampusWallet {
+  databaseId: number
+  tenderId: number
+  name: string
+  /** 1: has no balance, 3: vouchers for deals, any other: a balance that is spent down. */
+  tenderType: number
+  /** In the lowest unit, or a number of units. */
+  balance: number
+  balanceText: string
+  balanceTextCheckout: string
+  isTypeUnits: boolean
+  unitValue: number
+  maxUnits: number
+  mealTenderUnlimited: boolean
+  hasMaxLimit: boolean
+  isUlmoAccount: boolean
 }
 
 type CustomerRecord = Partial<Customer> &
@@ -83,6 +103,7 @@ export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}
     creditEvents: [],
     creditRenewals: [],
     allowances: [],
+    wallets: [],
     ...more,
   }
 }

@@ -89,6 +89,22 @@ const deals: Record<number, Deal[]> = {
       choices: [{ name: 'Plates', dishes: ['Pork dumplings', 'Salmon nigiri', 'Prawn crackers'], upTo: 3 }],
     },
   ],
+  21: [
+    {
+      id: 2101,
+      name: 'Dinner in hall',
+      description: 'A curry and a drink, or one voucher of your dinner plan',
+      photoFilename: picture('curry'),
+      discountType: 0,
+      price: 800,
+      includesModifiers: true,
+      hasMealPlanTender: true,
+      choices: [
+        { name: 'Curry', dishes: ['Spinach and chickpea curry', 'Chicken tikka'] },
+        { name: 'Drink', dishes: ['Banana smoothie', 'Blood orange juice'] },
+      ],
+    },
+  ],
 }
 
 const mealDeals = (all: Menus): Map<number, Received<MealDeal>[]> =>
@@ -156,6 +172,7 @@ const everybody: CustomerPromotion[] = [
     storeId: 13,
     imageFilename: picture('burger'),
     allItems: true,
+    percentageDiscount: 0.1,
   },
 ]
 

@@ -1,5 +1,5 @@
 import { AllowanceType } from '../../src/customer/allowance'
-import { newAccount, type Account } from './accounts'
+import { newAccount, type Account, type CampusWallet } from './accounts'
 
 /** Eight pounds of each lunch are on the house. */
 const companyLunch = {
@@ -22,6 +22,38 @@ const companyLunch = {
   includeService: false,
   validTimePeriods: [],
 }
+
+const purse = {
+  isTypeUnits: false,
+  unitValue: 0,
+  maxUnits: 10,
+  mealTenderUnlimited: false,
+  hasMaxLimit: false,
+  isUlmoAccount: false,
+}
+
+const campusWallets: CampusWallet[] = [
+  {
+    ...purse,
+    databaseId: 71,
+    tenderId: 1,
+    name: 'Campus purse',
+    tenderType: 2,
+    balance: 2150,
+    balanceText: '£21.50',
+    balanceTextCheckout: '£21.50',
+  },
+  {
+    ...purse,
+    databaseId: 72,
+    tenderId: 2,
+    name: 'Dinner plan',
+    tenderType: 3,
+    balance: 4,
+    balanceText: '4 dinners',
+    balanceTextCheckout: '4 vouchers',
+  },
+]
 
 /** Who uses the demonstration site. */
 export const people = (now: Date): Account[] => [
@@ -167,7 +199,28 @@ export const people = (now: Date): Account[] => [
     },
     { secondFactor: 'email' },
   ),
+  /** Eats on campus: pays with her card, and some dinners with vouchers of her meal plan. */
+  newAccount(
+    {
+      id: 106,
+      firstName: 'Noor',
+      lastName: 'Haddad',
+      email: 'noor@milllane.example',
+      building: 2,
+      preferredLanguage: 'en',
+      tesselRealId: 'TESSEL-106',
+      rawTesselRealId: 'TESSEL-106',
+      customerGroups: [],
+      allergies: [],
+    },
+    { buildings: [2], buildingRoles: { 2: 21 }, wallets: structuredClone(campusWallets) },
+  ),
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */
-export const openSessions = { 'session-of-maya': 101, 'session-of-elodie': 102, 'session-of-tom': 103 }
+export const openSessions = {
+  'session-of-maya': 101,
+  'session-of-elodie': 102,
+  'session-of-tom': 103,
+  'session-of-noor': 106,
+}

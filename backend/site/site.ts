@@ -12,6 +12,7 @@ import { SignOn } from './signOn'
 import { SignIn } from './signIn'
 import { stores } from './stores'
 import { texts } from './texts'
+import { tills } from './tills'
 import { Trades } from './trades'
 
 /** Everything that one demonstration site knows. Each call makes a fresh one, as it is before anybody has used it. */
@@ -28,6 +29,7 @@ export function createSite(now = new Date()) {
     buildings: buildings(),
     buildingRoles: buildingRoles(),
     stores: stores(now),
+    tills: tills(),
     mealPlans: [{ id: 1, name: 'Five lunches a week', price: 3250, currency: 'gbp' }],
     /** Hospitality orders that are kept to be paid later, by id. */
     savedOrders: new Map<number, object>(),

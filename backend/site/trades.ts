@@ -40,6 +40,11 @@ export class Trades {
     return this.all.filter((trade) => trade.customerId === customerId).map(stamped)
   }
 
+  /** What an outlet has to prepare or has prepared. */
+  at(storeId: number): TradeRecord[] {
+    return this.all.filter((trade) => trade.storeId === storeId)
+  }
+
   /** Moves the newest order one step on. After a finished one, the same comes again. */
   advance(customerId = MAYA): TradeRecord | undefined {
     const [trade] = this.all.filter((one) => one.customerId === customerId)

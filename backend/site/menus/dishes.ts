@@ -22,6 +22,14 @@ export interface Dish {
   /** `price` is for a kilogram, and people fill their plate themselves. */
   byWeight?: boolean
   alcohol?: number
+  /** Earns points, and rewards pay for it. */
+  loyalty?: boolean
+  /** For the bottle, where the outlet takes deposits. */
+  deposit?: number
+  /** How many the kitchen still has. */
+  left?: number
+  /** Dishes of the same menu that are suggested with it. */
+  goesWith?: string[]
   /** The name of the size that `price` and `kcal` are for, and further sizes. */
   sizes?: [first: string, ...more: Size[]]
   /** Exactly one of each group must be chosen; the first modifier stands at the start. */
@@ -114,22 +122,35 @@ interface ServedAtTimes {
   week?: number
   /** Its week isn't the present one. */
   hideFromCustomer?: boolean
+  /** How many of its dishes one customer may have in a day. */
+  maxNumberItemsAllowedPerBasket?: number
 }
 
+type Categories = Record<string, Record<string, Dish[] | ServedAtTimes>>
+
 /** An outlet's menu, with ids that follow from the outlet's own and the place on the menu. */
-export function menuOf(storeId: number, categories: Record<string, Record<string, Dish[] | ServedAtTimes>>) {
+export function menuOf(storeId: number, categories: Categories) {
   let items = storeId * 1000
   let subcategories = storeId * 100
+  const dishes = Object.values(categories).flatMap((parts) => Object.values(parts).flatMap(dishesOf))
+  const idOf = (name: string) => items + 1 + dishes.findIndex((dish) => dish.name === name)
+  const suggested = new Map(dishes.map(({ name, goesWith = [] }) => [name, goesWith.map(idOf)]))
   return Object.entries(categories).map(([name, parts], at) => ({
     id: storeId * 10 + at + 1,
     name,
     menuSubcategories: Object.entries(parts).map(([part, served]) => {
       const id = ++subcategories
-      const { dishes, ...when }: ServedAtTimes = Array.isArray(served) ? { dishes: served } : served
-      return { id, name: part, ...when, menuItems: dishes.map((dish) => itemOf(dish, ++items, id)) }
+      const { dishes: _dishes, ...when }: Partial<ServedAtTimes> = Array.isArray(served) ? {} : served
+      const menuItems = dishesOf(served).map((dish) => ({
+        ...itemOf(dish, ++items, id),
+        suggestedUpsells: suggested.get(dish.name)!.map((suggestedMenuItemId) => ({ suggestedMenuItemId })),
+      }))
+      return { id, name: part, ...when, menuItems }
     }),
   }))
 }
+
+const dishesOf = (served: Dish[] | ServedAtTimes) => (Array.isArray(served) ? served : served.dishes)
 
 export type MenuRecord = ReturnType<typeof menuOf>
 
@@ -145,6 +166,7 @@ function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     popular: dish.popular ?? false,
     carbonFootprint: dish.carbon ?? 0,
     alcoholABV: dish.alcohol ?? 0,
+    loyalty: dish.loyalty ?? false,
     priceByWeight: dish.byWeight ?? false,
     showForWeighAndPay: dish.byWeight ?? false,
     activeAllergens: [...new Set([...allergens(dish.contains, 1), ...preselected].map((one) => one.id))],
@@ -163,6 +185,9 @@ function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       price: size.price,
       ...(dish.byWeight && { netWeightUnit: 'kg' }),
       hidden: dish.soldOut ?? false,
+      ...(dish.left !== undefined && { inventoryLevel: dish.left, toggleHideActive: true }),
+      recycleDeposit: dish.deposit ?? 0,
+      cateringDeposit: 0,
       qrCode: `SITE-${id * 10 + at + 1}`,
       carbonFootprint: dish.carbon ?? 0,
       energyLevels: [{ id: 4, name: 'Energy', unit: 'Kcal', amount: size.kcal }],

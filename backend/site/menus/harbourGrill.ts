@@ -74,6 +74,7 @@ export const harbourGrill = {
           kcal: 560,
           carbon: 1500,
           popular: true,
+          left: 4,
           oneOf: [heat],
         },
         {
@@ -145,27 +146,31 @@ export const harbourGrill = {
           anyOf: [toppings],
         },
       ],
-      Sides: [
-        {
-          name: 'Skin-on fries',
-          description: 'Sea salt, nothing else',
-          price: 320,
-          picture: 'fries',
-          kcal: 410,
-          carbon: 300,
-          diet: 'vegan',
-          anyOf: [dips],
-        },
-        {
-          name: 'Falafel bites',
-          description: 'Six, with lemon tahini',
-          price: 390,
-          picture: 'falafel',
-          kcal: 330,
-          contains: ['sesame'],
-          diet: 'vegan',
-        },
-      ],
+      Sides: {
+        // The fryer is a small one.
+        maxNumberItemsAllowedPerBasket: 5,
+        dishes: [
+          {
+            name: 'Skin-on fries',
+            description: 'Sea salt, nothing else',
+            price: 320,
+            picture: 'fries',
+            kcal: 410,
+            carbon: 300,
+            diet: 'vegan',
+            anyOf: [dips],
+          },
+          {
+            name: 'Falafel bites',
+            description: 'Six, with lemon tahini',
+            price: 390,
+            picture: 'falafel',
+            kcal: 330,
+            contains: ['sesame'],
+            diet: 'vegan',
+          },
+        ],
+      },
     },
     Drinks: {
       Drinks: [
@@ -173,6 +178,7 @@ export const harbourGrill = {
           name: 'Peach iced tea',
           description: 'Brewed, then chilled overnight',
           price: 280,
+          deposit: 20,
           picture: 'lemonade',
           kcal: 90,
           diet: 'vegan',

@@ -52,10 +52,11 @@ export function calculateMealDealPrice(data: MealDealData): number {
     ({ modifier, quantity }) => calculateModifierPrices(modifier, quantity).currentTotalPrice,
   )
   const base = data.mealDeal.includesModifiers ? levels + modifiers : levels
-  return levels + modifiers - discountOf(data.mealDeal, base, premiums)
+  return levels + modifiers - mealDealDiscount(data.mealDeal, base, premiums)
 }
 
-function discountOf(deal: MealDeal, base: number, premiums: number): number {
+/** What a deal takes off `base`, the price of what it covers. `premiums` is what its dearer items add to the deal. */
+export function mealDealDiscount(deal: MealDeal, base: number, premiums: number): number {
   switch (deal.discountType) {
     case MEAL_DEAL_DISCOUNT.fixed:
       return Math.min(base, (deal.fixedDiscount ?? 0) - premiums)

@@ -81,6 +81,9 @@ export interface CustomerPromotion {
   /** A basket discount holds for every item of the store, else for `validItems`. */
   allItems?: boolean
   validItems?: number[]
+  fixedDiscount?: number
+  /** A fraction; counts without a fixed discount. */
+  percentageDiscount?: number
   questions?: SurveyQuestion[]
 }
 

@@ -1,0 +1,125 @@
+import { mealDealDiscount } from '../../src/catalogue/items/mealDealPrice'
+import type { MealDeal, MealDealEligibilityGroup } from '../../src/catalogue/records/promotions'
+import { sumOf } from '../../src/foundation/values/lists'
+import type { PricedLine } from './lines'
+
+/** One deal, and the size of a dish that fills each of its places. */
+export interface Bundle {
+  deal: MealDeal
+  picks: Pick[]
+}
+
+interface Pick {
+  groupId: number
+  levelId: number
+  price: number
+  premiumCharge: number
+}
+
+/** Units of each size that no deal has taken yet. */
+type Pool = Map<number, number>
+
+/**
+ * The deals that the lines make up. People's own choice of a deal comes first; then, where the outlet looks for deals
+ * by itself, whatever saves most.
+ */
+export function formDeals(
+  lines: readonly PricedLine[],
+  deals: readonly MealDeal[],
+  isAutomatic: boolean,
+): Bundle[] {
+  const prices = new Map(lines.map(({ sent, size }) => [sent.menuItemLevelId, size?.level.price ?? 0]))
+  const bundles = deals.flatMap((deal) => {
+    const named = lines.filter(({ sent }) => sent.mealDealId === deal.id)
+    return formFrom(poolOf(named), [deal], prices, () => true)
+  })
+  if (!isAutomatic) return bundles
+  const rest = poolOf(lines)
+  for (const { picks } of bundles) take(rest, picks)
+  return [...bundles, ...formFrom(rest, deals, prices, (bundle) => savingOf(bundle) > 0)]
+}
+
+/** What people weigh is in no deal. */
+function poolOf(lines: readonly PricedLine[]): Pool {
+  const pool: Pool = new Map()
+  for (const { sent, size, quantity } of lines)
+    if (size && !size.dish.priceByWeight)
+      pool.set(sent.menuItemLevelId, (pool.get(sent.menuItemLevelId) ?? 0) + quantity)
+  return pool
+}
+
+function take(pool: Pool, picks: readonly Pick[]): void {
+  for (const { levelId } of picks) pool.set(levelId, (pool.get(levelId) ?? 0) - 1)
+}
+
+type Prices = ReadonlyMap<number, number>
+
+/** Takes from the pool as long as something worthwhile can be made of it. */
+function formFrom(
+  pool: Pool,
+  deals: readonly MealDeal[],
+  prices: Prices,
+  isWorthwhile: (bundle: Bundle) => boolean,
+): Bundle[] {
+  const formed: Bundle[] = []
+  for (;;) {
+    const possible = deals.flatMap((deal) => smallestBundle(deal, pool, prices) ?? []).filter(isWorthwhile)
+    const [best] = possible.toSorted((a, b) => savingOf(b) - savingOf(a))
+    if (!best) break
+    take(pool, best.picks)
+    formed.push(best)
+  }
+  return formed.map((bundle) => filledUp(bundle, pool, prices))
+}
+
+/** No more than each group demands, so that there is enough for the next one. */
+function smallestBundle(deal: MealDeal, pool: Pool, prices: Prices): Bundle | null {
+  const left = new Map(pool)
+  const picks: Pick[] = []
+  const choicesOf = (group: MealDealEligibilityGroup) => candidates(group, left, prices).length
+  const scarcestFirst = deal.menuItemModifierGroups.toSorted((a, b) => choicesOf(a) - choicesOf(b))
+  for (const group of scarcestFirst)
+    for (let missing = group.optional ? 0 : (group.minSelection ?? 1); missing > 0; missing -= 1) {
+      const [best] = candidates(group, left, prices)
+      if (!best) return null
+      take(left, [best])
+      picks.push(best)
+    }
+  return picks.length ? { deal, picks } : null
+}
+
+/** Further sides and the like, where they make the deal a better one. */
+function filledUp(bundle: Bundle, pool: Pool, prices: Prices): Bundle {
+  let full = bundle
+  for (const group of bundle.deal.menuItemModifierGroups)
+    for (;;) {
+      const held = full.picks.filter(({ groupId }) => groupId === group.eligibilityGroupId).length
+      const [next] = candidates(group, pool, prices)
+      if (!next || held >= (group.maxSelection ?? 1)) break
+      const larger = { ...full, picks: [...full.picks, next] }
+      if (savingOf(larger) <= savingOf(full)) break
+      take(pool, [next])
+      full = larger
+    }
+  return full
+}
+
+/** What is left for a group, the dearest first: people should save as much as they can. */
+function candidates(group: MealDealEligibilityGroup, pool: Pool, prices: Prices): Pick[] {
+  return group.menuItemData
+    .filter(({ menuItemLevelId }) => (pool.get(menuItemLevelId) ?? 0) > 0)
+    .map(({ menuItemLevelId, premiumCharge }) => ({
+      groupId: group.eligibilityGroupId,
+      levelId: menuItemLevelId,
+      price: prices.get(menuItemLevelId) ?? 0,
+      premiumCharge,
+    }))
+    .toSorted((a, b) => b.price - b.premiumCharge - (a.price - a.premiumCharge))
+}
+
+const savingOf = ({ deal, picks }: Bundle): number =>
+  mealDealDiscount(
+    deal,
+    sumOf(picks, ({ price }) => price),
+    sumOf(picks, ({ premiumCharge }) => premiumCharge),
+  )

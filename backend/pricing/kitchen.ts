@@ -1,0 +1,20 @@
+import type { StoreMenu } from '../site/menus'
+
+/** An outlet's menu by the ids that orders name. */
+export function kitchenOf({ menu, modifiers }: Pick<StoreMenu, 'menu' | 'modifiers'>) {
+  const sizes = menu.flatMap((category) =>
+    category.menuSubcategories.flatMap((part) =>
+      part.menuItems.flatMap((dish) =>
+        dish.menuItemLevels.map((level) => ({ level, dish, part, category: category.name })),
+      ),
+    ),
+  )
+  const choices = modifiers.flatMap((group) => group.modifiers.map((modifier) => ({ modifier, group })))
+  return {
+    sizes: new Map(sizes.map((size) => [size.level.id, size])),
+    choices: new Map(choices.map((choice) => [choice.modifier.id, choice])),
+  }
+}
+
+export type Kitchen = ReturnType<typeof kitchenOf>
+export type Size = Kitchen['sizes'] extends Map<number, infer Entry> ? Entry : never

@@ -1,0 +1,105 @@
+import { calculateModifierGroupPrices, calculateModifierPrices } from '../../src/catalogue/items/priceBands'
+import type { ModifierObject } from '../../src/catalogue/records/modifiers'
+import { sumOf } from '../../src/foundation/values/lists'
+import type { SentLine } from '../../src/ordering/cart/cartLine'
+import type { Kitchen, Size } from './kitchen'
+
+/** A line as phones send it. Any field may be missing: it comes from outside. */
+export type ReceivedLine = Partial<SentLine>
+
+export interface PricedLine {
+  sent: SentLine
+  /** Missing when the dish has left the menu since. */
+  size: Size | undefined
+  quantity: number
+  /** One unit with its choices, without deposits. */
+  unitPrice: number
+  /** The part of it that is due to the choices. */
+  modifiersPrice: number
+  calories: number
+  carbonFootprint: number
+  description: string
+}
+
+const MOST_UNITS = 999
+
+export function priceLine(received: ReceivedLine, kitchen: Kitchen): PricedLine {
+  const sent = completed(received)
+  const { quantity } = sent
+  const size = kitchen.sizes.get(sent.menuItemLevelId)
+  const chosen = chosenOf(sent.modifierObjects, kitchen)
+  if (!size) {
+    const nothing = { unitPrice: 0, modifiersPrice: 0, calories: 0, carbonFootprint: 0 }
+    return { sent, size, quantity, ...nothing, description: '' }
+  }
+  const { level, dish } = size
+  const modifiersPrice = priceOfChoices(chosen)
+  const price = dish.priceByWeight ? Math.floor((level.price * sent.weightInGrams) / 1000) : level.price
+  const kcal = level.energyLevels[0]?.amount ?? 0
+  return {
+    sent,
+    size,
+    quantity,
+    unitPrice: price + modifiersPrice,
+    modifiersPrice,
+    calories: kcal * quantity,
+    carbonFootprint: level.carbonFootprint * quantity,
+    description: descriptionOf(sent, size, chosen),
+  }
+}
+
+/** Somebody's program may send anything: what isn't a quantity counts as one. */
+function completed(received: ReceivedLine): SentLine {
+  const { quantity = 1, weightInGrams = 0 } = received
+  return {
+    modifiers: {},
+    comments: '',
+    mealDealId: 0,
+    batchId: '',
+    isUpsell: false,
+    ...received,
+    menuItemLevelId: Number(received.menuItemLevelId),
+    modifierObjects: received.modifierObjects ?? [],
+    quantity: Number.isInteger(quantity) ? Math.min(Math.max(quantity, 1), MOST_UNITS) : 1,
+    weightInGrams: weightInGrams > 0 ? weightInGrams : 0,
+  }
+}
+
+type Chosen = ReturnType<typeof chosenOf>
+
+const chosenOf = (objects: readonly ModifierObject[], { choices }: Kitchen) =>
+  objects.flatMap(({ modifierId, quantity }) => {
+    const choice = choices.get(Number(modifierId))
+    return choice && quantity > 0 ? [{ ...choice, quantity }] : []
+  })
+
+/** A group with bands prices its units together, any other one by one. */
+function priceOfChoices(chosen: Chosen): number {
+  const groups = new Map(chosen.map(({ group }) => [group.id, group]))
+  return sumOf([...groups.values()], ({ id, priceBands = [] }) => {
+    const ofGroup = chosen.filter(({ group }) => group.id === id)
+    if (priceBands.length) return calculateModifierGroupPrices({ priceBands }, ofGroup).currentTotalPrice
+    return sumOf(
+      ofGroup,
+      ({ modifier: { price, priceBands: bands = [] }, quantity }) =>
+        calculateModifierPrices({ price, priceBands: bands }, quantity).currentTotalPrice,
+    )
+  })
+}
+
+/** Phones take this text apart again: its marks are a contract. */
+function descriptionOf({ quantity, comments, recipientName }: SentLine, size: Size, chosen: Chosen): string {
+  const { dish, level } = size
+  const name = dish.menuItemLevels.length > 1 ? `${dish.name} (${level.name})` : dish.name
+  const names = chosen.map(({ modifier, quantity: units }) =>
+    units > 1 ? `${units} x ${modifier.name}` : modifier.name,
+  )
+  return [
+    `${quantity} ${name}`,
+    names.length && `: ${names.join(', ')}`,
+    comments && ` - Special Instructions: ${comments}`,
+    recipientName && ` - Recipient Name: ${recipientName}`,
+  ]
+    .filter(Boolean)
+    .join('')
+}

@@ -1,0 +1,36 @@
+import { body, refuse, signedIn, type Family } from '../family'
+import { busyUntil } from '../orders/busy'
+import { priceBasket, type PricingRequest } from '../pricing/priceBasket'
+
+type CartRequest = PricingRequest & { storeId: number }
+
+/** What a basket costs, before it is ordered. */
+const cart: Family = (app, site) => {
+  const storeOf = (id: unknown) =>
+    site.stores.find((one) => one.id === Number(id)) ?? refuse(404, 'No such outlet')
+
+  app.post('/cart', async (c) => {
+    const request = await body<CartRequest>(c)
+    return c.json(priceBasket(site, storeOf(request.storeId), signedIn(c), request).cart)
+  })
+  /** How many of its dishes the customer's rewards would pay. */
+  app.post('/cart/freeRewardsCount', async (c) => {
+    const request = await body<CartRequest>(c)
+    const [store, account] = [storeOf(request.storeId), signedIn(c)]
+    const price = (redeemRewards: boolean) =>
+      priceBasket(site, store, account, { ...request, redeemRewards }).cart
+    const [without, withRewards] = [price(false), price(true)]
+    return c.json({
+      freeItemsCount: withRewards.freeItems.length - without.freeItems.length,
+      rewardsPrice: without.cartPrice - withRewards.cartPrice,
+    })
+  })
+  app.post('/cart/checkStoreBusyAtTime', async (c) => {
+    const { storeId, orderDate = '' } = await body<{ storeId: number; orderDate: string }>(c)
+    const asked = Date.parse(orderDate) || Date.now()
+    const free = busyUntil(storeOf(storeId), site.trades.at(Number(storeId)), asked)
+    return c.json({ storeTooBusy: free > asked, busyUntilTimeMillis: free })
+  })
+}
+
+export default cart

@@ -1,0 +1,19 @@
+/** What an outlet's till knows beyond what phones are told. Money is in the lowest unit. */
+export interface TillRules {
+  /** The most units of one category that a basket may hold. */
+  most?: { category: string; units: number }
+  /** The outlet takes an amount off dear baskets by itself. */
+  merchantDiscount?: { from: number; amount: number }
+  /** A dish that costs nothing beside one of the given part of the menu. */
+  onTheHouse?: { dish: string; beside: string }
+  deliveryFee?: number
+}
+
+export const tills = (): Record<number, TillRules> => ({
+  11: {
+    merchantDiscount: { from: 2000, amount: 100 },
+    onTheHouse: { dish: 'Orchard apple', beside: 'Bowls' },
+  },
+  12: { most: { category: 'Drinks', units: 12 } },
+  13: { deliveryFee: 250 },
+})
