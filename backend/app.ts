@@ -36,6 +36,7 @@ export function createBackend(site = createSite()): Backend {
   app.use(async (c, next) => {
     c.set('account', accountOf(site, c.req.header('X-Auth-Token')))
     await next()
+    c.header('Date', new Date().toUTCString())
   })
   for (const register of Object.values(families)) register(app, site)
   refuseDoubles(app)

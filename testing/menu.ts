@@ -13,7 +13,6 @@ export const anybody: MenuContext = {
   buildingRoleId: null,
   customerGroupIds: [],
   isKioskTablet: false,
-  allergenIds: null,
   favouriteItemIds: new Set(),
   language: 'en',
   outOfStock: 'Out of Stock',

@@ -25,12 +25,14 @@ const kitchens = {
   31: hafenkantine,
 }
 
+const HOUR = 60 * 60 * 1000
+
 /** The menu of each outlet by the outlet's id. */
 export const menus = (now: Date): Map<number, StoreMenu> =>
   new Map(
     Object.entries(kitchens).map(([id, kitchen]) => [
       Number(id),
-      { ...structuredClone(kitchen), changed: now.getTime() },
+      { ...structuredClone(kitchen), changed: now.getTime() - HOUR },
     ]),
   )
 

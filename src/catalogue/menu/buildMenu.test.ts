@@ -160,26 +160,6 @@ describe('an item', () => {
   })
 })
 
-it('leaves out the allergens that the store doesn’t declare, once its list is there', () => {
-  const allergens = [
-    { id: 1, contamination: 1 as const },
-    { id: 2, contamination: 1 as const },
-  ]
-  const shown = (allergenIds: MenuContext['allergenIds']) => {
-    const item = sampleItem({ activeAllergens: [1, 2], menuItemLevels: [{ allergens }] }, { allergenIds })
-    return [item.activeAllergens, item.menuItemLevels[0]!.allergens.map(({ id }) => id)]
-  }
-  expect(shown(null)).toEqual([
-    [1, 2],
-    [1, 2],
-  ])
-  expect(shown(new Set())).toEqual([
-    [1, 2],
-    [1, 2],
-  ])
-  expect(shown(new Set([2, 3]))).toEqual([[2], [2]])
-})
-
 describe('a subcategory', () => {
   const menuItems = [{ id: 1, menuItemLevels: [{ id: 1 }] }]
   it.each<[string, Received<MenuSubcategory>, Partial<MenuContext>, Partial<MenuSubcategory>]>([

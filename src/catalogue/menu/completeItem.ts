@@ -5,7 +5,7 @@ import { isOffered } from '../items/menuItemData'
 import { hasVelmiraDietaryLabel } from '../nutrition/labels'
 import type { MenuItem, MenuItemLevel, MenuItemModifierGroup } from '../records/menu'
 import { completeLevel, customisableLabels, type SentItem } from './completeLevel'
-import { isDeclared, type MenuContext } from './menuContext'
+import type { MenuContext } from './menuContext'
 import { itemVisibility } from './visibility'
 
 const ADULT = 18
@@ -71,7 +71,7 @@ export function completeItem(
   item.menuItemCustomerGroupIds = [
     ...new Set((sent.menuItemCustomerGroups ?? []).map(({ customerGroupId }) => customerGroupId ?? 0)),
   ]
-  item.activeAllergens = (sent.activeAllergens ?? []).filter((id) => isDeclared(id, context))
+  item.activeAllergens ??= []
   if (item.carbonFootprint > 0 && store.tagIds?.includes(SINGLE_GRADE_CARBON_TAG_ID))
     item.carbonFootprintCategory = 'A'
   if (item.alcoholABV > 0) item.ageRestriction ||= ADULT

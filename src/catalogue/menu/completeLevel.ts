@@ -1,7 +1,7 @@
 import { CUSTOMISABLE_DIETARY_LABEL_ID } from '../../foundation/settings/clients/menus'
 import { relabelled } from '../../foundation/texts/relabel'
 import type { DietaryLabelEntry, MenuItem, MenuItemLevel } from '../records/menu'
-import { isDeclared, type MenuContext } from './menuContext'
+import type { MenuContext } from './menuContext'
 
 type Sent<Kind extends { id: number; name: string }> = Partial<Kind> & Pick<Kind, 'id' | 'name'>
 export type SentItem = Sent<MenuItem>
@@ -46,7 +46,8 @@ export function completeLevel(
   if (!store.bottleDeposits) level.recycleDeposit = level.cateringDeposit = 0
   if (level.toggleHideActive && typeof level.inventoryLevel === 'number' && level.inventoryLevel <= 0)
     level.hidden = true
-  level.allergens = (sent.allergens ?? []).filter(({ id }) => isDeclared(id, context))
+  // All of them, for the allergy check: what shows them leaves out those that the store doesn't declare.
+  level.allergens ??= []
   level.linkedModifiers ??= []
   level.additives ??= []
   level.cuisines ??= []

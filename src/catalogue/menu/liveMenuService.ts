@@ -5,8 +5,14 @@ type Uses = Pick<Services, 'events' | 'platform'>
 /** Tells screens when a kitchen changes its menu. */
 export class LiveMenuService {
   private readonly stops = new Map<number, () => void>()
+  private readonly states = new Map<number, object>()
 
   constructor(private readonly use: Uses) {}
+
+  /** The same object for as long as the menu is listened to and doesn't change; else null, or another one. */
+  stateOf(storeId: number): object | null {
+    return this.states.get(storeId) ?? null
+  }
 
   /** Raises `menuJson-<storeId>` until it is stopped. One listener serves all screens. */
   realtimeMenuListen(storeId: number): void {
@@ -16,7 +22,10 @@ export class LiveMenuService {
     const stop = platform.cloud.watch(
       `storeMenuJson/${storeId}`,
       (record) => {
-        if (record?.menuJson) events.emit(`menuJson-${storeId}`, { menuJson: record.menuJson, changed })
+        if (record?.menuJson) {
+          this.states.set(storeId, {})
+          events.emit(`menuJson-${storeId}`, { menuJson: record.menuJson, changed })
+        }
         changed = true
       },
       () => this.realtimeMenuStopListen(storeId),
@@ -27,6 +36,7 @@ export class LiveMenuService {
   realtimeMenuStopListen(storeId: number): void {
     this.stops.get(storeId)?.()
     this.stops.delete(storeId)
+    this.states.delete(storeId)
   }
 
   stopAll(): void {

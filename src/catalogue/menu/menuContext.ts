@@ -9,8 +9,6 @@ export interface MenuContext extends MenuViewer, PictureAddresses {
   buildingId: number | null
   /** Has prices of its own; null: the customer has none. */
   buildingRoleId: number | null
-  /** What the store itself declares; null until its list is loaded: then nothing is left out. */
-  allergenIds: ReadonlySet<number> | null
   favouriteItemIds: ReadonlySet<number>
   language: string
   /** The text for items that are sold out. */
@@ -20,8 +18,4 @@ export interface MenuContext extends MenuViewer, PictureAddresses {
 export function buildingListOf({ store, buildingId }: Pick<MenuContext, 'store' | 'buildingId'>): number[] {
   if (store.buildingIdList?.length) return store.buildingIdList
   return buildingId ? [buildingId] : []
-}
-
-export function isDeclared(allergenId: number, { allergenIds }: Pick<MenuContext, 'allergenIds'>): boolean {
-  return !allergenIds?.size || allergenIds.has(allergenId)
 }

@@ -11,7 +11,6 @@ export type ContextUses = Pick<
   | 'edition'
   | 'images'
   | 'favouriteItems'
-  | 'nutrition'
   | 'partner'
   | 'session'
   | 'stores'
@@ -42,9 +41,7 @@ export class MenuContexts {
 
   /** Null while the store isn't known. */
   of(storeId: number): ComputedRef<MenuContext | null> {
-    const { nutrition, stores } = this.use
-    const store = steady(() => stores.getStore(storeId) ?? null)
-    const allergens = steady(() => nutrition.declaredAllergens(storeId)?.map(({ id }) => id) ?? null)
+    const store = steady(() => this.use.stores.getStore(storeId) ?? null)
     return computed(() => {
       if (!store.value) return null
       const viewer = this.viewer.value
@@ -52,7 +49,6 @@ export class MenuContexts {
         ...viewer,
         store: store.value,
         favouriteItemIds: new Set(viewer.favouriteItemIds),
-        allergenIds: allergens.value && new Set(allergens.value),
       }
     })
   }

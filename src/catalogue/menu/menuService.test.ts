@@ -5,6 +5,7 @@ import { startPhone, startSignedIn } from '../../../testing/phone'
 
 const MENU = '/menu/listV4'
 const MODIFIERS = '/modifier'
+const HOUR = 60 * 60 * 1000
 
 /** A signed-in person's phone that knows the stores. */
 async function start(starting: ReturnType<typeof startPhone> = startSignedIn()) {
@@ -106,6 +107,30 @@ describe('a menu that is asked for again', () => {
     expect(firstItem()!.name).toBe('Winter bowl')
   })
 
+  test.each([
+    ['says when it answers', true],
+    ['only tells of changes', false],
+  ])('comes though the phone’s clock runs an hour ahead, where the backend %s', async (_, saysWhen) => {
+    const { menus, services, backend, http, rename, firstItem } = await start()
+    const send = http.send.bind(http)
+    http.send = async (request) => ({
+      ...(await send(request)),
+      date: saysWhen ? Date.now() - HOUR : undefined,
+    })
+    const kitchen = backend.site.menus.get(11)!
+    kitchen.changed -= HOUR
+    services.liveMenus.realtimeMenuListen(11)
+    await settled()
+    await menus.refresh(11)
+    await later()
+    expect(await menus.refresh(11)).toBe('already up to date menu')
+    rename('Winter bowl')
+    kitchen.changed -= HOUR
+    await settled()
+    await menus.refresh(11)
+    expect(firstItem()!.name).toBe('Winter bowl')
+  })
+
   test('is the stored one while the app loads, and then comes in full', async () => {
     const { rename, ...before } = await start()
     await before.menus.refresh(11)
@@ -161,7 +186,7 @@ test('a menu is built after the start, in a quiet moment', async () => {
   const { backend, store } = await start()
   const { menus, services } = await start(startPhone(backend, store))
   await menus.refresh(11)
-  const built = vi.spyOn(services.nutrition, 'declaredAllergens')
+  const built = vi.spyOn(services.buildingRoles, 'getCurrentBuildingRoleId')
   vi.useFakeTimers()
   menus.buildMenu(11)
   await passTime(5_000)

@@ -20,7 +20,10 @@ import { MenuDownloads, type RefreshResult } from './menuDownloads'
 import { itemOfLevel, levelWithCode, subcategoriesOf, subcategoryWithCode } from './menuLookUps'
 
 type Uses = ContextUses &
-  Pick<Services, 'build' | 'events' | 'http' | 'liveMenus' | 'loading' | 'menuPlaces' | 'modifiers'>
+  Pick<
+    Services,
+    'build' | 'events' | 'http' | 'liveMenus' | 'loading' | 'menuPlaces' | 'modifiers' | 'nutrition'
+  >
 
 interface MenuState {
   orderPlatform: OrderPlatform

@@ -19,7 +19,9 @@ export class ResponseCache {
     if (text === null) return null
     try {
       const reply: unknown = JSON.parse(text)
-      if (plain || !isMenu(address) || !firstOf(reply)?.menuHasNotUpdated) return { reply }
+      const menu = isMenu(address) ? firstOf(reply) : null
+      if (menu) menu.fromPhone = true
+      if (plain || !menu?.menuHasNotUpdated) return { reply }
     } catch {
       // Removed below.
     }
@@ -27,12 +29,12 @@ export class ResponseCache {
     return Promise.reject(false)
   }
 
-  /** Doesn't wait for the store. A menu learns when it was downloaded. */
-  write(address: string, reply: unknown, plain: boolean): void {
+  /** Doesn't wait for the store. A menu learns when it was downloaded, and `sent`. */
+  write(address: string, reply: unknown, plain: boolean, sent?: number): void {
     const key = keyOf(address)
     const { storage } = this.use
     const menu = isMenu(address) ? firstOf(reply) : null
-    if (menu) menu.cachedTime = Date.now()
+    if (menu) Object.assign(menu, { cachedTime: Date.now(), sentTime: sent })
     if (menu?.menuHasNotUpdated) return
     const text = JSON.stringify(reply)
     if (plain) void storage.setPlainData(key, text)
@@ -41,10 +43,15 @@ export class ResponseCache {
   }
 }
 
-interface MenuReply {
+export interface MenuReply {
   /** The menu is as it was when the phone last asked, so the reply carries none. */
   menuHasNotUpdated?: boolean
+  /** When it was downloaded, by the phone's clock, which may have been in an earlier run. */
   cachedTime?: number
+  /** When the backend sent it, by its own clock. */
+  sentTime?: number
+  /** It is the stored one. */
+  fromPhone?: boolean
 }
 
 const keyOf = (address: string) => `cache-${address}`

@@ -24,7 +24,8 @@ test.each([
   [1, { weight: 2 }, 'lb', 397],
   [250, { weight: 0.05, weightScaleUnit: 'kg' }, 'g', 200],
   [100, {}, 'g', 100],
-  [Number.NaN, null, 'kg', 406],
+  [Number.NaN, null, 'kg', Number.NaN],
+  [250, { weight: Number.NaN }, 'g', Number.NaN],
 ])('%d with the container %j in %s weighs %i g net', (weight, container, unit, grams) => {
   expect(calculateWeightInGrams(weight, container, unit)).toBe(grams)
 })

@@ -35,26 +35,22 @@ export interface WeightContainer {
   weightScaleUnit?: string | null
 }
 
-const UNREADABLE_WEIGHT_IN_GRAMS = 406
-
-const orUnreadable = (grams: number) => (Number.isFinite(grams) ? grams : UNREADABLE_WEIGHT_IN_GRAMS)
-
 function containerGrams(container: WeightContainer | null | undefined): number {
   return Math.round((container?.weight ?? 0) * weightUnitToGramsRate(container?.weightScaleUnit || 'oz'))
 }
 
-/** What the food weighs without its container, from what the scale shows. */
+/** What the food weighs without its container, from what the scale shows; `NaN` when that can't be told. */
 export function calculateWeightInGrams(
   weight: number,
   container: WeightContainer | null | undefined,
   unit?: string | null,
 ): number {
-  return orUnreadable(Math.round(weight * weightUnitToGramsRate(unit)) - containerGrams(container))
+  return Math.round(weight * weightUnitToGramsRate(unit)) - containerGrams(container)
 }
 
 /** What the scale shows for food of this weight in its container. */
 export function calculateReverseWeightInGrams(grams: number, container?: WeightContainer | null): number {
-  return orUnreadable(grams + containerGrams(container))
+  return grams + containerGrams(container)
 }
 
 interface GroupEntry<Container> {

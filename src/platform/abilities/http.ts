@@ -11,6 +11,8 @@ export interface HttpRequest {
 export interface HttpReply {
   status: number
   text: string
+  /** When it was sent, by the server's clock, in milliseconds since the epoch; missing where it doesn't say. */
+  date?: number
 }
 
 export interface HttpAbility {

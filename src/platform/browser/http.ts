@@ -1,4 +1,4 @@
-import type { HttpAbility, HttpRequest } from '../platform'
+import type { HttpAbility, HttpReply, HttpRequest } from '../platform'
 
 export type Fetch = (address: string, request: RequestInit) => Promise<Response>
 
@@ -20,7 +20,8 @@ export const browserHttp = (send: Fetch = (address, request) => fetch(address, r
     heard()
     try {
       const response = await send(request.url, { ...fetchOptions(request), signal: giveUp.signal })
-      return { status: response.status, text: await textOf(response, heard) }
+      const text = await textOf(response, heard)
+      return { status: response.status, text, ...dateOf(response) }
     } catch {
       return { status: 0, text: '' }
     } finally {
@@ -32,6 +33,11 @@ export const browserHttp = (send: Fetch = (address, request) => fetch(address, r
 function fetchOptions({ method, headers, body }: HttpRequest): RequestInit {
   const withType = body === undefined ? headers : { 'Content-Type': 'application/json', ...headers }
   return { method, headers: withType, body, cache: 'no-store' }
+}
+
+function dateOf({ headers }: Response): Pick<HttpReply, 'date'> {
+  const date = Date.parse(headers.get('Date') ?? '')
+  return date ? { date } : {}
 }
 
 async function textOf(response: Response, heard: () => void): Promise<string> {
