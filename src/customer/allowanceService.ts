@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { fillGaps } from '../foundation/values/applyDefaults'
 import type { Allowance } from './allowance'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
@@ -15,6 +16,19 @@ export interface AllowanceQuestion {
   tradeType?: number
   couponCode?: string
 }
+
+const noCoverage = () => ({
+  amountLimit: 0,
+  amountSpent: 0,
+  percentageDiscount: 0,
+  customerPaysFirst: 0,
+  tradeTypes: [],
+  validItems: [],
+  validMenuItemLevels: [],
+  invalidMenuItemLevels: [],
+  validMealDeals: [],
+  validTimePeriods: [],
+})
 
 /** What the customer's company pays towards meals. */
 export class AllowanceService {
@@ -34,7 +48,7 @@ export class AllowanceService {
       tradeType: order.tradeType || -1,
       couponCode: order.couponCode ?? '',
     })
-    return listOf(reply).map((allowance) => ({ ...allowance, tradeTypes: allowance.tradeTypes ?? [] }))
+    return listOf(reply).map((allowance) => fillGaps({ ...allowance, ...noCoverage() }, allowance))
   }
 
   async listAllowances(buildingId: number): Promise<Allowance[]> {

@@ -1,4 +1,5 @@
 import type { Received } from '../../catalogue/records/menu'
+import { fillGaps } from '../../foundation/values/applyDefaults'
 import type { BackendCart, BackendCartMealDeal, BackendDealItem } from './backendCart'
 
 /** Completes a basket that the backend has priced. `localTotal` is what the phone makes of the same lines. */
@@ -26,7 +27,7 @@ export function standardiseCart(reply: Received<BackendCart> | null, localTotal:
     merchantDiscountAmount: 0,
     passCartLimit: true,
   }
-  const cart = complete(nothing, reply ?? {})
+  const cart = fillGaps(nothing, reply)
   return { ...cart, mealDeals: cart.mealDeals.map(completeDeal) }
 }
 
@@ -40,15 +41,9 @@ function completeDeal(sent: Received<BackendCartMealDeal>): BackendCartMealDeal 
     menuItemLevelIds: [],
     mealDealItemsList: [],
   }
-  const deal = complete(nothing, sent)
+  const deal = fillGaps(nothing, sent)
   return { ...deal, mealDealItemsList: deal.mealDealItemsList.map(completeItem) }
 }
 
 const completeItem = (sent: Received<BackendDealItem>): BackendDealItem =>
-  complete({ menuItemLevelId: 0, quantity: 1, unitPrice: 0 }, sent)
-
-/** What was sent without a value stays as it is in `nothing`. */
-function complete<Sent extends object>(nothing: Sent, sent: Received<Sent>): Sent {
-  const present = Object.entries(sent).filter(([, value]) => value !== null && value !== undefined)
-  return { ...nothing, ...Object.fromEntries(present) }
-}
+  fillGaps({ menuItemLevelId: 0, quantity: 1, unitPrice: 0 }, sent)
