@@ -80,7 +80,7 @@ export async function startSignedIn(token = 'session-of-maya', backend = startBa
   const phone = await startPhone(backend)
   const { customer, loading, navigation, storage } = phone.services
   await storage.setLocalToken(token)
-  loading.reach('open')
+  loading.reach('drawn')
   await customer.retrieve()
   await navigation.go('app.before-home')
   return phone

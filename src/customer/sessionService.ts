@@ -151,9 +151,10 @@ export class SessionService {
   }
 
   /** Where somebody without a session begins. */
-  showEntrance(): Promise<void> {
-    const { build, navigation } = this.use
-    return navigation.go(build.settings.features.useGuestMode ? 'app.building-check-in-guest' : 'app.splash')
+  async showEntrance(): Promise<void> {
+    const { build, loading, navigation } = this.use
+    await navigation.go(build.settings.features.useGuestMode ? 'app.building-check-in-guest' : 'app.splash')
+    loading.reach('drawn')
   }
 
   /**

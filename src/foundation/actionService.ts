@@ -23,7 +23,8 @@ export class ActionService {
 
   /** A lost record is nobody's problem, and none keeps the first screen waiting. */
   record(actionTitle: string, actionData: object = {}, isFailure = false, isError = false): void {
-    void this.use.loading.firstScreen
+    void this.use.loading
+      .reached('drawn')
       .then(() => this.recordAction(actionTitle, actionData, isFailure, isError))
       .catch(() => {})
   }

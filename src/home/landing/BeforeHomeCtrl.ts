@@ -17,7 +17,7 @@ export class BeforeHomeCtrl {
   }
 
   private async askForAllergies(): Promise<void> {
-    await this.use.loading.firstScreen
+    await this.use.loading.reached('drawn')
     await this.use.buildings.list()
     const { openDietaryOnboarding } = await import('../../accounts/dietary/openDietaryOnboarding')
     await openDietaryOnboarding(this.use, this.screen.life)

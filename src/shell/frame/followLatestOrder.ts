@@ -33,7 +33,7 @@ export function followLatestOrder(use: Uses): void {
     if (!use.customer.load()) return
     const question = ++questions
     // The phone shows what it knows: the answer can wait for the first screen.
-    if (latestOrderBanner.latestOrderObject.message) await use.loading.firstScreen
+    if (latestOrderBanner.latestOrderObject.message) await use.loading.reached('drawn')
     const trade = await use.latestOrder.refreshLatestOrder(ANY_TYPE).catch(() => null)
     // A newer question was answered before.
     if (question < answered) return
