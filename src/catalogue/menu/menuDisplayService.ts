@@ -13,6 +13,7 @@ import { cardAllergens } from '../nutrition/allergens'
 import { getDietaryImagesToShow } from '../nutrition/labels'
 import type { MenuItem, StoreMenu } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
+import type { MealDeal } from '../records/promotions'
 import type { Store } from '../records/store'
 import { displayMenu } from './displayMenu'
 import { mealDealVisibility } from './visibility'
@@ -89,6 +90,25 @@ export class MenuDisplayService {
       }),
     }
   }
+
+  /** The edition's own picture stands for an item that has none, and for one that can't be loaded. */
+  pictureOf(item: Pick<MenuItem, 'photoFilename'> | null): { picture: string; fallback: string } {
+    const { edition, images, partner } = this.use
+    const fallback = `${images.imgUrl}/${edition.state.defaultImage}`
+    const folder = `${images.imgUrl}/menu-items-v2/${partner.load()?.imageHostPath ?? ''}`
+    return { picture: hasPicture(item) ? `${folder}/${item.photoFilename}` : fallback, fallback }
+  }
+
+  /** Empty: the deal has none. */
+  pictureOfDeal(deal: Pick<MealDeal, 'photoFilename'>): string {
+    return hasPicture(deal) ? `${this.use.images.imgUrl}/meal-deals/${deal.photoFilename}` : ''
+  }
+}
+
+function hasPicture<Pictured extends { photoFilename?: string | null }>(
+  record: Pictured | null,
+): record is Pictured & { photoFilename: string } {
+  return !!record?.photoFilename && !record.photoFilename.includes('default.')
 }
 
 declare module '../../foundation/services' {
