@@ -1,0 +1,113 @@
+import { reactive } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import CharitySheet from './CharitySheet.vue'
+import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'
+import TipSheet from './TipSheet.vue'
+
+type Uses = Pick<Services, 'currency' | 'images' | 'platform' | 'texts'>
+
+interface Gifts {
+  /** In the lowest unit. */
+  donation: number
+  tip: number
+}
+
+/** The choice among the tips that lets people name one themselves. */
+const OWN_AMOUNT = 0
+
+/** What the customer gives on top of the order's price. */
+export class GiftsCtrl {
+  readonly state
+  /** Once a visit. */
+  private offersRoundUp: boolean
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    readonly store: Store,
+    given: Gifts,
+    private readonly total: () => number,
+  ) {
+    this.offersRoundUp = store.showRoundUpDonationPrompt
+    /** Null while the choices are closed. */
+    this.state = reactive({ ...given, chosenTip: null as number | null })
+  }
+
+  money(amount: number): string {
+    return this.use.currency.format(amount, this.store.currency)
+  }
+
+  get tips(): { id: number; name: string }[] {
+    return this.store.tippingOptions.map(({ id, type, value }) => ({
+      id,
+      name: type === 'percentage' ? `${value}%` : this.money(value),
+    }))
+  }
+
+  get explainsDonation(): boolean {
+    return !!(this.store.charityMessage || this.store.donationImageFilename)
+  }
+
+  changeDonation(change: 1 | -1): void {
+    this.state.donation = changedDonation(this.state.donation, change, this.store)
+  }
+
+  openCharityInfoModal(): void {
+    const { charityMessage, donationImageFilename: file } = this.store
+    const picture = file && !file.includes('default.') ? `${this.use.images.imgUrl}/stores/${file}` : ''
+    void this.life.openOne(() =>
+      this.use.platform.windows.open(CharitySheet, { message: charityMessage, picture }),
+    )
+  }
+
+  expandTippingAmountRow(): void {
+    const [first] = this.store.tippingOptions
+    if (first) this.chooseTip(first.id)
+  }
+
+  chooseTip(id: number): void {
+    const choice = this.store.tippingOptions.find((option) => option.id === id)
+    if (!choice) return
+    this.state.chosenTip = id
+    this.state.tip = tipOf(choice, this.total(), this.ratio)
+  }
+
+  /** However the window closes, what was typed counts. */
+  openTippingAmountModal(): void {
+    const { store, state } = this
+    state.chosenTip = OWN_AMOUNT
+    const question = {
+      code: store.currency,
+      tip: state.tip,
+      subtotal: this.money(this.total()),
+      change: (tip: number) => (state.tip = tip),
+    }
+    void this.life.openOne(() => this.use.platform.windows.open(TipSheet, question))
+  }
+
+  /** Offers to give what is missing to the next whole unit. A donation that was made already only postpones it. */
+  async offerRoundUp(): Promise<void> {
+    if (!this.offersRoundUp || this.state.donation > 0) return
+    this.offersRoundUp = false
+    const amount = roundUpAmount(this.total(), this.ratio)
+    if (amount <= 0) return
+    const { platform, texts } = this.use
+    const given = await platform.dialogs.alert({
+      title: texts.t('ROUND_UP_WITH_DONATION'),
+      message: texts.t('WOULD_YOU_LIKE_TO_ROUND_UP_YOUR_ORDER_WITH_A_DONATION_OF__AMOUNT_', {
+        amount: this.money(amount),
+      }),
+      buttons: [
+        { text: texts.t('NO_THANKS'), answer: 0 },
+        { text: texts.t('OK'), answer: amount },
+      ],
+    })
+    this.state.donation += given ?? 0
+  }
+
+  private get ratio(): number {
+    return this.use.currency.getLowestDenominationRatios()[this.store.currency] ?? 100
+  }
+}

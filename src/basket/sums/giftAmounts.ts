@@ -1,0 +1,33 @@
+import type { Store, TippingOption } from '../../catalogue/records/store'
+
+/** What somebody adds to an order on top of its price. All amounts are in the lowest unit; `ratio` makes a whole one. */
+
+/** It stays when the basket changes later: people tip an amount that they have seen. */
+export function tipOf(
+  { type, value }: Pick<TippingOption, 'type' | 'value'>,
+  total: number,
+  ratio: number,
+): number {
+  // Nothing to pay yet: the shares of one whole unit still differ from one another.
+  const tip = type === 'percentage' ? ((total || ratio) * value) / 100 : value
+  return Math.max(Math.round(tip), 0)
+}
+
+/** What was typed into the tip's field, in whole units. */
+export function typedAmount(text: string, ratio: number): number {
+  const units = Number.parseFloat(text.replace(',', '.'))
+  return Number.isNaN(units) ? 0 : Math.max(Math.round(units * ratio), 0)
+}
+
+/** What is missing to the next whole unit. */
+export function roundUpAmount(total: number, ratio: number): number {
+  return Math.ceil(total / ratio) * ratio - total
+}
+
+export function changedDonation(
+  donation: number,
+  change: 1 | -1,
+  store: Pick<Store, 'donationIncrement'>,
+): number {
+  return Math.max(donation + change * Math.max(store.donationIncrement, 1), 0)
+}

@@ -1,0 +1,57 @@
+import type { Store } from '../../catalogue/records/store'
+import type { TextKey } from '../../foundation/texts/keys'
+import type { TextService } from '../../foundation/texts/textService'
+import type { PricedCart } from '../../ordering/prices/pricedCart'
+
+export interface Sum {
+  label: string
+  /** In the lowest unit. */
+  amount: number
+  /** It is taken off. */
+  saved?: boolean
+}
+
+interface Context {
+  store: Pick<Store, 'country' | 'pricesHidden'>
+  /** The customer's credit, which pays a part of the total. */
+  credit: number
+  texts: Pick<TextService, 't'>
+}
+
+/** In these countries prices are named without tax. */
+const taxedApart = ['US', 'CA']
+
+/** What the total is made of, beside the lines. */
+export function sumRows(cart: PricedCart, { store, credit, texts }: Context): Sum[] {
+  const t = (key: TextKey) => texts.t(key)
+  const { cartPrice, tax } = cart
+  const deposits = [
+    { label: t('BOTTLE_DEPOSIT'), amount: cart.recycleDeposit },
+    { label: t('CATERING_DEPOSIT'), amount: cart.cateringDeposit },
+  ].filter(({ amount }) => amount)
+  if (store.pricesHidden) return deposits
+
+  const fees = [...cart.cutleryFees, ...cart.deliveryFees, ...cart.serviceFees]
+  const freeItem = t('LOYALTY_AND_PROMOTIONS') + t('COLON') + t('FREE')
+  const discounts = cart.discounts.filter(({ price, type }) => price > 0 && type !== 'mealDeal')
+  const subtotal = taxedApart.includes(store.country) ? cartPrice - tax : cartPrice
+  return [
+    ...deposits,
+    ...fees.map(({ description, price }) => ({ label: description, amount: price })),
+    ...cart.freeItems.map(({ description, price }) => ({
+      label: `${freeItem} ${description || t('FREE_ITEMS')}`,
+      amount: price,
+      saved: true,
+    })),
+    ...discounts.map(({ description, price }) => ({
+      label: description || t('DISCOUNT'),
+      amount: price,
+      saved: true,
+    })),
+    ...(cart.merchantDiscountAmount
+      ? [{ label: t('MERCHANT_DISCOUNT'), amount: cart.merchantDiscountAmount, saved: true }]
+      : []),
+    ...(credit > 0 && cartPrice > 0 ? [{ label: t('SUBTOTAL'), amount: subtotal }] : []),
+    ...(tax > 0 ? [{ label: t('TAX'), amount: tax }] : []),
+  ]
+}
