@@ -13,7 +13,7 @@ export type OrdersAhead = Pick<
 >
 
 /** The midnights of the days for which the store takes orders, from today on; none where it names no limit. */
-export function orderableDays(store: OrdersAhead, now: Date): Date[] {
+export function daysWithinLimit(store: OrdersAhead, now: Date): Date[] {
   const days = store.maxOrderDaysInAdvance || (store.orderDaysInAdvance ?? store.maxOrderDaysInAdvance)
   return daysAhead(now, days && calendarDays(days, store, now))
 }

@@ -2,11 +2,12 @@ import { dayAt, minuteOfDay } from '../../foundation/values/days'
 import { earliestTimeStep, isSameDay } from '../../foundation/values/time'
 import { ORDER_TYPE } from '../records/orderTypes'
 import type { Store } from '../records/store'
-import { minimumDaysAhead, orderableDays, type OrdersAhead } from './daysInAdvance'
-import { holds, LAST_MINUTE, minutesOf, windowsOn, type DayWindow } from './windows'
+import { cutOffOf, type CutOffTime } from './cutOff'
+import { minimumDaysAhead, daysWithinLimit, type OrdersAhead } from './daysInAdvance'
+import { holds, LAST_MINUTE, windowsOn, type DayWindow } from './windows'
 
 export interface CollectionRequest {
-  store: OrdersAhead & CutOff & Pick<Store, 'closeTimeIncludesPrepTime'>
+  store: OrdersAhead & CutOffTime & Pick<Store, 'closeTimeIncludesPrepTime'>
   /** The dated windows of `generateInvalidTimes`. */
   windows: readonly DayWindow[]
   /** Now when absent. */
@@ -67,7 +68,7 @@ export function calculateEarliestCollectionTime(
   const { store, windows, lockedDay } = request
   const { now, orderer, profile } = context
   const applies = (cases: readonly Case[]) => cases.some((name) => orderer[name])
-  const isCutOff = isPastCutOff(store, now)
+  const isCutOff = cutOffOf(store, now)?.isPast ?? false
   if (isCutOff && applies(profile.onlyBeforeCutOff)) return null
 
   const ahead = applies(profile.withoutMinimumDays) ? 0 : minimumDaysAhead(store, now)
@@ -75,7 +76,7 @@ export function calculateEarliestCollectionTime(
   const opening = days > 0 ? openingOn(dayAt(now, days), windows) : now
   const earliest = whenReady(later(opening, lockedDay ?? opening), request, context)
   let date = later(endOfService(request.date ?? now, windows), earliest)
-  const lastDay = lockedDay ?? orderableDays(store, now).at(-1)
+  const lastDay = lockedDay ?? daysWithinLimit(store, now).at(-1)
   const end = lastDay ? dayAt(lastDay, 1) : now
   while (date < end) {
     const today = windowsOn(windows, date)
@@ -90,14 +91,6 @@ export function calculateEarliestCollectionTime(
     date = next ? dayAt(date, 0, next.start) : openingOn(dayAt(date, 1), windows)
   }
   return null
-}
-
-type CutOff = Pick<Store, 'dailyOrderCutOffHour' | 'dailyOrderCutOffMinute'>
-
-/** Whether the store takes no more orders for today. */
-function isPastCutOff(store: CutOff, now: Date): boolean {
-  const cutOff = minutesOf(store.dailyOrderCutOffHour, store.dailyOrderCutOffMinute)
-  return cutOff > 0 && dayAt(now, 0, cutOff) <= now
 }
 
 const later = (a: Date, b: Date): Date => (a < b ? b : a)

@@ -1,5 +1,5 @@
 import { convertToTimeString, getDateString } from '../../foundation/values/time'
-import { orderableDays } from './daysInAdvance'
+import { daysWithinLimit } from './daysInAdvance'
 import { orderingWindows, type OrderingContext, type TimedOrder } from './orderingWindows'
 import { LAST_MINUTE, windowsOn, type DayWindow } from './windows'
 
@@ -25,7 +25,7 @@ export function generateInvalidTimes(
 ): [invalid: InvalidTime[], valid: DayWindow[]] {
   const windows = orderingWindows(order, context)
   if (!windows) return [[...everyWeekday], []]
-  const days = orderableDays(order.store, context.now)
+  const days = daysWithinLimit(order.store, context.now)
   return [days.flatMap((day) => invalidOn(day, windowsOn(windows, day), order.step)), windows]
 }
 

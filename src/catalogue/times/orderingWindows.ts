@@ -5,7 +5,7 @@ import type { MenuItem, MenuSubcategory } from '../records/menu'
 import type { MealDeal } from '../records/promotions'
 import type { MeetingRoom, Store } from '../records/store'
 import { weekdayTime } from './dailyTimes'
-import { orderableDays } from './daysInAdvance'
+import { daysWithinLimit } from './daysInAdvance'
 import { holidayPeriods, holidayRange } from './holidays'
 import { generateMenuItemTimes, hasTimes, hasWeekdayTimes } from './itemTimes'
 import { weekAfter } from './menuWeek'
@@ -60,7 +60,7 @@ export function orderingWindows(order: TimedOrder, context: OrderingContext): Da
   const items = order.lines.flatMap((line) => line.menuItem ?? [])
   const weeks = shallowUniqueArray(items.flatMap((item) => subcategoryOf(item, context)?.week || []))
   if (weeks.length > 1) return null
-  const days = orderableDays(store, context.now).filter(
+  const days = daysWithinLimit(store, context.now).filter(
     (day) => !weeks.length || weekAfter(context.baseWeek, context.totalWeeks, context.now, day) === weeks[0],
   )
   const open = days.flatMap((day) => storeWindows(store, order.orderType, day))
@@ -71,6 +71,14 @@ export function orderingWindows(order: TimedOrder, context: OrderingContext): Da
 }
 
 const CLOSED: MinuteRange = { start: 0, end: 0 }
+
+/** All dated windows in which the store takes orders, whatever is ordered and where it goes. */
+export function openWindows(store: Store, now: Date): DayWindow[] {
+  return daysWithinLimit(store, now).flatMap((day) => storeWindows(store, ANY_ORDER_TYPE, day))
+}
+
+/** The store's general hours hold. */
+export const ANY_ORDER_TYPE = -1
 
 /** A holiday replaces the weekly hours of its date. */
 function storeWindows(store: Store, orderType: number, day: Date): DayWindow[] {

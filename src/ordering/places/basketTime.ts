@@ -1,5 +1,6 @@
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import { basketTimes } from '../../catalogue/times/earliestCollection'
+import { ANY_ORDER_TYPE } from '../../catalogue/times/orderingWindows'
 import type { Services } from '../../foundation/services'
 import { earliestTimeStep } from '../../foundation/values/time'
 import type { CartLine } from '../cart/cartLine'
@@ -14,9 +15,6 @@ export interface TimedBasket {
   lines: readonly CartLine[]
   mealDealIds: readonly number[]
 }
-
-/** The store's general hours hold, whatever the type of order. */
-const ANY_ORDER_TYPE = -1
 
 /** When a basket can be ready at the earliest; null when its dishes and its collection point have no time in common. */
 export function basketTime({ menus, orderTimes, orderType }: Uses, basket: TimedBasket): Date | null {

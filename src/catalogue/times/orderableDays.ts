@@ -1,0 +1,45 @@
+import type { TextService } from '../../foundation/texts/textService'
+import { dayAt } from '../../foundation/values/days'
+import { dateText } from '../../foundation/values/dateText'
+import { isSameDay } from '../../foundation/values/time'
+import { getWeekNumber } from '../../foundation/values/week'
+import type { Store } from '../records/store'
+import { daysWithinLimit } from './daysInAdvance'
+import { calculateEarliestCollectionTime, menuTimes, type Orderer } from './earliestCollection'
+import { openWindows } from './orderingWindows'
+import { windowsOn } from './windows'
+
+/** The midnights of the days for which orders can be placed now. */
+export function orderableDays(store: Store, now: Date, orderer: Orderer): Date[] {
+  const windows = openWindows(store, now)
+  const first = calculateEarliestCollectionTime({ store, windows }, { now, orderer, profile: menuTimes })
+  if (!first) return []
+  return daysWithinLimit(store, now).filter((day) => first < dayAt(day, 1) && windowsOn(windows, day).length)
+}
+
+const LONGEST_CLOSURE = 30
+
+/** When a store that can't be ordered from now opens again; null: nobody knows. */
+export function reopening(store: Store, now: Date, orderer: Orderer): Date | null {
+  const open = { ...store, maxOrderDaysInAdvance: LONGEST_CLOSURE - 1, orderDaysInAdvanceSkipClosed: false }
+  const windows = openWindows(open, now)
+  return calculateEarliestCollectionTime({ store: open, windows }, { now, orderer, profile: menuTimes })
+}
+
+type Texts = Pick<TextService, 'state' | 't'>
+
+/** How the days that can be chosen are called: those of this week by name, later ones by date. */
+export function dayLabel(date: Date, now: Date, texts: Texts): string {
+  if (isSameDay(date, now)) return texts.t('TODAY')
+  if (isSameDay(date, dayAt(now, 1))) return texts.t('TOMORROW')
+  return nameOf(date, String(getWeekNumber(date)) === String(getWeekNumber(now)), texts)
+}
+
+/** The day of a reopening, within a sentence. */
+export function reopeningDay(date: Date, now: Date, texts: Texts): string {
+  if (isSameDay(date, dayAt(now, 1))) return texts.t('TOMORROW').toLowerCase()
+  return nameOf(date, date < dayAt(now, 7), texts)
+}
+
+const nameOf = (date: Date, isNear: boolean, texts: Texts): string =>
+  dateText(date, isNear ? 'EEEE' : 'EEE dd MMM', texts.state.language)
