@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { KeptAnswer } from './http/keptAnswer'
 import type { Services } from './services'
 
-type Uses = Pick<Services, 'build' | 'connection' | 'http' | 'platform'>
+type Uses = Pick<Services, 'build' | 'connection' | 'edition' | 'http' | 'platform'>
 
 /** Where all pictures lie. */
 export class ImgUrlService {
@@ -14,6 +14,11 @@ export class ImgUrlService {
   /** The base address without a slash at its end; the build's own until the backend has named one. */
   get imgUrl(): string {
     return this.address.value
+  }
+
+  /** A picture or video of an outlet; the edition's own picture where there is none. */
+  ofStore(fileName: string): string {
+    return `${this.imgUrl}/${fileName ? `stores/${fileName}` : this.use.edition.state.defaultImage}`
   }
 
   /** Asks the backend, unless nobody could answer. */

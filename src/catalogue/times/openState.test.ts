@@ -5,12 +5,11 @@ import { holidayReOpenDate } from './holidays'
 import { storeOpenDetails } from './openState'
 import { getOpeningHoursStructure } from './weekTable'
 
-const stateAt = (now: Date, openingPeriods: OpeningPeriod[], holidays: string[] = []) =>
-  storeOpenDetails(
-    getOpeningHoursStructure(aStore({ openingPeriods, holidays: holidays.map(holiday) }), now, english),
-    now,
-    english.timeFormat,
-  )
+/** Of a store that doesn't say how far ahead people may order. */
+function stateAt(now: Date, openingPeriods: OpeningPeriod[], holidays: string[] = []) {
+  const store = aStore({ openingPeriods, holidays: holidays.map(holiday), maxOrderDaysInAdvance: undefined })
+  return storeOpenDetails(getOpeningHoursStructure(store, now, english), now, english.timeFormat)
+}
 
 const twoWindows = daily('8:00-10:00', '12:00-14:00')
 
@@ -37,8 +36,13 @@ describe('whether a store is open, and when it opens next', () => {
     ['closed today', '2027-01-04 0:00-0:00', 'Tuesday 8:00am'],
     ['open later today', '2027-01-04 13:00-15:00', 'Monday 1:00pm'],
     ['closed tomorrow', '2027-01-05 0:00-0:00', 'open'],
-  ])('a holiday: %s', (_, day, expected) => {
-    const { isOpen, reOpenTime } = stateAt(at('11:00'), daily('8:00-17:00'), [day])
+    [
+      'closed for days',
+      '2027-01-04 0:00-0:00, 2027-01-05 0:00-0:00, 2027-01-06 0:00-0:00',
+      'Thursday 8:00am',
+    ],
+  ])('a holiday: %s', (_, days, expected) => {
+    const { isOpen, reOpenTime } = stateAt(at('11:00'), daily('8:00-17:00'), days.split(', '))
     expect(isOpen ? 'open' : reOpenTime).toBe(expected)
   })
 })

@@ -26,7 +26,7 @@ export interface HolidayHours extends DayHours {
 export interface OpeningHoursDay extends DayHours {
   day: string
   dayId: number
-  /** Present when holidays fall on this weekday while orders can be placed for them. */
+  /** Present when holidays fall on this weekday in the coming week, or while orders can be placed for them. */
   holidayPeriod?: HolidayHours[]
 }
 
@@ -54,7 +54,9 @@ export function getOpeningHoursStructure(store: StoreHours, now: Date, texts: Ti
 function holidaysAhead(store: StoreHours, now: Date, texts: TimeTexts): (HolidayHours & { dayId: number })[] {
   const periods = holidayPeriods(store)
   if (!periods.length) return []
-  return daysAhead(now, store.maxOrderDaysInAdvance).flatMap((day) => {
+  // However far ahead people may order, today's holidays and those until it opens again count.
+  const days = Math.max(7, store.maxOrderDaysInAdvance ?? 0)
+  return daysAhead(now, days).flatMap((day) => {
     const date = getDateString(day)
     const period = periods.find((candidate) => candidate.date === date)
     return period ? [{ dayId: day.getDay(), date, ...hoursOf([holidayRange(period)], texts) }] : []

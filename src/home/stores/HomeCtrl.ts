@@ -53,11 +53,6 @@ export class HomeCtrl {
     return this.list.allApplicableStoresCount > 1 && this.list.choices.value.orderMethods.length > 0
   }
 
-  pictureOf(filename: string): string {
-    const { edition, images } = this.use
-    return `${images.imgUrl}/${filename ? `stores/${filename}` : edition.state.defaultImage}`
-  }
-
   back(): void {
     void this.use.navigation.go('app.before-home')
   }

@@ -35,8 +35,8 @@ export class StoreFilterCtrl {
     return this.use.menuFilters.getChosenDietaryLabels()
   }
 
-  isCuisineChosen(id: number): boolean {
-    return this.use.menuFilters.getChosenCuisineLabels().includes(String(id))
+  get cuisineFilterValue(): readonly string[] {
+    return this.use.menuFilters.getChosenCuisineLabels()
   }
 
   async onOrderMethodChange(): Promise<void> {
@@ -69,7 +69,7 @@ export class StoreFilterCtrl {
 
   /** What the customer likes best: menus follow it, the list of stores doesn't. */
   selectCuisineCategory(id: number): void {
-    const [first] = this.use.menuFilters.getChosenCuisineLabels()
+    const [first] = this.cuisineFilterValue
     this.saveLabelFilters({ cuisines: first === String(id) ? [] : [String(id)] })
   }
 
