@@ -114,6 +114,20 @@ test('a cloud document can be read with the types of its fields', async () => {
   expect(backend.unknownRequests).toEqual([])
 })
 
+test('every demonstration address leads on', async () => {
+  const backend = createBackend()
+  const open = async (path: string): Promise<void> => {
+    const reply = await ask(backend, path, {})
+    expect(reply.status, path).toBe(200)
+    const links = [...(await reply.text()).matchAll(/href="([^"/][^"]*)"/g)]
+    for (const [, to] of links) {
+      const { pathname, search } = new URL(to!, `https://site.test${path}`)
+      await open(pathname + search)
+    }
+  }
+  await open('/_demo')
+})
+
 test('every picture of the site is in the picture package', async () => {
   const backend = createBackend()
   for (const name of [...Object.keys(pictures), ...Object.keys(scenes)])

@@ -1,0 +1,81 @@
+import { kitchenOf, type Size } from '../pricing/kitchen'
+import { priceLine, type ReceivedLine } from '../pricing/lines'
+import { itemNamed } from './offers'
+import type { Site } from './site'
+
+type Filled = [dish: string, quantity: number, more?: ReceivedLine]
+
+interface DemoBasket {
+  shows: string
+  storeId: number
+  dishes: Filled[]
+}
+
+/** Baskets to look at, by their name in the address. */
+export const baskets: Record<string, DemoBasket> = {
+  lunch: {
+    shows: 'Green Kitchen: a lunch deal forms and breaks, an apple is on the house, the soup costs less',
+    storeId: 11,
+    dishes: [
+      ['Falafel wrap', 3, { comments: 'no onion, please' }],
+      ['Cloudy lemonade', 2],
+      ['Almond brownie', 2],
+      ['Garden bowl', 1],
+      ['Orchard apple', 1],
+      ['Roast tomato soup', 1],
+    ],
+  },
+  coffee: {
+    shows: 'Corner Coffee: eleven drinks where twelve are the most, a tip, a donation',
+    storeId: 12,
+    dishes: [
+      ['Flat white', 6],
+      ['Americano', 5],
+      ['Butter croissant', 2],
+    ],
+  },
+  grill: {
+    shows: 'Harbour Grill: just above the minimum, four tacos left, five sides a day, a deposit',
+    storeId: 13,
+    dishes: [
+      ['Pulled pork tacos', 1],
+      ['Skin-on fries', 1],
+      ['Peach iced tea', 1],
+    ],
+  },
+  dinner: {
+    shows: 'The Weavers’ Table, for Noor: a dinner that a voucher pays, and a weighed salad',
+    storeId: 21,
+    dishes: [
+      ['Chicken tikka', 1],
+      ['Banana smoothie', 1],
+      ['Salads by weight', 1, { weightInGrams: 255 }],
+    ],
+  },
+}
+
+/** The basket as early builds kept it on the phone: a list of baskets, each line with its prices. */
+export function savedBaskets(site: Site, { storeId, dishes }: DemoBasket) {
+  const kitchen = kitchenOf(site.menus.get(storeId)!)
+  const cart = dishes.map(([name, quantity, more]) => {
+    const [level] = itemNamed(site.menus, storeId, name).menuItemLevels
+    const size = kitchen.sizes.get(level!.id)!
+    const line = priceLine(
+      { menuItemLevelId: level!.id, quantity, modifierObjects: firstChoices(size), ...more },
+      kitchen,
+    )
+    return {
+      ...line.sent,
+      unitPrice: line.unitPrice,
+      selectedItemTotalPrice: (line.unitPrice + level!.recycleDeposit) * quantity,
+      preparationTimeInSeconds: 0,
+      suggestedUpsells: size.dish.suggestedUpsells,
+    }
+  })
+  return [{ id: crypto.randomUUID(), storeId, orderType: 7, cart }]
+}
+
+const firstChoices = ({ dish }: Size) =>
+  dish.menuItemModifierGroups
+    .map(({ defaultModifier }) => ({ modifierId: defaultModifier.id, quantity: 1 }))
+    .toSorted((a, b) => a.modifierId - b.modifierId)
