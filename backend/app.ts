@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { Faults } from './faults'
 import type { Env, Family } from './family'
+import { placeQueuedOrders } from './orders/offline'
 import { accountOf } from './site/sessions'
 import { createSite, type Site } from './site/site'
 
@@ -40,6 +41,7 @@ export function createBackend(site = createSite()): Backend {
   })
   for (const register of Object.values(families)) register(app, site)
   refuseDoubles(app)
+  placeQueuedOrders(site)
   app.notFound((c) => {
     unknownRequests.push(`${c.req.method} ${c.req.path}`)
     return c.json({ message: `Nobody answers ${c.req.method} ${c.req.path}` }, 404)

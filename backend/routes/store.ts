@@ -40,13 +40,6 @@ const store: Family = (app, site) => {
     })
   })
   app.post('/mealPlan/list', (c) => c.json(site.mealPlans))
-  app.post('/hospitality/editOrder', async (c) => {
-    signedIn(c)
-    const sent = await body<{ orderId: number; deleteOrder: boolean; orderJson: object }>(c)
-    if (sent.deleteOrder) site.savedOrders.delete(Number(sent.orderId))
-    else site.savedOrders.set(Number(sent.orderId), sent.orderJson ?? {})
-    return c.json({ success: true, message: '' })
-  })
 }
 
 export default store

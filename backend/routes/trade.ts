@@ -1,7 +1,10 @@
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { hasFailed, ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { TradeRecord } from '../site/trades'
 
-const DONE = 6
+const DONE = ORDER_STATE.done
+const isOver = (state: number) => state === DONE || hasFailed(state)
 
 /** As if the customer had changed their mind twice. */
 function changesOf({ id, requestedCompletionTime }: TradeRecord) {
@@ -29,11 +32,17 @@ function changesOf({ id, requestedCompletionTime }: TradeRecord) {
 
 /** Placed orders and what they tell of the customer's habits. */
 const trade: Family = (app, site) => {
+  const ownOrder = (c: Parameters<typeof signedIn>[0], tradeId: unknown) =>
+    site.trades.of(signedIn(c).customer.id).find(({ id }) => id === Number(tradeId)) ??
+    refuse(404, 'There is no such order')
+
   app.post('/trade/latest', async (c) => {
     const { type = -1, buildingId } = await body<{ type: number; buildingId: number | null }>(c)
     const orders = site.trades.of(signedIn(c).customer.id)
+    // What is prepared on arrival was ordered ahead.
+    const types = type === ORDER_TYPE.orderAhead ? [type, ORDER_TYPE.prepareOnArrival] : [type]
     const fits = (order: (typeof orders)[number]) =>
-      (type === -1 || order.type === type) && (!buildingId || order.buildingId === buildingId)
+      (type === -1 || types.includes(order.type ?? -1)) && (!buildingId || order.buildingId === buildingId)
     return c.json(orders.find(fits) ?? null)
   })
   app.post('/trade/find', async (c) => {
@@ -43,8 +52,8 @@ const trade: Family = (app, site) => {
   app.post('/trade/fullListBreakdown', (c) => {
     const orders = site.trades.of(signedIn(c).customer.id)
     return c.json({
-      pendingTrades: orders.filter(({ state }) => state !== DONE),
-      completedTrades: orders.filter(({ state }) => state === DONE),
+      pendingTrades: orders.filter(({ state }) => !isOver(state)),
+      completedTrades: orders.filter(({ state }) => isOver(state)),
     })
   })
   app.post('/trade/getLoyaltyTrades', async (c) => {
@@ -62,14 +71,17 @@ const trade: Family = (app, site) => {
   app.get('/trade/tradesMenuItemLevels', (c) => {
     const done = site.trades.of(signedIn(c).customer.id).filter(({ state }) => state === DONE)
     return c.json(
-      done.flatMap(({ tradeItems, actualCompletionTime, ...order }) =>
-        tradeItems.map(({ menuItemLevelId, quantity }) => ({
+      done.flatMap(({ tradeItems, mealDeals, actualCompletionTime, ...order }) =>
+        tradeItems.map(({ menuItemLevelId, quantity, modifiers, comments }) => ({
           ...order,
           menuItemLevelId,
           quantity,
+          comments: comments ?? '',
+          mealDealIds: mealDeals?.map(({ id }) => id) ?? [],
           actualCompletionTime: Math.round((actualCompletionTime ?? 0) / 1000),
-          selectedModifierIds: [],
-          selectedModifierObjects: [],
+          selectedModifierIds: modifiers?.map(({ id }) => id) ?? [],
+          selectedModifierObjects:
+            modifiers?.map((chosen) => ({ modifierId: chosen.id, quantity: chosen.quantity ?? 1 })) ?? [],
         })),
       ),
     )
@@ -87,8 +99,15 @@ const trade: Family = (app, site) => {
     )
   })
   app.get('/trade/getFavouriteOrder', (c) => {
-    const favourite = site.trades.of(signedIn(c).customer.id).find(({ rating }) => rating === 5)
-    return c.json({ success: true, tradeIdList: favourite ? [favourite.id] : [] })
+    const favourites = site.trades.of(signedIn(c).customer.id).filter(({ isFavourite }) => isFavourite)
+    return c.json({ success: true, tradeIdList: favourites.map(({ id }) => id) })
+  })
+  /** Marks an order, or takes its mark away. */
+  app.post('/trade/setFavouriteOrder', async (c) => {
+    const { favouriteTradeId } = await body<{ favouriteTradeId: number }>(c)
+    const order = ownOrder(c, favouriteTradeId)
+    site.trades.change(order.id, { isFavourite: !order.isFavourite })
+    return c.json({ success: true })
   })
   app.get('/trade/timeSaved', (c) =>
     c.json({ timeSavedInSeconds: 240 * site.trades.of(signedIn(c).customer.id).length }),

@@ -1,10 +1,12 @@
 import { MemoryCloud } from '../../src/platform/cloud/memory'
+import type { OrderRequest } from '../orders/request'
 import { buildingRoles, buildings } from './buildings'
 import { Codes } from './codes'
 import { engagement } from './engagement'
 import { announce, menus } from './menus'
 import { nutrition } from './nutrition'
 import { offers } from './offers'
+import { OfflineCredentials } from './offlineCredentials'
 import { partner } from './partner'
 import { people } from './people'
 import { Sessions } from './sessions'
@@ -12,6 +14,7 @@ import { SignOn } from './signOn'
 import { SignIn } from './signIn'
 import { stores } from './stores'
 import { texts } from './texts'
+import { tillBaskets } from './tillBaskets'
 import { tills } from './tills'
 import { Trades } from './trades'
 
@@ -31,8 +34,6 @@ export function createSite(now = new Date()) {
     stores: stores(now),
     tills: tills(),
     mealPlans: [{ id: 1, name: 'Five lunches a week', price: 3250, currency: 'gbp' }],
-    /** Hospitality orders that are kept to be paid later, by id. */
-    savedOrders: new Map<number, object>(),
     menus: kitchens,
     /** The subcategories that a meeting room may order from, by room. */
     roomSubcategories: {} as Record<string, number[]>,
@@ -42,6 +43,10 @@ export function createSite(now = new Date()) {
     menuFeedback: new Map<number, number[]>(),
     ...offers(kitchens),
     trades: new Trades(cloud, kitchens, now),
+    offlineCredentials: new OfflineCredentials(),
+    /** What was saved before a payment, by the payment's reference. */
+    orderDetails: new Map<string, OrderRequest>(),
+    tillBaskets: tillBaskets(kitchens),
     nutrition: nutrition(),
     ...engagement(),
     accounts: people(now),

@@ -1,5 +1,6 @@
 import type { MemoryCloud } from '../../src/platform/cloud/memory'
 import type { Trade } from '../../src/ordering/records/trade'
+import type { Payment } from '../orders/payment'
 import type { menus } from './menus'
 import { itemNamed } from './offers'
 
@@ -11,6 +12,15 @@ export type TradeRecord = Partial<Trade> &
     buildingId: number
     submitTime: number
     requestedCompletionTime: number
+    /** Names the attempt to order that made it. */
+    attempt?: string
+    /** The same, when it was queued without a network. */
+    offlineId?: string
+    /** The provider's name for its payment. */
+    chargeId?: string
+    /** Unknown for the orders of the time before the demonstration. */
+    payment?: Payment
+    isFavourite?: boolean
   }
 
 const MINUTE = 60_000
@@ -31,8 +41,9 @@ export class Trades {
   ) {
     const earlier = (time: number) => ({ state: 6, actualCompletionTime: now.getTime() - time + 12 * MINUTE })
     this.place(now.getTime() - 2 * DAY, ['Miso salmon bowl'], earlier(2 * DAY))
-    this.place(now.getTime() - DAY, ['Garden bowl'], { ...earlier(DAY), rating: 5 })
-    this.place(now.getTime() - 4 * MINUTE, ['Garden bowl', 'Miso salmon bowl'], { state: 3 })
+    this.place(now.getTime() - DAY, ['Garden bowl'], { ...earlier(DAY), rating: 5, isFavourite: true })
+    const submitted = now.getTime() - 4 * MINUTE
+    this.place(submitted, ['Garden bowl', 'Miso salmon bowl'], { state: 3, responseTime: submitted + MINUTE })
   }
 
   /** Of one customer; each as it is sent, with the time of this moment. */
@@ -50,7 +61,11 @@ export class Trades {
     const [trade] = this.all.filter((one) => one.customerId === customerId)
     const state = trade && course[trade.state]
     if (!trade || !state) return this.place(Date.now(), ['Garden bowl'], { state: 1, customerId })
-    return this.change(trade.id, { state, ...(state === 6 && { actualCompletionTime: Date.now() }) })
+    const now = Date.now()
+    return this.change(trade.id, {
+      state,
+      ...(state === 6 ? { actualCompletionTime: now } : { responseTime: now }),
+    })
   }
 
   change(id: number, changes: Partial<TradeRecord>): TradeRecord | undefined {
@@ -58,19 +73,28 @@ export class Trades {
     if (!trade) return undefined
     Object.assign(trade, changes)
     void this.cloud.set(`trades/${id}`, { tradeJson: stamped(trade) })
-    return trade
+    return stamped(trade)
+  }
+
+  add(orderWith: (id: number) => TradeRecord): TradeRecord {
+    const order = orderWith(4100 + this.all.length)
+    this.all.unshift(order)
+    return this.change(order.id, {})!
   }
 
   /** An order from Green Kitchen, to be ready after a quarter of an hour. */
   place(submitTime: number, dishes: string[], more: Partial<TradeRecord> = {}): TradeRecord {
-    const id = 4100 + this.all.length
+    return this.add((id) => this.lunch(id, submitTime, dishes, more))
+  }
+
+  private lunch(id: number, submitTime: number, dishes: string[], more: Partial<TradeRecord>): TradeRecord {
     const tradeItems = dishes.map((name, at) => {
       const level = itemNamed(this.menus, 11, name).menuItemLevels[0]!
       const line = { id: id * 10 + at, menuItemLevelId: level.id, price: level.price }
       return { ...line, quantity: 1, description: `1 ${name}` }
     })
     const total = tradeItems.reduce((sum, { price }) => sum + price, 0)
-    this.all.unshift({
+    return {
       id,
       customerId: MAYA,
       buildingId: 1,
@@ -87,8 +111,7 @@ export class Trades {
       amountChargedToCustomer: total,
       tradeItems,
       ...more,
-    })
-    return this.change(id, {})!
+    }
   }
 }
 

@@ -114,7 +114,11 @@ describe('a saved hospitality order', () => {
     const copy = structuredClone(order)
     await services.storeDetails.editHospitalitySavedOrder(31, order)
     expect(order).toEqual(copy)
-    expect(backend.site.savedOrders.get(31)).toEqual({ type: 4, cart: [{ id: 7, quantity: 2 }] })
+    expect(await backend.requests.at(-1)!.json()).toEqual({
+      orderId: 31,
+      deleteOrder: false,
+      orderJson: { type: 4, cart: [{ id: 7, quantity: 2 }] },
+    })
     await services.storeDetails.editHospitalitySavedOrder(31, null, true)
     expect(await backend.requests.at(-1)!.json()).toEqual({ orderId: 31, deleteOrder: true, orderJson: null })
   })

@@ -1,0 +1,52 @@
+import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import type { CloudRecord } from '../../src/platform/platform'
+import type { Site } from '../site/site'
+import { placeOrder } from './placeOrder'
+import type { OrderRequest } from './request'
+
+const COLLECTION = 'offlineTrades'
+
+interface QueuedOrder {
+  authToken?: string
+  orderDetails?: OrderRequest
+}
+
+/** Makes one order of each document that a phone has queued while it had no network. */
+export function placeQueuedOrders(site: Site): () => void {
+  return site.cloud.watchQuery(COLLECTION, [], ({ id, record }) => {
+    place(site, id, record)
+    void site.cloud.remove(`${COLLECTION}/${id}`)
+  })
+}
+
+function place(site: Site, offlineId: string, record: CloudRecord): void {
+  const { authToken, orderDetails = {} } = (record.data ?? {}) as QueuedOrder
+  const customerId = site.offlineCredentials.customerOf(authToken)
+  const account = site.accounts.find(({ customer }) => customer.id === customerId)
+  if (!account) return
+  const { requestedCompletionTime = 0 } = orderDetails
+  const order = {
+    ...orderDetails,
+    uuid: undefined,
+    offlineId,
+    // A queue may outlast the time that was chosen.
+    requestedCompletionTime: requestedCompletionTime > Date.now() ? requestedCompletionTime : undefined,
+  }
+  const reply = placeOrder(site, account, order)
+  // The customer was told that it is placed: what became of it must be found among their orders.
+  if (!reply.successful)
+    site.trades.add((id) => ({
+      id,
+      offlineId,
+      attempt: offlineId,
+      customerId: account.customer.id,
+      buildingId: account.customer.building,
+      storeId: Number(orderDetails.storeId),
+      type: orderDetails.type ?? 7,
+      state: ORDER_STATE.outOfStock,
+      submitTime: Date.now(),
+      requestedCompletionTime,
+      comments: reply.message,
+      tradeItems: [],
+    }))
+}

@@ -1,0 +1,148 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { createBackend, type Backend } from '../app'
+import { itemNamed } from '../site/offers'
+import { accountOf } from '../site/sessions'
+import type { OrderReply } from './placeOrder'
+import type { OrderRequest } from './request'
+
+let backend: Backend
+beforeEach(() => (backend = createBackend()))
+
+async function ask<Reply = OrderReply>(path: string, record?: object): Promise<Reply> {
+  const how = record ? { method: 'POST', body: JSON.stringify(record) } : {}
+  const headers = { 'X-Auth-Token': 'session-of-maya' }
+  return (await (await backend.fetch(`https://site.test${path}`, { headers, ...how })).json()) as Reply
+}
+
+const maya = () => accountOf(backend.site, 'session-of-maya')!
+const ordersOfMaya = () => backend.site.trades.of(101)
+const levelOf = (storeId: number, dish: string) =>
+  itemNamed(backend.site.menus, storeId, dish).menuItemLevels[0]!
+
+const order = (storeId: number, dish: string, quantity: number, more: OrderRequest = {}): OrderRequest => ({
+  storeId,
+  type: 7,
+  style: 1,
+  cart: [{ menuItemLevelId: levelOf(storeId, dish).id, quantity }],
+  token: 'pm_maya_visa',
+  ...more,
+})
+
+test('one attempt makes one order, however often it is sent', async () => {
+  const before = ordersOfMaya().length
+  const tacos = order(13, 'Pulled pork tacos', 2, { uuid: '1a2b3c4d' })
+  const first = await ask('/trade/add', tacos)
+  const again = await ask('/trade/add', tacos)
+  expect(first).toMatchObject({
+    successful: true,
+    // A tenth off, and the fee.
+    trade: {
+      storeId: 13,
+      state: 1,
+      amountCharged: 1452,
+      tradeItems: [{ description: '2 Pulled pork tacos' }],
+    },
+  })
+  expect(again.trade?.id).toBe(first.trade?.id)
+  expect(levelOf(13, 'Pulled pork tacos').inventoryLevel).toBe(2)
+  await ask('/trade/add', { ...tacos, uuid: '5e6f7a8b' })
+  expect(ordersOfMaya()).toHaveLength(before + 2)
+  expect(await backend.cloud.get(`trades/${first.trade!.id}`)).toMatchObject({ tradeJson: { state: 1 } })
+})
+
+test.each<[string, () => OrderRequest, string]>([
+  ['nothing', () => ({ ...order(11, 'Garden bowl', 1), cart: [] }), 'There is nothing in this basket'],
+  ['what is sold out', () => order(11, 'Soup of the day', 1), 'Soup of the day is no longer available'],
+  ['more than there is', () => order(13, 'Pulled pork tacos', 5), 'Only 4 left of Pulled pork tacos'],
+  ['too many drinks', () => order(12, 'Americano', 13), 'This is more than the outlet can make at that time'],
+  ['too little', () => order(13, 'Skin-on fries', 1), 'The basket is below the outlet’s minimum'],
+  [
+    'a time that is over',
+    () => order(12, 'Americano', 1, { requestedCompletionTime: 1 }),
+    'The time you chose has passed',
+  ],
+  ['no way to pay', () => order(12, 'Americano', 1, { token: null }), 'Please choose how to pay'],
+  [
+    'credit that isn’t there',
+    () => order(12, 'Americano', 9, { customerCredit: 1251 }),
+    'Your credit has changed since',
+  ],
+  [
+    'an allowance that is used up',
+    () => order(12, 'Americano', 9, { creditAllowanceMap: { 1: 801 } }),
+    'Your allowance has changed since',
+  ],
+  [
+    'more than it costs',
+    () => order(12, 'Americano', 1, { customerCredit: 300 }),
+    'This would pay more than the order costs',
+  ],
+])('an order of %s is refused, and takes nothing', async (_what, request, message) => {
+  const before = ordersOfMaya().length
+  expect(await ask('/trade/add', request())).toEqual({ successful: false, message })
+  expect(ordersOfMaya()).toHaveLength(before)
+  expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 0 }] })
+})
+
+describe('what an order has taken', () => {
+  const shared = { customerCredit: 240, creditAllowanceMap: { 1: 800 }, token: '' }
+  const bowls = () => order(11, 'Garden bowl', 1, { ...shared, creditAllowanceMap: { 1: 400 } })
+
+  test('comes back when it is cancelled, until the kitchen has begun', async () => {
+    const { trade } = await ask('/trade/add', bowls())
+    expect(trade).toMatchObject({ credit: 240, amountChargedToAllowance: 400, amountChargedToCustomer: 0 })
+    expect(maya()).toMatchObject({ credit: 1010, allowances: [{ amountSpent: 400 }] })
+    expect(await ask('/trade/cancel', { tradeId: trade!.id })).toMatchObject({
+      successful: true,
+      trade: { state: ORDER_STATE.cancelled },
+    })
+    expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 0 }] })
+    expect(await ask('/trade/cancel', { tradeId: trade!.id })).toMatchObject({ successful: false })
+    expect(maya().credit).toBe(1250)
+  })
+
+  test('pays for the order that takes its place, and a refused one changes nothing', async () => {
+    const { trade } = await ask('/trade/add', order(12, 'Americano', 4, shared))
+    const previousTradeId = trade!.id
+    expect(await ask('/trade/add', order(12, 'Americano', 13, { previousTradeId }))).toMatchObject({
+      successful: false,
+    })
+    expect(maya()).toMatchObject({ credit: 1010, allowances: [{ amountSpent: 800 }] })
+    const changed = await ask(
+      '/trade/add',
+      order(12, 'Americano', 5, { ...shared, customerCredit: 500, previousTradeId }),
+    )
+    expect(changed.successful).toBe(true)
+    expect(maya()).toMatchObject({ credit: 750, allowances: [{ amountSpent: 800 }] })
+    expect(ordersOfMaya().find(({ id }) => id === previousTradeId)?.state).toBe(ORDER_STATE.altered)
+  })
+})
+
+describe('an order that was queued without a network', () => {
+  const queue = (id: string, authToken: string, orderDetails: OrderRequest) =>
+    backend.cloud.set(`offlineTrades/${id}`, { data: { authToken, orderDetails } })
+  const synced = (ids: string) => ask<string[]>(`/trade/syncedOfflineId?offlineIds=${ids}`)
+
+  test('is placed once, for the customer whose credential it carries', async () => {
+    const { credential } = await ask<{ credential: string }>('/trade/offlineCredential')
+    const before = ordersOfMaya().length
+    const late = { requestedCompletionTime: Date.now() - 3_600_000 }
+    await queue('one', credential, order(12, 'Americano', 1, late))
+    await queue('stranger', 'session-of-maya', order(12, 'Americano', 1))
+    await vi.waitFor(async () => expect(await synced('one,stranger')).toEqual(['one']))
+    await queue('one', credential, order(12, 'Americano', 1))
+    await vi.waitFor(async () => expect(await backend.cloud.get('offlineTrades/one')).toBe(null))
+    expect(ordersOfMaya()).toHaveLength(before + 1)
+  })
+
+  test('shows as failed when it can’t be made', async () => {
+    const { credential } = await ask<{ credential: string }>('/trade/offlineCredential')
+    await queue('gone', credential, order(11, 'Soup of the day', 1))
+    await vi.waitFor(async () => expect(await synced('gone')).toEqual(['gone']))
+    expect(ordersOfMaya()[0]).toMatchObject({
+      state: ORDER_STATE.outOfStock,
+      comments: 'Soup of the day is no longer available',
+    })
+  })
+})

@@ -1,0 +1,36 @@
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { sumOf } from '../../src/foundation/values/lists'
+import type { PricedBasket } from '../pricing/priceBasket'
+import type { PricedLine } from '../pricing/lines'
+import type { StoreRecord } from '../site/stores'
+import type { OrderRequest } from './request'
+
+/** Phones' clocks differ, and people take a while to pay. */
+const GRACE = 10 * 60_000
+
+/** Why the outlet doesn't take the order, in words for the customer; null when it does. */
+export function refusalOf(
+  store: StoreRecord,
+  { lines, cart }: PricedBasket,
+  { requestedCompletionTime, type }: OrderRequest,
+  now: number,
+): string | null {
+  if (!lines.length) return 'There is nothing in this basket'
+  if (!store.live) return `${store.name} takes no orders at the moment`
+  const gone = lines.find((line) => !line.size || line.size.level.hidden)
+  if (gone) return `${gone.size?.dish.name ?? 'A dish of this basket'} is no longer available`
+  const scarce = lines.find((line) => unitsOf(lines, line) > (line.size?.level.inventoryLevel ?? Infinity))
+  if (scarce) return `Only ${scarce.size!.level.inventoryLevel} left of ${scarce.size!.dish.name}`
+  if (!cart.passCartLimit) return 'This is more than the outlet can make at that time'
+  const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)
+  if (type !== ORDER_TYPE.scanAndGo && price < (store.minimumOrderAmount ?? 0))
+    return 'The basket is below the outlet’s minimum'
+  if (requestedCompletionTime && requestedCompletionTime < now - GRACE) return 'The time you chose has passed'
+  return null
+}
+
+const unitsOf = (lines: readonly PricedLine[], { sent }: PricedLine): number =>
+  sumOf(
+    lines.filter((line) => line.sent.menuItemLevelId === sent.menuItemLevelId),
+    ({ quantity }) => quantity,
+  )

@@ -1,0 +1,27 @@
+import type { PricingRequest } from '../pricing/priceBasket'
+
+/** An order as phones send it. Any field may be missing: it comes from outside. */
+export interface OrderRequest extends PricingRequest {
+  storeId?: number
+  /** Names one attempt to order: a retry of the same order carries it again. */
+  uuid?: string
+  /** The same for an order that was queued without a network. */
+  offlineId?: string
+  requestedCompletionTime?: number
+  meetingRoomId?: number | string | null
+  tableId?: number | null
+  requireCutlery?: boolean
+  comments?: string
+  eventDetails?: Record<string, unknown>
+  previousTradeId?: number | null
+  /** How the card pays what is left; empty when nothing is. */
+  token?: string | null
+  paymentChargeId?: string | null
+  customerCredit?: number
+  /** What each allowance pays, by its id. */
+  creditAllowanceMap?: Record<string, number>
+  useTesselWallet?: boolean
+  tesselWalletTenderIds?: number[]
+  tippingAmount?: number
+  donationAmount?: number
+}

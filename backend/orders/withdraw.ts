@@ -1,0 +1,28 @@
+import { ORDER_STATE, waitsForStore } from '../../src/ordering/records/orderStates'
+import type { Account } from '../site/accounts'
+import type { Site } from '../site/site'
+import type { TradeRecord } from '../site/trades'
+import { charge, refund } from './payment'
+import type { OrderReply } from './placeOrder'
+import { moveStock } from './stock'
+
+/** Gives back what an order has taken from the customer and from the kitchen. */
+export function withdraw(site: Site, account: Account, order: TradeRecord): void {
+  if (order.payment) refund(account, order.payment)
+  moveStock(site, order.storeId, order.tradeItems, 1)
+}
+
+/** The order stands as before. */
+export function reinstate(site: Site, account: Account, order: TradeRecord): void {
+  if (order.payment) charge(account, order.payment)
+  moveStock(site, order.storeId, order.tradeItems, -1)
+}
+
+/** Until the kitchen has accepted it. */
+export function cancelOrder(site: Site, account: Account, tradeId: number): OrderReply {
+  const order = site.trades.of(account.customer.id).find(({ id }) => id === tradeId)
+  if (!order) return { successful: false, message: 'There is no such order' }
+  if (!waitsForStore(order.state)) return { successful: false, message: 'The kitchen has begun with it' }
+  withdraw(site, account, order)
+  return { successful: true, trade: site.trades.change(order.id, { state: ORDER_STATE.cancelled }) }
+}
