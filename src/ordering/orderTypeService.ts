@@ -15,7 +15,7 @@ export class OrderTypeService {
 
   /** Another type empties the cart: prices, times and places depend on it. */
   setOrderType(type: number, keepCart = false): void {
-    if (type !== this.orderType && !keepCart) this.use.events.emit('cartOutdated')
+    if (type !== this.orderType && !keepCart) this.use.events.emit('cartOutdated', 'orderType')
     this.orderType = type
   }
 }
@@ -28,7 +28,7 @@ declare module '../foundation/services' {
 
 declare module '../foundation/events' {
   interface AppEvents {
-    /** The cart empties itself. */
-    cartOutdated: undefined
+    /** The cart empties itself, after a change of allergies with all saved baskets. */
+    cartOutdated: 'orderType' | 'search' | 'allergies'
   }
 }

@@ -1,6 +1,5 @@
 import { subcategoriesOf } from '../catalogue/menu/menuLookUps'
 import type { Services } from '../foundation/services'
-import { isSameDay } from '../foundation/values/time'
 
 type Uses = Pick<Services, 'menus' | 'orders'>
 
@@ -9,12 +8,12 @@ export class SubcategoryLimitService {
   constructor(private readonly use: Uses) {}
 
   isSubcategoryMaxItemsReached(subcategoryId: number, max: number): boolean {
-    return isReached(this.orderedOn(new Date()), subcategoryId, max)
+    return isReached(this.use.orders.getSubcategoryQuantityMap(), subcategoryId, max)
   }
 
   /** Nothing more can be ordered in the store that day. */
   isStoreSubcategoryMaxItemsReached(storeId: number, day = new Date()): boolean {
-    const ordered = this.orderedOn(day)
+    const ordered = this.use.orders.getSubcategoryQuantityMap(day)
     // Spares building the menu.
     if (!ordered.size) return false
     const subcategories = subcategoriesOf(this.use.menus.getStoreMenu(storeId))
@@ -24,18 +23,6 @@ export class SubcategoryLimitService {
         ({ id, maxNumberItemsAllowedPerBasket: max }) => max > 0 && isReached(ordered, id, max),
       )
     )
-  }
-
-  /** Units by subcategory. */
-  private orderedOn(day: Date): Map<number, number> {
-    const { menus, orders } = this.use
-    const ordered = new Map<number, number>()
-    for (const { actualCompletionTime, menuItemLevelId, quantity } of orders.state.lines) {
-      if (!isSameDay(new Date(actualCompletionTime * 1000), day)) continue
-      const item = menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId)
-      if (item) ordered.set(item.menuSubcategoryId, (ordered.get(item.menuSubcategoryId) ?? 0) + quantity)
-    }
-    return ordered
   }
 }
 

@@ -1,35 +1,31 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
-import { TillBasketService } from './tillBasketService'
 
-const basket = { cartJson: ['soup', 'bread'], storeId: 11, couponCode: 'LUNCH', tippingAmount: 50 }
+const basket = {
+  cartJson: JSON.stringify([
+    { menuItemLevelId: 1101, quantity: 2, unitPrice: 300 },
+    { menuItemLevelId: 1102, quantity: 1 },
+  ]),
+  storeId: 11,
+  couponCode: 'LUNCH',
+  tippingAmount: 50,
+}
 
-/** A phone at a till, with a cart that writes down what it is told. */
-async function atTheTill() {
+/** A phone at a till that hands over `basket`. */
+async function atTheTill(handedOver: object = basket) {
   const phone = await startSignedIn()
-  const { services } = phone
+  const { backend, services } = phone
   await services.stores.list()
   services.customerCode.setCustomerUuid('101_1')
-  const told: unknown[] = []
-  const tell = (what: string) => (value?: unknown) => void told.push([what, value])
-  let code = ''
-  const till = new TillBasketService<string>({
-    ...services,
-    orders: { retrieveEposTradeCart: vi.fn(async () => basket) },
-    cart: {
-      getEposQRCode: () => code,
-      clearCart: tell('clear'),
-      setStoreId: tell('store'),
-      addToCart: tell('line'),
-      setEposQRCode: (to) => void (code = to),
-      setEposTradeObject: tell('basket'),
-      setFromReorderTradeId: tell('reorder'),
-    },
+  services.tillBasket.listen()
+  backend.faults.set('/trade/retrieveEposTradeCart', {
+    kind: 'malformed',
+    body: JSON.stringify(handedOver),
   })
   vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
-  return { ...phone, told, till, screen: () => services.navigation.current }
+  return { ...phone, till: services.tillBasket, screen: () => services.navigation.current }
 }
 
 const answerOfTill = 'customerEposCodes/101_1'
@@ -57,21 +53,24 @@ test('the order of somebody who signs out at once stays closed', async () => {
 })
 
 test('a basket that arrives twice fills the cart once and leads to the checkout', async () => {
-  const { services, told, till, screen } = await atTheTill()
-  services.orderType.setOrderType(3)
-  services.events.emit('tillBasket', { qrCode: 'B-1' })
+  const { backend, services, till, screen } = await atTheTill()
+  const { cart, events, orderType } = services
+  orderType.setOrderType(3)
+  events.emit('tillBasket', { qrCode: 'B-1' })
   await till.open('B-1')
   await settled()
   await till.open('B-1')
-  expect(told).toEqual([
-    ['clear', undefined],
-    ['store', 11],
-    ['line', 'soup'],
-    ['line', 'bread'],
-    ['basket', basket],
-    ['reorder', -1],
-  ])
-  expect(services.orderType.getOrderType()).toBe(7)
+  const asked = backend.requests.filter(({ url }) => url.endsWith('/trade/retrieveEposTradeCart'))
+  expect(asked).toHaveLength(1)
+  expect(cart.state).toMatchObject({
+    storeId: 11,
+    eposQRCode: 'B-1',
+    lines: [
+      { menuItemLevelId: 1101, quantity: 2, selectedItemTotalPrice: 600 },
+      { menuItemLevelId: 1102, quantity: 1 },
+    ],
+  })
+  expect(orderType.getOrderType()).toBe(7)
   await passTime(1_000)
   const params = {
     storeId: '11',
@@ -82,16 +81,14 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
   }
   expect(screen()).toMatchObject({ name: 'app.store-checkout', params })
   await till.open('B-2')
-  expect(told).toHaveLength(6)
+  expect(cart.state.eposQRCode).toBe('B-1')
 })
 
 test('a basket of an unknown store leaves the cart alone', async () => {
-  const { shown, told, till } = await atTheTill()
-  basket.storeId = 9999
-  onTestFinished(() => void (basket.storeId = 11))
+  const { services, shown, till } = await atTheTill({ ...basket, storeId: 9999 })
   await till.open('B-3')
   expect(shown).toMatchObject([{ kind: 'toast' }])
-  expect(told).toEqual([])
+  expect(services.cart.state.lines).toEqual([])
 })
 
 test('the backend is asked only while the code is shown', async () => {

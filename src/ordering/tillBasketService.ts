@@ -1,45 +1,44 @@
 import type { Services } from '../foundation/services'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { CartLine } from './cart/cartLine'
 
 /** The basket that a till hands over. Amounts are in the lowest unit. */
-export interface EposTradeCart<Line> {
-  cartJson: Line[]
+export interface EposTradeCart {
+  cartJson: readonly CartLine[]
   storeId: number
   useCutlery?: boolean
   couponCode?: string
   donationAmount?: number
   tippingAmount?: number
+  /** The kind of till. */
+  sourceId: number
 }
 
-/** What taking over a basket needs of the cart and the orders. */
-interface Ordering<Line> {
-  orders: { retrieveEposTradeCart(qrCode: string): Promise<Partial<EposTradeCart<Line>>> }
-  cart: {
-    getEposQRCode(): string
-    clearCart(): void
-    setStoreId(storeId: number): void
-    addToCart(line: Line): void
-    setEposQRCode(qrCode: string): void
-    setEposTradeObject(basket: Partial<EposTradeCart<Line>>): void
-    setFromReorderTradeId(tradeId: number): void
-  }
-}
-
-type Uses<Line> = Pick<
+type Uses = Pick<
   Services,
-  'actions' | 'events' | 'navigation' | 'notices' | 'orderType' | 'session' | 'stores' | 'texts'
-> &
-  Ordering<Line>
+  | 'actions'
+  | 'cart'
+  | 'events'
+  | 'navigation'
+  | 'notices'
+  | 'orders'
+  | 'orderType'
+  | 'session'
+  | 'stores'
+  | 'texts'
+>
 
 const PAUSE = 1_000
 
 /** Takes a till's basket into the cart and leads to the checkout. */
-export class TillBasketService<Line> {
+export class TillBasketService {
   /** The basket that is being fetched: the till's answer may arrive by two ways at once. */
   private fetching = ''
 
-  constructor(private readonly use: Uses<Line>) {
-    use.events.on('tillBasket', ({ qrCode }) => void this.open(qrCode).catch(() => {}))
+  constructor(private readonly use: Uses) {}
+
+  listen(): void {
+    this.use.events.on('tillBasket', ({ qrCode }) => void this.open(qrCode).catch(() => {}))
   }
 
   async open(qrCode: string): Promise<void> {
@@ -51,22 +50,16 @@ export class TillBasketService<Line> {
     }
     this.fetching = qrCode
     const basket = await orders.retrieveEposTradeCart(qrCode).finally(() => (this.fetching = ''))
-    if (!basket.cartJson?.length) return
-    const store = stores.getStore(basket.storeId)
-    if (store) this.takeOver(qrCode, basket, store.id)
+    if (!basket.cartJson.length) return
+    if (stores.getStore(basket.storeId)) this.takeOver(qrCode, basket)
     else notices.toast(texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED'))
   }
 
-  private takeOver(qrCode: string, basket: Partial<EposTradeCart<Line>>, storeId: number): void {
+  private takeOver(eposQRCode: string, basket: EposTradeCart): void {
     const { cart, navigation, orderType, session } = this.use
+    const { cartJson: lines, storeId } = basket
     orderType.setOrderType(ORDER_TYPE.orderAhead)
-    cart.clearCart()
-    cart.setStoreId(storeId)
-    for (const line of basket.cartJson ?? []) cart.addToCart(line)
-    // Last, since adding lines resets them.
-    cart.setEposQRCode(qrCode)
-    cart.setEposTradeObject(basket)
-    cart.setFromReorderTradeId(-1)
+    cart.fillCart({ storeId, lines, eposQRCode, eposTradeObject: basket })
 
     const { useCutlery, couponCode, donationAmount, tippingAmount } = basket
     const checkout = {
@@ -87,6 +80,12 @@ export class TillBasketService<Line> {
   private reasonToIgnore(qrCode: string): string | null {
     const { cart, navigation } = this.use
     if (navigation.current?.name === 'app.store-checkout') return 'already at checkout'
-    return [cart.getEposQRCode(), this.fetching].includes(qrCode) ? 'already matched EPOS code' : null
+    return [cart.state.eposQRCode, this.fetching].includes(qrCode) ? 'already matched EPOS code' : null
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly tillBasket: TillBasketService
   }
 }

@@ -62,7 +62,9 @@ import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
 import { StoresService } from '../catalogue/stores/storesService'
 import { OrderTimesService } from '../catalogue/times/orderTimesService'
 import { BackParamsService } from '../ordering/backParamsService'
-import { CartService } from '../ordering/cartService'
+import { CartService } from '../ordering/cart/cartService'
+import { CartTotalsService } from '../ordering/cart/cartTotalsService'
+import { SavedBasketsService } from '../ordering/cart/savedBasketsService'
 import { ChosenPlaceService } from '../ordering/chosenPlaceService'
 import { CustomerCodeService } from '../ordering/customerCodeService'
 import { OrderHistoryService } from '../ordering/history/orderHistoryService'
@@ -74,6 +76,7 @@ import { WebSocketService } from '../ordering/latest/webSocketService'
 import { OrderTypeService } from '../ordering/orderTypeService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
 import { SubcategoryLimitService } from '../ordering/subcategoryLimitService'
+import { TillBasketService } from '../ordering/tillBasketService'
 import { DeliveryNoticeService } from '../ordering/tracking/deliveryNoticeService'
 import { PaymentProviderService } from '../payment/paymentProviderService'
 import { SavedCardsService } from '../payment/savedCardsService'
@@ -169,6 +172,9 @@ const makers: Makers = {
   orders: (use) => new OrderService(use),
   orderHistory: (use) => new OrderHistoryService(use),
   cart: (use) => new CartService(use),
+  cartTotals: (use) => new CartTotalsService(use),
+  savedBaskets: (use) => new SavedBasketsService(use),
+  tillBasket: (use) => new TillBasketService(use),
   chosenPlace: (use) => new ChosenPlaceService(use),
   subcategoryLimits: (use) => new SubcategoryLimitService(use),
   orderType: (use) => new OrderTypeService(use),

@@ -50,7 +50,7 @@ export class DietaryCtrl {
     const { actions, events } = this.use
     this.state.allergenPreferences[allergenId] = allergic
     actions.record('allergen preference change', { allergenId, allergic })
-    events.emit('cartOutdated')
+    events.emit('cartOutdated', 'allergies')
     this.save(allergenId, allergic)
   }
 

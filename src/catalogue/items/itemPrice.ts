@@ -1,6 +1,7 @@
 import { sumOf } from '../../foundation/values/lists'
 import { calculateModifierGroupPrices, calculateModifierPrices } from './priceBands'
 import { chosenGroups, type ChosenGroup } from './chosenModifiers'
+import type { MenuItemLevel } from '../records/menu'
 import { selectedLevel, type MenuItemData } from './menuItemData'
 
 /** All amounts in the lowest denomination of the store's currency. */
@@ -21,22 +22,29 @@ export function itemPrice(data: MenuItemData): ItemPrice | null {
   if (!level) return null
   const { menuItem, selectedQuantity, weightInGrams } = data
   const { price, recycleDeposit, cateringDeposit } = level
-  const deposits = recycleDeposit + cateringDeposit
   const modifiers = modifierCharge(chosenGroups(data.choices, data.selectedModifiers))
-  const total = () => {
-    // The price of a weighed item is for a kilogram; until it is weighed, the price of one unit of weight is shown.
-    if (weightInGrams)
-      return (Math.floor((price * weightInGrams) / 1000) + modifiers + deposits) * selectedQuantity
-    if (menuItem.priceByWeight) return price * menuItem.weightRate + deposits
-    return (price + modifiers + deposits) * selectedQuantity
-  }
+  // Until it is weighed, the price of one unit of weight is shown.
+  const isUnweighed = menuItem.priceByWeight && !weightInGrams
   return {
     unitPrice: price + modifiers,
     recycleDeposit,
     cateringDeposit,
     premiumCharge: selectedQuantity * (level.premiumCharge ?? 0),
-    selectedItemTotalPrice: total(),
+    selectedItemTotalPrice: isUnweighed
+      ? price * menuItem.weightRate + recycleDeposit + cateringDeposit
+      : lineTotal(level, modifiers, selectedQuantity, weightInGrams),
   }
+}
+
+/** Units with their deposits. `extras`: what the choices add to each. The price of a weighed item is for a kilogram. */
+export function lineTotal(
+  { price, recycleDeposit, cateringDeposit }: MenuItemLevel,
+  extras: number,
+  quantity: number,
+  weightInGrams: number,
+): number {
+  const plain = weightInGrams ? Math.floor((price * weightInGrams) / 1000) : price
+  return (plain + extras + recycleDeposit + cateringDeposit) * quantity
 }
 
 /** A group with bands prices its units together, any other one by one. */

@@ -97,7 +97,7 @@ describe('what is chosen when an item opens', () => {
       { minLimit: 2 },
       [{ id: 1, defaultQuantity: 1 }, { id: 2 }, { id: 3, hidden: true }],
       {
-        cartIndex: 0,
+        lineId: 'line',
         modifierObjects: [
           { modifierId: 2, quantity: 1 },
           { modifierId: 3, quantity: 1 },
@@ -109,7 +109,7 @@ describe('what is chosen when an item opens', () => {
       'nothing for a line without choices',
       { minLimit: 1 },
       [{ id: 1, defaultQuantity: 1 }],
-      { cartIndex: 0 },
+      { lineId: 'line' },
       {},
     ],
   ])('is %s', (_, group, modifiers, how, expected) => {
@@ -146,7 +146,7 @@ describe('what is chosen when an item opens', () => {
       'none when an edited line’s is sold out',
       [{ id: 1 }, { id: 2, hidden: true }],
       1,
-      { cartIndex: 0, modifierObjects: [{ modifierId: 2, quantity: 1 }] },
+      { lineId: 'line', modifierObjects: [{ modifierId: 2, quantity: 1 }] },
       {},
     ],
   ])('of a single choice is %s', (_, modifiers, defaultId, how, expected) => {

@@ -20,13 +20,13 @@ export interface MenuItemData {
   readonly weightInGrams: number
   readonly menuItemInstructions: string
   readonly isUpsell: boolean
-  /** The basket line being edited; -1: none. */
-  readonly cartIndex: number
+  /** The basket line being edited; null: none. */
+  readonly lineId: string | null
 }
 
 /** How an item opens. Fields of the data, such as a line's quantity or comments, go before what it starts with. */
 export interface ItemStart extends Partial<
-  Pick<MenuItemData, 'selectedQuantity' | 'weightInGrams' | 'menuItemInstructions' | 'isUpsell' | 'cartIndex'>
+  Pick<MenuItemData, 'selectedQuantity' | 'weightInGrams' | 'menuItemInstructions' | 'isUpsell' | 'lineId'>
 > {
   levelId?: number | string | null
   /** The choices of an order or basket line: exactly these hold. */
@@ -44,10 +44,10 @@ export function setupMenuItemData(
   groups: ModifierGroups,
   start: ItemStart = {},
 ): MenuItemData {
-  const { levelId, modifierObjects, lastOrder, cartIndex = -1 } = start
+  const { levelId, modifierObjects, lastOrder, lineId = null } = start
   const lastChoices = quantitiesOf(lastOrder?.selectedModifierObjects)
   const choices = choiceGroups(menuItem, groups, lastChoices)
-  const isEditing = cartIndex >= 0 || !!modifierObjects?.length
+  const isEditing = lineId !== null || !!modifierObjects?.length
   const selectedModifiers = isEditing
     ? givenChoices(choices, quantitiesOf(modifierObjects))
     : defaultChoices(choices, lastChoices)
@@ -62,7 +62,7 @@ export function setupMenuItemData(
     weightInGrams: start.weightInGrams ?? 0,
     menuItemInstructions: start.menuItemInstructions ?? '',
     isUpsell: start.isUpsell ?? false,
-    cartIndex,
+    lineId,
   }
 }
 

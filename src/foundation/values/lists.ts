@@ -61,3 +61,16 @@ export function getTimes(start: number, count = 0): number[] {
 export function sumOf<Entry>(entries: readonly Entry[], amountOf: (entry: Entry) => number): number {
   return entries.reduce((sum, entry) => sum + amountOf(entry), 0)
 }
+
+/** The quantities of all entries with the same key together. Those without a key don't count. */
+export function unitsBy<Entry extends { readonly quantity: number }>(
+  entries: readonly Entry[],
+  keyOf: (entry: Entry) => number | null | undefined,
+): Map<number, number> {
+  const units = new Map<number, number>()
+  for (const entry of entries) {
+    const key = keyOf(entry)
+    if (key != null) units.set(key, (units.get(key) ?? 0) + entry.quantity)
+  }
+  return units
+}

@@ -136,7 +136,7 @@ export class HomeCtrl {
   private getResultsFromSearchText({ text, typed }: StoreSearch): void {
     const { events, navigation } = this.use
     if (typed) this.searches.add(text).catch(() => {})
-    events.emit('cartOutdated')
+    events.emit('cartOutdated', 'search')
     void navigation.go('app.favourites', { searchString: typed ? text.toLowerCase() : text })
   }
 }

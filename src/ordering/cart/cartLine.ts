@@ -1,4 +1,5 @@
 import type { ModifierObject } from '../../catalogue/records/modifiers'
+import { generateUUID } from '../../foundation/values/ids'
 
 /**
  * One line of the basket: ids and figures. Whoever shows it looks its item up in the menu, so that saved baskets stay
@@ -44,3 +45,28 @@ export const sentLine = ({
   preparationTimeInSeconds: _preparation,
   ...line
 }: CartLine): SentLine => ({ ...line, modifiers: {} })
+
+const isCount = (value: unknown) => Number.isInteger(value) && Number(value) > 0
+
+/** A line from the phone's store or from a till, which know nothing of ids. Null when it can't be ordered like this. */
+export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
+  if (!isCount(sent?.menuItemLevelId) || !isCount(sent?.quantity)) return null
+  const { menuItemLevelId, quantity, recipientName, selectedTime } = sent as CartLine
+  const unitPrice = sent?.unitPrice ?? 0
+  return {
+    id: sent?.id ?? generateUUID(),
+    menuItemLevelId,
+    quantity,
+    weightInGrams: sent?.weightInGrams ?? 0,
+    modifierObjects: sent?.modifierObjects ?? [],
+    unitPrice,
+    selectedItemTotalPrice: sent?.selectedItemTotalPrice ?? unitPrice * quantity,
+    preparationTimeInSeconds: sent?.preparationTimeInSeconds ?? 0,
+    comments: sent?.comments ?? '',
+    mealDealId: sent?.mealDealId ?? 0,
+    batchId: sent?.batchId ?? '',
+    isUpsell: sent?.isUpsell ?? false,
+    ...(recipientName && { recipientName }),
+    ...(selectedTime && { selectedTime }),
+  }
+}

@@ -2,8 +2,12 @@ import { shallowReactive } from 'vue'
 import { AccountChanged } from '../../customer/accountBackend'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
+import { unitsBy } from '../../foundation/values/lists'
+import { isSameDay } from '../../foundation/values/time'
+import { receivedLine, type CartLine } from '../cart/cartLine'
+import type { EposTradeCart } from '../tillBasketService'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
+type Uses = Pick<Services, 'accountBackend' | 'events' | 'menus'>
 
 /** One line of a recent order. The lines of one order follow one another. */
 export interface TradeMenuItemLevel {
@@ -80,6 +84,19 @@ export class OrderService {
     return this.state.levelByMenuItem
   }
 
+  /** Units by subcategory in the orders that were completed on a day, for the limits of that day. */
+  getSubcategoryQuantityMap(day = new Date()): ReadonlyMap<number, number> {
+    const { menus } = this.use
+    const lines = this.state.lines.filter(({ actualCompletionTime }) =>
+      isSameDay(new Date(actualCompletionTime * 1000), day),
+    )
+    return unitsBy(
+      lines,
+      (line) =>
+        menus.getMenuItem(menus.getMenuItemLevel(line.menuItemLevelId)?.menuItemId)?.menuSubcategoryId,
+    )
+  }
+
   async fetchFavouriteOrder(): Promise<readonly number[]> {
     try {
       const reply = await this.use.accountBackend.cached<FavouriteOrders>('/trade/getFavouriteOrder')
@@ -99,7 +116,20 @@ export class OrderService {
   getTotalTimeSaved(): number {
     return this.state.totalTimeSaved
   }
+
+  /** The basket behind the code of a till. */
+  async retrieveEposTradeCart(qrCode: string): Promise<EposTradeCart> {
+    const reply = await this.use.accountBackend.post<ReceivedTillBasket>('/trade/retrieveEposTradeCart', {
+      qrCode,
+    })
+    const sent = JSON.parse(reply?.cartJson || '[]') as Partial<CartLine>[]
+    const cartJson = sent.flatMap((line) => receivedLine(line) ?? [])
+    return { storeId: 0, sourceId: 1, ...reply, cartJson }
+  }
 }
+
+/** Its lines come as JSON text. */
+type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
 
 function favouritesIn(reply: FavouriteOrders | null): number[] {
   if (!reply?.success) return []

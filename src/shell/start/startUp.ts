@@ -36,6 +36,8 @@ export function startUp(use: Services, page: HTMLElement): void {
     platform.links.onLink((address) => (use.pendingLink.following = followLink(use, address))),
   )
 
+  use.tillBasket.listen()
+  void use.loading.reached('drawn').then(() => use.savedBaskets.populateIncompleteCarts())
   watchSite(use)
   followLatestOrder(use)
   watchAbsence(use)

@@ -1,0 +1,182 @@
+import { expect, test } from 'vitest'
+import { aLine } from '../../../testing/cart'
+import { settled } from '../../../testing/clock'
+import { startSignedIn } from '../../../testing/phone'
+import { lineOf } from './lineOf'
+
+const kitchen = 11
+
+/** Maya at the Green Kitchen, whose menu is there. */
+async function atStore(prepare?: (phone: Awaited<ReturnType<typeof startSignedIn>>) => Promise<unknown>) {
+  const phone = await startSignedIn()
+  const { services } = phone
+  await prepare?.(phone)
+  await Promise.all([services.stores.list(), services.menus.download(kitchen)])
+  const [first, second] = services.menus
+    .getStoreMenu(kitchen)
+    .flatMap(({ menuSubcategories }) => menuSubcategories)
+    .flatMap(({ id, menuItems }) => (id > 0 ? menuItems : []))
+    .filter(({ hidden, priceByWeight }) => !hidden && !priceByWeight)
+  const line = (item = first!, quantity = 1) =>
+    lineOf(
+      services.items.setupMenuItemData(item, kitchen, {
+        levelId: item.menuItemLevels[0]!.id,
+        selectedQuantity: quantity,
+      }),
+    )!
+  const quantities = () => services.cart.state.lines.map(({ quantity }) => quantity)
+  const logged = () =>
+    services.quantityChanges.getQuantityChangeMap().map(({ quantityChange }) => quantityChange)
+  return { ...phone, first: first!, second: second!, line, quantities, logged }
+}
+
+/** The same phone after the app was killed. */
+const restart = async (store: { values: Map<string, unknown> }) =>
+  atStore(async (phone) => {
+    await settled()
+    for (const [key, value] of store.values) if (key === 'savedCartObjects') await phone.store.set(key, value)
+  })
+
+test('each action is one change, reported once and undone whole', async () => {
+  const { line, logged, quantities, second, services } = await atStore()
+  const { cart } = services
+  await services.savedBaskets.populateCartByStore(kitchen)
+  cart.addToCart([line(), line(second, 2)])
+  cart.incrementCartItem(cart.state.lines[1]!.id)
+  expect([quantities(), logged()]).toEqual([
+    [1, 3],
+    [1, 2, 1],
+  ])
+  expect(cart.revertLastCartChange()).toBe(true)
+  expect(cart.revertLastCartChange()).toBe(false)
+  expect([quantities(), logged().at(-1)]).toEqual([[1, 2], -1])
+  const [soup] = cart.state.lines
+  cart.replaceLine(soup!.id, { ...soup!, quantity: 5 })
+  expect(quantities()).toEqual([2, 5])
+  cart.revertLastCartChange()
+  expect(cart.state.lines[0]).toEqual(soup)
+  cart.decrementCartItem('gone')
+  cart.clearCart()
+  expect([quantities(), logged().slice(-2)]).toEqual([[], [-1, -2]])
+})
+
+test('a line opens with its own choices and comes back as the same', async () => {
+  const { line, services, first } = await atStore()
+  const { cart } = services
+  cart.fillCart({
+    storeId: kitchen,
+    lines: [{ ...line(first, 2), comments: 'no salt', recipientName: 'Ana' }],
+  })
+  const [soup] = cart.state.lines
+  cart.updateCartItemSelectedTime(soup!.id, new Date(2027, 0, 5, 13, 5).getTime())
+  cart.saveSelectedTimes()
+  cart.saveSelectedTimes()
+  expect(cart.state.lines[0]?.comments).toMatch(/^Delivery time: Jan 05 (01:05PM|13:05)\. no salt$/)
+  const data = cart.openCartItem(soup!.id)!
+  expect(data).toMatchObject({ lineId: soup!.id, selectedQuantity: 2, menuItemInstructions: 'no salt' })
+  cart.replaceLine(soup!.id, lineOf(data)!)
+  expect(cart.state.lines).toMatchObject([{ ...soup, selectedTime: expect.any(Number) as number }])
+})
+
+test('a basket that falls below the store’s minimum says so, and no other', async () => {
+  const { first, line, services, shown } = await atStore()
+  const { price } = first.menuItemLevels[0]!
+  Object.assign(services.stores.getStore(kitchen)!, { minimumOrderAmount: 2 * price })
+  services.cart.fillCart({ storeId: kitchen, lines: [line(first, 3)] })
+  const { id } = services.cart.state.lines[0]!
+  for (let tap = 0; tap < 3; tap += 1) services.cart.decrementCartItem(id)
+  expect(shown).toMatchObject([{ message: 'Minimum basket amount is required. ' }])
+})
+
+test('the basket survives a kill, and a reload finds it with its type of order', async () => {
+  const before = await atStore()
+  before.services.orderType.setOrderType(4)
+  await before.services.savedBaskets.populateCartByStore(kitchen)
+  const originalOrder = { id: 77 }
+  before.services.cart.fillCart({
+    storeId: kitchen,
+    lines: [before.line(before.second, 2)],
+    isKept: true,
+    editOrderDetails: { originalOrder } as never,
+  })
+  before.services.cart.incrementCartItem(before.services.cart.state.lines[0]!.id)
+  await settled()
+
+  const { logged, services } = await restart(before.store)
+  const { cart, orderType, savedBaskets } = services
+  await savedBaskets.resumeCart(kitchen)
+  expect(cart.state).toMatchObject({ lines: [{ quantity: 3 }], editOrderDetails: { originalOrder } })
+  expect([orderType.getOrderType(), logged()]).toEqual([4, []])
+  await savedBaskets.resumeCart(12)
+  expect(cart.state).toMatchObject({ lines: [], editOrderDetails: null, storeId: 12 })
+})
+
+test('a damaged basket is dropped, and the others stay through the first write', async () => {
+  const { line, services } = await atStore(async (phone) => {
+    const early = {
+      id: 'early',
+      storeId: 12,
+      cart: [{ menuItemLevelId: 120011, quantity: 2, unitPrice: 250 }],
+    }
+    const damaged = [null, 'x', { storeId: 13 }, { storeId: 14, cart: [{ quantity: 1 }, early.cart[0]] }]
+    // As early builds stored it.
+    await phone.store.set('savedCartObjects', [...damaged, early])
+  })
+  const { cart, savedBaskets, storage } = services
+  const taken = savedBaskets.populateCartByStore(kitchen)
+  cart.addToCart([line()])
+  await taken
+  cart.incrementCartItem(cart.state.lines[0]!.id)
+  await settled()
+  expect(savedBaskets.getAllIncompleteCartByOrderType(7)).toMatchObject([
+    { storeId: kitchen, cart: [{ quantity: 2 }] },
+    { id: 'early', cart: [{ quantity: 2, selectedItemTotalPrice: 500 }] },
+  ])
+  expect(await storage.getCustomData('savedCartObjects')).toEqual(savedBaskets.state.baskets)
+})
+
+test.each([
+  ['another type of order', 'orderType', 1],
+  ['a search', 'search', 1],
+  ['a change of allergies', 'allergies', 0],
+] as const)('%s empties the basket, and leaves as many saved: %s, %i', async (_case, cause, left) => {
+  const { line, quantities, services } = await atStore()
+  await services.savedBaskets.populateCartByStore(kitchen)
+  services.cart.addToCart([line()])
+  await settled()
+  services.events.emit('cartOutdated', cause)
+  expect(quantities()).toEqual([])
+  await services.savedBaskets.populateCartByStore(kitchen)
+  expect(quantities()).toHaveLength(left)
+})
+
+test('only the basket that was ordered goes', async () => {
+  const { line, quantities, services } = await atStore()
+  const { cart, savedBaskets } = services
+  await savedBaskets.populateCartByStore(kitchen)
+  cart.addToCart([line()])
+  const { cartId } = cart.state
+  await savedBaskets.populateCartByStore(12)
+  cart.addToCart([aLine({ quantity: 4 })])
+  cart.clearBasketAndCart(cartId, true)
+  await settled()
+  expect([quantities(), savedBaskets.state.baskets.map(({ storeId }) => storeId)]).toEqual([[4], [12]])
+})
+
+test('what has sold out since leaves the basket, once the menu is there', async () => {
+  const { first, line, quantities, second, services, shown } = await atStore()
+  const { cart, menus } = services
+  cart.fillCart({ storeId: 12, lines: [line()] })
+  expect(cart.checkQuantityRestrictions()).toBe(false)
+  cart.fillCart({
+    storeId: kitchen,
+    lines: [line(first, 3), aLine({ menuItemLevelId: 999 }), line(second, 5)],
+  })
+  Object.assign(menus.getMenuItem(first.id)!, { hidden: true })
+  Object.assign(menus.getMenuItem(second.id)!, { maxQuantity: 4 })
+  expect([cart.checkQuantityRestrictions(), cart.checkQuantityRestrictions()]).toEqual([true, false])
+  expect(quantities()).toEqual([4])
+  expect(shown).toHaveLength(1)
+  expect(JSON.stringify(shown)).toContain(`${first.name}, ${second.name}`)
+  expect(cart.revertLastCartChange()).toBe(false)
+})

@@ -1,0 +1,279 @@
+import { shallowReactive } from 'vue'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Services } from '../../foundation/services'
+import { generateUUID } from '../../foundation/values/ids'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { EposTradeCart } from '../tillBasketService'
+import { quantityChanges, withDeal, withLine, withReplacement, type DealUnits } from './cartChanges'
+import type { CartLine } from './cartLine'
+import { withDropOffTime } from './dropOffTime'
+import { startOf } from './lineOf'
+import { fittedToMenu, withQuantity, type CartChange } from './quantity'
+import type { EditOrderDetails } from './savedBaskets'
+
+type Uses = Pick<
+  Services,
+  | 'build'
+  | 'cartTotals'
+  | 'events'
+  | 'items'
+  | 'menus'
+  | 'notices'
+  | 'orderType'
+  | 'quantityChanges'
+  | 'savedBaskets'
+  | 'stores'
+  | 'texts'
+>
+
+/** From where the lines came. Whoever changes a line makes it an order of their own. */
+const noOrigin = () => ({
+  /** The code of the till basket; empty: none. */
+  eposQRCode: '',
+  eposTradeObject: null as EposTradeCart | null,
+  /** The past order that it repeats; -1: none. */
+  fromReorderTradeId: -1,
+})
+
+const noCart = () => ({
+  /** Another one for each cart: an answer that arrives late shows by it whether the cart is still there. */
+  cartId: generateUUID(),
+  /** Each change is written to the phone. */
+  isKept: false,
+  /** Replaced as a whole with each change. */
+  lines: [] as readonly CartLine[],
+  /** Deals that the backend may form. 1 marks a store that doesn't form any by itself. */
+  mealDealIds: [] as readonly number[],
+  /** The order that this cart replaces. */
+  editOrderDetails: null as EditOrderDetails | null,
+  ...noOrigin(),
+})
+
+export type Cart = Readonly<ReturnType<typeof noCart>>
+
+/** The basket of one store: what is in it, what the customer may change of it, and what the phone keeps of it. */
+export class CartService {
+  readonly state = shallowReactive({ ...noCart(), storeId: 0 })
+  /** The lines before the last change. */
+  private undo: readonly CartLine[] | null = null
+
+  constructor(private readonly use: Uses) {
+    use.events.on('cartOutdated', () => this.clearCart())
+    use.events.on('orderLeft', () => this.begin({ storeId: 0 }))
+  }
+
+  /** Adds lines in one step: a deal, or a dish for each of several people. `apart`: equal ones stay lines of their own. */
+  addToCart(lines: readonly CartLine[], apart = false): void {
+    this.addMealDealIds(lines.map(({ mealDealId }) => mealDealId))
+    this.change(lines.reduce((all, line) => withLine(all, line, this.menu, apart), this.state.lines))
+  }
+
+  /** False when the line has gone meanwhile: then nothing changes. */
+  replaceLine(id: string, replacement: CartLine): boolean {
+    const isThere = this.getCartItem(id) !== null
+    this.change(withReplacement(this.state.lines, id, replacement, this.menu))
+    return isThere
+  }
+
+  incrementCartItem(id: string): void {
+    this.onQuantityChange(id, this.quantityOf(id) + 1)
+  }
+
+  /** Below the item's minimum, the line goes. */
+  decrementCartItem(id: string): void {
+    this.onQuantityChange(id, this.quantityOf(id) - 1)
+  }
+
+  onQuantityChange(id: string, quantity: number): void {
+    this.changeByHand(withQuantity(this.state.lines, id, quantity, this.menu))
+  }
+
+  /** One unit less whatever the item's minimum, and without a warning. */
+  decrementFromCart(id: string): void {
+    const wanted = this.quantityOf(id) - 1
+    this.change(withQuantity(this.state.lines, id, wanted, this.menu, { minimum: false }).lines)
+  }
+
+  deleteItem(id: string): void {
+    if (this.getCartItem(id)) this.change(this.state.lines.filter((line) => line.id !== id))
+  }
+
+  incrementCartMealDeal(deal: DealUnits): void {
+    this.changeByHand(withDeal(this.state.lines, deal, 1, this.menu))
+  }
+
+  decrementCartMealDeal(deal: DealUnits): void {
+    this.changeByHand(withDeal(this.state.lines, deal, -1, this.menu))
+  }
+
+  /** Takes the last change back as a whole. False when there is none. */
+  revertLastCartChange(): boolean {
+    if (!this.undo) return false
+    this.change(this.undo)
+    this.undo = null
+    return true
+  }
+
+  /**
+   * Takes out what has left the menu or sold out since it was chosen, and says so. True when something has changed.
+   * Without the store's menu, everything stays.
+   */
+  checkQuantityRestrictions(): boolean {
+    const { menus, notices, texts } = this.use
+    if (!menus.getMenusBuiltForStore(this.state.storeId)) return false
+    const { lines, names } = fittedToMenu(this.state.lines, this.menu)
+    if (lines === this.state.lines) return false
+    this.change(lines)
+    // What can't be had any more doesn't come back by an undo.
+    this.undo = null
+    if (names.length)
+      void notices.alert(
+        texts.t('SOME_ITEMS_HAVE_QUANTITY_RESTRICTIONS_WHICH_WERE_NOT_MET__ITEMS_', {
+          items: names.join(', '),
+        }),
+        capitalizeFirstLetter(texts.t('CART_ADJUSTED')),
+      )
+    return true
+  }
+
+  getCartItem(id: string): CartLine | null {
+    return this.state.lines.find((line) => line.id === id) ?? null
+  }
+
+  /** The line as the item window edits it. Null when it has gone, or its menu isn't there yet. */
+  openCartItem(id: string): MenuItemData | null {
+    const line = this.getCartItem(id)
+    const found = line && this.menu.of(line)
+    if (!found) return null
+    const { items, orderType, stores } = this.use
+    const { storeId } = this.state
+    const hasHospitalityRequestsEnabled =
+      orderType.getOrderType() === ORDER_TYPE.hospitality &&
+      !!stores.getStore(storeId)?.hospitalitySpecialRequests &&
+      found.item.name === 'Special Requests'
+    return items.setupMenuItemData({ ...found.item, hasHospitalityRequestsEnabled }, storeId, startOf(line))
+  }
+
+  /** Its own drop-off time, in milliseconds since the epoch. */
+  updateCartItemSelectedTime(id: string, selectedTime: number): void {
+    this.rewrite((line) => (line.id === id ? { ...line, selectedTime } : line))
+  }
+
+  /** Writes the drop-off times into the comments, where the kitchen reads them. */
+  saveSelectedTimes(): void {
+    if (!this.state.lines.some(({ selectedTime }) => selectedTime)) return
+    const { timeFormat } = this.use.build.state
+    this.rewrite((line) => {
+      if (!line.selectedTime) return line
+      const comments = withDropOffTime(line.comments, new Date(line.selectedTime), timeFormat)
+      return { ...line, comments }
+    })
+  }
+
+  /** Replaces the cart in one step, which can't be undone. `isKept`: it becomes the store's open basket. */
+  fillCart(cart: Partial<Cart> & { storeId: number }): void {
+    this.log(cart.lines ?? [])
+    this.begin(cart)
+    this.addMealDealIds(this.state.lines.map(({ mealDealId }) => mealDealId))
+    this.keep()
+  }
+
+  /** Another cart takes the place of this one, of which nothing is reported. */
+  begin(cart: Partial<typeof this.state>): void {
+    Object.assign(this.state, noCart(), cart)
+    this.undo = null
+  }
+
+  /** The saved basket stays. `skipLog`: its lines were ordered, so the next order doesn't report that they went. */
+  clearCart(skipLog = false): void {
+    if (!skipLog) this.log([])
+    this.begin({})
+  }
+
+  /** Removes a basket, here and from the phone. Another cart that has taken its place meanwhile stays. */
+  clearBasketAndCart(cartId: string, skipLog = false): void {
+    this.use.savedBaskets.remove(cartId)
+    if (cartId === this.state.cartId) this.clearCart(skipLog)
+  }
+
+  setStoreId(storeId: number): void {
+    this.state.storeId = storeId
+  }
+
+  /** The code of the till basket that is still to be fetched, for the one who fetches it. */
+  takeEposQRCode(): string {
+    const { eposQRCode } = this.state
+    Object.assign(this.state, { eposQRCode: '', eposTradeObject: null })
+    return eposQRCode
+  }
+
+  addMealDealIds(ids: readonly number[]): void {
+    this.setMealDealIds([...this.state.mealDealIds, ...ids])
+  }
+
+  setMealDealIds(ids: readonly number[]): void {
+    this.state.mealDealIds = [...new Set(ids)].filter(Boolean)
+  }
+
+  /** Makes the cart the store's open basket, in place of one that was there. */
+  saveIncompleteCart(): void {
+    if (this.state.isKept) return
+    this.state.isKept = true
+    this.keep()
+  }
+
+  private get menu() {
+    return this.use.cartTotals.menu
+  }
+
+  private quantityOf(id: string): number {
+    return this.getCartItem(id)?.quantity ?? 0
+  }
+
+  private changeByHand({ lines, notice }: CartChange): void {
+    const { cartTotals, notices, stores, texts } = this.use
+    const before = cartTotals.getTotalPrice()
+    this.change(lines)
+    if (notice) void notices.alert(texts.t(notice.message, { number: notice.number }), texts.t(notice.title))
+    const minimum = stores.getStore(this.state.storeId)?.minimumOrderAmount ?? 0
+    if (before >= minimum && cartTotals.getTotalPrice() < minimum)
+      void notices.tellProblem('CRITERION_NOT_MET', 'MINIMUM_BASKET_AMOUNT_IS_REQUIRED')
+  }
+
+  private change(lines: readonly CartLine[]): void {
+    if (lines === this.state.lines) return
+    this.log(lines)
+    this.undo = this.state.lines
+    Object.assign(this.state, { lines, ...noOrigin() })
+    this.keep()
+  }
+
+  /** Changes what says nothing about the amount: an undo leaves it as it is. */
+  private rewrite(change: (line: CartLine) => CartLine): void {
+    this.undo = this.undo?.map(change) ?? null
+    this.state.lines = this.state.lines.map(change)
+    this.keep()
+  }
+
+  private log(lines: readonly CartLine[]): void {
+    const timeStamp = Date.now()
+    for (const change of quantityChanges(this.state.lines, lines))
+      this.use.quantityChanges.getQuantityChangeMap().push({ ...change, timeStamp })
+  }
+
+  private keep(): void {
+    const { cartId: id, editOrderDetails, fromReorderTradeId, isKept, lines: cart, storeId } = this.state
+    if (!isKept) return
+    const { orderType: type, savedBaskets } = this.use
+    const orderType = type.getOrderType()
+    if (!cart.length) savedBaskets.remove(id)
+    else savedBaskets.keep({ id, storeId, orderType, cart, fromReorderTradeId, editOrderDetails })
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly cart: CartService
+  }
+}

@@ -1,0 +1,124 @@
+import { lineTotal } from '../../catalogue/items/itemPrice'
+import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
+import type { TextKey } from '../../foundation/texts/keys'
+import { unitsBy } from '../../foundation/values/lists'
+import type { CartLine } from './cartLine'
+
+/** What the menu says of the lines today. */
+export interface LineMenu {
+  /** Null when it isn't there, or no longer. */
+  of(line: Pick<CartLine, 'menuItemLevelId'>): { item: MenuItem; level: MenuItemLevel } | null
+  /** How much of a subcategory one may have in a day, and how much the customer has had; null: any amount. */
+  dailyLimit(subcategoryId: number): { max: number; ordered: number } | null
+}
+
+/** Why a line has fewer units than the person wanted. */
+export interface CartNotice {
+  title: TextKey
+  message: TextKey
+  number: number
+}
+
+/** What a rule makes of the lines. When nothing changes, they are the same list. */
+export interface CartChange {
+  lines: readonly CartLine[]
+  notice?: CartNotice
+}
+
+export const stockOf = ({ inventoryLevel }: MenuItemLevel): number =>
+  inventoryLevel && inventoryLevel > 0 ? inventoryLevel : Infinity
+
+/** The line with another number of units, at today's price. */
+export function sizedLine(line: CartLine, quantity: number, menu: LineMenu): CartLine {
+  const level = menu.of(line)?.level
+  const selectedItemTotalPrice = level
+    ? lineTotal(level, line.unitPrice - level.price, quantity, line.weightInGrams)
+    : Math.round((line.selectedItemTotalPrice * quantity) / line.quantity)
+  return { ...line, quantity, selectedItemTotalPrice }
+}
+
+/**
+ * Gives a line as many of the wanted units as it may have. Below the item's minimum it goes: there is no way to order
+ * fewer. `minimum` false lets it go down to its last unit.
+ */
+export function withQuantity(
+  lines: readonly CartLine[],
+  id: string,
+  wanted: number,
+  menu: LineMenu,
+  { minimum = true } = {},
+): CartChange {
+  const line = lines.find((one) => one.id === id)
+  if (!line) return { lines }
+  const least = (minimum && menu.of(line)?.item.minQuantity) || 1
+  if (wanted < line.quantity && wanted < Math.max(least, 1))
+    return { lines: lines.filter((one) => one !== line) }
+  const { quantity, notice } = allowedQuantity(lines, line, wanted, menu)
+  if (quantity === line.quantity) return { lines, notice }
+  return { lines: lines.map((one) => (one === line ? sizedLine(line, quantity, menu) : one)), notice }
+}
+
+/** The lines as far as the menu still allows them, and the names of the dishes of which there are fewer. */
+export function fittedToMenu(
+  lines: readonly CartLine[],
+  menu: LineMenu,
+): { lines: readonly CartLine[]; names: string[] } {
+  const names: string[] = []
+  const fitted = lines.flatMap((line) => {
+    const found = menu.of(line)
+    if (!found) return []
+    const { item, level } = found
+    const most = item.hidden || level.hidden ? 0 : Math.min(item.maxQuantity || Infinity, stockOf(level))
+    const quantity = Math.min(line.quantity, most)
+    if (quantity >= (item.minQuantity ?? 0) && quantity === line.quantity) return [line]
+    names.push(item.name)
+    return quantity > 0 && quantity >= (item.minQuantity ?? 0) ? [sizedLine(line, quantity, menu)] : []
+  })
+  const isSame = fitted.length === lines.length && !names.length
+  return { lines: isSame ? lines : fitted, names }
+}
+
+function allowedQuantity(
+  lines: readonly CartLine[],
+  line: CartLine,
+  wanted: number,
+  menu: LineMenu,
+): { quantity: number; notice?: CartNotice } {
+  const found = menu.of(line)
+  if (!found) return { quantity: wanted }
+  const { item, level } = found
+  if (item.priceByWeight) return { quantity: 1 }
+  const fitting = cutToStock(wanted, stockOf(level), item.maxQuantity || Infinity)
+  const limit = menu.dailyLimit(item.menuSubcategoryId)
+  // Less is always possible, whatever the customer has had today.
+  if (!limit || fitting.quantity <= line.quantity) return fitting
+  const others = unitsBySubcategory(
+    lines.filter((one) => one !== line),
+    menu,
+  )
+  const room = limit.max - limit.ordered - (others.get(item.menuSubcategoryId) ?? 0)
+  if (fitting.quantity <= room) return fitting
+  const notice: CartNotice = {
+    title: 'MAXIMUM_AMOUNT_REACHED_FOR_MENU_SUBCATEGORY',
+    message: 'ONLY__NUMBER__ALLOWED_AT_ONCE',
+    number: limit.max,
+  }
+  return { quantity: Math.max(room, line.quantity), notice }
+}
+
+function cutToStock(wanted: number, stock: number, max: number): { quantity: number; notice?: CartNotice } {
+  const cut = (number: number, message: TextKey) => ({
+    quantity: number,
+    notice: { title: 'MAXIMUM_AMOUNT_REACHED', message, number } as const,
+  })
+  if (wanted > stock) return cut(stock, 'THIS_ITEM_ONLY_HAS__NUMBER__LEFT_IN_STOCK')
+  if (wanted > max) return cut(max, 'ONLY__NUMBER__ALLOWED_AT_ONCE')
+  return { quantity: wanted }
+}
+
+export function unitsBySubcategory(
+  lines: readonly CartLine[],
+  menu: Pick<LineMenu, 'of'>,
+): Map<number, number> {
+  return unitsBy(lines, (line) => menu.of(line)?.item.menuSubcategoryId)
+}

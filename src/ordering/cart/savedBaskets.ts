@@ -1,0 +1,43 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { generateUUID } from '../../foundation/values/ids'
+import type { Trade } from '../records/trade'
+import { receivedLine, type CartLine } from './cartLine'
+
+/** The order that a basket was made from to change it. Placing the basket replaces that order. */
+export interface EditOrderDetails {
+  readonly originalOrder: Trade
+}
+
+/** A basket that hasn't been ordered yet. */
+export interface IncompleteCart {
+  readonly id: string
+  readonly storeId: number
+  readonly orderType: number
+  readonly cart: readonly CartLine[]
+  /** The past order that it repeats; -1: none. */
+  readonly fromReorderTradeId: number
+  readonly editOrderDetails: EditOrderDetails | null
+}
+
+/** A damaged basket is left out: without one of its lines it would be another order. */
+export function readBaskets(stored: unknown): IncompleteCart[] {
+  return Array.isArray(stored) ? stored.flatMap((one: Partial<IncompleteCart> | null) => readBasket(one)) : []
+}
+
+function readBasket(stored: Partial<IncompleteCart> | null): IncompleteCart[] {
+  const { storeId, cart, id = generateUUID() } = stored ?? {}
+  if (!storeId || !Array.isArray(cart)) return []
+  const lines = cart.flatMap((line: Partial<CartLine> | null) => receivedLine(line) ?? [])
+  if (!lines.length || lines.length < cart.length) return []
+  return [
+    {
+      id,
+      storeId,
+      // Those of early versions were all ordered ahead.
+      orderType: stored?.orderType ?? ORDER_TYPE.orderAhead,
+      cart: lines,
+      fromReorderTradeId: stored?.fromReorderTradeId ?? -1,
+      editOrderDetails: stored?.editOrderDetails ?? null,
+    },
+  ]
+}

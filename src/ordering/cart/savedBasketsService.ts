@@ -1,0 +1,114 @@
+import { shallowReactive } from 'vue'
+import type { Services } from '../../foundation/services'
+import { readBaskets, type IncompleteCart } from './savedBaskets'
+
+type Uses = Pick<Services, 'cart' | 'events' | 'orderType' | 'storage'>
+
+const KEY = 'savedCartObjects'
+
+/** The baskets that the phone keeps until they are ordered: one for each store and order type. */
+export class SavedBasketsService {
+  readonly state = shallowReactive({
+    /** The last changed first. Empty until `populateIncompleteCarts` is done. */
+    baskets: [] as readonly IncompleteCart[],
+  })
+  private reading: Promise<boolean> | null = null
+
+  constructor(private readonly use: Uses) {
+    use.events.on('cartOutdated', (cause) => {
+      // They were filled without the warnings that are due now.
+      if (cause === 'allergies') this.removeAll()
+    })
+    use.events.on('orderLeft', () => this.forget())
+  }
+
+  /**
+   * Looks into the phone's store once. False when that fails: until it works nothing is written, so that no basket there
+   * gets lost.
+   */
+  populateIncompleteCarts(): Promise<boolean> {
+    this.reading ??= this.use.storage.getCustomData(KEY).then(
+      (stored) => {
+        this.state.baskets = readBaskets(stored)
+        return true
+      },
+      () => {
+        this.reading = null
+        return false
+      },
+    )
+    return this.reading
+  }
+
+  getAllIncompleteCartByOrderType(orderType: number): IncompleteCart[] {
+    return this.state.baskets.filter((basket) => basket.orderType === orderType)
+  }
+
+  /** Makes the store's open basket for the present type of order the cart, which the phone keeps from now on. */
+  async populateCartByStore(storeId: number): Promise<void> {
+    const { cart, orderType } = this.use
+    const type = orderType.getOrderType()
+    if (cart.state.isKept && cart.state.storeId === storeId) return
+    await this.takeUp(storeId, (basket) => basket.orderType === type)
+  }
+
+  /** For a screen that opens without its cart, after a reload or by its address: the store’s last basket of any type. */
+  async resumeCart(storeId: number): Promise<void> {
+    const { lines, storeId: present } = this.use.cart.state
+    if (!lines.length || present !== storeId) await this.takeUp(storeId, () => true)
+  }
+
+  keep(basket: IncompleteCart): void {
+    const isItsPlace = ({ id, storeId, orderType }: IncompleteCart) =>
+      id === basket.id || (storeId === basket.storeId && orderType === basket.orderType)
+    void this.change((all) => [basket, ...all.filter((one) => !isItsPlace(one))])
+  }
+
+  remove(id: string): void {
+    void this.change((all) => (all.some((one) => one.id === id) ? all.filter((one) => one.id !== id) : all))
+  }
+
+  /** What is added while the phone looks for the basket joins it. */
+  private async takeUp(storeId: number, fits: (basket: IncompleteCart) => boolean): Promise<void> {
+    const { cart, orderType } = this.use
+    cart.begin({ storeId })
+    const { cartId } = cart.state
+    await this.populateIncompleteCarts()
+    if (cart.state.cartId !== cartId) return
+    const added = cart.state.lines
+    const basket = this.state.baskets.find((one) => one.storeId === storeId && fits(one))
+    if (basket) {
+      const { id, cart: lines, orderType: type, ...more } = basket
+      orderType.setOrderType(type, true)
+      cart.begin({ ...more, cartId: id, lines })
+    }
+    cart.state.isKept = true
+    if (basket && added.length) cart.addToCart(added)
+  }
+
+  private removeAll(): void {
+    this.forget()
+    void this.use.storage.removeData(KEY)
+  }
+
+  private forget(): void {
+    this.state.baskets = []
+    this.reading = Promise.resolve(true)
+  }
+
+  private async change(next: (all: readonly IncompleteCart[]) => readonly IncompleteCart[]): Promise<void> {
+    const reading = this.populateIncompleteCarts()
+    // What was asked for before everything was forgotten belongs to somebody who has left.
+    if (!(await reading) || reading !== this.reading) return
+    const baskets = next(this.state.baskets)
+    if (baskets === this.state.baskets) return
+    this.state.baskets = baskets
+    await this.use.storage.setCustomData(KEY, baskets)
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly savedBaskets: SavedBasketsService
+  }
+}
