@@ -1,3 +1,4 @@
+import { AccountChanged } from '../foundation/http/accountChanged'
 import { isNoPage, type CacheUse } from '../foundation/http/httpService'
 import type { Services } from '../foundation/services'
 
@@ -37,12 +38,6 @@ export class AccountBackend {
     )
     if (!sameAccount()) throw new AccountChanged()
     return outcome()
-  }
-}
-
-export class AccountChanged extends Error {
-  constructor() {
-    super('The account changed before the answer came')
   }
 }
 

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import type { Position } from '../platform/platform'
 import type { CustomerAddress, PickedLocation, SearchedAddress } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
@@ -18,7 +19,26 @@ export class AddressService {
   readonly state = reactive(nothingChosen())
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => Object.assign(this.state, nothingChosen()))
+    use.events.on('userLogOut', () => this.beginNew())
+  }
+
+  /** Whatever was being edited or picked before is forgotten. */
+  beginNew(): void {
+    Object.assign(this.state, nothingChosen())
+  }
+
+  edit(address: CustomerAddress): void {
+    Object.assign(this.state, nothingChosen(), { lastAddress: address })
+  }
+
+  /** The address that was found, by name or under the map. */
+  pick(address: SearchedAddress): void {
+    this.state.addressSearchedByUser = address
+  }
+
+  /** Where couriers go. */
+  setLocation({ latitude: lat, longitude: lng }: Position): void {
+    this.state.locationSetByUser = { lat, lng }
   }
 
   async getCustomerAddresses(): Promise<CustomerAddress[]> {

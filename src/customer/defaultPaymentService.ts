@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
+import { ifRefused } from '../foundation/http/accountChanged'
 import type { Services } from '../foundation/services'
-import { AccountChanged } from './accountBackend'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -24,19 +24,8 @@ export class DefaultPaymentService {
 
   /** Rejects when there is none, too. */
   async getDefaultPaymentFromApi(): Promise<string> {
-    try {
-      const reply = await this.use.accountBackend.cached<string | number | object>(
-        '/customer/getDefaultPaymentMethod',
-      )
-      // An empty body arrives as a record.
-      if (!reply || typeof reply === 'object') return await Promise.reject('error')
-      this.keep(String(reply))
-      return this.saved
-    } catch (error) {
-      // The next customer's choice is none of this one's business.
-      if (!(error instanceof AccountChanged)) this.keep('')
-      throw error
-    }
+    this.keep(await ifRefused(this.ask(), () => this.keep('')))
+    return this.saved
   }
 
   /** Shows the choice at once. What the backend doesn't take is put back, unless something else was chosen since. */
@@ -53,6 +42,13 @@ export class DefaultPaymentService {
     } finally {
       if (this.lastChoice === choice) this.state.defaultPayment = this.saved
     }
+  }
+
+  private async ask(): Promise<string> {
+    const path = '/customer/getDefaultPaymentMethod'
+    const reply = await this.use.accountBackend.cached<string | number | object>(path)
+    // An empty body arrives as a record.
+    return reply && typeof reply !== 'object' ? String(reply) : Promise.reject('error')
   }
 
   private keep(defaultPayment: string): void {

@@ -1,3 +1,4 @@
+import { AccountChanged } from './http/accountChanged'
 import { messageOf } from './http/reply'
 import { linkTarget } from './values/links'
 import type { Services } from './services'
@@ -31,9 +32,10 @@ export class NoticesService {
 
   /**
    * Says in an alert that something didn't work: in the backend's own words where `reply` has some, else it asks to try
-   * again. `until` takes the alert away when there is no more reason for it.
+   * again. `until` takes the alert away when there is no more reason for it. Of a changed account it says nothing.
    */
   tellFailure(title: TextKey, reply?: unknown, until?: Promise<unknown>): void {
+    if (reply instanceof AccountChanged) return
     const { texts } = this.use
     const message = messageOf(reply) ?? texts.t('PLEASE_TRY_AGAIN') + texts.t('FULL_STOP')
     void this.alert(message, capitalizeFirstLetter(texts.t(title)), until)

@@ -1,9 +1,10 @@
 import { reactive } from 'vue'
 import type { CustomerAddress } from '../../customer/records'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'platform'>
+type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation'>
 
 /** The saved delivery addresses. */
 export class AddressCtrl {
@@ -11,42 +12,39 @@ export class AddressCtrl {
     loading: true,
     /** The newest first. */
     addresses: [] as CustomerAddress[],
-    /** The address that is being made the default; 0: none. */
-    choosing: 0,
   })
+  /** By the address that is being made the default. */
+  readonly busy = new Busy<number>()
 
   constructor(
     private readonly use: Uses,
     private readonly screen: Screen<'app.address'>,
   ) {
-    const { actions, navigation, platform } = use
+    const { actions, navigation } = use
     actions.record('access page', { page: 'Address' })
-    screen.life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
+    screen.onBack(() => navigation.backOrHome())
     void this.load()
   }
 
-  async setDefaultAddress(id: number): Promise<void> {
-    if (this.state.choosing) return
-    this.state.choosing = id
-    try {
-      await this.use.addresses.updateDefaultAddress(id)
-      for (const address of this.state.addresses) address.defaultSelected = address.id === id
-    } catch {
-      // The default stays where it was, and so does its mark.
-    } finally {
-      this.state.choosing = 0
-    }
+  setDefaultAddress(id: number): Promise<void> {
+    return this.busy.run(async () => {
+      try {
+        await this.use.addresses.updateDefaultAddress(id)
+        for (const address of this.state.addresses) address.defaultSelected = address.id === id
+      } catch {
+        // The default stays where it was, and so does its mark.
+      }
+    }, id)
   }
 
   goToNewAddress(): void {
-    this.use.addresses.state.lastAddress = null
+    this.use.addresses.beginNew()
     void this.use.navigation.go('app.new-address')
   }
 
-  goToUpdateAddress(lastAddress: CustomerAddress): void {
-    const { addresses, navigation } = this.use
-    Object.assign(addresses.state, { lastAddress, addressSearchedByUser: null, locationSetByUser: null })
-    void navigation.go('app.confirm-address')
+  goToUpdateAddress(address: CustomerAddress): void {
+    this.use.addresses.edit(address)
+    void this.use.navigation.go('app.confirm-address')
   }
 
   private async load(): Promise<void> {

@@ -69,7 +69,7 @@ it('saves an address that was found on the map, and returns over the map to wher
   addressObject.name = 'Desk'
   backend.faults.set('/customer/updateCustomerAddress', { kind: 'offline' })
   await form.saveAddress()
-  expect(form.state).toMatchObject({ isSaving: false, addressObject: { name: 'Desk' } })
+  expect([form.busy.now, addressObject.name]).toEqual([false, 'Desk'])
   backend.faults.clear()
   await Promise.all([form.saveAddress(), form.saveAddress()])
   await isAt(services, 'app.address')

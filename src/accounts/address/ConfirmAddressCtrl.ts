@@ -1,14 +1,16 @@
 import { reactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { addressForm, isSaved, whatIsMissing, type AddressForm } from './addressForm'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'texts'>
 
 /** Completes a new address, or changes or deletes a saved one. */
 export class ConfirmAddressCtrl {
   readonly state
+  readonly busy = new Busy()
   /** Null while a new address is made. */
   private readonly saved
 
@@ -16,12 +18,12 @@ export class ConfirmAddressCtrl {
     private readonly use: Uses,
     private readonly screen: Screen<'app.confirm-address'>,
   ) {
-    const { actions, addresses, navigation, platform } = use
+    const { actions, addresses, navigation } = use
     const { lastAddress } = addresses.state
     this.saved = isSaved(lastAddress) ? lastAddress : null
-    this.state = reactive({ addressObject: addressForm(addresses.state), isSaving: false })
+    this.state = reactive({ addressObject: addressForm(addresses.state) })
     actions.record('access page', { page: 'Confirm Address' })
-    screen.life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
+    screen.onBack(() => navigation.backOrHome())
   }
 
   get showDeleteButton(): boolean {
@@ -48,7 +50,7 @@ export class ConfirmAddressCtrl {
   async deleteAddress(): Promise<void> {
     const { actions, addresses, notices, texts } = this.use
     const { saved } = this
-    if (!saved || this.state.isSaving) return
+    if (!saved || this.busy.now) return
     const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS') + texts.t('QUESTION_MARK')
     const title = capitalizeFirstLetter(texts.t('DELETE_ADDRESS'))
     if (!(await notices.confirm(question, title, 'destructive'))) return
@@ -57,14 +59,17 @@ export class ConfirmAddressCtrl {
   }
 
   /** Nothing can be sent again once it has arrived: the buttons rest until the screen has gone. */
-  private async send(stepsBack: number, request: () => Promise<unknown>): Promise<void> {
-    if (this.state.isSaving) return
-    this.state.isSaving = true
-    try {
-      await request()
-      if (!this.screen.life.ended) this.use.navigation.backOrHome(stepsBack)
-    } catch {
-      this.state.isSaving = false
-    }
+  private send(stepsBack: number, request: () => Promise<unknown>): Promise<void> {
+    const { life } = this.screen
+    return this.busy.run(async () => {
+      try {
+        await request()
+      } catch {
+        return
+      }
+      if (life.ended) return
+      this.use.navigation.backOrHome(stepsBack)
+      await new Promise<void>((resolve) => life.onEnd(resolve))
+    })
   }
 }

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { placeOfPhone } from '../../buildings/findPlace'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { FoundAddress, MapMarker, MapView, Position, SuggestedPlace } from '../../platform/platform'
@@ -20,8 +21,6 @@ interface State {
   searchText: string
   suggestions: SuggestedPlace[]
   location: 'idle' | 'searching' | 'located'
-  /** The place is confirmed, but its address is still awaited. */
-  confirming: boolean
 }
 
 /** A new address is found by its name, or by moving the map under it. Couriers go to the centre of the map. */
@@ -31,8 +30,9 @@ export class NewAddressCtrl {
     searchText: '',
     suggestions: [],
     location: 'idle',
-    confirming: false,
   })
+  /** While the address of the confirmed place is awaited. */
+  readonly busy = new Busy()
   private map: MapView | null = null
   private marker: MapMarker | null = null
   private placeChosen = false
@@ -42,7 +42,7 @@ export class NewAddressCtrl {
     private readonly use: Uses,
     private readonly screen: Screen<'app.new-address'>,
   ) {
-    const { actions, navigation, platform } = use
+    const { actions, navigation } = use
     this.address = new CentreAddress(
       use,
       screen.life,
@@ -50,7 +50,7 @@ export class NewAddressCtrl {
       (found) => this.pick(found),
     )
     actions.record('access page', { page: 'New Address' })
-    screen.life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
+    screen.onBack(() => navigation.backOrHome())
   }
 
   async openMap(element: HTMLElement): Promise<void> {
@@ -124,15 +124,14 @@ export class NewAddressCtrl {
 
   /** Waits for the address of the place, so that both agree, but not for ever. */
   async confirmLocation(): Promise<void> {
-    const { addresses, navigation } = this.use
-    const { life } = this.screen
-    if (!this.map || this.state.confirming) return
-    this.state.confirming = true
-    await this.address.settled()
-    if (life.ended) return
-    const { latitude: lat, longitude: lng } = this.map.centre
-    addresses.state.locationSetByUser = { lat, lng }
-    await navigation.go('app.confirm-address').finally(() => (this.state.confirming = false))
+    const { map } = this
+    if (!map) return
+    await this.busy.run(async () => {
+      await this.address.settled()
+      if (this.screen.life.ended) return
+      this.use.addresses.setLocation(map.centre)
+      await this.use.navigation.go('app.confirm-address')
+    })
   }
 
   /** False where the map service can't say where the place is. */
@@ -154,7 +153,7 @@ export class NewAddressCtrl {
 
   private pick(found: FoundAddress): void {
     this.state.searchText = found.formattedAddress
-    this.use.addresses.state.addressSearchedByUser = pickedAddress(found)
+    this.use.addresses.pick(pickedAddress(found))
   }
 }
 

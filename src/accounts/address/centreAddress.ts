@@ -49,7 +49,7 @@ export class CentreAddress {
   /** Resolves when the address is that of the centre, but doesn't wait for ever. */
   async settled(): Promise<void> {
     if (!this.answer) this.lookUp()
-    await Promise.race([this.answer, new Promise<void>((resolve) => this.life.after(PATIENCE, resolve))])
+    await Promise.race([this.answer, this.life.pause(PATIENCE)])
   }
 
   private async askMapService(isLast: () => boolean): Promise<boolean> {

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
+import { Busy } from '../../foundation/screens/busy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { validateEmail } from '../../foundation/values/validation'
@@ -13,8 +14,8 @@ export class AgeGateCtrl {
     ageConsent: noAgeConsent,
     guardianEmail: '',
     accountTotp: '',
-    busy: false,
   })
+  readonly busy = new Busy()
 
   constructor(
     private readonly use: Uses,
@@ -78,16 +79,13 @@ export class AgeGateCtrl {
     this.state.ageConsent = afterAgeEvent(this.state.ageConsent, event)
   }
 
-  private async ask(problem: string, question: () => Promise<AgeEvent>): Promise<void> {
-    if (this.state.busy) return
-    this.state.busy = true
-    try {
-      const event = await question()
-      this.happened(event)
-    } catch (refusal) {
-      if (!this.life.ended) this.use.notices.toast(messageOf(refusal) ?? problem)
-    } finally {
-      this.state.busy = false
-    }
+  private ask(problem: string, question: () => Promise<AgeEvent>): Promise<void> {
+    return this.busy.run(async () => {
+      try {
+        this.happened(await question())
+      } catch (refusal) {
+        if (!this.life.ended) this.use.notices.toast(messageOf(refusal) ?? problem)
+      }
+    })
   }
 }

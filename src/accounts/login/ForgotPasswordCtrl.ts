@@ -2,23 +2,24 @@ import { reactive } from 'vue'
 import { getAuthenticateHttpConfig } from '../../foundation/http/configService'
 import { handleInput } from '../../foundation/http/handleInput'
 import { messageOf, parseReply, succeeded } from '../../foundation/http/reply'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { HttpReply } from '../../platform/platform'
 import { stepBack } from '../stepBack'
-import { whileLoading } from './whileLoading'
 
 /** Has instructions e-mailed with which a new password can be chosen. */
 export class ForgotPasswordCtrl {
-  readonly state = reactive({ forgotPasswordData: { email: '' }, loading: false })
+  readonly state = reactive({ forgotPasswordData: { email: '' } })
+  readonly busy = new Busy()
 
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.forgot-password'>,
   ) {
-    const { life, params } = screen
+    const { params } = screen
     this.state.forgotPasswordData.email = handleInput(params.email)
-    life.onEnd(use.platform.backButton.register(50, () => this.back()))
+    screen.onBack(() => this.back())
     use.config.getResetUrl().catch(() => {})
   }
 
@@ -29,7 +30,7 @@ export class ForgotPasswordCtrl {
       void this.use.notices.tellProblem('ENTER_EMAIL', 'PLEASE_ENTER_YOUR_EMAIL_ADDRESS')
       return
     }
-    await whileLoading(this.state, async () => {
+    await this.busy.run(async () => {
       const passed = await captcha.pass(captcha.verifyInServer, () => !this.screen.life.ended)
       // Without a captcha the request goes out all the same.
       if (passed) await this.resetPassword(email)

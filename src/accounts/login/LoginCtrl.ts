@@ -3,6 +3,7 @@ import type { WayIn } from '../../customer/waysInAndOut'
 import { handleInput } from '../../foundation/http/handleInput'
 import { messageOf } from '../../foundation/http/reply'
 import type { RouteParams } from '../../foundation/navigation/routes'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { refusedEmailDomains } from '../../foundation/settings/clients/signIn'
@@ -13,7 +14,6 @@ import { enterWith } from './enterWith'
 import type { SecureLoginResult, SignInAnswer } from './loginService'
 import { sendPasscode } from './lostDevice'
 import { signInWithPassword } from './passwordSignIn'
-import { whileLoading } from './whileLoading'
 
 const MagicLinkSent = defineAsyncComponent(() => import('./MagicLinkSent.vue'))
 
@@ -23,13 +23,13 @@ const REFUSAL_TIME = 1_000
 export class LoginCtrl {
   readonly state = reactive({
     loginData: { email: '', password: '', oneTimePasscode: '' },
-    loading: false,
     /** The backend asks for a second factor: the passcode is typed now. */
     isMfaEnabled: false,
     /** The passcode was e-mailed; otherwise an authenticator app shows it. */
     loginViaOtp: false,
     magicLinkResponseMessage: '',
   })
+  readonly busy = new Busy()
   readonly signOn: AddressSignOn
   private mfaToken = ''
 
@@ -42,34 +42,34 @@ export class LoginCtrl {
     loginData.email = handleInput(params.email)
     if (params.email) loginData.password = params.password ?? ''
     this.signOn = new AddressSignOn(use, life, () => (this.state.isMfaEnabled ? '' : this.email))
-    life.onEnd(use.platform.backButton.register(50, () => this.back()))
+    screen.onBack(() => this.back())
     void this.open(params)
   }
 
   /** A sign-in is under way, or too many in a row have failed. */
   get isResting(): boolean {
-    return this.state.loading || this.use.login.state.loginBlockedFlag
+    return this.busy.now || this.use.login.state.loginBlockedFlag
   }
 
   async login(): Promise<void> {
     if (this.isResting) return
     const { email } = this
     const { password } = this.state.loginData
-    if (email && password) await whileLoading(this.state, () => this.signIn(email, password))
+    if (email && password) await this.busy.run(() => this.signIn(email, password))
     else void this.use.notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL_AND_PASSWORD')
   }
 
   async verifyMfa(): Promise<void> {
     if (this.isResting) return
     const { oneTimePasscode } = this.state.loginData
-    await whileLoading(this.state, () => {
+    await this.busy.run(() => {
       const answer = this.use.login.secureVerify(this.mfaToken, oneTimePasscode, this.email)
       return this.enter('password', answer, 'VERIFICATION_FAILED')
     })
   }
 
   lostMfaDeviceFallback(): Promise<void> {
-    return whileLoading(this.state, () => sendPasscode(this.use, this.screen.life, this.email))
+    return this.busy.run(() => sendPasscode(this.use, this.screen.life, this.email))
   }
 
   loginWithMagicLink(): void {
@@ -98,9 +98,9 @@ export class LoginCtrl {
     authToken,
     magicLinkToken,
   }: RouteParams<'app.login'>): Promise<void> {
-    if (authToken) await whileLoading(this.state, () => this.enterWithToken(authToken))
+    if (authToken) await this.busy.run(() => this.enterWithToken(authToken))
     else if (magicLinkToken && email)
-      await whileLoading(this.state, () =>
+      await this.busy.run(() =>
         this.enter('magicLink', this.use.login.passwordlessLogin(this.email, magicLinkToken)),
       )
     else if (email && password) await this.login()
@@ -116,7 +116,7 @@ export class LoginCtrl {
     const { life } = this.screen
     const refused = refusedEmailDomains[this.use.build.settings.partnerId] ?? []
     if (refused.some((domain) => email.toLowerCase().endsWith(domain))) {
-      await new Promise<void>((resolve) => life.after(REFUSAL_TIME, resolve))
+      await life.pause(REFUSAL_TIME)
       this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL')
       return
     }

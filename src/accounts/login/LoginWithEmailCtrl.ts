@@ -1,13 +1,12 @@
 import { reactive } from 'vue'
-import { AccountChanged } from '../../customer/accountBackend'
 import { handleInput } from '../../foundation/http/handleInput'
 import { messageOf } from '../../foundation/http/reply'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
 import type { Sent } from './loginService'
-import { whileLoading } from './whileLoading'
 
 /** Signs in without a password: by an e-mailed link, or by a login code that is typed here. */
 export class LoginWithEmailCtrl {
@@ -15,18 +14,18 @@ export class LoginWithEmailCtrl {
     loginData: { email: '', loginCode: '' },
     /** The code can be typed now. */
     hasLoginCode: false,
-    loading: false,
   })
+  readonly busy = new Busy()
   readonly isMagicView: boolean
 
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.email-login'>,
   ) {
-    const { life, params } = screen
+    const { params } = screen
     this.isMagicView = params.isMagicView
     this.state.loginData.email = handleInput(params.email)
-    life.onEnd(use.platform.backButton.register(50, () => this.back()))
+    screen.onBack(() => this.back())
   }
 
   sendMagicLink(): Promise<void> {
@@ -48,7 +47,7 @@ export class LoginWithEmailCtrl {
     const { email } = this
     const { loginCode } = this.state.loginData
     if (email && loginCode)
-      await whileLoading(this.state, () => {
+      await this.busy.run(() => {
         const answer = this.use.login.passwordlessLogin(email, loginCode)
         return enterWith(this.use, this.screen.life, 'loginCode', answer)
       })
@@ -65,7 +64,7 @@ export class LoginWithEmailCtrl {
 
   private async send(ask: (email: string) => Promise<Sent | null>, sent?: () => void): Promise<void> {
     const { email } = this
-    if (email) await whileLoading(this.state, () => this.follow(ask(email), sent))
+    if (email) await this.busy.run(() => this.follow(ask(email), sent))
     else void this.use.notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL')
   }
 
@@ -78,8 +77,7 @@ export class LoginWithEmailCtrl {
       if (message) this.use.notices.toast(message)
       sent?.()
     } catch (refusal) {
-      if (!life.ended && !(refusal instanceof AccountChanged))
-        this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
+      if (!life.ended) this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
     }
   }
 }

@@ -1,4 +1,3 @@
-import { AccountChanged } from '../../customer/accountBackend'
 import type { WayIn } from '../../customer/waysInAndOut'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -19,7 +18,7 @@ export async function enterWith(
   try {
     reply = await answer
   } catch (refusal) {
-    if (!life.ended && !(refusal instanceof AccountChanged)) notices.tellFailure(failure, refusal)
+    if (!life.ended) notices.tellFailure(failure, refusal)
     return
   }
   if (life.ended) return

@@ -53,10 +53,8 @@ describe('a password', () => {
   it('stays in its field when it is refused, and says why', async () => {
     const phone = await open()
     await phone.login(maya, 'Lunch <at> 1')
-    expect(phone.ctrl.state).toMatchObject({
-      loading: false,
-      loginData: { email: maya, password: 'Lunch <at> 1' },
-    })
+    expect(phone.ctrl.busy.now).toBe(false)
+    expect(phone.ctrl.state.loginData).toMatchObject({ email: maya, password: 'Lunch <at> 1' })
     expect(phone.shown).toEqual([
       {
         kind: 'alert',
@@ -124,7 +122,7 @@ describe('after too many attempts', () => {
     await phone.login(maya)
     const tooMany = 'Too many Attempts. Please wait a moment'
     expect(phone.shown.map(({ message }) => message.trim())).toEqual([tooMany, ...more])
-    expect([phone.ctrl.state.loading, asked(phone, '/mfa/secureLogin')]).toEqual([false, 4])
+    expect([phone.ctrl.busy.now, asked(phone, '/mfa/secureLogin')]).toEqual([false, 4])
   })
 
   it('a backend that refuses all the same is not asked without end', async () => {
@@ -142,7 +140,7 @@ describe('a second factor', () => {
   it('is the code of an authenticator app', async () => {
     const phone = await open()
     await phone.login(priya)
-    expect(phone.ctrl.state).toMatchObject({ loading: false, isMfaEnabled: true, loginViaOtp: false })
+    expect(phone.ctrl.state).toMatchObject({ isMfaEnabled: true, loginViaOtp: false })
     phone.ctrl.state.loginData.oneTimePasscode = 'wrong'
     await phone.ctrl.verifyMfa()
     expect(phone.shown).toEqual([
@@ -219,9 +217,9 @@ describe('without a password', () => {
       new LoginCtrl(phone.services, await visit(phone.services, 'app.login', { email: maya, magicLinkToken }))
     await follow()
     await vi.waitFor(async () => expect(await whoIsIn(phone)).toBe(maya))
-    const { state } = await follow()
+    const { busy } = await follow()
     await vi.waitFor(() => expect(phone.shown.at(-1)?.title).toBe('Login Unsuccessful'))
-    expect(state.loading).toBe(false)
+    expect(busy.now).toBe(false)
   })
 
   it('a login code signs in, and a wrong one stays in its field', async () => {
@@ -230,7 +228,7 @@ describe('without a password', () => {
     expect(phone.ctrl.state.hasLoginCode).toBe(true)
     phone.ctrl.state.loginData.loginCode = 'wrong'
     await phone.ctrl.loginWithEmail()
-    expect(phone.ctrl.state).toMatchObject({ loading: false, loginData: { email: maya, loginCode: 'wrong' } })
+    expect(phone.ctrl.state.loginData).toEqual({ email: maya, loginCode: 'wrong' })
     phone.ctrl.state.loginData.loginCode = lastMail(phone).code
     await phone.ctrl.loginWithEmail()
     expect(await whoIsIn(phone)).toBe(maya)
@@ -280,7 +278,7 @@ describe('a forgotten password', () => {
     phone.backend.faults.set('/url/reset', fault)
     await phone.ctrl.activateRecaptcha()
     expect(phone.shown.map(({ message }) => message)).toEqual(messages)
-    expect([phone.ctrl.state.loading, phone.services.navigation.current?.name]).toEqual([
+    expect([phone.ctrl.busy.now, phone.services.navigation.current?.name]).toEqual([
       false,
       'app.forgot-password',
     ])

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { AccountChanged } from '../../customer/accountBackend'
+import { ifRefused } from '../../foundation/http/accountChanged'
 import type { Services } from '../../foundation/services'
 
 const MOST_FAILURES = 3
@@ -35,18 +35,10 @@ export class LoginService {
 
   /** Requests that fail in a row make the next one wait. */
   async secureLogin(username: string, password: string): Promise<SecureLoginResult | null> {
-    try {
-      const reply = await this.post<SecureLoginResult>('/mfa/secureLogin', {
-        username,
-        password,
-        platform: 2,
-      })
-      Object.assign(this.state, { failedLoginAttemptCount: 0, loginBlockedFlag: false })
-      return reply
-    } catch (error) {
-      if (!(error instanceof AccountChanged)) this.countFailure()
-      throw error
-    }
+    const answer = this.post<SecureLoginResult>('/mfa/secureLogin', { username, password, platform: 2 })
+    const reply = await ifRefused(answer, () => this.countFailure())
+    Object.assign(this.state, { failedLoginAttemptCount: 0, loginBlockedFlag: false })
+    return reply
   }
 
   secureVerify = (mfaToken: string, providedToken: string, username: string) =>

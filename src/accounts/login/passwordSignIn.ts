@@ -1,4 +1,3 @@
-import { AccountChanged } from '../../customer/accountBackend'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
@@ -20,7 +19,7 @@ export async function signInWithPassword(
   try {
     return (await use.login.secureLogin(email, password)) ?? {}
   } catch (refusal) {
-    if (life.ended || refusal instanceof AccountChanged) return null
+    if (life.ended) return null
     const tooMany = messageOf(refusal)?.includes('Too many Attempts')
     if (tooMany && mayPassCaptcha) {
       const passed = passCaptcha(use, life, email)

@@ -9,10 +9,10 @@ export class RecentNotificationsCtrl {
   /** A copy: what was unread on arrival keeps its mark during this visit. */
   readonly notifications
 
-  constructor(use: Uses, { life }: Screen<'app.recent-notifications'>) {
-    const { actions, navigation, platform, recentNotifications } = use
+  constructor(use: Uses, screen: Screen<'app.recent-notifications'>) {
+    const { actions, navigation, recentNotifications } = use
     actions.record('access page', { page: 'Recent Notifications' })
-    life.onEnd(platform.backButton.register(50, () => navigation.backOrHome()))
+    screen.onBack(() => navigation.backOrHome())
     this.notifications = deepClone(recentNotifications.state.notifications)
     const unread = this.notifications.filter(({ converted }) => !converted).map(({ id }) => id)
     if (unread.length) recentNotifications.markNotificationsRead(unread).catch(() => {})

@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
 import type { Services } from '../../foundation/services'
 import { evaluate, firstRefusal, type PasswordOwner, type Refusal } from '../password/policy'
 
@@ -6,7 +7,8 @@ type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'storage' | 'text
 
 /** Replaces the password, and the session's token with it. */
 export class ChangePasswordCtrl {
-  readonly state = reactive({ oldPassword: '', newPassword: '', newPasswordConfirm: '', busy: false })
+  readonly state = reactive({ oldPassword: '', newPassword: '', newPasswordConfirm: '' })
+  readonly busy = new Busy()
   readonly flags = computed(() => evaluate(this.state.newPassword, this.owner))
 
   constructor(
@@ -17,24 +19,22 @@ export class ChangePasswordCtrl {
 
   async tryChangePassword(): Promise<void> {
     const { account, notices, texts } = this.use
-    const { oldPassword, newPassword, newPasswordConfirm, busy } = this.state
-    if (busy) return
+    const { oldPassword, newPassword, newPasswordConfirm } = this.state
     const refusal = this.refusal()
     if (refusal) {
       void notices.tellProblem(refusal.title, refusal.message)
       return
     }
-    this.state.busy = true
-    try {
-      const reply = await account.changePassword(oldPassword, newPassword, newPasswordConfirm)
-      if (reply?.access_token) await this.swapToken(reply.access_token)
-      this.done()
-      void notices.alert(texts.t('YOUR_PASSWORD_HAS_BEEN_CHANGED'), texts.t('SUCCESS'))
-    } catch {
-      void notices.alert(texts.t('THERE_WAS_AN_ERROR_CHANGING_YOUR_PASSWORD'), texts.t('ERROR'))
-    } finally {
-      this.state.busy = false
-    }
+    await this.busy.run(async () => {
+      try {
+        const reply = await account.changePassword(oldPassword, newPassword, newPasswordConfirm)
+        if (reply?.access_token) await this.swapToken(reply.access_token)
+        this.done()
+        void notices.alert(texts.t('YOUR_PASSWORD_HAS_BEEN_CHANGED'), texts.t('SUCCESS'))
+      } catch {
+        void notices.alert(texts.t('THERE_WAS_AN_ERROR_CHANGING_YOUR_PASSWORD'), texts.t('ERROR'))
+      }
+    })
   }
 
   private refusal(): Refusal | null {

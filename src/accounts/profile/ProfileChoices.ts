@@ -3,6 +3,7 @@ import type { Building } from '../../buildings/building'
 import { builtInCountries, UNITED_KINGDOM, type PartnerCountry } from '../../customer/partner'
 import { openChoices, type Choice } from '../../foundation/screens/choose'
 import { dateText } from '../../foundation/values/dateText'
+import { Busy } from '../../foundation/screens/busy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -16,8 +17,6 @@ type Uses = Pick<Services, 'buildings' | 'language' | 'notices' | 'partner' | 'p
 interface State {
   countries: readonly PartnerCountry[]
   buildings: readonly Building[]
-  /** The texts of the chosen language are still awaited. */
-  changingLanguage: boolean
 }
 
 const genders: readonly TextKey[] = [
@@ -35,7 +34,9 @@ const choice = (id: number | string, name = ''): Choice => ({ id: String(id), na
 
 /** What the customer picks from a list: how it shows now, and the list to choose from. */
 export class ProfileChoices {
-  readonly state = reactive<State>({ countries: builtInCountries, buildings: [], changingLanguage: false })
+  readonly state = reactive<State>({ countries: builtInCountries, buildings: [] })
+  /** While the texts of the chosen language are awaited. */
+  readonly busy = new Busy()
 
   constructor(
     private readonly use: Uses,
@@ -88,15 +89,14 @@ export class ProfileChoices {
     const chosen = await this.choose('LANGUAGE', offered, texts.state.language)
     if (!chosen) return
     const code = languageOf(chosen)
-    this.state.changingLanguage = true
-    try {
-      await language.setPreferredLanguage(code)
-      this.fields.change({ language: code })
-    } catch (error) {
-      this.use.notices.tellFailure('ERROR', error)
-    } finally {
-      this.state.changingLanguage = false
-    }
+    await this.busy.run(async () => {
+      try {
+        await language.setPreferredLanguage(code)
+        this.fields.change({ language: code })
+      } catch (error) {
+        this.use.notices.tellFailure('ERROR', error)
+      }
+    })
   }
 
   async chooseCountry(): Promise<void> {

@@ -25,16 +25,17 @@ export class RegisterCtrl {
 
   constructor(
     private readonly use: Services,
-    { life, params }: Screen<'app.register'>,
+    screen: Screen<'app.register'>,
   ) {
+    const { life, params } = screen
     const form = () => this.form.value
     this.signOn = new AddressSignOn(use, life, () => form().email)
     this.preferences = new PreferencesCtrl(use, life, { ...params, form })
-    life.onEnd(use.platform.backButton.register(50, () => this.back()))
+    screen.onBack(() => this.back())
   }
 
   get busy(): boolean {
-    return this.signOn.flow.state.busy || this.preferences.state.busy
+    return this.signOn.flow.busy.now || this.preferences.busy.now
   }
 
   /** The caterer sends a code to the addresses of new accounts. */
@@ -44,7 +45,7 @@ export class RegisterCtrl {
 
   /** Not while the account is being made: its owner would never know. */
   back(): void {
-    if (!this.preferences.state.busy) void stepBack(this.use)
+    if (!this.preferences.busy.now) void stepBack(this.use)
   }
 
   problem(field: RegisterField): string | undefined {

@@ -27,7 +27,7 @@ async function open(
   const { preferences } = ctrl
   const where = () => phone.services.navigation.current
   const created = () => phone.backend.requests.filter(({ url }) => url.endsWith('/customer/create')).length
-  const settled = () => vi.waitFor(() => expect(preferences.state.busy).toBe(false))
+  const settled = () => vi.waitFor(() => expect(preferences.busy.now).toBe(false))
   return { ...phone, ctrl, preferences, where, created, settled }
 }
 

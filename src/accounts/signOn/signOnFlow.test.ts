@@ -41,7 +41,7 @@ describe('a sign-in on the company’s page', () => {
   ])('signs in from whatever screen is shown: %s', async (_kind, provider, building) => {
     const phone = await start(building)
     await phone.flow.start(provider)
-    expect(phone.flow.state.busy).toBe(false)
+    expect(phone.flow.busy.now).toBe(false)
     await phone.services.navigation.go('app.forgot-password')
     await phone.signInOnPage()
     await arrived(phone)
@@ -126,7 +126,7 @@ describe('what goes wrong is told, and the button works again', () => {
     phone.answer(path, body, status)
     await phone.flow.start(kind === 'an unknown domain' ? resolveSso({}, '@x') : company('fairlyn'))
     expect(phone.shown).toEqual([{ kind: 'alert', title: 'Login Unsuccessful', message }])
-    expect([phone.flow.state.busy, phone.browser.opened]).toEqual([false, []])
+    expect([phone.flow.busy.now, phone.browser.opened]).toEqual([false, []])
   })
 
   it('a client’s own provider', async () => {

@@ -1,5 +1,5 @@
-import { reactive } from 'vue'
 import type { SsoInformation } from '../../customer/ssoService'
+import { Busy } from '../../foundation/screens/busy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { SSO_TYPE_OIDC } from '../../foundation/settings/signOn'
@@ -27,7 +27,7 @@ interface FirstScreen {
  * The waiting outlasts the screen unless the screen calls `stop`.
  */
 export class SignOnFlow {
-  readonly state = reactive({ busy: false })
+  readonly busy = new Busy()
   private stopListening = () => {}
   /** The person still waits for the present attempt on this screen. */
   private wanted = () => false
@@ -39,11 +39,19 @@ export class SignOnFlow {
   ) {}
 
   /** Null: a typed domain that leads to no company. The backend says what is wrong with it. */
-  async start(provider: SignOnProvider | null): Promise<void> {
-    if (this.state.busy) return
+  start(provider: SignOnProvider | null): Promise<void> {
+    return this.busy.run(() => this.signOn(provider))
+  }
+
+  /** Forgets the sign-in page of an earlier attempt. */
+  stop(): void {
+    this.stopListening()
+    this.stopListening = () => {}
+  }
+
+  private async signOn(provider: SignOnProvider | null): Promise<void> {
     this.stop()
     this.wanted = this.life.ask('single sign-on')
-    this.state.busy = true
     try {
       const shortcut = this.shortcutTo(provider)
       if (shortcut) await this.takeShortcut(shortcut)
@@ -52,15 +60,7 @@ export class SignOnFlow {
       this.tellFailure()
       const title = 'SSO pop-up not open @ /sso/getSsoInformation'
       this.use.actions.record(title, { error: String(error) }, false, true)
-    } finally {
-      this.state.busy = false
     }
-  }
-
-  /** Forgets the sign-in page of an earlier attempt. */
-  stop(): void {
-    this.stopListening()
-    this.stopListening = () => {}
   }
 
   private shortcutTo(provider: SignOnProvider | null): Shortcut | null {

@@ -1,5 +1,5 @@
-import { AccountChanged } from '../../customer/accountBackend'
 import type { SignInReply } from '../../customer/ssoService'
+import { ifRefused } from '../../foundation/http/accountChanged'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session'>
@@ -45,10 +45,8 @@ export async function exchangeToken(
   }
   let reply: SignInReply | null
   try {
-    reply = await exchange
-  } catch (error) {
-    // Another way in was faster.
-    if (!(error instanceof AccountChanged)) tell(traces[platform].failed, { error })
+    reply = await ifRefused(exchange, (error) => tell(traces[platform].failed, { error }))
+  } catch {
     return
   }
   if (reply?.success !== 'True' || !reply.authToken) {

@@ -5,9 +5,9 @@ import type { Services } from '../../foundation/services'
 export class CollectCanteenCtrl {
   constructor(
     private readonly use: Services,
-    { life }: Screen<'app.collect-canteen'>,
+    screen: Screen<'app.collect-canteen'>,
   ) {
-    life.onEnd(use.platform.backButton.register(50, () => use.navigation.back()))
+    screen.onBack(() => use.navigation.back())
   }
 
   openApp(): void {

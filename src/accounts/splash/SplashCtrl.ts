@@ -7,8 +7,8 @@ export class SplashCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.splash-email'>,
   ) {
-    const { actions, language, platform } = use
-    screen.life.onEnd(platform.backButton.register(50, () => this.back()))
+    const { actions, language } = use
+    screen.onBack(() => this.back())
     actions.record('access page', { page: 'Splash' })
     language.followDevice().catch(() => {})
   }

@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { Building } from '../../buildings/building'
 import type { BuildingSsoProvider } from '../../customer/ssoService'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { PrimarySso } from '../../foundation/settings/editions'
@@ -16,15 +17,15 @@ const SHEET_CLOSES = 1_000
 interface State {
   /** What the site offers isn't known yet. */
   opening: boolean
-  /** The way in that the person has chosen and that is still under way. */
-  underWay: string
   building: Partial<Building>
   providers: readonly BuildingSsoProvider[]
 }
 
 /** Where people choose how to sign in. */
 export class SplashNewCtrl {
-  readonly state = reactive<State>({ opening: false, underWay: '', building: {}, providers: [] })
+  readonly state = reactive<State>({ opening: false, building: {}, providers: [] })
+  /** By the way in that the person has chosen. */
+  readonly busy = new Busy<string>()
   readonly ageGate: AgeGateCtrl
   readonly options = computed(() => {
     const { build } = this.use
@@ -41,7 +42,7 @@ export class SplashNewCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.splash'>,
   ) {
-    const { actions, language, partner, platform } = use
+    const { actions, language, partner } = use
     const { life } = screen
     this.ageGate = new AgeGateCtrl(use, life, () => this.options.value.requiresAgeConsent)
     this.signOn = new SignOnFlow(use, life, {
@@ -49,7 +50,7 @@ export class SplashNewCtrl {
       acceptedTime: () => this.ageGate.acceptedTime,
     })
     life.onEnd(() => this.signOn.stop())
-    life.onEnd(platform.backButton.register(50, () => this.back()))
+    screen.onBack(() => this.back())
     actions.record('access page', { page: 'Splash New' })
     partner.retrieve(true).catch(() => {})
     language.followDevice().catch(() => {})
@@ -58,7 +59,7 @@ export class SplashNewCtrl {
 
   /** No button takes a tap. */
   get loadingLogin(): boolean {
-    return this.state.opening || !!this.state.underWay
+    return this.state.opening || this.busy.now
   }
 
   /** Editions with a guest mode have shown their terms before. */
@@ -119,18 +120,13 @@ export class SplashNewCtrl {
   private withPhone(name: PhoneSignIn): Promise<void> {
     return this.signIn(name, async () => {
       await signInWithPhone(this.use, name, this.ageGate.acceptedTime)
-      await new Promise<void>((resolve) => this.screen.life.after(SHEET_CLOSES, resolve))
+      await this.screen.life.pause(SHEET_CLOSES)
     })
   }
 
   private async signIn(way: string, run: () => Promise<void>): Promise<void> {
     if (this.loadingLogin || !this.ageGate.passes()) return
-    this.state.underWay = way
-    try {
-      await run()
-    } finally {
-      this.state.underWay = ''
-    }
+    await this.busy.run(run, way)
   }
 
   /** Whatever can't be had leaves the edition's own ways in. */

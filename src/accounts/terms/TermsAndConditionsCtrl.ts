@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { builtInCountries, UNITED_STATES, type PartnerCountry } from '../../customer/partner'
 import { openChoices } from '../../foundation/screens/choose'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
@@ -20,14 +21,14 @@ export class TermsAndConditionsCtrl {
     /** The built-in ones stay ahead of all others. */
     countries: builtInCountries,
     countryMap: namesOf(builtInCountries),
-    loading: false,
   })
+  readonly busy = new Busy()
 
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.tac-accept'>,
   ) {
-    screen.life.onEnd(use.platform.backButton.register(50, () => void this.back()))
+    screen.onBack(() => this.back())
     use.actions.record('access page', { page: 'Login Terms and Conditions' })
     use.partner.retrieve().catch(() => {})
     void this.findCountries()
@@ -63,19 +64,15 @@ export class TermsAndConditionsCtrl {
   }
 
   /** Says nothing when it fails: the button can be tapped again. */
-  private async savePreferences(): Promise<void> {
-    const { state } = this
-    if (state.loading) return
-    state.loading = true
-    const { newsOptIn, promotionsOptIn, countryId } = state
-    const reply = await this.use.sso.acceptTAC(newsOptIn, promotionsOptIn, countryId).catch(() => null)
-    if (reply?.success) this.screen.life.after(ACCEPTANCE_COUNTS, () => this.goOn())
-    else state.loading = false
-  }
-
-  private goOn(): void {
-    this.use.session.learn({ tacStatusNotAccepted: false })
-    void this.use.navigation.go('app.loading')
+  private savePreferences(): Promise<void> {
+    return this.busy.run(async () => {
+      const { newsOptIn, promotionsOptIn, countryId } = this.state
+      const reply = await this.use.sso.acceptTAC(newsOptIn, promotionsOptIn, countryId).catch(() => null)
+      if (!reply?.success) return
+      await this.screen.life.pause(ACCEPTANCE_COUNTS)
+      this.use.session.learn({ tacStatusNotAccepted: false })
+      await this.use.navigation.go('app.loading')
+    })
   }
 
   private async findCountries(): Promise<void> {

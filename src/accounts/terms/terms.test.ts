@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { passTime } from '../../../testing/clock'
+import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { TermsAndConditionsCtrl } from './TermsAndConditionsCtrl'
@@ -26,7 +26,9 @@ it('leads on two seconds after the terms were accepted, with a country that nobo
   expect(await sent()).toEqual([])
   ctrl.state.accepted = true
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  await Promise.all([ctrl.promotions(), ctrl.promotions()])
+  void ctrl.promotions()
+  void ctrl.promotions()
+  await settled()
   expect(await sent()).toEqual([{ newsOptIn: false, promotionsOptIn: false, countryId: 11 }])
   await passTime(1_999)
   expect(services.session.state.tacStatusNotAccepted).toBe(true)
@@ -43,7 +45,7 @@ it('can be accepted again after a failure, for the chosen country', async () => 
   ctrl.state.accepted = true
   backend.faults.set('/sso/termsAndConditionsAccepted', { kind: 'offline' })
   await ctrl.promotions()
-  expect([ctrl.state.loading, shown]).toEqual([false, []])
+  expect([ctrl.busy.now, shown]).toEqual([false, []])
   backend.faults.clear()
   await ctrl.promotions()
   expect((await sent()).at(-1)).toMatchObject({ countryId: 53 })

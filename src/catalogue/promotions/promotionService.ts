@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { AccountChanged } from '../../customer/accountBackend'
 import { deepClone } from '../../foundation/values/copy'
+import { ifRefused } from '../../foundation/http/accountChanged'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Received } from '../records/menu'
@@ -43,14 +43,8 @@ export class PromotionService {
 
   /** Offers and surveys for this customer. A refusal leaves none: they may have run out. */
   async promotions(): Promise<readonly CustomerPromotion[]> {
-    try {
-      this.state.promotions = listOf(
-        await this.use.accountBackend.get<CustomerPromotion[]>('/customer/promotions'),
-      )
-    } catch (error) {
-      if (!(error instanceof AccountChanged)) this.state.promotions = []
-      throw error
-    }
+    const answer = this.use.accountBackend.get<CustomerPromotion[]>('/customer/promotions')
+    this.state.promotions = listOf(await ifRefused(answer, () => (this.state.promotions = [])))
     return this.state.promotions
   }
 

@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
-import { AccountChanged } from '../../customer/accountBackend'
 import { dateText } from '../../foundation/values/dateText'
+import { ifRefused } from '../../foundation/http/accountChanged'
 import { listOf } from '../../foundation/http/reply'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Services } from '../../foundation/services'
@@ -61,12 +61,8 @@ export class StoresService {
   }
 
   async getFavourites(): Promise<readonly number[]> {
-    try {
-      this.state.favourites = listOf(await this.use.accountBackend.cached<number[]>('/store/getFavourites'))
-    } catch (error) {
-      if (!(error instanceof AccountChanged)) this.state.favourites = []
-      throw error
-    }
+    const answer = this.use.accountBackend.cached<number[]>('/store/getFavourites')
+    this.state.favourites = listOf(await ifRefused(answer, () => (this.state.favourites = [])))
     return this.state.favourites
   }
 

@@ -32,6 +32,11 @@ export class Lifetime {
     }
   }
 
+  /** Resolves after that time; never when the screen goes before. */
+  pause(milliseconds: number): Promise<void> {
+    return new Promise((resolve) => this.after(milliseconds, resolve))
+  }
+
   every(milliseconds: number, run: () => void): () => void {
     if (this.over) return () => {}
     const timer = setInterval(run, milliseconds)

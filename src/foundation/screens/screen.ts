@@ -16,6 +16,25 @@ export function useServices(): Services {
 export interface Screen<N extends RouteName> {
   readonly params: RouteParams<N>
   readonly life: Lifetime
+  /** What the phone's back button does here. Open windows and the side menu come first. */
+  onBack(handle: () => unknown): void
+}
+
+const BACK_BUTTON_PRIORITY = 50
+
+/** The screen that shows now, for its controller. */
+export function presentScreen<N extends RouteName>(
+  { navigation, platform }: Pick<Services, 'navigation' | 'platform'>,
+  name: N,
+  life: Lifetime,
+): Screen<N> {
+  const visit = navigation.current
+  if (visit?.name !== name) throw new Error(`The screen ${name} was built while ${visit?.name} is shown`)
+  return {
+    params: paramsOf(visit, name),
+    life,
+    onBack: (handle) => void life.onEnd(platform.backButton.register(BACK_BUTTON_PRIORITY, handle)),
+  }
 }
 
 /** Ends with the component that is being set up. */
@@ -31,8 +50,5 @@ export function useCtrl<N extends RouteName, Ctrl>(
   name: N,
 ): Ctrl {
   const services = useServices()
-  const life = useLifetime()
-  const visit = services.navigation.current
-  if (visit?.name !== name) throw new Error(`The screen ${name} was built while ${visit?.name} is shown`)
-  return new Ctrl(services, { params: paramsOf(visit, name), life })
+  return new Ctrl(services, presentScreen(services, name, useLifetime()))
 }

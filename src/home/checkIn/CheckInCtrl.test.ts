@@ -181,7 +181,7 @@ describe('a site that verifies its visitors', () => {
     phone.answers.push(typed)
     await phone.pick('lind')
     expect(phone.shown[1]?.message).toBe(message)
-    expect([buildingOf(phone), phone.ctrl.state.busy]).toEqual([building, ''])
+    expect([buildingOf(phone), phone.ctrl.busy.now]).toEqual([building, false])
   })
 
   it('lets nobody in when the build has no code', async () => {

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import type { BuildingFindResult } from '../../buildings/building'
 import { handleInput } from '../../foundation/http/handleInput'
 import { CodeScanner } from '../../foundation/scanner/codeScanner'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { checkInModes, type CheckInMode, type CheckInRoute } from './checkInModes'
@@ -13,15 +14,12 @@ import type { Suggestion } from './suggestions'
 import { alertOf, tellRefusal } from './tellRefusal'
 import { verifyVisitor } from './verifyVisitor'
 
-interface State {
-  buildingCode: string
-  /** The check-in under way, by how it began. No other one begins meanwhile. */
-  busy: '' | 'site' | 'code' | 'scan'
-}
+type WayOfCheckIn = 'site' | 'code' | 'scan'
 
 /** Where people join a site: by its name, its code, its QR code or the place of their phone. */
 export class CheckInCtrl {
-  readonly state = reactive<State>({ buildingCode: '', busy: '' })
+  readonly state = reactive({ buildingCode: '' })
+  readonly busy = new Busy<WayOfCheckIn>()
   readonly mode: CheckInMode
   readonly finder: SiteFinder
   readonly guest: GuestAccess
@@ -33,13 +31,13 @@ export class CheckInCtrl {
     private readonly use: Services,
     private readonly screen: Screen<CheckInRoute>,
   ) {
-    const { actions, language, navigation, platform, theme } = use
+    const { actions, language, navigation, theme } = use
     const { life } = screen
     this.mode = checkInModes[navigation.current!.name as CheckInRoute]
     this.guest = new GuestAccess(use, life)
     this.finder = new SiteFinder(use, life, () => this.hasAccount())
     this.scanner = new CodeScanner(use, siteDoor)
-    life.onEnd(platform.backButton.register(50, () => this.back()))
+    screen.onBack(() => this.back())
     actions.record('access page', { page: this.mode.page })
     theme.changeCSSFile()
     if (this.mode.isEntrance) language.followDevice().catch(() => {})
@@ -64,7 +62,7 @@ export class CheckInCtrl {
 
   /** A locked site asks for its code first. */
   async selectBuildingFromList(site: Suggestion): Promise<void> {
-    if (this.state.busy) return
+    if (this.busy.now) return
     this.finder.pick(site)
     this.submittedCode = null
     this.state.buildingCode = ''
@@ -81,7 +79,7 @@ export class CheckInCtrl {
 
   async submitBuildingCode(): Promise<void> {
     // An opening window takes the focus from the field, too.
-    if (this.state.busy || this.scanner.state.scanning || this.screen.life.ended) return
+    if (this.busy.now || this.scanner.state.scanning || this.screen.life.ended) return
     const { buildingCode } = this.state
     this.submittedCode = buildingCode
     await this.during('code', async () => {
@@ -94,7 +92,7 @@ export class CheckInCtrl {
   }
 
   async scanQRCode(): Promise<void> {
-    if (this.state.busy) return
+    if (this.busy.now) return
     const code = await this.scanner.scan()
     if (code === null || this.screen.life.ended) return
     this.use.actions.record('Check-in Scan successful', { qrCode: code })
@@ -102,7 +100,7 @@ export class CheckInCtrl {
   }
 
   async forceSearchGeolocationBuildings(): Promise<void> {
-    if (this.state.busy || this.finder.state.locating) return
+    if (this.busy.now || this.finder.state.locating) return
     try {
       if (await this.finder.suggestNearby(true)) return
       const advice = 'Please move closer to the location, or manually check in'
@@ -167,14 +165,13 @@ export class CheckInCtrl {
     else await navigation.go('app.loading')
   }
 
-  private async during(busy: State['busy'], run: () => Promise<void>): Promise<void> {
-    this.state.busy = busy
-    try {
-      await run()
-    } catch (error) {
-      if (!this.screen.life.ended) this.use.notices.tellFailure('CHECK_IN_UNSUCCESSFUL', error)
-    } finally {
-      this.state.busy = ''
-    }
+  private during(way: WayOfCheckIn, run: () => Promise<void>): Promise<void> {
+    return this.busy.run(async () => {
+      try {
+        await run()
+      } catch (error) {
+        if (!this.screen.life.ended) this.use.notices.tellFailure('CHECK_IN_UNSUCCESSFUL', error)
+      }
+    }, way)
   }
 }

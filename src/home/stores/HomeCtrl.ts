@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { closedQuestion, decideEntry } from './decideEntry'
@@ -22,7 +23,7 @@ export class HomeCtrl {
   readonly filters: StoreFilterCtrl
   private readonly searches: RecentSearches
   private recentSearches: readonly RecentSearch[] = []
-  private asking = false
+  private readonly asking = new Busy()
 
   constructor(
     private readonly use: Services,
@@ -35,7 +36,7 @@ export class HomeCtrl {
     this.searches = new RecentSearches(use, customer.load()?.id ?? 0, buildings.getBuildingId() ?? 0)
     chosenPlace.choose()
     actions.record('access page', { page: 'Home' })
-    life.onEnd(platform.backButton.register(50, () => this.back()))
+    screen.onBack(() => this.back())
     life.onEnd(platform.lifecycle.onResume(() => this.list.refresh()))
     void this.searches.read().then((searches) => (this.recentSearches = searches))
   }
@@ -115,20 +116,18 @@ export class HomeCtrl {
   }
 
   private async askClosed(card: StoreCard): Promise<void> {
-    if (this.asking) return
-    this.asking = true
     const { platform, texts } = this.use
     const { title, offer, enter } = closedQuestion(card, this.list.orderType)
     const closed = texts.t('_PLACE__IS_CURRENTLY_CLOSED_FOR_IMMEDIATE_PICKUP', { place: card.name })
-    const enters = await platform.dialogs.alert({
+    const question = {
       title: texts.t(title),
       message: [closed, texts.t(offer)].map((sentence) => sentence + texts.t('PERIOD')).join(' '),
       buttons: [
-        { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+        { text: texts.t('CANCEL'), answer: false, role: 'cancel' as const },
         { text: texts.t(enter), answer: true },
       ],
-    })
-    this.asking = false
+    }
+    const enters = await this.asking.run(() => platform.dialogs.alert(question))
     if (enters && !this.screen.life.ended) await this.goToStore(card, true)
   }
 

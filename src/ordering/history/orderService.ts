@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { AccountChanged } from '../../customer/accountBackend'
+import { ifRefused } from '../../foundation/http/accountChanged'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { unitsBy } from '../../foundation/values/lists'
@@ -98,13 +98,10 @@ export class OrderService {
   }
 
   async fetchFavouriteOrder(): Promise<readonly number[]> {
-    try {
-      const reply = await this.use.accountBackend.cached<FavouriteOrders>('/trade/getFavouriteOrder')
-      this.state.favouriteOrderIds = favouritesIn(reply)
-    } catch (error) {
-      if (!(error instanceof AccountChanged)) this.state.favouriteOrderIds = []
-      throw error
-    }
+    const answer = this.use.accountBackend.cached<FavouriteOrders>('/trade/getFavouriteOrder')
+    this.state.favouriteOrderIds = favouritesIn(
+      await ifRefused(answer, () => (this.state.favouriteOrderIds = [])),
+    )
     return this.state.favouriteOrderIds
   }
 

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
 import type { Services } from '../../foundation/services'
 import { kioskItems, sideMenuItems, type SideMenuItem } from './sideMenuItems'
 
@@ -10,7 +10,7 @@ type Uses = Pick<
 export type MenuEntry = Pick<SideMenuItem, 'title' | 'state' | 'icon'> & { emoji?: string }
 
 export class SideMenuCtrl {
-  readonly state = reactive({ leaving: false })
+  readonly busy = new Busy()
 
   constructor(private readonly use: Uses) {}
 
@@ -57,9 +57,7 @@ export class SideMenuCtrl {
     void (this.isKiosk ? this.use.frame.goToState('app.register') : this.use.frame.continueToLogin())
   }
 
-  async logout(): Promise<void> {
-    this.state.leaving = true
-    await this.use.frame.logout()
-    this.state.leaving = false
+  logout(): Promise<void> {
+    return this.busy.run(() => this.use.frame.logout())
   }
 }

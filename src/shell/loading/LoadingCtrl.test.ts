@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { passTime } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import { presentScreen } from '../../foundation/screens/screen'
 import { createServices } from '../services'
 import { LoadingCtrl } from './LoadingCtrl'
 
@@ -24,7 +25,7 @@ async function start(signIn = 'session-of-maya'): Promise<Phone> {
 function load({ services }: Phone) {
   const life = new Lifetime()
   services.navigation.onChange(() => life.end())
-  return new LoadingCtrl(services, { params: {}, life })
+  return new LoadingCtrl(services, presentScreen(services, 'app.loading', life))
 }
 
 const pass = (seconds: number, until?: () => boolean) => passTime(seconds * 1_000, until)

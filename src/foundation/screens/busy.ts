@@ -1,0 +1,26 @@
+import { shallowReactive } from 'vue'
+
+/** Lets one tap at a time begin something: while its work lasts, others begin nothing. */
+export class Busy<Button extends string | number = never> {
+  private readonly state = shallowReactive({ working: false, button: null as Button | null })
+
+  get now(): boolean {
+    return this.state.working
+  }
+
+  /** The one at work, for screens that mark it. */
+  get button(): Button | null {
+    return this.state.button
+  }
+
+  /** Undefined when something else is under way. */
+  async run<Answer>(work: () => Promise<Answer>, button?: Button): Promise<Answer | undefined> {
+    if (this.now) return undefined
+    Object.assign(this.state, { working: true, button: button ?? null })
+    try {
+      return await work()
+    } finally {
+      Object.assign(this.state, { working: false, button: null })
+    }
+  }
+}
