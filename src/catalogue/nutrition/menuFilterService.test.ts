@@ -39,6 +39,7 @@ it.each(['{"half": [1, ', 'null', '{"error": "Out of order", "status": 500}'])(
 
 it('ends with the session, and saves nothing for the next customer', async () => {
   const { backend, menuFilters, services } = await start()
+  backend.faults.set('/customer/getFilters', { kind: 'late', milliseconds: 500 })
   const saved = menuFilters.save({ allergens: ['7'] })
   await Promise.all([
     expect(saved).rejects.toThrow('account changed'),
