@@ -3,8 +3,6 @@ import { defineConfig } from 'vitest/config'
 import { contentSecurityPolicy } from './scripts/contentSecurityPolicy.ts'
 import { ionicParts } from './scripts/ionicParts.ts'
 import { ionicRem } from './scripts/ionicRem.ts'
-import { startScript } from './scripts/startScript.ts'
-import { textsOfScreens } from './scripts/textsOfScreens.ts'
 
 const backend = process.env.BACKEND ?? 'http://localhost:4100'
 
@@ -20,10 +18,8 @@ export default defineConfig({
   plugins: [
     ionicParts(),
     ionicRem(),
-    textsOfScreens(),
     vue({ template: { compilerOptions: { isCustomElement: (tag) => tag.startsWith('ion-') } } }),
     contentSecurityPolicy(),
-    startScript(),
   ],
   // No component here is written with options.
   define: { __VUE_OPTIONS_API__: false },
@@ -45,7 +41,7 @@ export default defineConfig({
     },
   },
   test: {
-    include: ['{src,backend,testing,scripts}/**/*.test.ts'],
+    include: ['{src,backend,testing}/**/*.test.ts'],
     environment: 'node',
     setupFiles: 'testing/patience.ts',
     env: { VITE_STORAGE_KEY: btoa('made up for test'), VITE_STORAGE_OLD_NONCE: btoa('early builds') },

@@ -14,8 +14,8 @@ interface Answer {
 }
 
 /**
- * Somebody's phone: a browser with a storage of its own, which also keeps compiled scripts, as a private window would
- * not. It is steered through its own protocol. The library that drives the walks watches every request, and for each
+ * Somebody's phone: a browser with a storage of its own. It keeps nothing that it has compiled, like a phone that loads
+ * the app from its own package. It is steered through its own protocol. The library that drives the walks watches every request, and for each
  * the browser would read the whole script again to tell who sent it.
  */
 export async function startBrowser() {
@@ -24,6 +24,7 @@ export async function startBrowser() {
     '--headless',
     '--no-sandbox',
     '--disable-background-networking',
+    '--v8-cache-options=none',
     `--user-data-dir=${profile}`,
   ]
   const browser = spawn(process.env.CHROMIUM!, ['--remote-debugging-pipe', ...options], {

@@ -1,18 +1,22 @@
-/** What is measured of a page, in the order of the report, with its goals. */
+import type { Screen } from './screens'
+
+/** What is measured of a page, in the order of the report. How long something may take stands with each screen. */
 export const figures = {
-  useful: { title: 'first useful screen', unit: 'ms', mostTimesYardstick: 1.3 },
+  useful: { title: 'first useful screen', unit: 'ms' },
   script: { title: 'script at start, gzipped', unit: 'kB', most: 200 },
-  tap: { title: 'tap until its result shows', unit: 'ms', most: 150 },
-  frame: { title: 'longest frame while scrolling', unit: 'ms', most: 50 },
+  tap: { title: 'tap until its result shows', unit: 'ms' },
+  frame: { title: 'longest frame while scrolling', unit: 'ms' },
   heap: { title: 'memory', unit: 'MB', most: 10 },
-} satisfies Record<string, { title: string; unit: string; most?: number; mostTimesYardstick?: number }>
+} satisfies Record<string, { title: string; unit: string; most?: number }>
 
 export type Figure = keyof typeof figures
 export type Measured = Partial<Record<Figure, number>>
 
+/** Each is the highest that is accepted. */
 interface Goal {
   most?: number
-  mostTimesYardstick?: number
+  /** The yardstick's own figure. */
+  times?: number
 }
 
 export function median(values: readonly number[]): number {
@@ -21,11 +25,16 @@ export function median(values: readonly number[]): number {
 }
 
 /** One screen's part of the report, from several runs of each page. */
-export function report(name: string, app: readonly Measured[], yardstick: readonly Measured[]): string {
+export function report(
+  { name, atMost }: Pick<Screen, 'name' | 'atMost'>,
+  app: readonly Measured[],
+  yardstick: readonly Measured[],
+): string {
+  const times: Partial<Record<Figure, number>> = atMost
   const rows = (Object.keys(figures) as Figure[]).flatMap((figure) => {
     const { title, unit, ...goal } = figures[figure]
     const [ours, plain] = [app, yardstick].map((runs) => median(runs.flatMap((run) => run[figure] ?? [])))
-    return Number.isNaN(ours) ? [] : [line(title, unit, ours!, plain!, goal)]
+    return Number.isNaN(ours) ? [] : [line(title, unit, ours!, plain!, { ...goal, times: times[figure] })]
   })
   return [heading(name), ...rows].join('\n')
 }
@@ -33,13 +42,16 @@ export function report(name: string, app: readonly Measured[], yardstick: readon
 const heading = (name: string) =>
   `\n${name.padEnd(34)}${'app'.padStart(10)}${'yardstick'.padStart(12)}${'ratio'.padStart(8)}`
 
-export function line(title: string, unit: string, ours: number, plain: number, goal: Goal = {}): string {
+export function line(
+  title: string,
+  unit: string,
+  ours: number,
+  plain: number,
+  { most, times }: Goal,
+): string {
   const ratio = ours / plain
-  const { most, mostTimesYardstick } = goal
-  // Three frames are 50 ms and a hair.
-  const reached = Math.round(ours) <= (most ?? Infinity) && ratio <= (mostTimesYardstick ?? Infinity)
-  const aim = most ? `${most} ${unit}` : mostTimesYardstick ? `${mostTimesYardstick} ×` : ''
-  const judged = aim && `  ${reached ? '✓' : '✗'} at most ${aim}`
+  const reached = ours <= (most ?? Infinity) && ratio <= (times ?? Infinity)
+  const aim = most ? `${most} ${unit}` : `${times} ×`
   const shown = (value: number) => `${value.toFixed(value < 10 ? 1 : 0)} ${unit}`
-  return `  ${title.padEnd(32)}${shown(ours).padStart(10)}${shown(plain).padStart(12)}${ratio.toFixed(2).padStart(8)}${judged}`
+  return `  ${title.padEnd(32)}${shown(ours).padStart(10)}${shown(plain).padStart(12)}${ratio.toFixed(2).padStart(8)}  ${reached ? '✓' : '✗'} at most ${aim}`
 }

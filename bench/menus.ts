@@ -5,7 +5,8 @@ import { anybody } from '../testing/menu'
 import { line } from './figures'
 
 const runs = 25
-const goal = { mostTimesYardstick: 2 }
+/** Times the reading. */
+const most = 2
 
 /** How long large menus take, beside the reading of their JSON. Both ratios stay as they are when a menu grows. */
 export function reportMenus(): string {
@@ -27,7 +28,7 @@ function row(title: string, record: object, build: () => unknown): string {
     'ms',
     quickest(build),
     quickest(() => JSON.parse(text)),
-    goal,
+    { times: most },
   )
 }
 

@@ -35,7 +35,7 @@ export async function run(): Promise<void> {
       }
     }
     await phone.close()
-    console.log(report(screen.name, runs.app, runs.yardstick))
+    console.log(report(screen, runs.app, runs.yardstick))
   }
   await Promise.all([app.close(), yardstick.close(), backend.close()])
 }

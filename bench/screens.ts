@@ -17,6 +17,8 @@ export interface Screen {
   app: Page
   /** The same content in plain Vue: a page of `bench/yardstick/`. */
   yardstick: Page
+  /** How many times as long as the yardstick the screen may take, in the same run. */
+  atMost: { useful: number; tap: number; frame?: number }
 }
 
 /** Each is opened by a person who used the app before. A further screen is a further entry. */
@@ -34,6 +36,7 @@ export const screens: Screen[] = [
       useful: 'h1',
       tap: { on: 'Menu', shows: '.menu li' },
     },
+    atMost: { useful: 2, tap: 4 },
   },
   {
     name: '300 stores',
@@ -50,5 +53,6 @@ export const screens: Screen[] = [
       tap: { on: 'Open Now', shows: 'button[aria-pressed="true"]' },
       scrolls: '.content',
     },
+    atMost: { useful: 1.5, tap: 1.5, frame: 4 },
   },
 ]

@@ -1,4 +1,4 @@
-import { computed, shallowReactive, shallowRef } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import type { Services } from '../services'
 import english from './english.json'
 import { fill, type TextValues } from './fill'
@@ -18,11 +18,9 @@ export class TextService {
 
   /** What the backend supplied for each language, English included. */
   private readonly tables = shallowReactive<Record<string, Table>>({})
-  /** The built-in texts that no screen names, but a record of the backend may. */
-  private readonly rest = shallowRef<Table>({})
   /** The first of them that has a text counts. */
   private readonly active = computed(() =>
-    [this.tables[this.state.language], this.tables.en, english as Table, this.rest.value].filter(
+    [this.tables[this.state.language], this.tables.en, english as Table].filter(
       (table) => table !== undefined,
     ),
   )
@@ -71,7 +69,7 @@ export class TextService {
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
   async refresh(): Promise<void> {
     const languages = new Set(['en', this.state.language])
-    await Promise.allSettled([...[...languages].map((language) => this.load(language)), this.loadRest()])
+    await Promise.allSettled([...languages].map((language) => this.load(language)))
   }
 
   /** While the app starts, the texts of the last run serve: nobody reads a foreign menu for want of a signal. */
@@ -93,10 +91,6 @@ export class TextService {
       if (typeof text === 'string') return text
     }
     return undefined
-  }
-
-  private async loadRest(): Promise<void> {
-    this.rest.value = (await import('./rest')).default
   }
 }
 
