@@ -74,6 +74,7 @@ import { LatestOrderService } from '../ordering/latest/latestOrderService'
 import { OrderToRateService } from '../ordering/latest/orderToRateService'
 import { WebSocketService } from '../ordering/latest/webSocketService'
 import { OrderTypeService } from '../ordering/orderTypeService'
+import { PricingService } from '../ordering/prices/pricingService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
 import { SubcategoryLimitService } from '../ordering/subcategoryLimitService'
 import { TillBasketService } from '../ordering/tillBasketService'
@@ -175,6 +176,7 @@ const makers: Makers = {
   cartTotals: (use) => new CartTotalsService(use),
   savedBaskets: (use) => new SavedBasketsService(use),
   tillBasket: (use) => new TillBasketService(use),
+  pricing: (use) => new PricingService(use),
   chosenPlace: (use) => new ChosenPlaceService(use),
   subcategoryLimits: (use) => new SubcategoryLimitService(use),
   orderType: (use) => new OrderTypeService(use),

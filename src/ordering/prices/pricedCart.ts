@@ -24,6 +24,8 @@ export interface PricedLine extends Omit<BackendCartItem, 'description'>, LineTe
 }
 
 export interface PricedMealDeal extends BackendCartMealDeal {
+  /** Its place in the reply, which may have the same deal twice. */
+  row: number
   /** To strike through beside the price; null where the deal saves nothing. */
   fullPrice: number | null
   items: DealItem[]
@@ -41,7 +43,7 @@ export interface DealItem extends LineText {
 export function pricedCart(reply: BackendCart, sent: readonly CartLine[], dishes: Dishes): PricedCart {
   const { items, mealDeals, ...rest } = reply
   const lines = sent.map((line, row) => pricedLine(line, items[row], dishes))
-  return { ...rest, lines, mealDeals: mealDeals.map((deal) => pricedDeal(deal, lines)) }
+  return { ...rest, lines, mealDeals: mealDeals.map((deal, row) => pricedDeal(deal, row, lines)) }
 }
 
 /** A line without a row of its own shows what the phone makes of it. */
@@ -68,10 +70,11 @@ function ownText(line: CartLine, item: MenuItem | null, dishes: Dishes): LineTex
 }
 
 /** Takes the deal's units out of what is left of `lines`. */
-function pricedDeal(deal: BackendCartMealDeal, lines: readonly PricedLine[]): PricedMealDeal {
+function pricedDeal(deal: BackendCartMealDeal, row: number, lines: readonly PricedLine[]): PricedMealDeal {
   const isCheaper = !deal.allowOvercharge && deal.originalPrice > deal.price
   return {
     ...deal,
+    row,
     fullPrice: isCheaper ? deal.originalPrice : null,
     items: deal.mealDealItemsList.flatMap((entry) => takeUnits(entry, deal.quantity, lines)),
   }

@@ -1,0 +1,38 @@
+/** How the screens that show a price differ. */
+export interface PriceProfile {
+  /** The cart becomes the store's open basket before it is priced. */
+  keepsBasket: boolean
+  /** A change that passes the store's limit is taken back. Else it only can't be ordered. */
+  undoesOverLimit: boolean
+  /** Without a price, people may go on with an estimate. */
+  goesOnWithEstimate: boolean
+  /** What deals save stands among the discounts too. */
+  listsDealDiscounts: boolean
+  /** The sum of the discounts has the merchant's in it. */
+  sumsMerchantDiscount: boolean
+}
+
+const menu: PriceProfile = {
+  keepsBasket: false,
+  undoesOverLimit: true,
+  goesOnWithEstimate: true,
+  listsDealDiscounts: false,
+  sumsMerchantDiscount: false,
+}
+
+const checkout: PriceProfile = {
+  keepsBasket: false,
+  undoesOverLimit: false,
+  goesOnWithEstimate: false,
+  listsDealDiscounts: true,
+  sumsMerchantDiscount: true,
+}
+
+export const PRICE_PROFILES = {
+  store: { ...menu, keepsBasket: true },
+  favourites: menu,
+  basket: { ...menu, keepsBasket: true, goesOnWithEstimate: false },
+  checkout,
+  express: checkout,
+  scan: { ...menu, keepsBasket: true, listsDealDiscounts: true },
+} satisfies Record<string, PriceProfile>

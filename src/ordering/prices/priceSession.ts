@@ -1,0 +1,153 @@
+import { computed, shallowReactive, watch } from 'vue'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { BackendCart } from './backendCart'
+import { estimate } from './estimate'
+import { followCart } from './followCart'
+import { pricedCart, type Dishes, type PricedCart, type PricedMealDeal } from './pricedCart'
+import type { PriceProfile } from './priceProfiles'
+import type { PriceQuestion } from './priceQuestion'
+import { standardiseCart } from './standardiseCart'
+
+type Uses = Pick<
+  Services,
+  'cart' | 'cartTotals' | 'connection' | 'menus' | 'modifiers' | 'notices' | 'platform' | 'pricing' | 'texts'
+>
+
+/** The screen whose prices these are. */
+export interface PriceHost {
+  profile: PriceProfile
+  /** Null while something is missing on which the price depends. */
+  question(): Partial<PriceQuestion> | null
+  onPrice?(reply: BackendCart): void
+  onFailure?(reply: unknown): void
+}
+
+interface PricingState {
+  /** Waiting: for what the price depends on. */
+  phase: 'waiting' | 'pricing' | 'priced' | 'failed'
+  /** The store doesn't take this cart at this time. */
+  isOverLimit: boolean
+}
+
+/** After so many milliseconds, people are told that no price has come. It still counts when it does. */
+const PATIENCE = 8_000
+
+/** Keeps the cart priced for as long as a screen is there. */
+export class PriceSession {
+  readonly state = shallowReactive<PricingState>({ phase: 'waiting', isOverLimit: false })
+  private readonly priced
+  private readonly current
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: PriceHost,
+  ) {
+    const { cart, connection, menus, modifiers, platform, pricing } = use
+    const dishes: Dishes = {
+      itemOf: (levelId) => menus.getMenuItem(menus.getMenuItemLevel(levelId)?.menuItemId),
+      modifierName: (id) => modifiers.getModifierById(id)?.name ?? null,
+    }
+    this.priced = computed(() => {
+      const { reply = standardiseCart(null, 0), lines = [] } = pricing.price ?? {}
+      return pricedCart(reply, lines, dishes)
+    })
+    this.current = computed(() => {
+      const deals = pricing.price?.deals ?? new Map()
+      const isPricing = this.state.phase === 'pricing'
+      return followCart(this.priced.value, { lines: cart.state.lines, deals, isPricing }, dishes)
+    })
+    life.onEnd(
+      watch(
+        () => cart.state.lines,
+        () => void this.price(),
+      ),
+    )
+    const { state } = connection
+    life.onEnd(
+      watch(
+        () => state.isInternetOffline || state.isServerOffline,
+        () => this.tryAgain(),
+      ),
+    )
+    life.onEnd(platform.network.onChange(() => this.tryAgain()))
+  }
+
+  /** The cart as it is now, by its last price. */
+  get cart(): PricedCart {
+    return this.current.value
+  }
+
+  /** An estimate as long as nobody has said what the cart costs. */
+  get total(): { amount: number; isEstimate: boolean } {
+    const { cart, cartTotals, pricing } = this.use
+    if (!cart.state.lines.length) return { amount: 0, isEstimate: false }
+    if (pricing.price && this.state.phase !== 'failed')
+      return { amount: pricing.price.reply.cartPrice, isEstimate: false }
+    return { amount: estimate(cartTotals.getTotalPrice(), this.cart.mealDeals), isEstimate: true }
+  }
+
+  get canGoOn(): boolean {
+    const { isOverLimit, phase } = this.state
+    const hasPrice = phase === 'priced' || this.host.profile.goesOnWithEstimate
+    return hasPrice && !isOverLimit && this.use.cart.state.lines.length > 0
+  }
+
+  /** Asks once the screen is ready, and whenever something else than the lines has changed. Those are followed. */
+  async price(): Promise<void> {
+    const { cart, pricing } = this.use
+    const isAwaited = this.life.ask('price')
+    if (!cart.state.lines.length) {
+      Object.assign(this.state, { phase: 'priced', isOverLimit: false })
+      return
+    }
+    const question = this.host.question()
+    this.state.phase = question ? 'pricing' : 'waiting'
+    if (!question) return
+    if (this.host.profile.keepsBasket) cart.saveIncompleteCart()
+    const stopWaiting = this.life.after(PATIENCE, () => {
+      if (isAwaited()) this.state.phase = 'failed'
+    })
+    try {
+      const reply = await pricing.parse(question)
+      if (reply && isAwaited()) this.take(reply)
+    } catch (reply) {
+      if (!isAwaited()) return
+      this.state.phase = 'failed'
+      this.host.onFailure?.(reply)
+    } finally {
+      stopWaiting()
+    }
+  }
+
+  /** One deal more or less of those that the last price has formed. */
+  changeDeal(deal: PricedMealDeal, direction: 1 | -1): void {
+    const { cart, pricing } = this.use
+    const { lines } = cart.state
+    if (direction > 0) cart.incrementCartMealDeal(deal.items)
+    else cart.decrementCartMealDeal(deal.items)
+    if (cart.state.lines !== lines) pricing.moveDeal(deal.row, direction)
+  }
+
+  private take(reply: BackendCart): void {
+    const { cart, notices, pricing, texts } = this.use
+    const isOverLimit = !reply.passCartLimit
+    const isUndone = isOverLimit && this.host.profile.undoesOverLimit && cart.revertLastCartChange()
+    if (isUndone || (isOverLimit && !this.state.isOverLimit))
+      void notices.alert(
+        texts.t('PLEASE_CHOOSE_A_DIFFERENT_TIME_OR_UPDATE_YOUR_BASKET'),
+        texts.t('CART_LIMIT_REACHED'),
+      )
+    this.state.isOverLimit = isOverLimit
+    // What is left now gets a price of its own.
+    if (isUndone) return
+    pricing.keep(reply)
+    this.state.phase = 'priced'
+    this.host.onPrice?.(reply)
+  }
+
+  private tryAgain(): void {
+    if (this.state.phase === 'failed') void this.price()
+  }
+}
