@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import type { TesselWallet } from '../ordering/records/wallets'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -17,32 +18,6 @@ export interface TesselIssuer {
   usernameText?: string
   /** Empty: the form needs no password. */
   passwordText?: string
-}
-
-/** One purse of the customer's campus card. Amounts in the lowest unit. */
-export interface TesselWallet {
-  name: string
-  /** Units instead of money when `isTypeUnits`. */
-  balance: number
-  /** `N/A` shows as a tick. */
-  balanceText: string
-  /** `N/A` shows nothing. */
-  balanceTextCheckout: string
-  /** For the history of its payments. */
-  tenderId: number
-  /** The tender's id in the records of stores and priced baskets. */
-  databaseId: number
-  /** 1: without limit; 3: pays meal deals; others are spent down. */
-  tenderType: number
-  isTypeUnits?: boolean
-  unitValue?: number
-  /** In one order; 10 when missing. */
-  maxUnits?: number
-  mealTenderUnlimited?: boolean
-  /** The store's limit for the day counts instead of the balance. */
-  hasMaxLimit?: boolean
-  /** Never pays together with another one. */
-  isUlmoAccount?: boolean
 }
 
 interface WalletsReply {

@@ -245,9 +245,13 @@ export interface StoreOrderFee {
   externalName: string
 }
 
-/** A campus-card tender that the store takes. Its limits are read by the payment folder. */
-export interface LinkedTesselTender {
+/** A campus-card tender that the store takes. */
+export interface LinkedTesselTender extends Sent<
+  Record<`${'sun' | 'mon' | 'tue' | 'wed' | 'thu' | 'fri' | 'sat'}MaxLimit`, number>
+> {
   id: number
+  /** What paying by it takes off. */
+  discountPercent?: number | null
   [setting: string]: unknown
 }
 

@@ -1,59 +1,25 @@
 import { expect, test } from 'vitest'
-import type { MenuItem, Received } from '../../catalogue/records/menu'
-import { AllowanceType, type Allowance, type AllowancePeriod } from '../../customer/allowance'
+import { anAllowance, aPricedCart, type Row } from '../../../testing/bill'
+import type { Received } from '../../catalogue/records/menu'
+import type { Allowance, AllowancePeriod } from '../../customer/allowance'
 import { deepClone } from '../../foundation/values/copy'
-import type { CartLine } from '../cart/cartLine'
 import type { BackendCart } from '../prices/backendCart'
-import { pricedCart } from '../prices/pricedCart'
-import { standardiseCart } from '../prices/standardiseCart'
 import { doAllowanceDiscountCalculations, type AllowanceBill } from './allocate'
 import { checkItemAllowanceEligibility } from './coverage'
 
-const anAllowance = (fields: Partial<Allowance> = {}): Allowance => ({
-  allowanceId: 1,
-  allowanceName: 'Lunch',
-  type: AllowanceType.UseOrLose,
-  amountLimit: 10_000,
-  amountSpent: 0,
-  percentageDiscount: 0,
-  customerPaysFirst: 0,
-  canBeClubbed: true,
-  ordinality: 0,
-  tradeTypes: [],
-  allItems: true,
-  validItems: [],
-  validMenuItemLevels: [],
-  invalidMenuItemLevels: [],
-  validMealDeals: [],
-  includeDelivery: false,
-  includeService: false,
-  validTimePeriods: [],
-  ...fields,
-})
-
-type Line = [menuItemLevelId: number, quantity: number, price: number, more?: object]
-
-/** A bill of these lines. The item of a level has ten times its id. */
-function aBill(
-  rows: Line[],
+const aBill = (
+  rows: Row[],
   reply: Received<BackendCart> = {},
   fields: Partial<AllowanceBill> = {},
-): AllowanceBill {
-  const items = rows.map(([menuItemLevelId, quantity, price, more]) => ({
-    menuItemLevelId,
-    quantity,
-    price,
-    tax: 0,
-    ...more,
-  }))
-  const lines = items.map(
-    (item, index) => ({ id: `${index}`, modifierObjects: [], ...item }) as unknown as CartLine,
-  )
-  const dishes = { itemOf: (id: number) => ({ id: id * 10 }) as MenuItem, modifierName: () => null }
-  const cart = pricedCart(standardiseCart({ items, ...reply }, 0), lines, dishes)
-  const how = { tradeType: 7, payableLimit: 10_000, alreadyPaid: 0, taxOnTop: false, excludeDeposits: false }
-  return { cart, ...how, ...fields }
-}
+): AllowanceBill => ({
+  cart: aPricedCart(rows, reply),
+  tradeType: 7,
+  payableLimit: 10_000,
+  alreadyPaid: 0,
+  taxOnTop: false,
+  excludeDeposits: false,
+  ...fields,
+})
 
 const deal = (price: number, ...entries: [menuItemLevelId: number, quantity: number][]) => ({
   mealDeals: [

@@ -70,6 +70,7 @@ type TradeMoney = Sent<
     | 'amountCharged'
     | 'amountChargedToCustomer'
     | 'amountChargedToAllowance'
+    | 'amountChargedToCostCentre'
     | 'credit'
     | 'amountChargedToCustomerForDelivery'
     | 'tippingAmount'

@@ -1,0 +1,6 @@
+import type { Store } from '../records/store'
+
+const countries = ['US', 'CA']
+
+/** Whether its prices are named without tax, which comes on top. */
+export const hasTaxOnTop = ({ country }: Pick<Store, 'country'>): boolean => countries.includes(country)

@@ -1,0 +1,93 @@
+import { exact } from '../../catalogue/items/exact'
+import type { LinkedTesselTender } from '../../catalogue/records/store'
+import type { PricedCart } from '../prices/pricedCart'
+import { TENDER_TYPE, type TesselWallet } from '../records/wallets'
+
+/** On what it depends how much a campus card pays. */
+export interface CampusCardTerms {
+  cart: PricedCart
+  /** What the store says of the tenders that it takes. */
+  tenders: readonly LinkedTesselTender[]
+  /** When the order is wanted: some limits are those of the weekday. */
+  time: Date
+  /** How many units a wallet spends that counts in units. */
+  units: number
+}
+
+/** What is left for campus cards to pay. */
+export interface Room {
+  amount: number
+  mealDeals: number
+}
+
+export interface CampusCardShare {
+  amount: number
+  /** What paying by it takes off the bill. */
+  discount: number
+  /** Meal deals, units, or 1 for the day: what a meal plan counts. */
+  mealDealCount: number
+  /** For the next wallet. */
+  left: Room
+}
+
+export const roomFor = ({ mealDeals, possibleTesselTotalAmount }: PricedCart): Room => ({
+  amount: possibleTesselTotalAmount,
+  mealDeals: mealDeals.some(({ hasMealPlanTender }) => hasMealPlanTender) ? mealDeals.length : 0,
+})
+
+/**
+ * What a wallet pays of what is left. `isCheck`: nobody pays yet, it is only looked at which wallets could. Then a meal
+ * plan without limit takes no more than it holds, so that those after it stay in use.
+ */
+export function campusCardShare(
+  wallet: TesselWallet,
+  room: Room,
+  terms: CampusCardTerms,
+  isCheck = false,
+): CampusCardShare {
+  const { databaseId, hasMaxLimit, isTypeUnits, unitValue = 0 } = wallet
+  const { cart, tenders, units } = terms
+  const tender = tenders.find(({ id }) => id === databaseId)
+  const payable = Math.min(cart.possibleTesselDatabaseIdsMapMultiple[databaseId] ?? 0, room.amount)
+  const dealsLeft = Math.min(cart.mealDeals.length, room.mealDeals)
+  const deals = Math.min(dealsPaidBy(wallet), dealsLeft, isTypeUnits ? units : Infinity)
+
+  const amountOf = (): number => {
+    const held = heldBy(wallet, tender, terms)
+    if (wallet.tenderType !== TENDER_TYPE.meals) return Math.min(held, payable)
+    // Beside deals, a meal plan pays only in units or up to the day's limit.
+    if (!room.mealDeals && !hasMaxLimit && !isTypeUnits) return 0
+    if (wallet.mealTenderUnlimited) return isCheck ? held : payable
+    if (!isTypeUnits) return payable
+    return Math.min(deals ? (units - deals) * unitValue : held, payable)
+  }
+  const whole = amountOf()
+  const discount = Math.round(exact((whole * (tender?.discountPercent ?? 0)) / 100))
+  const amount = whole - discount
+  return {
+    amount,
+    discount,
+    mealDealCount: isTypeUnits ? units : hasMaxLimit ? Math.sign(amount) : deals,
+    left: { amount: Math.max(room.amount - whole, 0), mealDeals: room.mealDeals - deals },
+  }
+}
+
+function heldBy(
+  { balance, hasMaxLimit, isTypeUnits, tenderType, unitValue = 0 }: TesselWallet,
+  tender: LinkedTesselTender | undefined,
+  { time, units }: CampusCardTerms,
+): number {
+  if (hasMaxLimit) return tender ? dayLimitOf(tender, time) : 0
+  if (tenderType === TENDER_TYPE.unlimited) return Infinity
+  return isTypeUnits ? units * unitValue : balance
+}
+
+const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const
+
+const dayLimitOf = (tender: LinkedTesselTender, time: Date): number =>
+  tender[`${DAYS[time.getDay() as 0]}MaxLimit`] ?? 0
+
+/** The backend tells it only in words. Without a number there is no limit. */
+function dealsPaidBy({ balanceTextCheckout, tenderType }: TesselWallet): number {
+  return tenderType === TENDER_TYPE.meals ? Number(/\d+/.exec(balanceTextCheckout)?.[0] ?? Infinity) : 0
+}

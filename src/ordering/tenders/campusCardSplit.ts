@@ -1,0 +1,66 @@
+import { sumOf } from '../../foundation/values/lists'
+import { TENDER_TYPE, type TesselWallet } from '../records/wallets'
+import { campusCardShare, roomFor, type CampusCardShare, type CampusCardTerms } from './campusCardShare'
+
+export interface CampusCardSplit {
+  shares: readonly CampusCardPayment[]
+  /** What they pay together. */
+  amount: number
+  discount: number
+  /** One of them has no limit, so nobody else has to pay. */
+  paysAll: boolean
+  /** Some deals can only be paid by a meal plan, and none pays them. */
+  leavesMealDeals: boolean
+  /** They hold less than they have to pay, so none pays. */
+  isTooSmall: boolean
+}
+
+export interface CampusCardPayment extends Omit<CampusCardShare, 'left'> {
+  wallet: TesselWallet
+}
+
+/** Lets the wallets in use pay one after the other, together no more than `payable`. */
+export function splitCampusCards(
+  wallets: readonly TesselWallet[],
+  terms: CampusCardTerms,
+  payable: number,
+): CampusCardSplit {
+  const start = roomFor(terms.cart)
+  let room = start
+  const shares = wallets.map((wallet) => {
+    const { left, ...share } = campusCardShare(wallet, room, terms)
+    room = left
+    return { wallet, ...share }
+  })
+  const held = sumOf(shares, ({ amount }) => amount)
+  // Units are the person's own choice, and may be too few.
+  if (room.amount > 0 && held > 0 && !wallets.at(-1)?.isTypeUnits)
+    return { ...nobody, leavesMealDeals: start.mealDeals > 0, isTooSmall: true }
+
+  const discount = sumOf(shares, (share) => share.discount)
+  const due = Math.max(payable - discount, 0)
+  const paysAll = wallets.some(({ tenderType }) => tenderType === TENDER_TYPE.unlimited)
+  const amount = paysAll ? due : Math.min(due, held)
+  return {
+    shares: trim(shares, held - amount),
+    amount,
+    discount,
+    paysAll,
+    leavesMealDeals: room.mealDeals > 0,
+    isTooSmall: false,
+  }
+}
+
+const nobody = { shares: [], amount: 0, discount: 0, paysAll: false }
+
+/** Takes what is too much off all alike. What one can't give up comes off the others, the first before the next. */
+function trim(shares: readonly CampusCardPayment[], excess: number): CampusCardPayment[] {
+  const each = Math.floor(excess / shares.length)
+  let left = excess
+  const less = (share: CampusCardPayment, most: number) => {
+    const given = Math.max(Math.min(share.amount, most), 0)
+    left -= given
+    return { ...share, amount: share.amount - given }
+  }
+  return shares.map((share) => less(share, each)).map((share) => less(share, left))
+}

@@ -1,0 +1,107 @@
+import { hasTaxOnTop } from '../../catalogue/stores/taxOnTop'
+import type { Allowance } from '../../customer/allowance'
+import { sumOf } from '../../foundation/values/lists'
+import type { PricedCart } from '../prices/pricedCart'
+import { doAllowanceDiscountCalculations, type AllowanceAllocation } from '../allowances/allocate'
+import { PAYS_ANY_AMOUNT, type BadgePayWallet, type TesselWallet } from '../records/wallets'
+import { chosenAllowances } from './allowanceChoices'
+import { depositsForCard, isCreditOnly, type OpenBill } from './bill'
+import { splitCampusCards, type CampusCardSplit } from './campusCardSplit'
+import type { TenderChoices } from './tenderChoices'
+
+/** What the customer has. Amounts are in the lowest unit. */
+export interface Means {
+  allowances: readonly Allowance[]
+  campusCards: readonly TesselWallet[]
+  badgePay: readonly BadgePayWallet[]
+  credit: number
+  /** What it holds, and how much of it is wanted. */
+  giftCard: { balance: number; amount: number } | null
+}
+
+/** Who pays how much. */
+export interface Split {
+  allowances: AllowanceAllocation & { chosen: readonly Allowance[] }
+  campusCards: CampusCardSplit
+  /** By `storePaymentTenderId`. */
+  badgePay: Readonly<Record<number, number>>
+  credit: { amount: number; max: number }
+  giftCard: GiftCardShare | null
+  /** Left for the method that the customer has chosen. Below 0: they get it back. */
+  due: number
+}
+
+interface GiftCardShare {
+  amount: number
+  max: number
+  /** What the card loses, as a discount pays a part. */
+  charge: number
+  discount: number
+  /** What stays on it. */
+  left: number
+}
+
+/** Splits a bill. Each of the means pays what those before it have left. */
+export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices): Split {
+  const { cart, store } = bill
+  const deposits = depositsForCard(bill)
+  const chosen = chosenAllowances(means.allowances, choices.allowances)
+  const allowances = doAllowanceDiscountCalculations(chosen, {
+    cart,
+    tradeType: bill.tradeType,
+    payableLimit: cart.cartPrice - deposits,
+    alreadyPaid: bill.alreadyPaid,
+    taxOnTop: hasTaxOnTop(store),
+    excludeDeposits: store.requireCardForDeposit,
+  })
+  const afterAllowances = cart.cartPrice - deposits - bill.alreadyPaid - allowances.totalAllowanceRedeemed
+
+  const wallets = means.campusCards.filter(({ databaseId }) => !choices.idleCampusCards.has(databaseId))
+  const terms = { cart, tenders: store.linkedTesselTenders, time: bill.time, units: choices.units.count }
+  const campusCards = splitCampusCards(wallets, terms, afterAllowances)
+  const afterCampusCards = afterAllowances - campusCards.amount - campusCards.discount
+
+  const badgePay = splitBadgePay(means.badgePay, choices.badgePay, afterCampusCards)
+  const afterBadges = afterCampusCards - sumOf(Object.values(badgePay), (amount) => amount)
+
+  // Deposits to the card, donation and tip are for the chosen method. Where there is none, credit pays them too.
+  const rest = afterBadges + deposits + bill.donation + bill.tip
+  const charge = giftCardShare(means.giftCard, cart, rest)?.charge ?? 0
+  const forCredit = (isCreditOnly(store) ? rest : afterBadges) - charge
+  const max = Math.max(Math.min(means.credit, forCredit), 0)
+  const credit = { max, amount: isCreditOnly(store) ? max : Math.min(choices.credit ?? max, max) }
+  return {
+    allowances: { ...allowances, chosen },
+    campusCards,
+    badgePay,
+    credit,
+    giftCard: giftCardShare(means.giftCard, cart, rest - credit.amount),
+    due: campusCards.paysAll ? 0 : rest - credit.amount - charge,
+  }
+}
+
+function splitBadgePay(
+  wallets: readonly BadgePayWallet[],
+  wanted: TenderChoices['badgePay'],
+  payable: number,
+): Record<number, number> {
+  const shares: Record<number, number> = {}
+  let left = payable
+  for (const { amount: balance, paymentTypeId, storePaymentTenderId: id } of wallets) {
+    const held = paymentTypeId === PAYS_ANY_AMOUNT ? left : balance
+    const share = Math.max(Math.min(left, held, wanted[id] ?? left), 0)
+    shares[id] = share
+    left -= share
+  }
+  return shares
+}
+
+function giftCardShare(card: Means['giftCard'], cart: PricedCart, due: number): GiftCardShare | null {
+  if (!card) return null
+  const discount = cart.vanteeDiscountAmount ?? 0
+  const most = cart.maxVanteeGiftCardDebitAmount || card.balance
+  const max = Math.max(Math.min(most, due + discount), 0)
+  const amount = Math.max(Math.min(card.amount, max), 0)
+  const charge = Math.max(amount - discount, 0)
+  return { amount, max, charge, discount, left: card.balance - charge }
+}

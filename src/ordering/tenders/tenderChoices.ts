@@ -1,0 +1,53 @@
+import type { Store } from '../../catalogue/records/store'
+import { exact } from '../../catalogue/items/exact'
+import type { TesselWallet } from '../records/wallets'
+import { depositsForCard, type OpenBill } from './bill'
+import { checkCampusCards, isUsable } from './campusCardChoices'
+
+/** How somebody wants to pay. What nobody has chosen pays as much as it can. */
+export interface TenderChoices {
+  /** Ticks by `allowanceId`. Those without one have never been offered. */
+  readonly allowances: Readonly<Record<number, boolean>>
+  /** The `databaseId` of each campus-card wallet that doesn't pay: it can't, or isn't wanted. */
+  readonly idleCampusCards: ReadonlySet<number>
+  /** Of the wallets that count in units. */
+  readonly units: { readonly count: number; readonly isChosen: boolean }
+  /** By `storePaymentTenderId`; 0: that wallet isn't wanted. */
+  readonly badgePay: Readonly<Record<number, number>>
+  /** Null: as much as possible. */
+  readonly credit: number | null
+}
+
+export const firstChoices = ({ paymentSetting }: Pick<Store, 'paymentSetting'>): TenderChoices => ({
+  allowances: {},
+  idleCampusCards: new Set(),
+  units: { count: 0, isChosen: false },
+  badgePay: {},
+  credit: (paymentSetting ?? 0) < 3 ? null : 0,
+})
+
+/** For a new price. Amounts that were named for the last one are forgotten; what isn't wanted stays so. */
+export function choicesAfterPrice(
+  choices: TenderChoices,
+  campusCards: readonly TesselWallet[],
+  bill: OpenBill,
+): TenderChoices {
+  const { cart, store, time } = bill
+  const terms = { cart, tenders: store.linkedTesselTenders, time }
+  const payable = cart.cartPrice - depositsForCard(bill)
+  const unwanted = Object.entries(choices.badgePay).filter(([, amount]) => amount === 0)
+  // People with a campus card use their credit only when they say so.
+  const hasCampusCard = campusCards.some((wallet) => isUsable(wallet, cart))
+  return {
+    ...choices,
+    ...checkCampusCards(choices, campusCards, terms, payable),
+    badgePay: Object.fromEntries(unwanted),
+    credit: hasCampusCard || choices.credit === 0 ? 0 : null,
+  }
+}
+
+/** An amount that was typed in whole units, in the lowest one. Null: none, so that the most is paid. */
+export function typedShare(text: string, ratio: number): number | null {
+  const units = Number.parseFloat(text.replace(',', '.'))
+  return Number.isNaN(units) ? null : Math.max(Math.trunc(exact(units * ratio)), 0)
+}

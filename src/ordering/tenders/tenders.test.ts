@@ -1,0 +1,296 @@
+import { expect, test } from 'vitest'
+import { anAllowance, aPricedCart } from '../../../testing/bill'
+import type { Received } from '../../catalogue/records/menu'
+import type { Allowance } from '../../customer/allowance'
+import type { BackendCart } from '../prices/backendCart'
+import { PAYS_ANY_AMOUNT, TENDER_TYPE, type TesselWallet } from '../records/wallets'
+import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoices'
+import { amountPaidFor, type OpenBill } from './bill'
+import { changeUnits, tickCampusCard } from './campusCardChoices'
+import { splitBill, type Means } from './splitBill'
+import { choicesAfterPrice, firstChoices, type TenderChoices } from './tenderChoices'
+
+/** A bill of one dish. `cards`: the most that each campus-card wallet may pay of it. */
+const aBill = (
+  cartPrice: number,
+  {
+    cards = {},
+    store = {},
+    reply = {},
+    ...fields
+  }: Partial<Omit<OpenBill, 'store'>> & {
+    cards?: Record<number, number>
+    store?: Partial<OpenBill['store']>
+    reply?: Received<BackendCart>
+  } = {},
+): OpenBill => ({
+  cart: aPricedCart([[1, 1, cartPrice]], {
+    cartPrice,
+    possibleTesselDatabaseIdsMapMultiple: cards,
+    possibleTesselTotalAmount: Object.keys(cards).length ? cartPrice : 0,
+    ...reply,
+  }),
+  store: {
+    country: 'GB',
+    linkedTesselTenders: [],
+    paymentSetting: 0,
+    requireCardForDeposit: false,
+    ...store,
+  },
+  tradeType: 7,
+  time: new Date(2027, 0, 4, 12),
+  alreadyPaid: 0,
+  donation: 0,
+  tip: 0,
+  ...fields,
+})
+
+const aWallet = (databaseId: number, fields: Partial<TesselWallet> = {}): TesselWallet => ({
+  name: 'Campus card',
+  balance: 0,
+  balanceText: '',
+  balanceTextCheckout: '',
+  tenderId: databaseId,
+  databaseId,
+  tenderType: 2,
+  ...fields,
+})
+
+const half = anAllowance({ percentageDiscount: 50 })
+
+/** After a price, as the checkout does it: the choices first, then the split. */
+function pay(bill: OpenBill, means: Partial<Means>, chosen: Partial<TenderChoices> = {}) {
+  const all = { allowances: [], campusCards: [], badgePay: [], credit: 0, giftCard: null, ...means }
+  const ticks = Object.fromEntries(all.allowances.map(({ allowanceId }) => [allowanceId, true]))
+  const choices = choicesAfterPrice(
+    { ...firstChoices(bill.store), allowances: ticks, ...chosen },
+    all.campusCards,
+    bill,
+  )
+  const split = splitBill(bill, all, choices)
+  return {
+    allowance: split.allowances.totalAllowanceRedeemed,
+    cards: split.campusCards.shares.map(({ amount }) => amount),
+    off: split.campusCards.discount,
+    badges: Object.values(split.badgePay),
+    credit: split.credit.amount,
+    giftCard: split.giftCard?.charge,
+    due: split.due,
+    split,
+    choices,
+  }
+}
+
+const creditOnly = { store: { paymentSetting: 1 } }
+const tenOff = { store: { linkedTesselTenders: [{ id: 5, discountPercent: 10 }] } }
+const unlimited = { tenderType: TENDER_TYPE.unlimited }
+
+test.each<[string, OpenBill, Partial<Means>, object]>([
+  [
+    'allowance, then credit',
+    aBill(1001),
+    { allowances: [half], credit: 300 },
+    { allowance: 501, credit: 300, due: 200 },
+  ],
+  [
+    'a card with a discount',
+    aBill(455, { cards: { 5: 455 }, ...tenOff }),
+    { campusCards: [aWallet(5, { balance: 455 })] },
+    { off: 46, cards: [409], due: 0 },
+  ],
+  [
+    'cards that hold more than is left',
+    aBill(1200, { cards: { 5: 1000, 6: 200 }, alreadyPaid: 500 }),
+    { campusCards: [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 200 })] },
+    { cards: [700, 0], due: 0 },
+  ],
+  [
+    'a card that holds too little',
+    aBill(500, { cards: { 5: 300 } }),
+    { campusCards: [aWallet(5, { balance: 300 })], credit: 1000 },
+    { cards: [], credit: 0, due: 500 },
+  ],
+  [
+    'the same where only credit counts',
+    aBill(500, { cards: { 5: 300 }, ...creditOnly }),
+    { campusCards: [aWallet(5, { balance: 300 })], credit: 1000 },
+    { cards: [], credit: 500, due: 0 },
+  ],
+  [
+    'credit alone, with the tip',
+    aBill(900, { tip: 100, ...creditOnly }),
+    { credit: 2000 },
+    { credit: 1000, due: 0 },
+  ],
+  [
+    'elsewhere the tip is for the card',
+    aBill(900, { tip: 100 }),
+    { credit: 2000 },
+    { credit: 900, due: 100 },
+  ],
+  [
+    'a card without limit',
+    aBill(900, { cards: { 5: 900 }, tip: 100 }),
+    { campusCards: [aWallet(5, unlimited)] },
+    { cards: [900], due: 0 },
+  ],
+  [
+    'badges in their order',
+    aBill(900),
+    {
+      badgePay: [
+        { name: '', storePaymentTenderId: 1, paymentTypeId: 1, amount: 200 },
+        { name: '', storePaymentTenderId: 2, paymentTypeId: PAYS_ANY_AMOUNT, amount: -50 },
+      ],
+      credit: 100,
+    },
+    { badges: [200, 700], due: 0 },
+  ],
+  [
+    'a gift card with a discount, then credit',
+    aBill(900, { reply: { vanteeDiscountAmount: 50, maxVanteeGiftCardDebitAmount: 400 } }),
+    { giftCard: { balance: 1000, amount: 500 }, credit: 300 },
+    { giftCard: 350, credit: 300, due: 250 },
+  ],
+  [
+    'deposits by card',
+    aBill(900, { store: { requireCardForDeposit: true }, reply: { cartPrice: 1000, recycleDeposit: 100 } }),
+    { credit: 2000, allowances: [half] },
+    { allowance: 450, credit: 450, due: 100 },
+  ],
+  ['a dearer order than before', aBill(1500, { alreadyPaid: 1300 }), {}, { due: 200 }],
+  ['a cheaper one', aBill(1000, { alreadyPaid: 1300 }), { credit: 500 }, { credit: 0, due: -300 }],
+])('%s', (_, bill, means, shares) => {
+  expect(pay(bill, means)).toMatchObject(shares)
+})
+
+test('deals that only a meal plan may pay wait for one', () => {
+  const leaves = (balanceTextCheckout: string) =>
+    pay(aBill(1000, { cards: { 5: 1000 }, reply: deals(2) }), {
+      campusCards: [mealPlan(5, { balanceTextCheckout })],
+    }).split.campusCards.leavesMealDeals
+  expect([leaves('1 meal left'), leaves('2 meals left'), leaves('N/A')]).toEqual([true, false, false])
+})
+
+const deals = (count: number, hasMealPlanTender = true) => ({
+  mealDeals: Array.from({ length: count }, (_, id) => ({ id, price: 500, hasMealPlanTender })),
+})
+const mealPlan = (id: number, fields: Partial<TesselWallet> = {}) =>
+  aWallet(id, { balance: 1, tenderType: TENDER_TYPE.meals, balanceTextCheckout: '3 meals left', ...fields })
+const mondays = { linkedTesselTenders: [{ id: 5, monMaxLimit: 600, tueMaxLimit: 900 }] }
+
+test.each<[string, object, TesselWallet[], number[], number[]]>([
+  ['a meal plan pays deals', deals(2), [mealPlan(5)], [1000], [2]],
+  ['it has a voucher for each', deals(4), [mealPlan(5)], [1000], [3]],
+  [
+    'without a deal for it, it pays nothing',
+    deals(1, false),
+    [mealPlan(5), aWallet(6, { balance: 1000 })],
+    [1000],
+    [0],
+  ],
+  [
+    'units, as many as are needed',
+    {},
+    [aWallet(5, { isTypeUnits: true, unitValue: 300, balance: 9 })],
+    [1000],
+    [4],
+  ],
+  [
+    'no more than a wallet has',
+    {},
+    [aWallet(5, { isTypeUnits: true, unitValue: 300, balance: 2 })],
+    [600],
+    [2],
+  ],
+  [
+    'the limit of the weekday',
+    {},
+    [aWallet(5, { balance: 1000, hasMaxLimit: true }), aWallet(6, { balance: 900 })],
+    [600, 400],
+    [1, 0],
+  ],
+  [
+    'an account that pays alone',
+    {},
+    [aWallet(5, { balance: 100 }), aWallet(6, { balance: 1000, isUlmoAccount: true })],
+    [1000],
+    [0],
+  ],
+  [
+    'a wallet that the price leaves out',
+    { possibleTesselDatabaseIdsMapMultiple: { 6: 1000 } },
+    [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 1000 })],
+    [1000],
+    [0],
+  ],
+])('campus cards: %s', (_, reply, campusCards, amounts, counts) => {
+  const { split } = pay(aBill(1000, { cards: { 5: 1000, 6: 1000 }, reply, store: mondays }), { campusCards })
+  expect(split.campusCards.shares.map(({ amount }) => amount)).toEqual(amounts)
+  expect(split.campusCards.shares.map(({ mealDealCount }) => mealDealCount)).toEqual(counts)
+})
+
+test('a wallet stays out until the person wants it; one that pays alone sends the others away', () => {
+  const wallets = [aWallet(5, { balance: 100 }), aWallet(6, { balance: 1000, isUlmoAccount: true })]
+  const bill = aBill(1000, { cards: { 5: 1000, 6: 1000 } })
+  const idle = (choices: Pick<TenderChoices, 'idleCampusCards'>) => [...choices.idleCampusCards]
+  const [card, alone] = wallets as [TesselWallet, TesselWallet]
+  const { choices } = pay(bill, { campusCards: wallets })
+  expect(idle(choices)).toEqual([5])
+  const wanted = { ...choices, ...tickCampusCard(choices, wallets, card, true) }
+  expect(idle(wanted)).toEqual([6])
+  expect(idle(choicesAfterPrice(wanted, wallets, bill))).toEqual([6])
+  expect(idle(tickCampusCard(wanted, wallets, alone, true))).toEqual([5])
+  expect(idle(tickCampusCard(wanted, wallets, card, false))).toEqual([6, 5])
+})
+
+test('units go up to what the order needs, and keep the number that was chosen', () => {
+  const wallet = aWallet(5, { isTypeUnits: true, unitValue: 300, balance: 9 })
+  const bill = aBill(1000, { cards: { 5: 1000 } })
+  let { choices } = pay(bill, { campusCards: [wallet] })
+  const counts = ([1, -1, -1, -1, -1, -1] as const).map((step) => {
+    choices = { ...choices, ...changeUnits(choices, [wallet], wallet, step, 1000) }
+    return choices.units.count
+  })
+  expect([counts, choices.idleCampusCards.has(5)]).toEqual([[4, 3, 2, 1, 0, 0], true])
+  expect(choicesAfterPrice(choices, [wallet], bill).units.count).toBe(0)
+})
+
+test('an allowance that can’t be combined pays alone', () => {
+  const [a, b, alone] = [1, 2, 3].map((allowanceId) =>
+    anAllowance({ allowanceId, canBeClubbed: allowanceId < 3, ordinality: allowanceId }),
+  ) as [Allowance, Allowance, Allowance]
+  const offered = [a, b, alone]
+  const both = tickAllowance(tickAllowance({}, offered, a, true), offered, b, true)
+  expect(both).toEqual({ 1: true, 2: true, 3: false })
+  expect(chosenAllowances(offered, both)).toEqual([b, a])
+  const one = tickAllowance(both, offered, alone, true)
+  expect(one).toEqual({ 1: false, 2: false, 3: true })
+  expect(tickAllowance(one, offered, a, true)).toEqual({ 1: true, 2: false, 3: false })
+
+  // Nobody has chosen yet; what was chosen is still there; it has gone; everything was declined.
+  expect(keepAllowances({}, offered, [])).toEqual({ ticks: { 1: true, 2: false, 3: false }, isChanged: true })
+  expect(keepAllowances(both, offered, [a, b])).toEqual({ ticks: both, isChanged: false })
+  expect(keepAllowances(one, [a, b], [alone])).toEqual({ ticks: one, isChanged: true })
+  expect(keepAllowances({ 1: false }, [a], [])).toEqual({ ticks: { 1: false }, isChanged: false })
+})
+
+test('credit and badges pay what was named, until the next price', () => {
+  const badge = { name: '', storePaymentTenderId: 1, paymentTypeId: 1, amount: 500 }
+  const means = { allowances: [], campusCards: [], badgePay: [badge], credit: 1000, giftCard: null }
+  const bill = aBill(900)
+  const named = { ...firstChoices(bill.store), badgePay: { 1: 200 }, credit: 435 }
+  const split = (choices: TenderChoices) => {
+    const { badgePay, credit, due } = splitBill(bill, means, choices)
+    return [badgePay[1], credit.amount, credit.max, due]
+  }
+  expect(split(named)).toEqual([200, 435, 700, 265])
+  expect(split(choicesAfterPrice(named, [], bill))).toEqual([500, 400, 400, 0])
+  const none = { ...named, badgePay: { 1: 0 }, credit: 0 }
+  expect(split(choicesAfterPrice(none, [], bill))).toEqual([0, 0, 900, 900])
+})
+
+test('what an order has cost until now', () => {
+  const order = { amountChargedToCustomer: 1000, amountChargedToAllowance: 500, amountRefunded: 200 }
+  expect(amountPaidFor(order)).toBe(1300)
+})

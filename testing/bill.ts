@@ -1,0 +1,47 @@
+import type { MenuItem, Received } from '../src/catalogue/records/menu'
+import { AllowanceType, type Allowance } from '../src/customer/allowance'
+import type { BackendCart } from '../src/ordering/prices/backendCart'
+import { pricedCart, type PricedCart } from '../src/ordering/prices/pricedCart'
+import { standardiseCart } from '../src/ordering/prices/standardiseCart'
+import { aLine } from './cart'
+
+/** It pays for everything. */
+export const anAllowance = (fields: Partial<Allowance> = {}): Allowance => ({
+  allowanceId: 1,
+  allowanceName: 'Lunch',
+  type: AllowanceType.UseOrLose,
+  amountLimit: 10_000,
+  amountSpent: 0,
+  percentageDiscount: 0,
+  customerPaysFirst: 0,
+  canBeClubbed: true,
+  ordinality: 0,
+  tradeTypes: [],
+  allItems: true,
+  validItems: [],
+  validMenuItemLevels: [],
+  invalidMenuItemLevels: [],
+  validMealDeals: [],
+  includeDelivery: false,
+  includeService: false,
+  validTimePeriods: [],
+  ...fields,
+})
+
+export type Row = [menuItemLevelId: number, quantity: number, price: number, more?: object]
+
+/** The price of these lines. The item of a size has ten times its id. */
+export function aPricedCart(rows: Row[], reply: Received<BackendCart> = {}): PricedCart {
+  const items = rows.map(([menuItemLevelId, quantity, price, more]) => ({
+    menuItemLevelId,
+    quantity,
+    price,
+    tax: 0,
+    ...more,
+  }))
+  const lines = items.map(({ menuItemLevelId, quantity }, index) =>
+    aLine({ id: String(index), menuItemLevelId, quantity }),
+  )
+  const dishes = { itemOf: (id: number) => ({ id: id * 10 }) as MenuItem, modifierName: () => null }
+  return pricedCart(standardiseCart({ items, ...reply }, 0), lines, dishes)
+}
