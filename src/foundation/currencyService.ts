@@ -74,6 +74,12 @@ export class CurrencyService {
     })
   }
 
+  /** A whole number with its digits in groups. */
+  formatCount(count: number): string {
+    const { language } = this.use.texts.state
+    return formatAmount(count, { symbol: '', decimalPlaces: 0, language, separators: this.separators })
+  }
+
   /** The amount of a value that somebody typed in units: 12.34 in `gbp` is 1234. */
   amountOf(units: number, code: string): number {
     return Math.round(units * this.ratio(code))

@@ -125,7 +125,8 @@ export interface MenuItem extends ItemTimes {
   isPLV: boolean
   taxCategory: number
   tesselMealPlan?: boolean
-  suggestedUpsells?: unknown[]
+  /** What goes well with it. */
+  suggestedUpsells?: { suggestedMenuItemId: number }[]
   isVelmiraDietaryLabel: boolean
   hasMenuItemLevelImage: boolean
   hiddenManually: boolean

@@ -7,7 +7,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { EposTradeCart } from '../tillBasketService'
 import { quantityChanges, withDeal, withLine, withReplacement, type DealUnits } from './cartChanges'
 import type { CartLine } from './cartLine'
-import { withDropOffTime } from './dropOffTime'
+import { withDropOffTime, withoutDropOffTime } from './dropOffTime'
 import { startOf } from './lineOf'
 import { fittedToMenu, withQuantity, type CartChange } from './quantity'
 import type { EditOrderDetails } from './savedBaskets'
@@ -158,6 +158,14 @@ export class CartService {
   /** Its own drop-off time, in milliseconds since the epoch. */
   updateCartItemSelectedTime(id: string, selectedTime: number): void {
     this.rewrite((line) => (line.id === id ? { ...line, selectedTime } : line))
+  }
+
+  /** One time holds for the whole order. */
+  removeSelectedTimes(): void {
+    this.rewrite(({ selectedTime: _selectedTime, ...line }) => ({
+      ...line,
+      comments: withoutDropOffTime(line.comments),
+    }))
   }
 
   /** Writes the drop-off times into the comments, where the kitchen reads them. */

@@ -1,0 +1,12 @@
+import type { Services } from '../foundation/services'
+
+type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menus' | 'stores' | 'suggestedItems'>
+
+/** Suggests what goes well with the lines of the basket, as far as it can be had on that day. */
+export function suggestFromCart(use: Uses, date: Date): void {
+  const { cart, cartTotals, menus, stores, suggestedItems } = use
+  const store = stores.getStore(cart.state.storeId) ?? null
+  for (const line of cart.state.lines)
+    for (const { suggestedMenuItemId } of cartTotals.menu.of(line)?.item.suggestedUpsells ?? [])
+      suggestedItems.addIfAvailable(menus.getMenuItem(suggestedMenuItemId), store, date)
+}

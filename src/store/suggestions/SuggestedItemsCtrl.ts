@@ -1,0 +1,68 @@
+import { shallowReactive } from 'vue'
+import type { MenuItem } from '../../catalogue/records/menu'
+import { normaliseStore } from '../../catalogue/stores/normaliseStore'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { openBasket } from '../../ordering/openBasket'
+import { suggestFromCart } from '../../ordering/suggestFromCart'
+import { Suggestions } from './Suggestions'
+
+/** What goes well with the basket, offered on the way to it. */
+export class SuggestedItemsCtrl {
+  readonly suggestions: Suggestions
+  readonly state = shallowReactive({
+    /** As they were when the screen opened: what is added stays, with its quantity. */
+    items: [] as readonly MenuItem[],
+  })
+  private readonly date: Date
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.suggested-items'>,
+  ) {
+    const { selectedDate, storeId } = screen.params
+    const store = use.stores.getStore(storeId) ?? normaliseStore({}, 0)
+    this.date = new Date(selectedDate ?? Date.now())
+    this.suggestions = new Suggestions(use, store, this.date)
+    this.state.items = this.suggestions.items
+    if (!this.state.items.length) void this.restore(store.id)
+  }
+
+  /** The screen is kept while people change the basket elsewhere. */
+  quantityOf({ id }: MenuItem): number {
+    return this.use.cartTotals.getItemQuantityMap().get(id) ?? 0
+  }
+
+  get atLeastOneSelected(): boolean {
+    return this.state.items.some((item) => this.quantityOf(item) > 0)
+  }
+
+  decreaseSuggestedItem(item: MenuItem): void {
+    const { cart, cartTotals } = this.use
+    const line = cart.state.lines.find((one) => cartTotals.menu.of(one)?.item.id === item.id)
+    if (line) cart.decrementFromCart(line.id)
+  }
+
+  /** The store's menu shows it. */
+  itemDetails({ id: menuItemId }: MenuItem): void {
+    void this.use.navigation.go('app.store', { storeId: this.screen.params.storeId, menuItemId })
+  }
+
+  async continueToOrder(): Promise<void> {
+    const { eventDetails, hospitalitySavedOrderId, orderNotes, selectedDate, storeId } = this.screen.params
+    await openBasket(this.use, { storeId, orderNotes, eventDetails, selectedDate, hospitalitySavedOrderId })
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  /** After a reload, the phone still has the basket from which the suggestions follow. */
+  private async restore(storeId: number): Promise<void> {
+    const { menus, savedBaskets } = this.use
+    await Promise.all([savedBaskets.resumeCart(storeId), menus.download(storeId)])
+    if (this.screen.life.ended) return
+    suggestFromCart(this.use, this.date)
+    this.state.items = this.suggestions.items
+  }
+}
