@@ -28,6 +28,8 @@ interface WalletsReply {
 const nothing = () => ({
   issuers: [] as readonly TesselIssuer[],
   wallets: [] as readonly TesselWallet[],
+  /** Those that pay at a store, by its id. */
+  walletsByStore: {} as Readonly<Record<number, readonly TesselWallet[]>>,
 })
 
 /** The customer's campus card as a means of payment. */
@@ -49,6 +51,18 @@ export class TesselAccountService {
     const reply = await this.use.accountBackend.get<WalletsReply>('/customer/getTesselWalletsGeneral')
     if (reply?.success && reply.wallet) this.state.wallets = reply.wallet
     return reply
+  }
+
+  /** Those that the store takes. Without success there are none, though the phone still knows those of the last time. */
+  async getTesselWallets(storeId: number): Promise<readonly TesselWallet[]> {
+    const reply = await this.use.accountBackend.post<WalletsReply>('/customer/getTesselWallets', { storeId })
+    if (!reply?.success || !reply.wallet) return []
+    this.state.walletsByStore = { ...this.state.walletsByStore, [storeId]: reply.wallet }
+    return reply.wallet
+  }
+
+  getTesselWalletCached(storeId: number): readonly TesselWallet[] {
+    return this.state.walletsByStore[storeId] ?? []
   }
 }
 

@@ -1,0 +1,147 @@
+import { expect, it, test } from 'vitest'
+import { baskets, savedBaskets } from '../../backend/site/baskets'
+import type { StoreRecord } from '../../backend/site/stores'
+import { startBackend } from '../../testing/backend'
+import { settled } from '../../testing/clock'
+import { startSignedIn } from '../../testing/phone'
+import { visit } from '../../testing/visit'
+import type { GoParams } from '../foundation/navigation/routes'
+import { BasketCtrl } from './BasketCtrl'
+
+/** Somebody's phone keeps one of the demonstration's baskets, and they open it. */
+async function openBasket(
+  name: string,
+  {
+    store = {},
+    params = {},
+  }: { store?: Partial<StoreRecord>; params?: Partial<GoParams<'app.store-basket'>> } = {},
+) {
+  const backend = startBackend()
+  const basket = baskets[name]!
+  const { storeId } = basket
+  Object.assign(
+    backend.site.stores.find(({ id }) => id === storeId)!,
+    store,
+  )
+  const phone = await startSignedIn('session-of-maya', backend)
+  const { services } = phone
+  await Promise.all([
+    services.stores.list(),
+    services.menus.download(storeId),
+    services.nutrition.allergens(storeId),
+    services.storage.setCustomData('savedCartObjects', savedBaskets(backend.site, basket)),
+  ])
+  const open = async () => {
+    const ctrl = new BasketCtrl(services, await visit(services, 'app.store-basket', { storeId, ...params }))
+    await settled()
+    return ctrl
+  }
+  const ctrl = await open()
+  const { session } = ctrl.prices
+  const line = (dish: string) => session.cart.lines.find((one) => one.name.startsWith(dish))!
+  const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const place = () => services.navigation.current
+  const said = () => phone.shown.splice(0).map(({ message }) => message)
+  return { ...phone, asked, backend, ctrl, line, open, place, said, session }
+}
+
+it('takes up the basket that the phone keeps, and follows every change', async () => {
+  const { ctrl, line, session } = await openBasket('lunch')
+  const shown = () => [
+    ...session.cart.lines.flatMap(({ name, left }) => (left.quantity ? `${left.quantity} ${name}` : [])),
+    ...session.cart.mealDeals.map(({ quantity, name }) => `${quantity} ${name}`),
+  ]
+  const rest = ['1 Garden bowl', '1 Orchard apple', '1 Roast tomato soup']
+  expect(shown()).toEqual(['1 Falafel wrap', ...rest, '2 Lunch for 7.50'])
+  const before = session.total.amount
+
+  const [deal] = session.cart.mealDeals
+  ctrl.changeDeal(deal!, -1)
+  expect(shown()).toEqual(['1 Falafel wrap', ...rest, '1 Lunch for 7.50'])
+  await settled()
+  expect(session.total.amount).toBe(before - deal!.price / 2)
+
+  ctrl.typeQuantity(line('Falafel wrap').line.id, 3)
+  expect(line('Falafel wrap')).toMatchObject({ quantity: 4, left: { quantity: 3 } })
+  ctrl.changeLine(line('Garden bowl').line.id, -1)
+  expect(shown()).toEqual(['3 Falafel wrap', ...rest.slice(1), '1 Lunch for 7.50'])
+})
+
+it('asks once for a donation, and leads once to the checkout, however often somebody taps', async () => {
+  const params = { orderNotes: 'Leave it at the desk', selectedDate: 1_800_000_000_000 }
+  const { answers, ctrl, open, place, session, shown } = await openBasket('coffee', { params })
+  const total = session.total.amount
+  const roundUp = 100 - (total % 100)
+  ctrl.gifts.expandTippingAmountRow()
+  const { tip } = ctrl.gifts.state
+  expect(tip).toBeGreaterThan(0)
+  answers.push('OK')
+  await Promise.all([ctrl.proceedToCheckout(), ctrl.proceedToCheckout()])
+  expect(shown).toHaveLength(1)
+  expect(place()).toMatchObject({
+    name: 'app.store-checkout',
+    params: {
+      storeId: '12',
+      selectedDate: params.selectedDate,
+      donationAmount: roundUp,
+      tippingAmount: tip,
+      basketCartPrice: total,
+      orderNotes: params.orderNotes,
+    },
+  })
+  const again = await open()
+  answers.push('No, thanks')
+  await again.proceedToCheckout()
+  expect([shown.length, place()?.name]).toEqual([2, 'app.store-checkout'])
+})
+
+test.each([
+  ['below the minimum', 'grill', { minimumOrderAmount: 9_999 }, {}, 'Minimum basket amount not reached. '],
+  ['with notes that are too long', 'lunch', {}, { orderNotes: 'x'.repeat(1001) }, 'Order Notes exceeds'],
+])('an order %s goes no further', async (_, name, store, params, reason) => {
+  const { ctrl, place, said } = await openBasket(name, { store, params })
+  await ctrl.proceedToCheckout()
+  expect(place()?.name).toBe('app.store-basket')
+  expect(said()).toEqual([expect.stringContaining(reason)])
+})
+
+it('loses nothing without a network, says so, and goes on when it is back', async () => {
+  const { backend, ctrl, line, place, said, services, session } = await openBasket('lunch')
+  backend.faults.set('*', { kind: 'offline' })
+  services.connection.setInternetOffline(true)
+  ctrl.changeLine(line('Garden bowl').line.id, 1)
+  await settled()
+  expect(line('Garden bowl').left.quantity).toBe(2)
+  expect([session.total.isEstimate, ctrl.prices.canGoOn]).toEqual([true, false])
+  await ctrl.proceedToCheckout()
+  expect([place()?.name, said()]).toEqual([
+    'app.store-basket',
+    ['This feature is not available in offline mode'],
+  ])
+  backend.faults.clear()
+  services.connection.setInternetOffline(false)
+  await settled()
+  expect([session.total.isEstimate, ctrl.prices.canGoOn]).toEqual([false, true])
+  expect(services.savedBaskets.state.baskets).toMatchObject([{ storeId: 11, cart: { length: 6 } }])
+})
+
+it('says when no time suits all dishes, and why the way on is barred', async () => {
+  const { ctrl, place, said } = await openBasket('lunch', { store: { openingPeriods: [] } })
+  const reason = expect.stringContaining('clashing time restrictions')
+  expect([ctrl.prices.canGoOn, said()]).toEqual([false, [reason]])
+  await ctrl.proceedToCheckout()
+  expect([place()?.name, said()]).toEqual(['app.store-basket', [reason]])
+})
+
+it('hands notes back to the menu, and leaves with the last dish', async () => {
+  const { ctrl, open, place, services, session } = await openBasket('grill')
+  ctrl.state.orderNotes = 'No onions'
+  ctrl.goToStore()
+  await settled()
+  expect(place()).toMatchObject({ name: 'app.store', params: { storeId: '13' } })
+  const again = await open()
+  expect(again.state.orderNotes).toBe('No onions')
+  for (const { line } of session.cart.lines) again.changeLine(line.id, -1)
+  await settled()
+  expect([place()?.name, services.savedBaskets.state.baskets]).toEqual(['app.store', []])
+})

@@ -1,0 +1,116 @@
+import { shallowReactive } from 'vue'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { MeetingRoom, Store } from '../catalogue/records/store'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import { sumOf } from '../foundation/values/lists'
+import { basketTime } from '../ordering/places/basketTime'
+import type { PricedMealDeal } from '../ordering/prices/pricedCart'
+import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
+import type { PriceQuestion } from '../ordering/prices/priceQuestion'
+import { PriceSession } from '../ordering/prices/priceSession'
+
+const TAKEAWAY = 1
+/** Of these, the customer chooses where they are handed over. */
+const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
+
+/** Keeps the basket priced, for the earliest time at which all of it can be ready. */
+export class BasketPrices {
+  readonly state = shallowReactive({
+    useCutlery: false,
+    /** The customer's credit, on which the first price waits; null until it is known. */
+    credit: null as number | null,
+    /** The dishes have a time in common. */
+    hasTime: true,
+  })
+  readonly session: PriceSession
+  private point: MeetingRoom | null = null
+  private walletIds: readonly number[] = []
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly store: Store,
+  ) {
+    this.session = new PriceSession(use, life, {
+      profile: PRICE_PROFILES.basket,
+      question: () => this.question(),
+      onPrice: () => this.check(),
+    })
+  }
+
+  /** Once the basket is there. */
+  async start(useCutlery: boolean): Promise<void> {
+    const { chosenPlace, credit, customer, orderType, tesselAccounts } = this.use
+    this.state.useCutlery = useCutlery
+    if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
+    if (customer.load()?.tesselRealId) {
+      this.walletIds = idsOf(tesselAccounts.getTesselWalletCached(this.store.id))
+      tesselAccounts.getTesselWallets(this.store.id).then(
+        (wallets) => (this.walletIds = idsOf(wallets)),
+        () => (this.walletIds = []),
+      )
+    }
+    const answer = await credit.getCreditAmount().catch(() => null)
+    if (this.life.ended) return
+    this.state.credit = answer?.creditAmount ?? 0
+    await this.session.price()
+  }
+
+  setCutlery(useCutlery: boolean): void {
+    this.state.useCutlery = useCutlery
+    void this.session.price()
+  }
+
+  /** The customer's meal plan pays it instead of money. */
+  readonly isPaidByVoucher = (deal: PricedMealDeal): boolean =>
+    !!deal.hasMealPlanTender && !!this.use.customer.load()?.tesselRealId
+
+  get byVoucher(): { count: number; amount: number } {
+    const deals = this.session.cart.mealDeals.filter(this.isPaidByVoucher)
+    return { count: deals.length, amount: sumOf(deals, ({ price }) => price) }
+  }
+
+  get canGoOn(): boolean {
+    return this.session.canGoOn && this.state.hasTime
+  }
+
+  /** If not, people are told why. A price that is still to come needs no words. */
+  mayGoOn(): boolean {
+    if (!this.state.hasTime) this.tellNoTime()
+    return this.canGoOn
+  }
+
+  private tellNoTime(): void {
+    const { notices, texts } = this.use
+    void notices.alert(
+      texts.t(
+        'YOUR_SELECTED_ITEMS_OR_COLLECTION_POINT_MAY_HAVE_CLASHING_TIME_RESTRICTIONS_PLEASE_CHECK_YOUR_BASKET',
+      ),
+      texts.t('SUITABLE_COLLECTION_TIME_NOT_FOUND'),
+    )
+  }
+
+  private question(): Partial<PriceQuestion> | null {
+    const { credit, useCutlery } = this.state
+    if (credit === null) return null
+    const { takeawaySetting } = this.store
+    const { lines, mealDealIds } = this.use.cart.state
+    const time = basketTime(this.use, { store: this.store, point: this.point, lines, mealDealIds })
+    this.state.hasTime = time !== null
+    return {
+      style: takeawaySetting > -1 ? takeawaySetting : TAKEAWAY,
+      requestedCompletionTime: (time ?? new Date()).getTime(),
+      useCutlery,
+      tesselWalletDatabaseIds: this.walletIds,
+    }
+  }
+
+  private check(): void {
+    if (!this.state.hasTime) this.tellNoTime()
+    // The backend prices what the menu no longer has.
+    if (this.session.cart.lines.some(({ item }) => !item)) this.use.cart.checkQuantityRestrictions()
+  }
+}
+
+const idsOf = (wallets: readonly { databaseId: number }[]) => wallets.map(({ databaseId }) => databaseId)

@@ -1,0 +1,48 @@
+import type { Store } from '../../catalogue/records/store'
+import type { Services } from '../../foundation/services'
+import type { BasketPrices } from '../BasketPrices'
+import type { GiftsCtrl } from './GiftsCtrl'
+import { sumRows, type Sum } from './sumRows'
+
+/** What the order comes to, in words. */
+export class SumsCtrl {
+  constructor(
+    private readonly use: Pick<Services, 'currency' | 'customer' | 'texts'>,
+    private readonly store: Store,
+    private readonly prices: BasketPrices,
+    private readonly gifts: GiftsCtrl,
+  ) {}
+
+  get hasFailed(): boolean {
+    return this.prices.session.state.phase === 'failed'
+  }
+
+  /** Nobody has said yet what it comes to. */
+  get isAwaited(): boolean {
+    return this.prices.session.total.isEstimate && !this.hasFailed
+  }
+
+  /** Those of the last price don't add up to an estimate. */
+  get rows(): Sum[] {
+    const { session, state } = this.prices
+    const { store, use } = this
+    return this.hasFailed ? [] : sumRows(session.cart, { store, credit: state.credit ?? 0, texts: use.texts })
+  }
+
+  get calories(): string {
+    const { currency, customer, texts } = this.use
+    const { calories } = this.prices.session.cart
+    const isShown = customer.load()?.showCalories && calories && !this.hasFailed
+    return isShown ? `${currency.formatCount(calories)} ${texts.t('KCAL')}` : ''
+  }
+
+  /** Vouchers pay for deals, and money for the rest. */
+  get total(): string {
+    const { byVoucher, session } = this.prices
+    const { donation, tip } = this.gifts.state
+    const amount = session.total.amount + donation + tip - byVoucher.amount
+    if (!byVoucher.count) return this.gifts.money(amount)
+    const vouchers = this.use.texts.message('_NUM__VOUCHERS_V2', { num: byVoucher.count })
+    return amount ? `${this.gifts.money(amount)} & ${vouchers}` : vouchers
+  }
+}
