@@ -21,7 +21,7 @@ type Uses = Pick<
   | 'events'
   | 'navigation'
   | 'notices'
-  | 'orders'
+  | 'orderRequests'
   | 'orderType'
   | 'session'
   | 'stores'
@@ -42,14 +42,14 @@ export class TillBasketService {
   }
 
   async open(qrCode: string): Promise<void> {
-    const { actions, notices, orders, stores, texts } = this.use
+    const { actions, notices, orderRequests, stores, texts } = this.use
     const reason = this.reasonToIgnore(qrCode)
     if (reason) {
       actions.record('processEposCode qrCode ignored', { reason })
       return
     }
     this.fetching = qrCode
-    const basket = await orders.retrieveEposTradeCart(qrCode).finally(() => (this.fetching = ''))
+    const basket = await orderRequests.retrieveEposTradeCart(qrCode).finally(() => (this.fetching = ''))
     if (!basket.cartJson.length) return
     if (stores.getStore(basket.storeId)) this.takeOver(qrCode, basket)
     else notices.toast(texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED'))

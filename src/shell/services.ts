@@ -68,6 +68,7 @@ import { SavedBasketsService } from '../ordering/cart/savedBasketsService'
 import { ChosenPlaceService } from '../ordering/chosenPlaceService'
 import { CustomerCodeService } from '../ordering/customerCodeService'
 import { OrderHistoryService } from '../ordering/history/orderHistoryService'
+import { OrderRequestsService } from '../ordering/history/orderRequestsService'
 import { OrderService } from '../ordering/history/orderService'
 import { LatestOrderBannerService } from '../ordering/latest/latestOrderBannerService'
 import { LatestOrderService } from '../ordering/latest/latestOrderService'
@@ -171,6 +172,7 @@ const makers: Makers = {
   webSocket: (use) => new WebSocketService(use),
   orderToRate: (use) => new OrderToRateService(use),
   orders: (use) => new OrderService(use),
+  orderRequests: (use) => new OrderRequestsService(use),
   orderHistory: (use) => new OrderHistoryService(use),
   cart: (use) => new CartService(use),
   cartTotals: (use) => new CartTotalsService(use),

@@ -89,7 +89,7 @@ describe('what is chosen when an item opens', () => {
         { id: 1, maxQuantity: 2 },
         { id: 2, defaultQuantity: 1 },
       ],
-      { lastOrder: { selectedModifierObjects: [{ modifierId: 1, quantity: 4 }] } },
+      { lastOrder: { modifierObjects: [{ modifierId: 1, quantity: 4 }] } },
       { 1: 2 },
     ],
     [
@@ -139,7 +139,7 @@ describe('what is chosen when an item opens', () => {
       'the last order’s',
       [{ id: 1 }, { id: 2 }],
       1,
-      { lastOrder: { selectedModifierObjects: [{ modifierId: 2, quantity: 1 }] } },
+      { lastOrder: { modifierObjects: [{ modifierId: 2, quantity: 1 }] } },
       { 2: 1 },
     ],
     [

@@ -32,7 +32,7 @@ export interface ItemStart extends Partial<
   /** The choices of an order or basket line: exactly these hold. */
   modifierObjects?: readonly ModifierObject[] | null
   /** The item's line in the customer's newest order. */
-  lastOrder?: { selectedModifierObjects: readonly ModifierObject[] } | null
+  lastOrder?: { modifierObjects: readonly ModifierObject[] } | null
 }
 
 /** Some stores preselect the first of several sizes. */
@@ -45,7 +45,7 @@ export function setupMenuItemData(
   start: ItemStart = {},
 ): MenuItemData {
   const { levelId, modifierObjects, lastOrder, lineId = null } = start
-  const lastChoices = quantitiesOf(lastOrder?.selectedModifierObjects)
+  const lastChoices = quantitiesOf(lastOrder?.modifierObjects)
   const choices = choiceGroups(menuItem, groups, lastChoices)
   const isEditing = lineId !== null || !!modifierObjects?.length
   const selectedModifiers = isEditing

@@ -70,3 +70,9 @@ export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
     ...(selectedTime && { selectedTime }),
   }
 }
+
+/** Null when one of them is damaged: without it, the others would be another order. */
+export function receivedLines(sent: readonly (Partial<CartLine> | null)[]): CartLine[] | null {
+  const lines = sent.flatMap((line) => receivedLine(line) ?? [])
+  return lines.length === sent.length ? lines : null
+}

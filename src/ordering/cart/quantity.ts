@@ -7,9 +7,9 @@ import type { CartLine } from './cartLine'
 /** What the menu says of the lines today. */
 export interface LineMenu {
   /** Null when it isn't there, or no longer. */
-  of(line: Pick<CartLine, 'menuItemLevelId'>): { item: MenuItem; level: MenuItemLevel } | null
+  of: (line: Pick<CartLine, 'menuItemLevelId'>) => { item: MenuItem; level: MenuItemLevel } | null
   /** How much of a subcategory one may have in a day, and how much the customer has had; null: any amount. */
-  dailyLimit(subcategoryId: number): { max: number; ordered: number } | null
+  dailyLimit: (subcategoryId: number) => { max: number; ordered: number } | null
 }
 
 /** Why a line has fewer units than the person wanted. */

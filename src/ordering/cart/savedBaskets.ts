@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { generateUUID } from '../../foundation/values/ids'
 import type { Trade } from '../records/trade'
-import { receivedLine, type CartLine } from './cartLine'
+import { receivedLines, type CartLine } from './cartLine'
 
 /** The order that a basket was made from to change it. Placing the basket replaces that order. */
 export interface EditOrderDetails {
@@ -19,16 +19,15 @@ export interface IncompleteCart {
   readonly editOrderDetails: EditOrderDetails | null
 }
 
-/** A damaged basket is left out: without one of its lines it would be another order. */
+/** A damaged basket is left out, and takes none of the others with it. */
 export function readBaskets(stored: unknown): IncompleteCart[] {
   return Array.isArray(stored) ? stored.flatMap((one: Partial<IncompleteCart> | null) => readBasket(one)) : []
 }
 
 function readBasket(stored: Partial<IncompleteCart> | null): IncompleteCart[] {
   const { storeId, cart, id = generateUUID() } = stored ?? {}
-  if (!storeId || !Array.isArray(cart)) return []
-  const lines = cart.flatMap((line: Partial<CartLine> | null) => receivedLine(line) ?? [])
-  if (!lines.length || lines.length < cart.length) return []
+  const lines = Array.isArray(cart) ? receivedLines(cart as Partial<CartLine>[]) : null
+  if (!storeId || !lines?.length) return []
   return [
     {
       id,

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
 
 test('the customer’s past orders are known until they sign out', async () => {
@@ -58,4 +58,87 @@ test('favourite orders that can’t be had are none', async () => {
   services.storage.clearStorage()
   await expect(services.orders.fetchFavouriteOrder()).rejects.toBe(false)
   expect(services.orders.state.favouriteOrderIds).toEqual([])
+})
+
+test('what was ordered shows first on the menu, and a dish opens as it was ordered last', async () => {
+  const { services } = await startSignedIn()
+  const { menus, modifiers, orders } = services
+  await Promise.all([services.stores.list(), menus.download(11), modifiers.retrieveModifierClasses(11)])
+  const [first, second] = menus
+    .getStoreMenu(11)
+    .flatMap(({ menuSubcategories }) => menuSubcategories)
+    .flatMap(({ id, menuItems }) => (id > 0 ? menuItems : []))
+    .filter((item) => !item.hidden && !item.menuItemModifierGroups.length)
+    .filter((item) => !item.menuItemModifierGroupsMultipleSelect.length)
+  const [small, other] = [first!.menuItemLevels[0]!.id, second!.menuItemLevels[0]!.id]
+  const { id: modifierId } = modifiers.getModifierClasses(11)[0]!.modifiers[0]!
+  const withdrawn = { modifierId: 999_999, quantity: 1 }
+  const row = (id: number, menuItemLevelId: number, selectedModifierObjects: object[] = []) => ({
+    id,
+    menuItemLevelId,
+    selectedModifierObjects,
+    quantity: 1,
+    storeId: 11,
+  })
+  vi.spyOn(services.accountBackend, 'cached').mockResolvedValue([
+    row(3, other),
+    row(3, small, [withdrawn]),
+    row(2, small, [{ modifierId, quantity: 1 }]),
+    row(1, 7),
+  ])
+  await orders.lastTenOrders()
+  expect(menus.state.favouriteMenuItemLevelIds).toEqual([7, small, other].toSorted((a, b) => a - b))
+  expect(orders.getLastFewOrdersMap().get(first!.id)).toMatchObject({ modifierObjects: [{ modifierId }] })
+  const [newest] = orders.getLastFewOrders()
+  expect(newest!.lines).toHaveLength(2)
+  const { lines, unavailable } = orders.reorderCartToTradeItems(newest!)
+  expect([lines.length, unavailable]).toEqual([1, 1])
+})
+
+test('a favourite is marked, and the same tap takes the mark away', async () => {
+  const { backend, services } = await startSignedIn()
+  const { orders } = services
+  const [order] = await orders.lastTenOrders()
+  const before = await orders.fetchFavouriteOrder()
+  await orders.setFavouriteOrder(order!.id)
+  expect(orders.state.favouriteOrderIds.includes(order!.id)).toBe(!before.includes(order!.id))
+  backend.faults.set('*', { kind: 'refused', status: 500 })
+  await expect(orders.setFavouriteOrder(order!.id)).rejects.toEqual({})
+  backend.faults.clear()
+  await orders.setFavouriteOrder(order!.id)
+  expect(new Set(orders.state.favouriteOrderIds)).toEqual(new Set(before))
+})
+
+test('an order in a reply is whole, and only a payment that arrived counts', async () => {
+  const { backend, services } = await startSignedIn()
+  const { orderRequests } = services
+  backend.faults.set('/trade/cancel', {
+    kind: 'malformed',
+    body: '{"successful":true,"trade":{"id":7,"rating":4}}',
+  })
+  expect(await orderRequests.cancelOrder(7)).toEqual({
+    successful: true,
+    trade: expect.objectContaining({ id: 7, customerRating: 4, tradeItems: [] }) as object,
+  })
+  backend.faults.set('/trade/resume', { kind: 'malformed', body: 'null' })
+  expect(await orderRequests.resumeOrder(7)).toEqual({})
+  await expect(orderRequests.getPaymentStatus('none')).rejects.toEqual({ success: false })
+  backend.faults.set('/trade/getPaymentStatus', { kind: 'malformed', body: '{"success":true}' })
+  expect(await orderRequests.getPaymentStatus('one')).toEqual({ success: true })
+})
+
+test.each([
+  ['{}', { cartJson: [], sourceId: 1 }],
+  [
+    '{"cartJson":"[{\\"menuItemLevelId\\":5,\\"quantity\\":2}]","sourceId":3}',
+    { cartJson: [{ quantity: 2 }], sourceId: 3 },
+  ],
+  ['{"cartJson":"[{\\"quantity\\":2}]"}', null],
+  ['{"cartJson":"["}', null],
+])('a till’s basket in %s', async (body, basket) => {
+  const { backend, services } = await startSignedIn()
+  backend.faults.set('/trade/retrieveEposTradeCart', { kind: 'malformed', body })
+  const asked = services.orderRequests.retrieveEposTradeCart('T-1')
+  if (basket) expect(await asked).toMatchObject(basket)
+  else await expect(asked).rejects.toThrow()
 })

@@ -1,35 +1,13 @@
-import { shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { ifRefused } from '../../foundation/http/accountChanged'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { unitsBy } from '../../foundation/values/lists'
 import { isSameDay } from '../../foundation/values/time'
-import { receivedLine, type CartLine } from '../cart/cartLine'
-import type { EposTradeCart } from '../tillBasketService'
+import { reorderedLines, type PastLine, type PastLineRules, type PastMenu } from '../cart/pastLine'
+import { lastLines, recentOrders, type RecentOrder, type TradeMenuItemLevel } from './recentOrders'
 
-type Uses = Pick<Services, 'accountBackend' | 'events' | 'menus'>
-
-/** One line of a recent order. The lines of one order follow one another. */
-export interface TradeMenuItemLevel {
-  /** The order's. */
-  id: number
-  menuItemLevelId: number
-  quantity: number
-  selectedModifierIds: number[]
-  selectedModifierObjects: Record<string, unknown>[]
-  comments?: string | null
-  /** Milliseconds since the epoch. */
-  requestedCompletionTime: number
-  /** Seconds since the epoch. */
-  actualCompletionTime: number
-  storeId: number
-  type: number
-  style?: number | null
-  tableId?: number | null
-  totalMerchandiseValue?: number | null
-  amountDiscountedFromPromotions?: number | null
-  mealDealIds?: number[] | null
-}
+type Uses = Pick<Services, 'accountBackend' | 'cartTotals' | 'events' | 'menus' | 'modifiers' | 'stores'>
 
 interface FavouriteOrders {
   success?: boolean
@@ -54,20 +32,52 @@ const nothing = () => ({
 /** What the customer ordered before. Answered from the stored copy while the app starts or is offline. */
 export class OrderService {
   readonly state = shallowReactive(nothing())
+  private readonly recent = computed(() => {
+    const { favouriteOrderIds, lines } = this.state
+    return recentOrders(lines, favouriteOrderIds, (id) => this.use.stores.getStore(id))
+  })
+  private readonly lastOfItems = computed(() => lastLines(this.state.lines, this.menuOf(0)))
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => Object.assign(this.state, nothing()))
   }
 
   async lastTenOrders(): Promise<readonly TradeMenuItemLevel[]> {
-    this.state.lines = listOf(
-      await this.use.accountBackend.cached<TradeMenuItemLevel[]>('/trade/tradesMenuItemLevels'),
-    )
-    return this.state.lines
+    const { accountBackend, menus } = this.use
+    const lines = listOf(await accountBackend.cached<TradeMenuItemLevel[]>('/trade/tradesMenuItemLevels'))
+    this.state.lines = lines
+    const ordered = new Set(lines.map(({ menuItemLevelId }) => Number(menuItemLevelId)))
+    menus.setFavouriteMenuItemLevelIds([...ordered].toSorted((a, b) => a - b))
+    return lines
   }
 
   hasAtLeastOneOrder(): boolean {
     return this.state.lines.length > 0
+  }
+
+  /** The newest first, but favourites before all others. */
+  getLastFewOrders(): readonly RecentOrder[] {
+    return this.recent.value
+  }
+
+  /** Of each menu item, its last line that can be had today. */
+  getLastFewOrdersMap(): ReadonlyMap<number, PastLine> {
+    return this.lastOfItems.value
+  }
+
+  /** The lines of a past order that can be had again, and how many can't. The basket stays as it is. */
+  reorderCartToTradeItems(order: Pick<RecentOrder, 'storeId' | 'lines'>, rules?: PastLineRules) {
+    return reorderedLines(order.lines, this.menuOf(order.storeId), rules)
+  }
+
+  /** What `pastLine` has to know of a store. */
+  menuOf(storeId: number): PastMenu {
+    const { cartTotals, modifiers } = this.use
+    return {
+      of: cartTotals.menu.of,
+      groups: modifiers.getModifierGroups(storeId),
+      modifier: (id) => modifiers.getModifierById(id),
+    }
   }
 
   /** Which size of each item the customer ordered last. Without an answer, what is known stays. */
@@ -86,15 +96,11 @@ export class OrderService {
 
   /** Units by subcategory in the orders that were completed on a day, for the limits of that day. */
   getSubcategoryQuantityMap(day = new Date()): ReadonlyMap<number, number> {
-    const { menus } = this.use
+    const { menu } = this.use.cartTotals
     const lines = this.state.lines.filter(({ actualCompletionTime }) =>
       isSameDay(new Date(actualCompletionTime * 1000), day),
     )
-    return unitsBy(
-      lines,
-      (line) =>
-        menus.getMenuItem(menus.getMenuItemLevel(line.menuItemLevelId)?.menuItemId)?.menuSubcategoryId,
-    )
+    return unitsBy(lines, (line) => menu.of(line)?.item.menuSubcategoryId)
   }
 
   async fetchFavouriteOrder(): Promise<readonly number[]> {
@@ -105,6 +111,15 @@ export class OrderService {
     return this.state.favouriteOrderIds
   }
 
+  /** Marks an order as a favourite, or takes the mark away. */
+  async setFavouriteOrder(favouriteTradeId: number): Promise<unknown> {
+    const reply = await this.use.accountBackend.post('/trade/setFavouriteOrder', { favouriteTradeId })
+    const { favouriteOrderIds: ids } = this.state
+    const others = ids.filter((id) => id !== favouriteTradeId)
+    this.state.favouriteOrderIds = others.length < ids.length ? others : [...ids, favouriteTradeId]
+    return reply
+  }
+
   async timeSaved(): Promise<void> {
     const reply = await this.use.accountBackend.cached<{ timeSavedInSeconds?: number }>('/trade/timeSaved')
     this.state.totalTimeSaved = reply?.timeSavedInSeconds ?? this.state.totalTimeSaved
@@ -113,20 +128,7 @@ export class OrderService {
   getTotalTimeSaved(): number {
     return this.state.totalTimeSaved
   }
-
-  /** The basket behind the code of a till. */
-  async retrieveEposTradeCart(qrCode: string): Promise<EposTradeCart> {
-    const reply = await this.use.accountBackend.post<ReceivedTillBasket>('/trade/retrieveEposTradeCart', {
-      qrCode,
-    })
-    const sent = JSON.parse(reply?.cartJson || '[]') as Partial<CartLine>[]
-    const cartJson = sent.flatMap((line) => receivedLine(line) ?? [])
-    return { storeId: 0, sourceId: 1, ...reply, cartJson }
-  }
 }
-
-/** Its lines come as JSON text. */
-type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
 
 function favouritesIn(reply: FavouriteOrders | null): number[] {
   if (!reply?.success) return []

@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest'
+import { links, sampleGroups, sampleItem } from '../../../testing/menu'
+import type { MenuItem, MenuItemLevel, Received } from '../../catalogue/records/menu'
+import type { Modifier, ModifierGroup } from '../../catalogue/records/modifiers'
+import { pastLine, reorderedLines, type PastLine, type PastLineRules, type PastMenu } from './pastLine'
+
+const [milk, extras, syrups] = [1, 2, 3]
+const dairy = { id: 10, name: 'Dairy', price: 0 }
+const oat = { id: 11, name: 'Oat', price: 50 }
+const shot = { id: 20, name: 'Extra shot', price: 80, maxQuantity: 3 }
+
+interface Today {
+  item?: Received<MenuItem>
+  level?: Received<MenuItemLevel>
+  oat?: Received<Modifier>
+  extras?: Received<ModifierGroup>
+  syrup?: Received<Modifier>
+}
+
+/** A latte with a choice of milk and up to three extra shots, as the menu has it today. */
+function menu(today: Today = {}): PastMenu {
+  const groups = sampleGroups(
+    { id: milk, name: 'Milk', modifiers: [dairy, { ...oat, ...today.oat }] },
+    { id: extras, name: 'Extras', maxLimit: 3, ...today.extras, modifiers: [shot] },
+    {
+      id: syrups,
+      name: 'Syrup',
+      modifiers: today.syrup ? [{ id: 30, name: 'Vanilla', ...today.syrup }] : [],
+    },
+  )
+  const item = sampleItem({
+    ...links([milk], [extras]),
+    menuItemLevels: [{ price: 300, recycleDeposit: 10, ...today.level }],
+    ...today.item,
+  })
+  const modifiers = [...groups.values()].flatMap((group) => group.modifiers)
+  return {
+    of: ({ menuItemLevelId }) => (menuItemLevelId === 1 ? { item, level: item.menuItemLevels[0]! } : null),
+    groups,
+    modifier: (id) => modifiers.find((modifier) => modifier.id === id) ?? null,
+  }
+}
+
+const latte: PastLine = {
+  menuItemLevelId: 1,
+  quantity: 2,
+  modifierObjects: [
+    { modifierId: oat.id, quantity: 1 },
+    { modifierId: shot.id, quantity: 2 },
+  ],
+  comments: 'hot',
+}
+const orderPage = { groupLimits: false }
+
+test.each<[string, Today, Partial<PastLine>, PastLineRules, boolean]>([
+  ['as it was', {}, {}, {}, true],
+  ['a size that has gone', {}, { menuItemLevelId: 2 }, {}, false],
+  ['a hidden size', { level: { hidden: true } }, {}, {}, false],
+  ['a hidden dish', { item: { hidden: true } }, {}, {}, false],
+  ['what is weighed', { item: { priceByWeight: true } }, {}, {}, false],
+  ['a withdrawn modifier', { oat: { hidden: true } }, {}, {}, false],
+  ['a modifier that has sold out', { oat: { isActive: false } }, {}, {}, false],
+  ['a choice that is missing', {}, { modifierObjects: [] }, {}, false],
+  ['a choice added since', { item: links([milk, syrups]), syrup: {} }, {}, {}, false],
+  ['too many for today’s limit', { extras: { maxLimit: 1 } }, {}, {}, false],
+  ['too few for today’s limit', { extras: { minLimit: 3 } }, {}, {}, false],
+  ['the same on the order page', { extras: { minLimit: 3 } }, {}, orderPage, true],
+  [
+    'extras that have all sold out',
+    { item: links([milk], [extras, syrups]), syrup: { isActive: false } },
+    {},
+    {},
+    false,
+  ],
+])('%s', (_case, today, past, rules, isAvailable) => {
+  const { lines, unavailable } = reorderedLines([{ ...latte, ...past }], menu(today), rules)
+  expect([lines.length, unavailable]).toEqual(isAvailable ? [1, 0] : [0, 1])
+})
+
+test.each([
+  ['without modifiers', {}, {}, 300, 620],
+  ['with modifiers', {}, { modifierPrices: true }, 510, 1040],
+  ['by weight', { weightInGrams: 250, quantity: 1 }, { modifierPrices: true }, 510, 295],
+])('a line priced %s', (_case, past, rules, unitPrice, selectedItemTotalPrice) => {
+  const line = pastLine({ ...latte, ...past }, menu(), rules)
+  expect(line).toMatchObject({
+    unitPrice,
+    selectedItemTotalPrice,
+    comments: 'hot',
+    mealDealId: 0,
+    batchId: '',
+  })
+})

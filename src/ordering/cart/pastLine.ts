@@ -1,0 +1,104 @@
+import {
+  isMenuItemModifierGroupsLinked,
+  isOrderable,
+  linkedGroup,
+  type ModifierGroups,
+} from '../../catalogue/items/choiceGroups'
+import { lineTotal } from '../../catalogue/items/itemPrice'
+import type { MenuItem } from '../../catalogue/records/menu'
+import type { Modifier, ModifierGroup } from '../../catalogue/records/modifiers'
+import { handleInput } from '../../foundation/http/handleInput'
+import { sumOf } from '../../foundation/values/lists'
+import { receivedLine, type CartLine } from './cartLine'
+import type { LineMenu } from './quantity'
+
+/** A line of an order that was placed before. */
+export type PastLine = Pick<CartLine, 'menuItemLevelId' | 'quantity' | 'modifierObjects'> &
+  Partial<Pick<CartLine, 'comments' | 'weightInGrams' | 'isUpsell' | 'recipientName'>>
+
+/** What the past line's store offers today. */
+export interface PastMenu extends Pick<LineMenu, 'of'> {
+  groups: ModifierGroups
+  modifier: (id: number) => Modifier | null
+}
+
+/** How screens differ in what they make of a past line. */
+export interface PastLineRules {
+  /** Prices hold the modifiers; else the backend adds them. */
+  modifierPrices?: boolean
+  /** Choices of several modifiers must keep to the limits of today. */
+  groupLimits?: boolean
+}
+
+/** The line of a new basket that orders the same. Null when the menu no longer knows it. */
+export function pastLine(
+  past: PastLine,
+  menu: PastMenu,
+  { modifierPrices = false }: PastLineRules = {},
+): CartLine | null {
+  const found = menu.of(past)
+  if (!found) return null
+  const { item, level } = found
+  const extras = modifierPrices
+    ? sumOf(
+        past.modifierObjects,
+        ({ modifierId, quantity }) => quantity * (menu.modifier(modifierId)?.price ?? 0),
+      )
+    : 0
+  return receivedLine({
+    ...past,
+    comments: handleInput(past.comments),
+    unitPrice: level.price + extras,
+    selectedItemTotalPrice: lineTotal(level, extras, past.quantity, past.weightInGrams ?? 0),
+    preparationTimeInSeconds: item.preparationTimeInSeconds ?? 0,
+  })
+}
+
+/** The lines that can be ordered again just as they were, and how many can't. What was weighed is weighed anew. */
+export function reorderedLines(
+  past: readonly PastLine[],
+  menu: PastMenu,
+  rules: PastLineRules = {},
+): { lines: CartLine[]; unavailable: number } {
+  const lines = past.flatMap((line) =>
+    isAvailable(line, menu, rules) ? (pastLine(line, menu, rules) ?? []) : [],
+  )
+  return { lines, unavailable: past.length - lines.length }
+}
+
+function isAvailable(past: PastLine, menu: PastMenu, { groupLimits = true }: PastLineRules): boolean {
+  const { item, level } = menu.of(past) ?? {}
+  if (!item || item.hidden || level?.hidden || item.priceByWeight || past.weightInGrams) return false
+  const chosen = new Map(past.modifierObjects.map(({ modifierId, quantity }) => [modifierId, quantity]))
+  const canBeHad = (id: number) => {
+    const modifier = menu.modifier(id)
+    return modifier !== null && isOrderable(modifier)
+  }
+  return [...chosen.keys()].every(canBeHad) && meetsChoices(item, chosen, menu.groups, groupLimits)
+}
+
+/** Groups may have been added since, or their limits changed. */
+function meetsChoices(
+  item: MenuItem,
+  chosen: ReadonlyMap<number, number>,
+  groups: ModifierGroups,
+  groupLimits: boolean,
+): boolean {
+  const single = item.menuItemModifierGroups.map((link) => linkedGroup(link, groups))
+  const isMet = (group: ModifierGroup | undefined) =>
+    group?.modifiers.length ? group.modifiers.some(({ id }) => chosen.has(id)) : !groupLimits
+  if (!single.every(isMet)) return false
+  const several = item.menuItemModifierGroupsMultipleSelect.map((link) => linkedGroup(link, groups))
+  return (
+    !groupLimits || several.every((group) => isMenuItemModifierGroupsLinked(group) && fits(group, chosen))
+  )
+}
+
+function fits(group: ModifierGroup, chosen: ReadonlyMap<number, number>): boolean {
+  const unitsOf = ({ id }: Modifier) => chosen.get(id) ?? 0
+  const isWithin = (units: number, min: number, max: number) => units >= min && (max <= 0 || units <= max)
+  return (
+    group.modifiers.every((each) => isWithin(unitsOf(each), each.minQuantity, each.maxQuantity)) &&
+    isWithin(sumOf(group.modifiers, unitsOf), group.minLimit, group.maxLimit)
+  )
+}

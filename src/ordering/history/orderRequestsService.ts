@@ -1,0 +1,65 @@
+import type { Services } from '../../foundation/services'
+import { receivedLines, type CartLine } from '../cart/cartLine'
+import type { Trade } from '../records/trade'
+import type { EposTradeCart } from '../tillBasketService'
+import { completeTrade, type ReceivedTrade } from '../tracking/completeTrade'
+
+/** What the backend says to a wish that concerns an order. */
+export interface OrderReply {
+  successful?: boolean
+  /** Only with a success. */
+  trade?: Trade
+  /** Why not, in words for the customer. */
+  message?: string
+}
+
+type ReceivedReply = Omit<OrderReply, 'trade'> & { trade?: ReceivedTrade | null }
+
+/** Its lines come as JSON text. */
+type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
+
+/** Questions and wishes about single orders. Each rejects with what the backend said. */
+export class OrderRequestsService {
+  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+
+  /** The order that a payment belongs to. */
+  findByChargeId(chargeId: string): Promise<OrderReply> {
+    return this.ask('/trade/findByChargeId', { chargeId })
+  }
+
+  cancelOrder(tradeId: number): Promise<OrderReply> {
+    return this.ask('/trade/cancel', { tradeId })
+  }
+
+  /** The customer is there, and the kitchen can begin. */
+  resumeOrder(tradeId: number): Promise<OrderReply> {
+    return this.ask('/trade/resume', { tradeId })
+  }
+
+  /** Resolves only when it has been paid. */
+  async getPaymentStatus(paymentId: string): Promise<{ success: true }> {
+    const path = `/trade/getPaymentStatus?paymentId=${encodeURIComponent(paymentId)}`
+    const reply = await this.use.accountBackend.get<{ success: true }>(path)
+    return reply?.success ? reply : Promise.reject(reply)
+  }
+
+  /** The basket behind the code of a till. */
+  async retrieveEposTradeCart(qrCode: string): Promise<EposTradeCart> {
+    const path = '/trade/retrieveEposTradeCart'
+    const reply = await this.use.accountBackend.post<ReceivedTillBasket>(path, { qrCode })
+    const cartJson = receivedLines(JSON.parse(reply?.cartJson || '[]') as Partial<CartLine>[])
+    if (!cartJson) throw new Error('The till’s basket can’t be read')
+    return { storeId: 0, sourceId: 1, ...reply, cartJson }
+  }
+
+  private async ask(path: string, question: object): Promise<OrderReply> {
+    const { trade, ...reply } = (await this.use.accountBackend.post<ReceivedReply>(path, question)) ?? {}
+    return trade ? { ...reply, trade: completeTrade(trade) } : reply
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly orderRequests: OrderRequestsService
+  }
+}
