@@ -62,6 +62,18 @@ test('ten taps count at once, and end in one right total, whatever comes back fi
   }
 })
 
+test('what is chosen after an empty cart doesn’t show the price of what was there before', async () => {
+  const { cart, delays, prices } = await atBasket(coffee, [['Americano', 3]])
+  const [americano] = cart.state.lines
+  cart.deleteItem('Americano')
+  await settled()
+  expect([prices.total, prices.canGoOn]).toEqual([{ amount: 0, isEstimate: false }, false])
+  delays.push(new Promise(() => {}))
+  cart.addToCart([{ ...americano!, quantity: 1, selectedItemTotalPrice: 280 }])
+  await settled()
+  expect(prices.total).toEqual({ amount: 280, isEstimate: true })
+})
+
 test('a change over the limit is taken back and priced; what can’t be taken back blocks until it is over', async () => {
   const { cart, left, prices, shown } = await atBasket(coffee, [['Americano', 12]])
   const { amount } = prices.total

@@ -99,6 +99,8 @@ export class PriceSession {
     const { cart, pricing } = this.use
     const isAwaited = this.life.ask('price')
     if (!cart.state.lines.length) {
+      // It would stand for whatever is chosen next.
+      pricing.forget()
       Object.assign(this.state, { phase: 'priced', isOverLimit: false })
       return
     }

@@ -40,7 +40,7 @@ export class PricingService {
   private questions = 0
 
   constructor(private readonly use: Uses) {
-    use.events.on('orderLeft', () => (this.state.price = null))
+    use.events.on('orderLeft', () => this.forget())
   }
 
   /**
@@ -83,6 +83,10 @@ export class PricingService {
   keep(reply: BackendCart): void {
     const { cartId, lines } = this.use.cart.state
     this.state.price = { cartId, lines, reply, deals: new Map() }
+  }
+
+  forget(): void {
+    this.state.price = null
   }
 
   /** Shows one deal more or less at once; the next price forms the deals anew. */
