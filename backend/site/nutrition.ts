@@ -1,4 +1,4 @@
-import { allergenIds } from './menus/dishes'
+import { allergenIds } from './menus/allergens'
 import { picture, type PictureName } from './pictures'
 
 const allergen = (name: keyof typeof allergenIds, label: string, french: string, icon: PictureName) => ({

@@ -1,4 +1,6 @@
-import { choice, menuOf, type Size } from './dishes'
+import { choice } from './choices'
+import type { Size } from './dishes'
+import { menuOf } from './menuOf'
 
 const milk = choice(1201, 'Choose your milk', { min: 1, max: 1 }, [
   ['Whole milk', 0, ['milk']],

@@ -1,4 +1,5 @@
-import { choice, menuOf } from './dishes'
+import { choice } from './choices'
+import { menuOf } from './menuOf'
 
 const base = choice(1101, 'Choose a base', { min: 1, max: 1 }, [
   ['Brown rice', 0],

@@ -1,4 +1,5 @@
-import { choice, menuOf } from './dishes'
+import { choice } from './choices'
+import { menuOf } from './menuOf'
 
 const side = choice(3101, 'Beilage', { min: 1, max: 1 }, [
   ['Kartoffelsalat', 0, ['mustard']],

@@ -1,4 +1,5 @@
-import { asking, choice, menuOf } from './dishes'
+import { asking, choice } from './choices'
+import { menuOf } from './menuOf'
 
 const dressing = choice(1304, 'Dressing', { min: 1, max: 1 }, [
   ['Mustard vinaigrette', 0, ['mustard']],

@@ -1,6 +1,7 @@
 import type { MemoryCloud } from '../../../src/platform/cloud/memory'
 import { cornerCoffee } from './cornerCoffee'
-import type { MenuRecord, ModifierGroupRecord } from './dishes'
+import type { ModifierGroupRecord } from './choices'
+import type { MenuRecord } from './menuOf'
 import { greenKitchen } from './greenKitchen'
 import { hafenkantine } from './hafenkantine'
 import { harbourGrill } from './harbourGrill'

@@ -1,4 +1,4 @@
-import { menuOf } from './dishes'
+import { menuOf } from './menuOf'
 
 export const loomRoom = {
   modifiers: [],

@@ -1,4 +1,5 @@
-import { choice, menuOf } from './dishes'
+import { choice } from './choices'
+import { menuOf } from './menuOf'
 
 const broth = choice(1401, 'Choose a broth', { min: 1, max: 1 }, [
   ['Miso', 0, ['soya']],

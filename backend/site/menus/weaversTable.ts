@@ -1,4 +1,5 @@
-import { choice, menuOf, type ModifierGroupRecord } from './dishes'
+import { choice, type ModifierGroupRecord } from './choices'
+import { menuOf } from './menuOf'
 
 const rice = choice(2101, 'With', { min: 1, max: 1 }, [
   ['Pilau rice', 0],

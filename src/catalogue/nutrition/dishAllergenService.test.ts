@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { allergenIds } from '../../../backend/site/menus/dishes'
+import { allergenIds } from '../../../backend/site/menus/allergens'
 import { startSignedIn } from '../../../testing/phone'
 
 const { eggs, gluten, milk, mustard, sesame } = allergenIds

@@ -1,0 +1,94 @@
+import type { Received } from '../../src/catalogue/records/menu'
+import type { MealDeal } from '../../src/catalogue/records/promotions'
+import { picture } from './pictures'
+
+export interface Choice {
+  name: string
+  dishes: string[]
+  /** What a dish adds to the deal's price. */
+  premium?: Record<string, number>
+  upTo?: number
+  optional?: boolean
+}
+
+type Deal = Received<MealDeal> & { choices: Choice[] }
+
+/** One of each kind of price: its own, an amount off, a fraction off, and none. */
+export const deals: Record<number, Deal[]> = {
+  11: [
+    {
+      id: 1101,
+      name: 'Lunch for 7.50',
+      description: 'A sandwich, something to drink and something sweet',
+      photoFilename: picture('sandwich'),
+      discountType: 0,
+      price: 750,
+      includesModifiers: true,
+      choices: [
+        { name: 'Sandwich', dishes: ['Turkey club', 'Falafel wrap', 'Cheddar and chutney'] },
+        { name: 'Drink', dishes: ['Cloudy lemonade', 'Apple and ginger juice'] },
+        {
+          name: 'Something sweet',
+          dishes: ['Orchard apple', 'Almond brownie'],
+          premium: { 'Almond brownie': 60 },
+        },
+      ],
+    },
+  ],
+  12: [
+    {
+      id: 1201,
+      name: 'Coffee and a pastry',
+      description: '80p off the two together',
+      photoFilename: picture('croissant'),
+      discountType: 1,
+      fixedDiscount: 80,
+      choices: [
+        { name: 'Coffee', dishes: ['Flat white', 'Cappuccino', 'Americano'] },
+        { name: 'Pastry', dishes: ['Butter croissant', 'Cinnamon doughnut', 'Raspberry cupcake'] },
+      ],
+    },
+  ],
+  13: [
+    {
+      id: 1301,
+      name: 'Burger night',
+      description: 'A burger with up to two sides, and a drink if you like: 15% off',
+      photoFilename: picture('burger'),
+      discountType: 2,
+      percentageDiscount: 0.15,
+      multistep: true,
+      choices: [
+        { name: 'Burger', dishes: ['Harbour burger', 'Smoked mushroom burger'] },
+        { name: 'Sides', dishes: ['Skin-on fries', 'Falafel bites'], upTo: 2 },
+        { name: 'Drink', dishes: ['Peach iced tea', 'Orange juice'], optional: true },
+      ],
+    },
+  ],
+  14: [
+    {
+      id: 1401,
+      name: 'Plates to share',
+      description: 'Three small plates for the table',
+      photoFilename: picture('dumplings'),
+      discountType: 3,
+      choices: [{ name: 'Plates', dishes: ['Pork dumplings', 'Salmon nigiri', 'Prawn crackers'], upTo: 3 }],
+    },
+  ],
+  21: [
+    {
+      id: 2101,
+      name: 'Dinner in hall',
+      description: 'A curry and a drink, or one voucher of your dinner plan',
+      photoFilename: picture('curry'),
+      discountType: 0,
+      price: 800,
+      includesModifiers: true,
+      hasMealPlanTender: true,
+      choices: [
+        { name: 'Curry', dishes: ['Spinach and chickpea curry', 'Chicken tikka'] },
+        { name: 'Drink', dishes: ['Banana smoothie', 'Blood orange juice'] },
+      ],
+    },
+  ],
+}

@@ -1,0 +1,90 @@
+import type { MenuItem, Received } from '../../../src/catalogue/records/menu'
+import { picture, type PictureName } from '../pictures'
+import { allergens } from './allergens'
+import type { Dish, Nutrients } from './dishes'
+
+/** A dish as phones receive it. */
+export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
+  const [first = '', ...more] = dish.sizes ?? []
+  const preselected = (dish.oneOf ?? []).flatMap(({ modifiers }) => modifiers[0]?.allergens ?? [])
+  return {
+    id,
+    menuSubcategoryId,
+    name: dish.name,
+    description: dish.description,
+    photoFilename: picture(dish.picture),
+    popular: dish.popular ?? false,
+    carbonFootprint: dish.carbon ?? 0,
+    alcoholABV: dish.alcohol ?? 0,
+    loyalty: dish.loyalty ?? false,
+    ageRestriction: dish.fromAge ?? 0,
+    requiredNoticeInSeconds: (dish.hoursOfNotice ?? 0) * 3600,
+    menuItemCustomerGroups: dish.onlyFor ? [{ customerGroupId: dish.onlyFor }] : [],
+    multistepModifiers: dish.inSteps ?? false,
+    ...(dish.served && { openingPeriods: dish.served }),
+    priceByWeight: dish.byWeight ?? false,
+    showForWeighAndPay: dish.byWeight ?? false,
+    activeAllergens: [...new Set([...allergens(dish.contains, 1), ...preselected].map((one) => one.id))],
+    menuItemModifierGroups: (dish.oneOf ?? []).map((group, at) => ({
+      modifierGroup: { id: group.id },
+      defaultModifier: { id: group.modifiers[0]!.id },
+      ordinality: at + 1,
+    })),
+    menuItemModifierGroupsMultipleSelect: (dish.anyOf ?? []).map((group, at) => ({
+      modifierGroup: { id: group.id },
+      ordinality: (dish.oneOf?.length ?? 0) + at + 1,
+    })),
+    menuItemLevels: [{ ...dish, name: first }, ...more].map((size, at) => ({
+      id: id * 10 + at + 1,
+      name: size.name,
+      price: size.price,
+      ...(dish.byWeight && { netWeightUnit: 'kg' }),
+      hidden: dish.soldOut ?? false,
+      ...(dish.left !== undefined && { inventoryLevel: dish.left, toggleHideActive: true }),
+      recycleDeposit: dish.deposit ?? 0,
+      cateringDeposit: 0,
+      qrCode: `SITE-${id * 10 + at + 1}`,
+      carbonFootprint: dish.carbon ?? 0,
+      linkedModifiers: size.offers ?? [],
+      energyLevels: [{ id: 4, name: 'Energy', unit: 'Kcal', amount: size.kcal }],
+      otherNutrients: nutrientRows(dish.nutrients),
+      allergens: [...allergens(dish.contains, 1), ...allergens(dish.mayContain, 2)],
+      cuisines: cuisines(dish),
+      dietaryLabels: labels(dish),
+    })),
+    ...(dish.fr && { fr: dish.fr }),
+  } satisfies Received<MenuItem>
+}
+
+function nutrientRows(nutrients?: Nutrients) {
+  if (!nutrients) return []
+  const row = (id: number, name: string, amount: number) => ({ id, name, amount, unit: 'g', ordinality: id })
+  const { protein, fat, carbohydrates, fibre } = nutrients
+  return [
+    row(1, 'Protein', protein),
+    row(3, 'Fat', fat),
+    row(7, 'Carbohydrate', carbohydrates),
+    row(8, 'Fibre', fibre),
+  ]
+}
+
+/** What is vegan is vegetarian too. */
+function labels({ diet }: Dish) {
+  const ids = diet === 'vegan' ? [1, 2] : diet === 'vegetarian' ? [1] : []
+  return ids.map((id) => ({ id, type: 1 }))
+}
+
+/** A dish counts as what its picture shows. */
+function cuisines(dish: Dish) {
+  const ids: Partial<Record<PictureName, number>> = {
+    salad: 1,
+    sandwich: 2,
+    coffee: 3,
+    burger: 4,
+    noodles: 5,
+    curry: 6,
+    soup: 7,
+  }
+  const id = ids[dish.picture]
+  return id ? [{ id }] : []
+}
