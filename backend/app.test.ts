@@ -2,6 +2,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest'
 import { createBackend, type Backend } from './app'
 import type { Fault } from './faults'
 import { changeMenu } from './site/menus'
+import type { MenuRecord } from './site/menus/menuOf'
 import { pictures, scenes } from './site/pictures'
 
 const maya = { 'X-Auth-Token': 'session-of-maya' }
@@ -126,6 +127,21 @@ test('every demonstration address leads on', async () => {
     }
   }
   await open('/_demo')
+})
+
+test('a dish sells out while its menu is open, and comes back', async () => {
+  const backend = createBackend()
+  const press = async () => {
+    const pressed = { method: 'POST', body: new URLSearchParams({ dish: '11005' }) }
+    await ask(backend, '/_demo/dishes?of=11', pressed)
+    const [{ menu }] = (await (await ask(backend, '/menu/listV4?storeIds=11')).json()) as [
+      { menu: MenuRecord },
+    ]
+    return menu.flatMap(
+      (category) => category.menuSubcategories[1]?.menuItems[1]?.menuItemLevels[0]?.hidden ?? [],
+    )
+  }
+  expect([await press(), await press()]).toEqual([[true], [false]])
 })
 
 test('every picture of the site is in the picture package', async () => {

@@ -6,7 +6,12 @@ const store: Family = (app, site) => {
   const storeOf = (id: unknown) =>
     site.stores.find((one) => one.id === Number(id)) ?? refuse(404, 'No such outlet')
 
-  app.get('/store/listV2', (c) => c.json(site.stores))
+  /** Those of the customer's sites. Who has none yet may look around everywhere. */
+  app.get('/store/listV2', (c) => {
+    const joined = c.get('account')?.buildings ?? []
+    const isNear = (id: number) => joined.length === 0 || joined.includes(id)
+    return c.json(site.stores.filter(({ buildingIdList }) => buildingIdList.some(isNear)))
+  })
   app.post('/store/retrieve', async (c) => c.json(storeOf((await body<{ storeId: number }>(c)).storeId)))
   app.get('/store/getFavourites', (c) => c.json(signedIn(c).favouriteStores))
   app.post('/store/updateFavourite', async (c) => {
@@ -18,7 +23,7 @@ const store: Family = (app, site) => {
 
   app.post('/store/status', async (c) => {
     const found = storeOf((await body<{ storeId: number }>(c)).storeId)
-    return c.json({ open: found.live, comingSoon: false, online: true })
+    return c.json({ open: found.live, comingSoon: found.comingSoon ?? false, online: true })
   })
   app.post('/store/travelStatus', async (c) => {
     const { storeId, latitude = 0, longitude = 0 } = await body<Record<string, number>>(c)

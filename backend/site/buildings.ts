@@ -99,6 +99,27 @@ export const buildings = (): BuildingRecord[] => [
     hasOrderAhead: true,
     ...paid,
   },
+  {
+    id: 5,
+    name: 'Tidewater Yard',
+    addressLineOne: '8 Dock Street',
+    addressLineTwo: 'Edinburgh',
+    postcode: 'EH6 6HU',
+    country: 'GB',
+    countryId: 17,
+    qrCode: '10420',
+    allergenPopupHidden: true,
+    topLeftLatitude: 55.9763,
+    topLeftLongitude: -3.1698,
+    searchVisibility: 1,
+    imgUrl: scene('tidewaterYard'),
+    logoImage: picture('pasta'),
+    hexCode: '#1d6b52',
+    hasOrderAhead: true,
+    hasHospitality: true,
+    hideGuestLogin: false,
+    ...paid,
+  },
 ]
 
 /** Price groups by building. Where there are any, people are asked for theirs. */

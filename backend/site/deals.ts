@@ -91,4 +91,35 @@ export const deals: Record<number, Deal[]> = {
       ],
     },
   ],
+  51: [
+    {
+      id: 5101,
+      name: 'Plate and a drink',
+      description: 'Any hot plate with a cold drink',
+      photoFilename: picture('pasta'),
+      discountType: 1,
+      fixedDiscount: 150,
+      choices: [
+        {
+          name: 'Plate',
+          dishes: ['Baked lemon chicken', 'Squash and sage lasagne', 'Crisp tofu, chilli and lime'],
+        },
+        { name: 'Drink', dishes: ['Elderflower fizz', 'Pot of tea'] },
+      ],
+    },
+    {
+      id: 5102,
+      name: 'Picnic box',
+      description: 'Three things for the grass behind the yard',
+      photoFilename: picture('pretzel'),
+      discountType: 0,
+      price: 650,
+      // What is in it isn't sold on its own.
+      hideItemsFromMenu: true,
+      choices: [
+        { name: 'Bake', dishes: ['Cheddar scone'] },
+        { name: 'Pickles', dishes: ['Pickled vegetables'] },
+      ],
+    },
+  ],
 }

@@ -63,16 +63,22 @@ export type PictureName = keyof typeof pictures
 
 /** Three pictures side by side on a pastel panel, for outlets and buildings. */
 export const scenes = {
+  boardroomCatering: { panel: '#e9e6fa', shows: ['sandwich', 'cake', 'orange'] },
   cornerCoffee: { panel: '#fff1cc', shows: ['croissant', 'coffee', 'cupcake'] },
+  earlyTable: { panel: '#fff1cc', shows: ['porridge', 'egg', 'tea'] },
+  gelatoHatch: { panel: '#fbe3ec', shows: ['strawberry', 'cookie', 'milk'] },
   greenKitchen: { panel: '#e2f3e6', shows: ['sandwich', 'salad', 'apple'] },
   hafenkantine: { panel: '#ddf0f5', shows: ['pretzel', 'soup', 'mustard'] },
   harbourGrill: { panel: '#ffe7dc', shows: ['fries', 'burger', 'taco'] },
   harbourHouse: { panel: '#ddf0f5', shows: ['ferry', 'office', 'seeds'] },
+  larder: { panel: '#e2f3e6', shows: ['pasta', 'pancakes', 'banana'] },
   lindenwerft: { panel: '#ffe7dc', shows: ['ferry', 'factory', 'seeds'] },
   longshore: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
   loomRoom: { panel: '#fff1cc', shows: ['glass', 'fish', 'chocolate'] },
   millLane: { panel: '#e9e6fa', shows: ['seeds', 'factory', 'office'] },
   noodleBar: { panel: '#fbe3ec', shows: ['sushi', 'noodles', 'bento'] },
+  testKitchen: { panel: '#ddf0f5', shows: ['default', 'avocado', 'cheese'] },
+  tidewaterYard: { panel: '#e2f3e6', shows: ['factory', 'ferry', 'hall'] },
   weaversTable: { panel: '#e9e6fa', shows: ['pancakes', 'curry', 'orange'] },
 } as const satisfies Record<
   string,

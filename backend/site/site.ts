@@ -36,7 +36,7 @@ export function createSite(now = new Date()) {
     mealPlans: [{ id: 1, name: 'Five lunches a week', price: 3250, currency: 'gbp' }],
     menus: kitchens,
     /** The subcategories that a meeting room may order from, by room. */
-    roomSubcategories: {} as Record<string, number[]>,
+    roomSubcategories: { 532: [5301, 5303] } as Record<string, number[]>,
     /** The names of collection points that subcategories have of their own. */
     subcategoryCollectionPoints: {} as Record<string, string>,
     /** The items that customers want choices for, by outlet. */

@@ -15,7 +15,7 @@ test('the saved language brings texts, records and the side of the euro, and lea
   expect(backend.requests).toHaveLength(asked)
   expect(texts.t('BACK')).toBe('Retour')
   expect(partner.load()?.shareMessage).toContain('Le déjeuner arrive')
-  expect(stores.getStore(11)?.description).toBe('Salades, bols, sandwichs')
+  expect(stores.getStore(31)?.description).toBe('Soupes, bretzels, plats du jour')
   await expect.poll(() => currency.getCurrencyPositioning().eur).toBe('suffix')
   expect(currency.separators).toEqual({ decimal: '.', group: "'" })
 

@@ -1,12 +1,16 @@
 import type { MemoryCloud } from '../../../src/platform/cloud/memory'
+import { boardroomCatering } from './boardroomCatering'
 import { cornerCoffee } from './cornerCoffee'
 import type { ModifierGroupRecord } from './choices'
 import type { MenuRecord } from './menuOf'
+import { earlyTable } from './earlyTable'
 import { greenKitchen } from './greenKitchen'
 import { hafenkantine } from './hafenkantine'
 import { harbourGrill } from './harbourGrill'
+import { larder } from './larder'
 import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
+import { gelatoHatch, testKitchen } from './smallMenus'
 import { weaversTable } from './weaversTable'
 
 export interface StoreMenu {
@@ -24,6 +28,11 @@ const kitchens = {
   21: weaversTable,
   22: loomRoom,
   31: hafenkantine,
+  51: larder,
+  52: earlyTable,
+  53: boardroomCatering,
+  54: gelatoHatch,
+  55: testKitchen,
 }
 
 const HOUR = 60 * 60 * 1000

@@ -8,6 +8,8 @@ export interface StoreRecord extends Partial<Omit<Store, 'buildingIdList' | 'lat
   buildingIdList: number[]
   latitude: number
   longitude: number
+  /** Told with its status. */
+  comingSoon?: boolean
   fr?: Partial<Pick<Store, 'name' | 'description'>>
 }
 

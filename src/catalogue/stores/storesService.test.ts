@@ -5,7 +5,7 @@ describe('the stores that people see', () => {
   it('are the live ones of their building', async () => {
     const { services, backend } = await startSignedIn()
     backend.site.stores[0]!.live = 1
-    expect(await services.stores.list()).toHaveLength(backend.site.stores.length)
+    expect(await services.stores.list()).toHaveLength(7)
     const seen = () => services.stores.getStores().map((store) => store.id)
     expect(seen()).toEqual([12, 13, 14])
     services.customer.setBuilding(0)

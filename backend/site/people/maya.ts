@@ -1,5 +1,5 @@
-import { AllowanceType } from '../../src/customer/allowance'
-import { newAccount, type Account, type CampusWallet } from './accounts'
+import { AllowanceType } from '../../../src/customer/allowance'
+import { newAccount } from '../accounts'
 
 /** Eight pounds of each lunch are on the house. */
 const companyLunch = {
@@ -23,40 +23,7 @@ const companyLunch = {
   validTimePeriods: [],
 }
 
-const purse = {
-  isTypeUnits: false,
-  unitValue: 0,
-  maxUnits: 10,
-  mealTenderUnlimited: false,
-  hasMaxLimit: false,
-  isUlmoAccount: false,
-}
-
-const campusWallets: CampusWallet[] = [
-  {
-    ...purse,
-    databaseId: 71,
-    tenderId: 1,
-    name: 'Campus purse',
-    tenderType: 2,
-    balance: 2150,
-    balanceText: '£21.50',
-    balanceTextCheckout: '£21.50',
-  },
-  {
-    ...purse,
-    databaseId: 72,
-    tenderId: 2,
-    name: 'Dinner plan',
-    tenderType: 3,
-    balance: 4,
-    balanceText: '4 dinners',
-    balanceTextCheckout: '4 vouchers',
-  },
-]
-
-/** Who uses the demonstration site. */
-export const people = (now: Date): Account[] => [
+export const maya = (now: Date) =>
   newAccount(
     {
       id: 101,
@@ -149,78 +116,4 @@ export const people = (now: Date): Account[] => [
         },
       ],
     },
-  ),
-  newAccount(
-    {
-      id: 102,
-      firstName: 'Élodie',
-      lastName: 'Marchand',
-      email: 'elodie@lindenwerft.example',
-      building: 3,
-      preferredLanguage: 'fr',
-      customerGroups: [],
-      allergies: [],
-    },
-    { buildings: [3] },
-  ),
-  /** A first day: no site, no language, no choices yet. */
-  newAccount({
-    id: 103,
-    firstName: 'Tom',
-    lastName: 'Nowak',
-    email: 'tom@harbour.example',
-    building: 0,
-    customerGroups: [],
-    allergies: [],
-  }),
-  /** Signs in with an authenticator app, and hasn't seen the terms yet. */
-  newAccount(
-    {
-      id: 104,
-      firstName: 'Priya',
-      lastName: 'Raman',
-      email: 'priya@harbour.example',
-      building: 1,
-      customerGroups: [],
-      allergies: [{ allergenId: 10, allergic: false }],
-    },
-    { secondFactor: 'authenticator', termsAccepted: false },
-  ),
-  /** Signs in with a link or a code that comes by e-mail. */
-  newAccount(
-    {
-      id: 105,
-      firstName: 'Sam',
-      lastName: 'Whitlock',
-      email: 'sam@harbour.example',
-      building: 1,
-      customerGroups: [],
-      allergies: [],
-    },
-    { secondFactor: 'email' },
-  ),
-  /** Eats on campus: pays with her card, and some dinners with vouchers of her meal plan. */
-  newAccount(
-    {
-      id: 106,
-      firstName: 'Noor',
-      lastName: 'Haddad',
-      email: 'noor@milllane.example',
-      building: 2,
-      preferredLanguage: 'en',
-      tesselRealId: 'TESSEL-106',
-      rawTesselRealId: 'TESSEL-106',
-      customerGroups: [],
-      allergies: [],
-    },
-    { buildings: [2], buildingRoles: { 2: 21 }, wallets: structuredClone(campusWallets) },
-  ),
-]
-
-/** Sessions that stand from the start, for tests and for a quick look around. */
-export const openSessions = {
-  'session-of-maya': 101,
-  'session-of-elodie': 102,
-  'session-of-tom': 103,
-  'session-of-noor': 106,
-}
+  )

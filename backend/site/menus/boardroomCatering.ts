@@ -1,0 +1,60 @@
+import { menuOf } from './menuOf'
+
+export const boardroomCatering = {
+  modifiers: [],
+  menu: menuOf(53, {
+    Catering: {
+      Platters: [
+        {
+          name: 'Sandwich platter',
+          description: 'Twenty quarters, half of them vegetarian',
+          price: 3400,
+          picture: 'sandwich',
+          kcal: 3900,
+          contains: ['gluten', 'milk', 'eggs', 'fish'],
+          popular: true,
+        },
+        {
+          name: 'Fruit platter',
+          description: 'Cut this morning',
+          price: 1900,
+          picture: 'orange',
+          kcal: 700,
+          diet: 'vegan',
+        },
+      ],
+      'Hot buffet': [
+        {
+          name: 'Curry buffet',
+          description: 'Two curries, rice, breads. Needs a table with power',
+          price: 8900,
+          picture: 'curry',
+          kcal: 8200,
+          contains: ['gluten', 'mustard'],
+          diet: 'vegan',
+          hoursOfNotice: 24,
+        },
+      ],
+      'Tea and cake': [
+        {
+          name: 'Afternoon tea',
+          description: 'Tea, coffee and cakes for ten',
+          price: 4200,
+          picture: 'cake',
+          kcal: 3600,
+          contains: ['gluten', 'milk', 'eggs'],
+          diet: 'vegetarian',
+        },
+      ],
+      Requests: [
+        {
+          name: 'Special Requests',
+          description: 'Tell us what your event needs',
+          price: 0,
+          picture: 'default',
+          kcal: 0,
+        },
+      ],
+    },
+  }),
+}

@@ -1,0 +1,106 @@
+import { newAccount, type Account } from '../accounts'
+import { maya } from './maya'
+import { noor } from './noor'
+
+/** Who uses the demonstration site. */
+export const people = (now: Date): Account[] => [
+  maya(now),
+  newAccount(
+    {
+      id: 102,
+      firstName: 'Élodie',
+      lastName: 'Marchand',
+      email: 'elodie@lindenwerft.example',
+      building: 3,
+      preferredLanguage: 'fr',
+      customerGroups: [],
+      allergies: [],
+    },
+    { buildings: [3] },
+  ),
+  /** A first day: no site, no language, no choices yet. */
+  newAccount({
+    id: 103,
+    firstName: 'Tom',
+    lastName: 'Nowak',
+    email: 'tom@harbour.example',
+    building: 0,
+    customerGroups: [],
+    allergies: [],
+  }),
+  /** Signs in with an authenticator app, and hasn't seen the terms yet. */
+  newAccount(
+    {
+      id: 104,
+      firstName: 'Priya',
+      lastName: 'Raman',
+      email: 'priya@harbour.example',
+      building: 1,
+      customerGroups: [],
+      allergies: [{ allergenId: 10, allergic: false }],
+    },
+    { secondFactor: 'authenticator', termsAccepted: false },
+  ),
+  /** Signs in with a link or a code that comes by e-mail. */
+  newAccount(
+    {
+      id: 105,
+      firstName: 'Sam',
+      lastName: 'Whitlock',
+      email: 'sam@harbour.example',
+      building: 1,
+      customerGroups: [],
+      allergies: [],
+    },
+    { secondFactor: 'email' },
+  ),
+  noor(),
+  /** Works at the yard, and has saved what she filters menus by. */
+  newAccount(
+    {
+      id: 107,
+      firstName: 'Ada',
+      lastName: 'Brandt',
+      email: 'ada@tidewater.example',
+      building: 5,
+      preferredLanguage: 'en',
+      customerGroups: [{ id: 4 }],
+      allergies: [],
+    },
+    {
+      buildings: [5],
+      filters: {
+        allergens: { 11: true },
+        dietary: { 1: true },
+        cuisines: {},
+        calorieThreshold: 700,
+        nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 40, fibre: 0 },
+        carbonFootprintThreshold: 0,
+      },
+    },
+  ),
+  /** A tablet on the counter of The Larder. */
+  newAccount(
+    {
+      id: 108,
+      firstName: 'Larder',
+      lastName: 'Kiosk',
+      email: 'kiosk@tidewater.example',
+      building: 5,
+      preferredLanguage: 'en',
+      customerGroups: [],
+      allergies: [],
+    },
+    { buildings: [5], roles: { roles: ['EPOS_CUSTOMER'], storeId: 51, kioskConfiguration: {} } },
+  ),
+]
+
+/** Sessions that stand from the start, for tests and for a quick look around. */
+export const openSessions = {
+  'session-of-maya': 101,
+  'session-of-elodie': 102,
+  'session-of-tom': 103,
+  'session-of-noor': 106,
+  'session-of-ada': 107,
+  'session-of-kiosk': 108,
+}
