@@ -3,9 +3,7 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../catalogue/records/store'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
-import { sumOf } from '../foundation/values/lists'
 import { basketTime } from '../ordering/places/basketTime'
-import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { PriceSession } from '../ordering/prices/priceSession'
@@ -60,15 +58,6 @@ export class BasketPrices {
   setCutlery(useCutlery: boolean): void {
     this.state.useCutlery = useCutlery
     void this.session.price()
-  }
-
-  /** The customer's meal plan pays it instead of money. */
-  readonly isPaidByVoucher = (deal: PricedMealDeal): boolean =>
-    !!deal.hasMealPlanTender && !!this.use.customer.load()?.tesselRealId
-
-  get byVoucher(): { count: number; amount: number } {
-    const deals = this.session.cart.mealDeals.filter(this.isPaidByVoucher)
-    return { count: deals.length, amount: sumOf(deals, ({ price }) => price) }
   }
 
   get canGoOn(): boolean {

@@ -38,9 +38,9 @@ export class SumsCtrl {
 
   /** Vouchers pay for deals, and money for the rest. */
   get total(): string {
-    const { byVoucher, session } = this.prices
+    const { byVoucher, total } = this.prices.session
     const { donation, tip } = this.gifts.state
-    const amount = session.total.amount + donation + tip - byVoucher.amount
+    const amount = total.amount + donation + tip - byVoucher.amount
     if (!byVoucher.count) return this.gifts.money(amount)
     const vouchers = this.use.texts.message('_NUM__VOUCHERS_V2', { num: byVoucher.count })
     return amount ? `${this.gifts.money(amount)} & ${vouchers}` : vouchers

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { changedDonation, roundUpAmount, tipOf, typedAmount } from './giftAmounts'
+import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'
 
 const share = (value: number) => ({ type: 'percentage', value })
 
@@ -12,18 +12,6 @@ test.each([
   expect([18, 20, 25].map((value) => tipOf(share(value), total, ratio))).toEqual(tips)
   expect(tipOf({ type: 'fixed', value: 150 }, total, ratio)).toBe(150)
   expect(roundUpAmount(total, ratio)).toBe(roundUp)
-})
-
-test.each([
-  ['2.5', 100, 250],
-  ['2,5', 100, 250],
-  ['1.999', 100, 200],
-  ['300', 1, 300],
-  ['-1', 100, 0],
-  ['', 100, 0],
-  ['nothing', 100, 0],
-])('"%s" typed as a tip, %i to the unit: %i', (text, ratio, amount) => {
-  expect(typedAmount(text, ratio)).toBe(amount)
 })
 
 test.each([

@@ -13,12 +13,6 @@ export function tipOf(
   return Math.max(Math.round(tip), 0)
 }
 
-/** What was typed into the tip's field, in whole units. */
-export function typedAmount(text: string, ratio: number): number {
-  const units = Number.parseFloat(text.replace(',', '.'))
-  return Number.isNaN(units) ? 0 : Math.max(Math.round(units * ratio), 0)
-}
-
 /** What is missing to the next whole unit. */
 export function roundUpAmount(total: number, ratio: number): number {
   return Math.ceil(total / ratio) * ratio - total

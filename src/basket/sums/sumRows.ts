@@ -1,7 +1,10 @@
 import type { Store } from '../../catalogue/records/store'
+import { hasTaxOnTop } from '../../catalogue/stores/taxOnTop'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { TextService } from '../../foundation/texts/textService'
+import { discountsOf } from '../../ordering/prices/cartSums'
 import type { PricedCart } from '../../ordering/prices/pricedCart'
+import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 
 export interface Sum {
   label: string
@@ -18,9 +21,6 @@ interface Context {
   texts: Pick<TextService, 't'>
 }
 
-/** In these countries prices are named without tax. */
-const taxedApart = ['US', 'CA']
-
 /** What the total is made of, beside the lines. */
 export function sumRows(cart: PricedCart, { store, credit, texts }: Context): Sum[] {
   const t = (key: TextKey) => texts.t(key)
@@ -33,8 +33,8 @@ export function sumRows(cart: PricedCart, { store, credit, texts }: Context): Su
 
   const fees = [...cart.cutleryFees, ...cart.deliveryFees, ...cart.serviceFees]
   const freeItem = t('LOYALTY_AND_PROMOTIONS') + t('COLON') + t('FREE')
-  const discounts = cart.discounts.filter(({ price, type }) => price > 0 && type !== 'mealDeal')
-  const subtotal = taxedApart.includes(store.country) ? cartPrice - tax : cartPrice
+  const discounts = discountsOf(cart, PRICE_PROFILES.basket)
+  const subtotal = hasTaxOnTop(store) ? cartPrice - tax : cartPrice
   return [
     ...deposits,
     ...fees.map(({ description, price }) => ({ label: description, amount: price })),

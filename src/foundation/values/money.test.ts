@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { builtInCurrencies } from './currencies'
-import { euroPositioning, formatAmount } from './money'
+import { euroPositioning, formatAmount, typedAmount } from './money'
 
 const english = { language: 'en', separators: { decimal: '.', group: ',' } }
 const belgian = { decimal: ',', group: '\u00A0' }
@@ -28,4 +28,17 @@ test('the side of the euro', () => {
     'suffix',
     'suffix',
   ])
+})
+
+test.each([
+  ['2.5', 100, 250],
+  ['2,5', 100, 250],
+  ['4.35', 100, 435],
+  ['1.999', 100, 200],
+  ['300', 1, 300],
+  ['-1', 100, 0],
+  ['', 100, null],
+  ['nothing', 100, null],
+])('"%s" typed, %i to the unit: %j', (text, ratio, amount) => {
+  expect(typedAmount(text, ratio)).toBe(amount)
 })

@@ -46,3 +46,9 @@ export function euroPositioning(language: string): Positioning {
   const [first] = patternOf(language, 2).formatToParts(1)
   return first?.type === 'currency' ? 'prefix' : 'suffix'
 }
+
+/** What somebody typed in whole units, in the lowest ones, of which `ratio` make a whole. Null: no number. */
+export function typedAmount(text: string, ratio: number): number | null {
+  const units = Number.parseFloat(text.replace(',', '.'))
+  return Number.isNaN(units) ? null : Math.max(Math.round(units * ratio), 0)
+}

@@ -1,6 +1,7 @@
 import { computed, shallowReactive, watch } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { sumOf } from '../../foundation/values/lists'
 import type { BackendCart } from './backendCart'
 import { estimate } from './estimate'
 import { followCart } from './followCart'
@@ -11,7 +12,16 @@ import { standardiseCart } from './standardiseCart'
 
 type Uses = Pick<
   Services,
-  'cart' | 'cartTotals' | 'connection' | 'menus' | 'modifiers' | 'notices' | 'platform' | 'pricing' | 'texts'
+  | 'cart'
+  | 'cartTotals'
+  | 'connection'
+  | 'customer'
+  | 'menus'
+  | 'modifiers'
+  | 'notices'
+  | 'platform'
+  | 'pricing'
+  | 'texts'
 >
 
 /** The screen whose prices these are. */
@@ -86,6 +96,16 @@ export class PriceSession {
     if (pricing.price && this.state.phase !== 'failed')
       return { amount: pricing.price.reply.cartPrice, isEstimate: false }
     return { amount: estimate(cartTotals.getTotalPrice(), this.cart.mealDeals), isEstimate: true }
+  }
+
+  /** The customer's meal plan pays a deal instead of money. */
+  readonly isPaidByVoucher = ({ hasMealPlanTender }: PricedMealDeal): boolean =>
+    !!hasMealPlanTender && !!this.use.customer.load()?.tesselRealId
+
+  /** The part of the total that no money pays. */
+  get byVoucher(): { count: number; amount: number } {
+    const deals = this.cart.mealDeals.filter(this.isPaidByVoucher)
+    return { count: deals.length, amount: sumOf(deals, ({ price }) => price) }
   }
 
   get canGoOn(): boolean {

@@ -1,5 +1,4 @@
 import type { Store } from '../../catalogue/records/store'
-import { exact } from '../../catalogue/items/exact'
 import type { TesselWallet } from '../records/wallets'
 import { depositsForCard, type OpenBill } from './bill'
 import { checkCampusCards, isUsable } from './campusCardChoices'
@@ -44,10 +43,4 @@ export function choicesAfterPrice(
     badgePay: Object.fromEntries(unwanted),
     credit: hasCampusCard || choices.credit === 0 ? 0 : null,
   }
-}
-
-/** An amount that was typed in whole units, in the lowest one. Null: none, so that the most is paid. */
-export function typedShare(text: string, ratio: number): number | null {
-  const units = Number.parseFloat(text.replace(',', '.'))
-  return Number.isNaN(units) ? null : Math.max(Math.trunc(exact(units * ratio)), 0)
 }
