@@ -120,7 +120,7 @@ test('every demonstration address leads on', async () => {
   const open = async (path: string): Promise<void> => {
     const reply = await ask(backend, path, {})
     expect(reply.status, path).toBe(200)
-    const links = [...(await reply.text()).matchAll(/href="([^"/][^"]*)"/g)]
+    const links = [...(await reply.text()).matchAll(/(?:href|src)="([^"/][^"]*)"/g)]
     for (const [, to] of links) {
       const { pathname, search } = new URL(to!, `https://site.test${path}`)
       await open(pathname + search)

@@ -1,11 +1,13 @@
 import { mealDealDiscount } from '../../src/catalogue/items/mealDealPrice'
 import type { MealDeal, MealDealEligibilityGroup } from '../../src/catalogue/records/promotions'
 import { sumOf } from '../../src/foundation/values/lists'
+import { waysToFill, type DealPlace } from './dealPlaces'
 import type { PricedLine } from './lines'
 
 /** One deal, and the size of a dish that fills each of its places. */
 export interface Bundle {
   deal: MealDeal
+  places: DealPlace[]
   picks: Pick[]
 }
 
@@ -63,7 +65,11 @@ function formFrom(
 ): Bundle[] {
   const formed: Bundle[] = []
   for (;;) {
-    const possible = deals.flatMap((deal) => smallestBundle(deal, pool, prices) ?? []).filter(isWorthwhile)
+    const possible = deals
+      .flatMap((deal) =>
+        waysToFill(deal).flatMap((places) => smallestBundle(deal, places, pool, prices) ?? []),
+      )
+      .filter(isWorthwhile)
     const [best] = possible.toSorted((a, b) => savingOf(b) - savingOf(a))
     if (!best) break
     take(pool, best.picks)
@@ -72,30 +78,30 @@ function formFrom(
   return formed.map((bundle) => filledUp(bundle, pool, prices))
 }
 
-/** No more than each group demands, so that there is enough for the next one. */
-function smallestBundle(deal: MealDeal, pool: Pool, prices: Prices): Bundle | null {
+/** No more than each place demands, so that there is enough for the next one. */
+function smallestBundle(deal: MealDeal, places: DealPlace[], pool: Pool, prices: Prices): Bundle | null {
   const left = new Map(pool)
   const picks: Pick[] = []
-  const choicesOf = (group: MealDealEligibilityGroup) => candidates(group, left, prices).length
-  const scarcestFirst = deal.menuItemModifierGroups.toSorted((a, b) => choicesOf(a) - choicesOf(b))
-  for (const group of scarcestFirst)
-    for (let missing = group.optional ? 0 : (group.minSelection ?? 1); missing > 0; missing -= 1) {
+  const choicesFor = ({ group }: DealPlace) => candidates(group, left, prices).length
+  const scarcestFirst = places.toSorted((a, b) => choicesFor(a) - choicesFor(b))
+  for (const { group, least } of scarcestFirst)
+    for (let missing = least; missing > 0; missing -= 1) {
       const [best] = candidates(group, left, prices)
       if (!best) return null
       take(left, [best])
       picks.push(best)
     }
-  return picks.length ? { deal, picks } : null
+  return picks.length ? { deal, places, picks } : null
 }
 
 /** Further sides and the like, where they make the deal a better one. */
 function filledUp(bundle: Bundle, pool: Pool, prices: Prices): Bundle {
   let full = bundle
-  for (const group of bundle.deal.menuItemModifierGroups)
+  for (const { group, most } of bundle.places)
     for (;;) {
       const held = full.picks.filter(({ groupId }) => groupId === group.eligibilityGroupId).length
       const [next] = candidates(group, pool, prices)
-      if (!next || held >= (group.maxSelection ?? 1)) break
+      if (!next || held >= most) break
       const larger = { ...full, picks: [...full.picks, next] }
       if (savingOf(larger) <= savingOf(full)) break
       take(pool, [next])

@@ -5,6 +5,7 @@ import type { Account } from '../site/accounts'
 import { promotionsOf } from '../site/offers'
 import type { Site } from '../site/site'
 import type { StoreRecord } from '../site/stores'
+import type { TillRules } from '../site/tills'
 import { campusCardShares } from './campusCards'
 import { priceDeals } from './deals'
 import { dealDiscounts, offerDiscounts } from './discounts'
@@ -127,8 +128,8 @@ function depositsOf({ bottleDeposits }: StoreRecord, lines: readonly PricedLine[
   return { recycleDeposit: sum('recycleDeposit'), cateringDeposit: sum('cateringDeposit') }
 }
 
-function passesLimit(lines: readonly PricedLine[], most?: { category: string; units: number }): boolean {
+function passesLimit(lines: readonly PricedLine[], most: TillRules['most']): boolean {
   if (!most) return false
-  const counted = lines.filter(({ size }) => size?.category === most.category)
+  const counted = lines.filter(({ size }) => size && most.categories.includes(size.category))
   return sumOf(counted, ({ quantity }) => quantity) > most.units
 }

@@ -3,8 +3,12 @@ import type { MealDeal } from '../../src/catalogue/records/promotions'
 import { picture } from './pictures'
 
 export interface Choice {
+  /** Missing: it follows from the deal's. */
+  id?: number
   name: string
   dishes: string[]
+  /** The only size that counts. */
+  size?: string
   /** What a dish adds to the deal's price. */
   premium?: Record<string, number>
   upTo?: number
@@ -12,6 +16,9 @@ export interface Choice {
 }
 
 type Deal = Received<MealDeal> & { choices: Choice[] }
+
+const PLATES = ['Baked lemon chicken', 'Squash and sage lasagne', 'Crisp tofu, chilli and lime']
+const SIDES = ['Garden leaves', 'Warm bread']
 
 /** One of each kind of price: its own, an amount off, a fraction off, and none. */
 export const deals: Record<number, Deal[]> = {
@@ -102,7 +109,7 @@ export const deals: Record<number, Deal[]> = {
       choices: [
         {
           name: 'Plate',
-          dishes: ['Baked lemon chicken', 'Squash and sage lasagne', 'Crisp tofu, chilli and lime'],
+          dishes: PLATES,
         },
         { name: 'Drink', dishes: ['Elderflower fizz', 'Pot of tea'] },
       ],
@@ -119,6 +126,45 @@ export const deals: Record<number, Deal[]> = {
       choices: [
         { name: 'Bake', dishes: ['Cheddar scone'] },
         { name: 'Pickles', dishes: ['Pickled vegetables'] },
+      ],
+    },
+    {
+      id: 5103,
+      name: 'Large fizz and a biscuit',
+      description: 'For the long way home',
+      photoFilename: picture('lemonade'),
+      discountType: 0,
+      price: 450,
+      choices: [
+        { name: 'Drink', dishes: ['Elderflower fizz'], size: 'Large' },
+        { name: 'Biscuit', dishes: ['Oat biscuit'] },
+      ],
+    },
+    {
+      id: 385,
+      name: 'Two of a kind',
+      description: 'Two plates, or one with a side and a drink',
+      photoFilename: picture('stirFry'),
+      discountType: 0,
+      price: 1250,
+      choices: [
+        { id: 895, name: 'Plates', dishes: PLATES, upTo: 2 },
+        { id: 896, name: 'Side', dishes: SIDES },
+        { id: 897, name: 'Drink', dishes: ['Elderflower fizz', 'Pot of tea'] },
+      ],
+    },
+    {
+      id: 339,
+      name: 'The chef’s table',
+      description: 'A plate, a drink, and either a side or something sweet',
+      photoFilename: picture('cheese'),
+      discountType: 0,
+      price: 1150,
+      choices: [
+        { id: 952, name: 'Plate', dishes: PLATES },
+        { id: 953, name: 'Drink', dishes: ['Elderflower fizz', 'Pot of tea'] },
+        { id: 954, name: 'Side', dishes: SIDES },
+        { id: 955, name: 'Something sweet', dishes: ['Oat biscuit', 'Poached pear'] },
       ],
     },
   ],

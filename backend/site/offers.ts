@@ -32,7 +32,7 @@ const mealDeals = (all: Menus): Map<number, Received<MealDeal>[]> =>
 
 function groupOf(all: Menus, storeId: number, choice: Choice, eligibilityGroupId: number) {
   return {
-    eligibilityGroupId,
+    eligibilityGroupId: choice.id ?? eligibilityGroupId,
     name: choice.name,
     ordinality: eligibilityGroupId % 10,
     minSelection: choice.optional ? 0 : 1,
@@ -41,7 +41,8 @@ function groupOf(all: Menus, storeId: number, choice: Choice, eligibilityGroupId
     menuItemData: choice.dishes.flatMap((name) => {
       const item = itemNamed(all, storeId, name)
       const premiumCharge = choice.premium?.[name]
-      return item.menuItemLevels.map((level) => ({
+      const sizes = item.menuItemLevels.filter(({ name: size }) => size === (choice.size ?? size))
+      return sizes.map((level) => ({
         menuItemId: item.id,
         menuItemLevelId: level.id,
         ...(premiumCharge && { premiumCharge }),

@@ -79,6 +79,8 @@ export const scenes = {
   noodleBar: { panel: '#fbe3ec', shows: ['sushi', 'noodles', 'bento'] },
   testKitchen: { panel: '#ddf0f5', shows: ['default', 'avocado', 'cheese'] },
   tidewaterYard: { panel: '#e2f3e6', shows: ['factory', 'ferry', 'hall'] },
+  wagenschuur: { panel: '#fff1cc', shows: ['salad', 'soup', 'cheese'] },
+  wagenwerf: { panel: '#ddf0f5', shows: ['hall', 'factory', 'office'] },
   weaversTable: { panel: '#e9e6fa', shows: ['pancakes', 'curry', 'orange'] },
 } as const satisfies Record<
   string,

@@ -18,7 +18,7 @@ const STREET = 0.0012
 const HOUSE = 0.0002
 const HOUSES = 60
 
-const countries: Record<string, string> = { GB: 'United Kingdom', DE: 'Germany' }
+const countries: Record<string, string> = { GB: 'United Kingdom', DE: 'Germany', NL: 'Netherlands' }
 
 /** A made-up town around each of the sites: every point of the map has an address. */
 export function addressAt(

@@ -1,7 +1,7 @@
 /** What an outlet's till knows beyond what phones are told. Money is in the lowest unit. */
 export interface TillRules {
-  /** The most units of one category that a basket may hold. */
-  most?: { category: string; units: number }
+  /** The most units of some categories that a basket may hold. */
+  most?: { categories: string[]; units: number }
   /** The outlet takes an amount off dear baskets by itself. */
   merchantDiscount?: { from: number; amount: number }
   /** A dish that costs nothing beside one of the given part of the menu. */
@@ -14,6 +14,6 @@ export const tills = (): Record<number, TillRules> => ({
     merchantDiscount: { from: 2000, amount: 100 },
     onTheHouse: { dish: 'Orchard apple', beside: 'Bowls' },
   },
-  12: { most: { category: 'Drinks', units: 12 } },
+  12: { most: { categories: ['Drinks', 'Specials'], units: 12 } },
   13: { deliveryFee: 250 },
 })

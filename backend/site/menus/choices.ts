@@ -1,4 +1,5 @@
 import type { Modifier, ModifierGroup } from '../../../src/catalogue/records/modifiers'
+import { picture, type PictureName } from '../pictures'
 import { allergens, type AllergenName } from './allergens'
 
 type ModifierRecord = Partial<Modifier> & Pick<Modifier, 'id' | 'name' | 'price'>
@@ -47,3 +48,9 @@ export function asking(
     ),
   }
 }
+
+/** The group with a picture for each modifier, in their order. */
+export const pictured = (group: ModifierGroupRecord, ...names: PictureName[]): ModifierGroupRecord => ({
+  ...group,
+  modifiers: group.modifiers.map((each, at) => ({ ...each, photoFilename: picture(names[at] ?? 'default') })),
+})

@@ -1,4 +1,4 @@
-import { choice } from './choices'
+import { choice, pictured } from './choices'
 import type { Size } from './dishes'
 import { menuOf } from './menuOf'
 
@@ -25,10 +25,26 @@ const shots = {
   ),
 }
 
+const roast = pictured(
+  choice(1203, 'Choose your roast', { min: 1, max: 1 }, [
+    ['Harbour blend', 0],
+    ['Single farm', 40],
+  ]),
+  'coffee',
+  'seeds',
+)
+const syrups = choice(1204, 'A syrup?', { min: 0, max: 2 }, [
+  ['Vanilla', 50],
+  ['Hazelnut', 50, ['nuts']],
+  // The pump of the small cups doesn't hold it.
+  ['Spiced pear', 70],
+])
+const inSmallCups = syrups.modifiers.slice(0, 2).map(({ id }) => id)
+
 const large = (price: number, kcal: number): [string, Size] => ['Regular', { name: 'Large', price, kcal }]
 
 export const cornerCoffee = {
-  modifiers: [milk, shots],
+  modifiers: [milk, shots, roast, syrups],
   menu: menuOf(12, {
     Drinks: {
       Coffee: [
@@ -142,6 +158,35 @@ export const cornerCoffee = {
           kcal: 390,
           contains: ['gluten', 'milk', 'eggs'],
           diet: 'vegetarian',
+        },
+      ],
+    },
+    Specials: {
+      'Made for you': [
+        {
+          name: 'Harbour latte',
+          description: 'Built step by step: roast, milk, syrup',
+          price: 360,
+          picture: 'coffee',
+          kcal: 190,
+          carbon: 350,
+          diet: 'vegetarian',
+          inSteps: true,
+          offers: inSmallCups,
+          sizes: large(420, 260),
+          oneOf: [roast, milk],
+          anyOf: [syrups],
+        },
+        {
+          name: 'Amaretto coffee',
+          description: 'A shot of amaretto under a lid of cream',
+          price: 620,
+          picture: 'glass',
+          kcal: 280,
+          contains: ['almonds', 'milk'],
+          diet: 'vegetarian',
+          alcohol: 0.08,
+          fromAge: 18,
         },
       ],
     },

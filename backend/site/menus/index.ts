@@ -11,6 +11,7 @@ import { larder } from './larder'
 import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
 import { gelatoHatch, testKitchen } from './smallMenus'
+import { wagenschuur } from './wagenschuur'
 import { weaversTable } from './weaversTable'
 
 export interface StoreMenu {
@@ -33,6 +34,7 @@ const kitchens = {
   53: boardroomCatering,
   54: gelatoHatch,
   55: testKitchen,
+  81: wagenschuur,
 }
 
 const HOUR = 60 * 60 * 1000

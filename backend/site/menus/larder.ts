@@ -95,6 +95,43 @@ export const larder = {
           served: breakfast,
         },
       ],
+      'Small things': [
+        {
+          name: 'Garden leaves',
+          description: 'Picked at the back of the yard',
+          price: 320,
+          picture: 'celery',
+          kcal: 60,
+          diet: 'vegan',
+        },
+        {
+          name: 'Warm bread',
+          description: 'With cultured butter',
+          price: 290,
+          picture: 'baguette',
+          kcal: 310,
+          contains: ['gluten', 'milk'],
+          diet: 'vegetarian',
+        },
+        {
+          name: 'Oat biscuit',
+          description: 'Thick, with sea salt',
+          price: 190,
+          picture: 'cookie',
+          kcal: 240,
+          contains: ['gluten', 'milk'],
+          diet: 'vegetarian',
+        },
+        {
+          name: 'Poached pear',
+          description: 'In red wine, with cream',
+          price: 420,
+          picture: 'apple',
+          kcal: 260,
+          contains: ['milk', 'sulphites'],
+          diet: 'vegetarian',
+        },
+      ],
       'To order': [
         {
           name: 'Celebration cake',
@@ -137,6 +174,7 @@ export const larder = {
           picture: 'lemonade',
           kcal: 80,
           diet: 'vegan',
+          sizes: ['Regular', { name: 'Large', price: 390, kcal: 120 }],
         },
         {
           name: 'Pot of tea',

@@ -93,6 +93,19 @@ export const people = (now: Date): Account[] => [
     },
     { buildings: [5], roles: { roles: ['EPOS_CUSTOMER'], storeId: 51, kioskConfiguration: {} } },
   ),
+  newAccount(
+    {
+      id: 109,
+      firstName: 'Sanne',
+      lastName: 'de Wit',
+      email: 'sanne@wagenwerf.example',
+      building: 8,
+      preferredLanguage: 'en',
+      customerGroups: [],
+      allergies: [],
+    },
+    { buildings: [8] },
+  ),
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */
@@ -103,4 +116,5 @@ export const openSessions = {
   'session-of-noor': 106,
   'session-of-ada': 107,
   'session-of-kiosk': 108,
+  'session-of-sanne': 109,
 }

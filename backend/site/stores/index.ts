@@ -3,6 +3,7 @@ import { harbourHouse } from './harbourHouse'
 import { lindenwerft } from './lindenwerft'
 import { millLane } from './millLane'
 import { tidewaterYard } from './tidewaterYard'
+import { wagenwerf } from './wagenwerf'
 
 export type { StoreRecord }
 
@@ -12,4 +13,5 @@ export const stores = (now: Date): StoreRecord[] => [
   ...millLane(),
   ...lindenwerft(),
   ...tidewaterYard(),
+  ...wagenwerf(),
 ]

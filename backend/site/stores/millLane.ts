@@ -29,6 +29,7 @@ export const millLane = (): StoreRecord[] => [
     lowerPrepTime: 420,
     upperPrepTime: 600,
     collectionPointName: 'Weaving hall counter',
+    hasScanAndGo: true,
     linkedTesselTenders: [
       { id: 71, name: 'Campus purse' },
       { id: 72, name: 'Dinner plan' },

@@ -61,6 +61,8 @@ export const tidewaterYard = (): StoreRecord[] => [
     minimumOrderAmount: 800,
     maxOrderDaysInAdvance: 0,
     orderDaysInAdvance: 3,
+    // Each box carries a name.
+    showItemRecipientMapPreOrder: true,
     cuisineIds: [1],
     dietaryIds: [1, 2],
   },

@@ -1,0 +1,20 @@
+import { itemNamed } from './offers'
+import type { Site } from './site'
+
+/** What hangs on shelves, scales and tills of the sites, by what it is. */
+export function scanCodes({ menus }: Site): Record<string, string[]> {
+  const codeOf = (storeId: number, dish: string) => itemNamed(menus, storeId, dish).menuItemLevels[0]!.qrCode
+  const coffee = codeOf(12, 'Flat white')
+  const croissant = codeOf(12, 'Butter croissant')
+  const shop = 'https://wrenfold.example/store/12'
+  return {
+    'A dish of Corner Coffee': [coffee, `${shop}?itemCode=${croissant}`],
+    'Several dishes of it': [`${shop}?itemCodes=${coffee},${croissant},${coffee}`],
+    'Parts of its menu': ['1203', `${shop}?subcategoryCodes=1201,1203`],
+    'A dish of Green Kitchen': [codeOf(11, 'Garden bowl')],
+    'A dish of The Weavers’ Table': [codeOf(21, 'Chicken tikka')],
+    'The label of a scale': ['weight 0,75kg', '0.35 KG', '480 g'],
+    'What a till has rung up': ['TILL-2207', '?eposCartCode=TILL-2207'],
+    'No dish at all': ['https://wrenfold.example', '10417', 'NOBODY-KNOWS-THIS'],
+  }
+}
