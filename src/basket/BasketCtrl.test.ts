@@ -122,7 +122,7 @@ it('loses nothing without a network, says so, and goes on when it is back', asyn
   services.connection.setInternetOffline(false)
   await settled()
   expect([session.total.isEstimate, ctrl.prices.canGoOn]).toEqual([false, true])
-  expect(services.savedBaskets.state.baskets).toMatchObject([{ storeId: 11, cart: { length: 6 } }])
+  expect(services.savedBaskets.baskets).toMatchObject([{ storeId: 11, cart: { length: 6 } }])
 })
 
 it('says when no time suits all dishes, and why the way on is barred', async () => {
@@ -143,5 +143,5 @@ it('hands notes back to the menu, and leaves with the last dish', async () => {
   expect(again.state.orderNotes).toBe('No onions')
   for (const { line } of session.cart.lines) again.changeLine(line.id, -1)
   await settled()
-  expect([place()?.name, services.savedBaskets.state.baskets]).toEqual(['app.store', []])
+  expect([place()?.name, services.savedBaskets.baskets]).toEqual(['app.store', []])
 })

@@ -24,8 +24,7 @@ export class ImgUrlService {
   /** Asks the backend, unless nobody could answer. */
   async getImgUrl(): Promise<string> {
     const { connection, platform } = this.use
-    const { isServerOffline, isInternetOffline } = connection.state
-    const offline = !platform.network.isOnline() || isServerOffline || isInternetOffline
+    const offline = !platform.network.isOnline() || connection.isOffline
     return offline ? this.imgUrl : this.told.get()
   }
 

@@ -5,7 +5,7 @@ import { startSignedIn } from '../../testing/phone'
 /** What doesn't go with a customer, by whose it is. Whoever adds a field that stays says so here. */
 const staying = {
   app: `platform navigation events build edition display connection loading storage config http texts versions
-    currency connectivityPolling errorReports.apiKey`,
+    currency connectivityPolling errorReports.apiKey savedBaskets.kept.key offlineOrders.kept.key`,
   phone: 'brightness geolocation printer login language.ofPhone language.asked',
   caterer: `partner.partner partner.application partner.countries partner.languages language.state images faq
     perks`,
@@ -18,7 +18,8 @@ const staying = {
   /** Whoever signs in again sees nothing again that they have put away. */
   putAway: 'orderToRate.lastRefresh latestOrderBanner.state.dismissedOrderId',
   workUnderWay: `search partner.underWay partner.coming session.ending user.offer user.timers credit.buying
-    customer.checkIns errorReports.recorded buildings.state.isNewBuildingCheckIn tillBasket.fetching pricing.questions`,
+    customer.checkIns errorReports.recorded buildings.state.isNewBuildingCheckIn tillBasket.fetching offlineOrders.underWay
+    orderSending.isSending pricing.questions`,
 }
 const stays = new Set(Object.values(staying).flatMap((names) => names.split(/\s+/)))
 

@@ -74,6 +74,8 @@ import { LatestOrderBannerService } from '../ordering/latest/latestOrderBannerSe
 import { LatestOrderService } from '../ordering/latest/latestOrderService'
 import { OrderToRateService } from '../ordering/latest/orderToRateService'
 import { WebSocketService } from '../ordering/latest/webSocketService'
+import { OfflineOrdersService } from '../ordering/sending/offlineOrdersService'
+import { OrderSendingService } from '../ordering/sending/orderSendingService'
 import { OrderTypeService } from '../ordering/orderTypeService'
 import { PricingService } from '../ordering/prices/pricingService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
@@ -176,6 +178,8 @@ const makers: Makers = {
   orderHistory: (use) => new OrderHistoryService(use),
   cart: (use) => new CartService(use),
   cartTotals: (use) => new CartTotalsService(use),
+  orderSending: (use) => new OrderSendingService(use),
+  offlineOrders: (use) => new OfflineOrdersService(use),
   savedBaskets: (use) => new SavedBasketsService(use),
   tillBasket: (use) => new TillBasketService(use),
   pricing: (use) => new PricingService(use),

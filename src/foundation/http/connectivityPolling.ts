@@ -30,8 +30,7 @@ export class ConnectivityPolling {
   private probe(): void {
     void this.use.http.checkConnectivity(false)
     setTimeout(() => {
-      const { isInternetOffline, isServerOffline } = this.use.connection.state
-      if (isInternetOffline || isServerOffline) void this.use.http.checkConnectivity(false)
+      if (this.use.connection.isOffline) void this.use.http.checkConnectivity(false)
     }, recheck)
   }
 }

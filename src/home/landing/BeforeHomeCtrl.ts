@@ -34,10 +34,8 @@ export class BeforeHomeCtrl {
 
   checkIn(): void {
     const { actions, connection, navigation, notices, texts } = this.use
-    const { isInternetOffline, isServerOffline } = connection.state
     actions.record('click check in')
-    if (isInternetOffline || isServerOffline)
-      notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
+    if (connection.isOffline) notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
     else void navigation.go('app.building-check-in')
   }
 

@@ -105,8 +105,7 @@ export class HomeCtrl {
   }
 
   private get offline(): boolean {
-    const { isInternetOffline, isServerOffline } = this.use.connection.state
-    return isInternetOffline || isServerOffline
+    return this.use.connection.isOffline
   }
 
   /** Guests may only look around, unless their site lets them order. */

@@ -132,7 +132,7 @@ test('a damaged basket is dropped, and the others stay through the first write',
     { storeId: kitchen, cart: [{ quantity: 2 }] },
     { id: 'early', cart: [{ quantity: 2, selectedItemTotalPrice: 500 }] },
   ])
-  expect(await storage.getCustomData('savedCartObjects')).toEqual(savedBaskets.state.baskets)
+  expect(await storage.getCustomData('savedCartObjects')).toEqual(savedBaskets.baskets)
 })
 
 test.each([
@@ -160,7 +160,7 @@ test('only the basket that was ordered goes', async () => {
   cart.addToCart([aLine({ quantity: 4 })])
   cart.clearBasketAndCart(cartId, true)
   await settled()
-  expect([quantities(), savedBaskets.state.baskets.map(({ storeId }) => storeId)]).toEqual([[4], [12]])
+  expect([quantities(), savedBaskets.baskets.map(({ storeId }) => storeId)]).toEqual([[4], [12]])
 })
 
 test('what has sold out since leaves the basket, once the menu is there', async () => {

@@ -183,13 +183,13 @@ export class CartService {
   fillCart(cart: Partial<Cart> & { storeId: number }): void {
     this.log(cart.lines ?? [])
     this.begin(cart)
-    this.addMealDealIds(this.state.lines.map(({ mealDealId }) => mealDealId))
     this.keep()
   }
 
   /** Another cart takes the place of this one, of which nothing is reported. */
   begin(cart: Partial<typeof this.state>): void {
     Object.assign(this.state, noCart(), cart)
+    this.addMealDealIds(this.state.lines.map(({ mealDealId }) => mealDealId))
     this.undo = null
   }
 

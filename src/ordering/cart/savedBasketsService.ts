@@ -1,5 +1,5 @@
-import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
+import { KeptList } from '../../foundation/storage/keptList'
 import { readBaskets, type IncompleteCart } from './savedBaskets'
 
 type Uses = Pick<Services, 'cart' | 'events' | 'orderType' | 'storage'>
@@ -8,40 +8,30 @@ const KEY = 'savedCartObjects'
 
 /** The baskets that the phone keeps until they are ordered: one for each store and order type. */
 export class SavedBasketsService {
-  readonly state = shallowReactive({
-    /** The last changed first. Empty until `populateIncompleteCarts` is done. */
-    baskets: [] as readonly IncompleteCart[],
-  })
-  private reading: Promise<boolean> | null = null
+  private readonly kept
 
   constructor(private readonly use: Uses) {
+    this.kept = new KeptList(use, KEY, readBaskets)
     use.events.on('cartOutdated', (cause) => {
       // They were filled without the warnings that are due now.
-      if (cause === 'allergies') this.removeAll()
+      if (cause !== 'allergies') return
+      this.kept.forget()
+      void use.storage.removeData(KEY)
     })
-    use.events.on('orderLeft', () => this.forget())
+    use.events.on('orderLeft', () => this.kept.forget())
   }
 
-  /**
-   * Looks into the phone's store once. False when that fails: until it works nothing is written, so that no basket there
-   * gets lost.
-   */
-  populateIncompleteCarts(): Promise<boolean> {
-    this.reading ??= this.use.storage.getCustomData(KEY).then(
-      (stored) => {
-        this.state.baskets = readBaskets(stored)
-        return true
-      },
-      () => {
-        this.reading = null
-        return false
-      },
-    )
-    return this.reading
+  /** The last changed first. Empty until `populateIncompleteCarts` is done. */
+  get baskets(): readonly IncompleteCart[] {
+    return this.kept.entries
+  }
+
+  async populateIncompleteCarts(): Promise<void> {
+    await this.kept.read()
   }
 
   getAllIncompleteCartByOrderType(orderType: number): IncompleteCart[] {
-    return this.state.baskets.filter((basket) => basket.orderType === orderType)
+    return this.baskets.filter((basket) => basket.orderType === orderType)
   }
 
   /** Makes the store's open basket for the present type of order the cart, which the phone keeps from now on. */
@@ -61,11 +51,13 @@ export class SavedBasketsService {
   keep(basket: IncompleteCart): void {
     const isItsPlace = ({ id, storeId, orderType }: IncompleteCart) =>
       id === basket.id || (storeId === basket.storeId && orderType === basket.orderType)
-    void this.change((all) => [basket, ...all.filter((one) => !isItsPlace(one))])
+    void this.kept.change((all) => [basket, ...all.filter((one) => !isItsPlace(one))])
   }
 
   remove(id: string): void {
-    void this.change((all) => (all.some((one) => one.id === id) ? all.filter((one) => one.id !== id) : all))
+    void this.kept.change((all) =>
+      all.some((one) => one.id === id) ? all.filter((one) => one.id !== id) : all,
+    )
   }
 
   /** What is added while the phone looks for the basket joins it. */
@@ -76,7 +68,7 @@ export class SavedBasketsService {
     await this.populateIncompleteCarts()
     if (cart.state.cartId !== cartId) return
     const added = cart.state.lines
-    const basket = this.state.baskets.find((one) => one.storeId === storeId && fits(one))
+    const basket = this.baskets.find((one) => one.storeId === storeId && fits(one))
     if (basket) {
       const { id, cart: lines, orderType: type, ...more } = basket
       orderType.setOrderType(type, true)
@@ -84,26 +76,6 @@ export class SavedBasketsService {
     }
     cart.state.isKept = true
     if (basket && added.length) cart.addToCart(added)
-  }
-
-  private removeAll(): void {
-    this.forget()
-    void this.use.storage.removeData(KEY)
-  }
-
-  private forget(): void {
-    this.state.baskets = []
-    this.reading = Promise.resolve(true)
-  }
-
-  private async change(next: (all: readonly IncompleteCart[]) => readonly IncompleteCart[]): Promise<void> {
-    const reading = this.populateIncompleteCarts()
-    // What was asked for before everything was forgotten belongs to somebody who has left.
-    if (!(await reading) || reading !== this.reading) return
-    const baskets = next(this.state.baskets)
-    if (baskets === this.state.baskets) return
-    this.state.baskets = baskets
-    await this.use.storage.setCustomData(KEY, baskets)
   }
 }
 

@@ -1,19 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { receivedLines, type CartLine } from '../cart/cartLine'
-import type { Trade } from '../records/trade'
 import type { EposTradeCart } from '../tillBasketService'
-import { completeTrade, type ReceivedTrade } from '../tracking/completeTrade'
-
-/** What the backend says to a wish that concerns an order. */
-export interface OrderReply {
-  successful?: boolean
-  /** Only with a success. */
-  trade?: Trade
-  /** Why not, in words for the customer. */
-  message?: string
-}
-
-type ReceivedReply = Omit<OrderReply, 'trade'> & { trade?: ReceivedTrade | null }
+import { completeReply, type OrderReply, type ReceivedOrderReply } from '../tracking/orderReply'
 
 /** Its lines come as JSON text. */
 type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
@@ -53,8 +41,7 @@ export class OrderRequestsService {
   }
 
   private async ask(path: string, question: object): Promise<OrderReply> {
-    const { trade, ...reply } = (await this.use.accountBackend.post<ReceivedReply>(path, question)) ?? {}
-    return trade ? { ...reply, trade: completeTrade(trade) } : reply
+    return completeReply(await this.use.accountBackend.post<ReceivedOrderReply>(path, question))
   }
 }
 

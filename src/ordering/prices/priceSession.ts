@@ -74,10 +74,9 @@ export class PriceSession {
         () => void this.price(),
       ),
     )
-    const { state } = connection
     life.onEnd(
       watch(
-        () => state.isInternetOffline || state.isServerOffline,
+        () => connection.isOffline,
         () => this.tryAgain(),
       ),
     )

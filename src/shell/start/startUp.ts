@@ -37,6 +37,7 @@ export function startUp(use: Services, page: HTMLElement): void {
   )
 
   use.tillBasket.listen()
+  use.offlineOrders.followConnection()
   void use.loading.reached('drawn').then(() => use.savedBaskets.populateIncompleteCarts())
   watchSite(use)
   followLatestOrder(use)

@@ -1,0 +1,109 @@
+import type { Services } from '../../foundation/services'
+import type { CartLine, SentLine } from '../cart/cartLine'
+import { completeReply, type OrderReply, type ReceivedOrderReply } from '../tracking/orderReply'
+import { sentRequest, type SentTradeRequest, type TradeRequest } from './tradeRequest'
+
+type Uses = Pick<
+  Services,
+  'accountBackend' | 'connection' | 'customer' | 'offlineOrders' | 'platform' | 'quantityChanges'
+>
+
+/** Stands for an order that waits for a network. Its id, a text, is that of the offline order. */
+export interface WaitingTrade extends Pick<
+  SentTradeRequest,
+  'storeId' | 'requestedCompletionTime' | 'meetingRoomId' | 'type'
+> {
+  id: string
+  tradeItems: SentLine[]
+  redspotLockerReservation: object | null
+  customerFirstName: string
+  customerLastName: string
+  requireCutlery: boolean
+}
+
+export type TradeResponse = OrderReply | { successful: true; trade: WaitingTrade }
+
+/** The one way out for orders. A second one waits for nobody: it is refused until the first has ended. */
+export class OrderSendingService {
+  private isSending = false
+
+  constructor(private readonly use: Uses) {}
+
+  /**
+   * Places an order, or queues it on the phone while there is no network; `totalPrice` is what it then shows. Resolves
+   * also with a refusal. Rejects with what the backend said; with false when the phone can't promise to keep the order.
+   */
+  addOrder(request: TradeRequest, totalPrice: number): Promise<TradeResponse> {
+    return this.alone(async () => {
+      const { quantityChanges } = this.use
+      const reported = [...quantityChanges.getQuantityChangeMap()]
+      const order = { ...sentRequest(request), quantityChangeMap: reported }
+      const reply = this.isOffline ? await this.queue(order, totalPrice) : await this.place(order)
+      // The next basket may have been begun meanwhile.
+      const isNew = (change: (typeof reported)[number]) => !reported.includes(change)
+      if (reply.successful)
+        quantityChanges.setQuantityChangeMap(quantityChanges.getQuantityChangeMap().filter(isNew))
+      return reply
+    })
+  }
+
+  /** Keeps an order that is paid after the event. */
+  saveHospitalityOrder(request: TradeRequest): Promise<{ success?: boolean } & OrderReply> {
+    const orderJson = sentRequest(request)
+    return this.alone(async () =>
+      completeReply(
+        await this.use.accountBackend.post<ReceivedOrderReply>('/hospitality/saveOrder', { orderJson }),
+      ),
+    )
+  }
+
+  /** Tells the backend of an order that it will place once the payment provider confirms. */
+  saveOrderDetail(detail: { cart: readonly CartLine[] }): Promise<unknown> {
+    return this.use.accountBackend.post('/trade/saveOrderDetail', sentRequest(detail))
+  }
+
+  private get isOffline(): boolean {
+    const { connection, platform } = this.use
+    return connection.isOffline || !platform.network.isOnline()
+  }
+
+  private async alone<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+    if (this.isSending) return Promise.reject('Another order is already being submitted')
+    this.isSending = true
+    try {
+      return await send()
+    } finally {
+      this.isSending = false
+    }
+  }
+
+  private async place(order: SentTradeRequest): Promise<OrderReply> {
+    return completeReply(await this.use.accountBackend.post<ReceivedOrderReply>('/trade/add', order))
+  }
+
+  private async queue(order: SentTradeRequest, totalPrice: number): Promise<TradeResponse> {
+    const { customer, offlineOrders } = this.use
+    const { offlineOrderId: id } = await offlineOrders.queue(order, totalPrice)
+    const { firstName = '', lastName = '' } = customer.load() ?? {}
+    const { cart: tradeItems, storeId, requestedCompletionTime, meetingRoomId, type } = order
+    const trade: WaitingTrade = {
+      id,
+      storeId,
+      tradeItems,
+      requestedCompletionTime,
+      meetingRoomId,
+      type,
+      redspotLockerReservation: order.redspotLockerReservation ?? null,
+      customerFirstName: firstName,
+      customerLastName: lastName,
+      requireCutlery: order.requireCutlery ?? false,
+    }
+    return { successful: true, trade }
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly orderSending: OrderSendingService
+  }
+}

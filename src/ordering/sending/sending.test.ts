@@ -1,0 +1,129 @@
+import { expect, test, vi } from 'vitest'
+import { aLine } from '../../../testing/cart'
+import { startSignedIn } from '../../../testing/phone'
+import type { TestBackend } from '../../../testing/backend'
+import { generateLocalSnapshot, type TradeRequest } from './tradeRequest'
+
+/** At Corner Coffee. */
+const americano = 120_031
+const paidByCard = { token: 'pm_maya_visa' }
+
+const order = (more: object = {}): TradeRequest => ({
+  cart: [aLine({ menuItemLevelId: americano })],
+  storeId: 12,
+  type: 7,
+  requestedCompletionTime: 0,
+  meetingRoomId: null,
+  ...paidByCard,
+  ...more,
+})
+
+const changeCart = ({ services }: Phone, quantityChange: number) =>
+  services.quantityChanges
+    .getQuantityChangeMap()
+    .push({ menuItemLevelId: americano, quantityChange, timeStamp: 0 })
+const reported = ({ services }: Phone) =>
+  services.quantityChanges.getQuantityChangeMap().map(({ quantityChange }) => quantityChange)
+
+type Phone = Awaited<ReturnType<typeof startSignedIn>>
+
+/** Maya’s phone, which has been online before. */
+async function start(backend?: TestBackend, kept: Phone['store']['values'] = new Map()): Promise<Phone> {
+  const phone = await startSignedIn('session-of-maya', backend)
+  for (const [key, value] of kept) await phone.store.set(key, value)
+  phone.services.offlineOrders.followConnection()
+  return phone
+}
+
+async function offline(backend?: TestBackend) {
+  const phone = await start(backend)
+  await phone.services.offlineOrders.catchUp()
+  await vi.waitFor(() => expect(phone.store.values.has('offlineCredential')).toBe(true))
+  phone.network.switchTo(false)
+  return phone
+}
+
+test('one order leaves at a time, and reports what was changed up to then', async () => {
+  const phone = await start()
+  const { backend, services } = phone
+  changeCart(phone, 2)
+  const first = services.orderSending.addOrder(order(), 300)
+  const second = [
+    services.orderSending.addOrder(order(), 300),
+    services.orderSending.saveHospitalityOrder(order()),
+  ]
+  for (const refused of second) await expect(refused).rejects.toBe('Another order is already being submitted')
+  changeCart(phone, 5)
+  expect(await first).toMatchObject({ successful: true, trade: { storeId: 12, mealDeals: [] } })
+  expect(reported(phone)).toEqual([5])
+  const sent = (await backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!.json()) as object
+  expect(sent).toMatchObject({ quantityChangeMap: [{ quantityChange: 2 }], cart: [{ modifiers: {} }] })
+  expect(JSON.stringify(sent)).not.toMatch(/unitPrice|selectedItemTotalPrice|"id"/)
+
+  expect(await services.orderSending.addOrder(order({ cart: [] }), 0)).toMatchObject({ successful: false })
+  backend.faults.set('/trade/add', { kind: 'refused', status: 500, body: { message: 'no' } })
+  await expect(services.orderSending.addOrder(order(), 300)).rejects.toEqual({ message: 'no' })
+  expect(reported(phone)).toEqual([5])
+})
+
+test('an order that was placed without a network survives a kill, and is placed once', async () => {
+  const phone = await offline()
+  const { backend, services } = phone
+  const before = backend.site.trades.of(101).length
+  // What the document store was given goes down with the app.
+  vi.spyOn(phone.cloud, 'set').mockReturnValueOnce(new Promise(() => {}))
+  changeCart(phone, 1)
+  const reply = await services.orderSending.addOrder(order(), 300)
+  const id = String(reply.trade!.id)
+  expect(reply).toMatchObject({
+    successful: true,
+    trade: { customerFirstName: 'Maya', tradeItems: [{ quantity: 1 }] },
+  })
+  expect(reported(phone)).toEqual([])
+
+  const later = await start(backend, phone.store.values)
+  const { offlineOrders } = later.services
+  expect(await offlineOrders.getOfflineOrders()).toMatchObject([{ offlineOrderId: id, totalPrice: 300 }])
+  const handedOver = vi.spyOn(later.cloud, 'set')
+  later.network.switchTo(false)
+  later.network.switchTo(true)
+  await vi.waitFor(() => expect(backend.site.trades.of(101)).toHaveLength(before + 1))
+  const [path, document] = handedOver.mock.calls.find(([to]) => to.startsWith('offlineTrades/'))!
+  expect([path, document]).toMatchObject([
+    `offlineTrades/${id}`,
+    { data: { orderDetails: { offlineId: id } } },
+  ])
+  expect(JSON.stringify(document)).not.toMatch(/session-of-maya|X-Auth-Token/)
+  await vi.waitFor(async () => {
+    await offlineOrders.catchUp()
+    expect(await offlineOrders.getOfflineOrders()).toEqual([])
+  })
+  expect(backend.site.trades.of(101)).toHaveLength(before + 1)
+})
+
+test.each<[string, (phone: Phone) => unknown]>([
+  [
+    'whose store fails without a word',
+    ({ store }) => vi.spyOn(store, 'set').mockRejectedValue(new Error('full')),
+  ],
+  ['that was never online', ({ services }) => services.storage.removeData('offlineCredential')],
+  [
+    'whose credential has run out',
+    ({ services }) => services.storage.setCustomData('offlineCredential', { credential: 'x', validUntil: 1 }),
+  ],
+])('a phone %s promises no order', async (_case, prepare) => {
+  const phone = await offline()
+  await prepare(phone)
+  changeCart(phone, 1)
+  await expect(phone.services.orderSending.addOrder(order(), 300)).rejects.toBe(false)
+  expect(await phone.services.offlineOrders.getOfflineOrders()).toEqual([])
+  expect(reported(phone)).toEqual([1])
+})
+
+test('two attempts to order the same look the same', () => {
+  const [line] = order().cart
+  const snapshot = (fields: object) => generateLocalSnapshot(order({ cart: [{ ...line, ...fields }] }))
+  expect(snapshot({ id: 'x', unitPrice: 5, selectedItemTotalPrice: 9 })).toBe(snapshot({}))
+  expect(snapshot({ quantity: 2 })).not.toBe(snapshot({}))
+  expect(generateLocalSnapshot(null)).toBe('')
+})

@@ -1,0 +1,17 @@
+import type { Trade } from '../records/trade'
+import { completeTrade, type ReceivedTrade } from './completeTrade'
+
+/** What the backend says to a wish that concerns an order. */
+export interface OrderReply {
+  successful?: boolean
+  trade?: Trade
+  /** Why not, in words for the customer. */
+  message?: string
+}
+
+export type ReceivedOrderReply = Omit<OrderReply, 'trade'> & { trade?: ReceivedTrade | null }
+
+export function completeReply(received: ReceivedOrderReply | null): OrderReply {
+  const { trade, ...reply } = received ?? {}
+  return trade ? { ...reply, trade: completeTrade(trade) } : reply
+}
