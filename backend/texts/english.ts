@@ -153,7 +153,6 @@ const english: Record<BackendTextKey, string> = {
   LEISURE: 'Leisure',
   LESS_BUSY_THAN_NORMAL: 'Quieter than usual',
   LINK_ACCOUNT: 'Link account',
-  LINK_BROKEN: 'This link no longer works',
   LOCAL: 'Local',
   LOGIN_CODE: 'Login code',
   LOG_IN_WITH_6_DIGIT_CODE: 'Log in with a 6-digit code',

@@ -1,5 +1,6 @@
 import type { OpenWindow } from '../platform/platform'
 import type { Services } from '../foundation/services'
+import { parseReply, refusalIn, succeeded } from '../foundation/http/reply'
 import type { TextKey } from '../foundation/texts/keys'
 import {
   mobileSessions,
@@ -11,7 +12,16 @@ import {
 
 type Uses = Pick<
   Services,
-  'accountBackend' | 'actions' | 'events' | 'notices' | 'platform' | 'session' | 'storage' | 'texts'
+  | 'accountBackend'
+  | 'actions'
+  | 'config'
+  | 'events'
+  | 'loading'
+  | 'notices'
+  | 'platform'
+  | 'session'
+  | 'storage'
+  | 'texts'
 >
 
 export interface Validation {
@@ -19,6 +29,9 @@ export interface Validation {
   userId: number
   username: string
 }
+
+export const isValidation = (reply: unknown): reply is Validation =>
+  typeof (reply as Validation | null)?.valid === 'boolean'
 
 const VALIDATION_INTERVAL = 300_000
 const SESSIONS_INTERVAL = 180_000
@@ -64,6 +77,23 @@ export class UserService {
     }
     if (reply?.valid === false) void this.offerLogout()
     return Promise.reject()
+  }
+
+  /** Whose session a token opens that isn't this phone's; null when it opens none. Rejects when nobody can tell. */
+  async ownerOf(token: string): Promise<Validation | null> {
+    // No header could carry others.
+    if (!/^[!-~]+$/.test(token)) return null
+    const { accountBackend, config, loading, platform } = this.use
+    await loading.reached('gathering')
+    const { headers } = await config.getHttpConfig()
+    const reply = await platform.http.send({
+      method: 'GET',
+      url: accountBackend.address('/customer/validate'),
+      headers: { ...headers, 'X-Auth-Token': token },
+    })
+    const validation = succeeded(reply) ? parseReply(reply) : null
+    if (!isValidation(validation)) return Promise.reject(refusalIn(reply))
+    return validation.valid && validation.userId ? validation : null
   }
 
   private listen(userId: number): void {

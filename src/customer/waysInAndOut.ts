@@ -7,8 +7,6 @@ interface SignIn {
   anonymous?: boolean
   /** The phone's own Microsoft sign-in was used. */
   microsoft?: boolean
-  /** What the person reads when the session can't be kept. */
-  failure?: string
 }
 
 /** Every way into a session, with all in which it differs. */
@@ -19,7 +17,6 @@ const signIns = {
   google: { type: 'googleLogin', newLogin: true },
   guest: { type: 'guest', anonymous: true },
   password: { type: 'password' },
-  handedToken: { type: 'deepLinkLogin', failure: 'LINK_BROKEN' },
   magicLink: { type: 'magicLogin' },
   loginCode: { type: 'passwordless' },
   deepLink: { type: 'app launch deep link' },

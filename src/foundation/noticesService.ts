@@ -1,5 +1,6 @@
 import { AccountChanged } from './http/accountChanged'
-import { messageOf } from './http/reply'
+import { isNoPage } from './http/httpService'
+import { messageOf, NoAnswer } from './http/reply'
 import { linkTarget } from './values/links'
 import type { Services } from './services'
 import { capitalizeFirstLetter } from './values/text'
@@ -32,12 +33,14 @@ export class NoticesService {
 
   /**
    * Says in an alert that something didn't work: in the backend's own words where `reply` has some, else it asks to try
-   * again. `until` takes the alert away when there is no more reason for it. Of a changed account it says nothing.
+   * again, and to look at the network if that is why. `until` takes the alert away when there is no more reason for it. Of a changed account it says nothing.
    */
   tellFailure(title: TextKey, reply?: unknown, until?: Promise<unknown>): void {
     if (reply instanceof AccountChanged) return
-    const { texts } = this.use
-    const message = messageOf(reply) ?? texts.t('PLEASE_TRY_AGAIN') + texts.t('FULL_STOP')
+    const { platform, texts } = this.use
+    const reached = platform.network.isOnline() && isNoPage(reply) && !(reply instanceof NoAnswer)
+    const advice = reached ? 'PLEASE_TRY_AGAIN' : 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'
+    const message = messageOf(reply) ?? texts.t(advice) + texts.t('FULL_STOP')
     void this.alert(message, capitalizeFirstLetter(texts.t(title)), until)
   }
 

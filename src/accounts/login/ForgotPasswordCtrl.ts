@@ -38,7 +38,7 @@ export class ForgotPasswordCtrl {
   }
 
   back(): void {
-    void stepBack(this.use)
+    stepBack(this.use)
   }
 
   /** The request carries neither session nor device. Nothing is said when nobody answers. */

@@ -85,31 +85,19 @@ export class LoginCtrl {
   }
 
   back(): void {
-    void stepBack(this.use)
+    stepBack(this.use)
   }
 
   private get email(): string {
     return handleInput(this.state.loginData.email)
   }
 
-  private async open({
-    email,
-    password,
-    authToken,
-    magicLinkToken,
-  }: RouteParams<'app.login'>): Promise<void> {
-    if (authToken) await this.busy.run(() => this.enterWithToken(authToken))
-    else if (magicLinkToken && email)
+  private async open({ email, password, magicLinkToken }: RouteParams<'app.login'>): Promise<void> {
+    if (magicLinkToken && email)
       await this.busy.run(() =>
         this.enter('magicLink', this.use.login.passwordlessLogin(this.email, magicLinkToken)),
       )
     else if (email && password) await this.login()
-  }
-
-  private async enterWithToken(token: string): Promise<void> {
-    const { actions, session } = this.use
-    if (await session.completeSignIn(token, 'handedToken')) return
-    actions.record('error logging customer in with DeepLinks')
   }
 
   private async signIn(email: string, password: string): Promise<void> {

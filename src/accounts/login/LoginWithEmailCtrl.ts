@@ -55,7 +55,7 @@ export class LoginWithEmailCtrl {
   }
 
   back(): void {
-    void stepBack(this.use)
+    stepBack(this.use)
   }
 
   private get email(): string {

@@ -184,11 +184,11 @@ describe('a second factor', () => {
   })
 })
 
-it('leads back to where everybody begins when a link opened the app here', async () => {
+it('leads back over the loading screen when a link opened the app here', async () => {
   const { ctrl, services } = await open()
   services.navigation.clearHistory()
   ctrl.back()
-  await vi.waitFor(() => expect(services.navigation.current?.name).toBe('app.building-check-in-guest'))
+  await vi.waitFor(() => expect(services.navigation.current?.name).toBe('app.loading'))
 })
 
 it('offers single sign-on as soon as a company’s domain is typed', async () => {

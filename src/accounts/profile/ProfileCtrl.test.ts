@@ -56,7 +56,7 @@ it.each<[string, Fault, string]>([
   [
     'a network answers with a page of its own',
     { kind: 'malformed', body: '<p>Welcome' },
-    'Please try again. ',
+    'Please check your network connection and try again. ',
   ],
 ])('keeps the changes when %s', async (_case, fault, message) => {
   const { ctrl, backend, told } = await open()
@@ -91,7 +91,7 @@ it('takes a new address once the code that was sent to it is entered; a wrong co
   proof.state.verificationCode = sent.at(-1)!.code
   backend.faults.set('/customer/editWithVerification', { kind: 'offline' })
   await proof.confirm()
-  expect(told()).toEqual(['Please try again. '])
+  expect(told()).toEqual(['Please check your network connection and try again. '])
   backend.faults.clear()
   await proof.confirm()
   expect([told(), customer.email, services.customer.getUser().username]).toEqual([

@@ -8,5 +8,6 @@ export function refusalOf(error: unknown): string | null {
 }
 
 export function tellRefusal({ notices }: Pick<Services, 'notices'>, error: unknown, title: TextKey): void {
-  notices.tellFailure(title, { message: refusalOf(error) })
+  const message = refusalOf(error)
+  notices.tellFailure(title, message ? { message } : error)
 }

@@ -45,7 +45,7 @@ export class RegisterCtrl {
 
   /** Not while the account is being made: its owner would never know. */
   back(): void {
-    if (!this.preferences.busy.now) void stepBack(this.use)
+    if (!this.preferences.busy.now) stepBack(this.use)
   }
 
   problem(field: RegisterField): string | undefined {

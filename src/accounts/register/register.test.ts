@@ -129,7 +129,12 @@ test.each([
     undefined,
     'There is already an account with this email address.',
   ],
-  ['nobody answers', jo.email, { kind: 'offline' as const }, 'Please try again. '],
+  [
+    'nobody answers',
+    jo.email,
+    { kind: 'offline' as const },
+    'Please check your network connection and try again. ',
+  ],
 ])('when %s, it says so and keeps the form', async (_case, email, fault, message) => {
   const { backend, ctrl, preferences, shown, where } = await open({ email })
   backend.site.accounts[0]!.username = 'maya@harbour.test'

@@ -28,6 +28,11 @@ export class TermsAndConditionsCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.tac-accept'>,
   ) {
+    if (!use.session.state.tacStatusNotAccepted) {
+      // The browser has stepped back to them.
+      void use.navigation.go('app.loading', {}, { replace: true })
+      return
+    }
     screen.onBack(() => this.back())
     use.actions.record('access page', { page: 'Login Terms and Conditions' })
     use.partner.retrieve().catch(() => {})

@@ -14,6 +14,16 @@ export function succeeded({ status }: HttpReply): boolean {
   return status >= 200 && status < 300
 }
 
+/** Nobody answered at all. */
+export class NoAnswer extends Error {
+  constructor() {
+    super('Nobody answered')
+  }
+}
+
+/** What somebody hears whose question failed: the parsed reply, or that there was none. */
+export const refusalIn = (reply: HttpReply): unknown => (reply.status ? parseReply(reply) : new NoAnswer())
+
 /** The backend's own words for the person in a reply or a refusal, if it sent any. */
 export function messageOf(reply: unknown): string | null {
   // An error of the app itself has words for developers.

@@ -32,7 +32,6 @@ export const routes = {
   'app.login': route('/login', {
     email: none<string>(),
     password: none<string>(),
-    authToken: none<string>(),
     magicLinkToken: none<string>(),
   }),
   'app.email-login': route('/email-login', { email: none<string>(), isMagicView: false }),

@@ -175,7 +175,6 @@ export type BackendTextKey =
   | 'LEISURE'
   | 'LESS_BUSY_THAN_NORMAL'
   | 'LINK_ACCOUNT'
-  | 'LINK_BROKEN'
   | 'LOCAL'
   | 'LOGIN_CODE'
   | 'LOG_IN_WITH_6_DIGIT_CODE'

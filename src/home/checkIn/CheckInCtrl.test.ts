@@ -196,7 +196,9 @@ it('says when a check-in fails, and lets people try again', async () => {
   const phone = await openMember()
   phone.backend.faults.set('/building/set', { kind: 'offline' })
   await phone.pick('lind')
-  expect(phone.shown).toMatchObject([{ title: 'Check-in Unsuccessful', message: 'Please try again. ' }])
+  expect(phone.shown).toMatchObject([
+    { title: 'Check-in Unsuccessful', message: 'Please check your network connection and try again. ' },
+  ])
   phone.backend.faults.clear()
   await phone.ctrl.selectBuildingFromList(phone.ctrl.finder.state.allBuildings[0]!)
   expect(buildingOf(phone)).toBe(3)

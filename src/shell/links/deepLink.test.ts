@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
+import { pathNames, routes, type RouteName } from '../../foundation/navigation/routes'
 import { parseDeepLink } from './deepLink'
+import { linkedScreen } from './linkedScreen'
 
 const nothing: Parameters<typeof parseDeepLink>[1] = { menuItemLevelQrCodes: [], subcategoryCodeQrCodes: [] }
 const parse = (path: string, waiting = nothing) => parseDeepLink(`https://links.example${path}`, waiting)
@@ -54,6 +56,12 @@ it.each<[string, object | null]>([
   ['/support?link=app.store', opens(null)],
   ['/support?link=app.nowhere', opens(null)],
   ['/support?link=toString', opens(null)],
+  ['/support?link=app.loading', opens(null)],
+  ['/support?link=app.tac-accept', opens(null)],
+  [
+    '/support?link=app.login&params={"email":"maya@site.example","password":"p","magicLinkToken":"m","authToken":"t"}',
+    opens({ link: 'app.login', params: { email: 'maya@site.example' } }),
+  ],
   [
     '/support?link=app.store-checkout&params={"storeId":1,"hospitalityDetails":{"price":0}}',
     opens({ link: 'app.store-checkout', params: { storeId: 1 } }),
@@ -66,4 +74,17 @@ it('adds a single code to those of earlier links, once', () => {
   const waiting = { menuItemLevelQrCodes: ['A', 'B'], subcategoryCodeQrCodes: [] }
   expect(parse('/store/12?itemCode=C', waiting)).toEqual(store({ menuItemLevelQrCodes: ['A', 'B', 'C'] }))
   expect(parse('/store/12?itemCode=B', waiting)).toEqual(store({ menuItemLevelQrCodes: ['A', 'B'] }))
+})
+
+it('lets no link set what proves who somebody is, or what they pay', () => {
+  const sensitive = /password|passcode|token|secret|code$|amount|price|cost|credit/i
+  for (const [name, { defaults }] of Object.entries(routes)) {
+    const needed = Object.fromEntries(pathNames(name as RouteName).map((key) => [key, 1]))
+    const all = Object.fromEntries(Object.keys(defaults).map((key) => [key, 1]))
+    const { params = {} } = linkedScreen(name, JSON.stringify({ ...all, ...needed })) ?? {}
+    expect(
+      Object.keys(params).filter((key) => sensitive.test(key)),
+      name,
+    ).toEqual([])
+  }
 })

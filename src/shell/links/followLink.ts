@@ -1,21 +1,18 @@
+import { customerHere, enterByLink, enterByMagicLink } from '../../accounts/login/linkedSession'
 import type { Services } from '../../foundation/services'
 import { parseDeepLink } from './deepLink'
 
-type Uses = Pick<
-  Services,
-  'buildings' | 'customer' | 'events' | 'loading' | 'navigation' | 'pendingLink' | 'session'
->
-
 /** Does what a link asks for. What needs the customer's data waits in `pendingLink` for the loading screen. */
-export async function followLink(use: Uses, address: string): Promise<void> {
-  const { buildings, events, navigation, pendingLink, session } = use
+export async function followLink(use: Services, address: string): Promise<void> {
+  const { buildings, events, navigation, pendingLink } = use
   const link = parseDeepLink(address, pendingLink.state)
   switch (link?.to) {
     case 'session':
-      await session.completeSignIn(link.token, 'deepLink')
+      await enterByLink(use, link.token, 'deepLink')
       break
     case 'magicLink':
-      await navigation.go('app.login', { magicLinkToken: link.magicLinkToken, email: link.email })
+      if (await customerHere(use)) await enterByMagicLink(use, link.email, link.magicLinkToken)
+      else await navigation.go('app.login', { magicLinkToken: link.magicLinkToken, email: link.email })
       break
     case 'store': {
       const joined = await join(use, () => buildings.setByStore(link.storeId))
@@ -44,7 +41,7 @@ export async function followLink(use: Uses, address: string): Promise<void> {
 }
 
 /** Whatever an earlier loading screen has gathered may be of another site. */
-const toLoading = ({ navigation }: Uses) => navigation.go('app.loading', {}, { reload: true })
+const toLoading = ({ navigation }: Services) => navigation.go('app.loading', {}, { reload: true })
 
 interface Joined {
   id?: number
@@ -52,7 +49,7 @@ interface Joined {
 }
 
 /** Checks the customer in to the site of the link; null when that fails. */
-async function join({ customer, loading }: Uses, ask: () => Promise<Joined>): Promise<Joined | null> {
+async function join({ customer, loading }: Services, ask: () => Promise<Joined>): Promise<Joined | null> {
   const known = customer.load() ?? (await customer.retrieve().catch(() => null))
   const before = known?.building
   const joined = await ask().catch(() => null)

@@ -9,15 +9,31 @@ export interface LinkedScreen {
 
 const isScreen = (name: string): name is RouteName => Object.hasOwn(routes, name)
 
+/** They come when they are due. Whoever steps back from the terms signs out. */
+const notByLink: readonly RouteName[] = ['app.loading', 'app.tac-accept']
+
+type Parameter = { [N in RouteName]: keyof (typeof routes)[N]['defaults'] }[RouteName]
+
+/** A link chooses. It never proves who somebody is, nor sets what they pay. */
+const notFromLinks: readonly string[] = [
+  'password',
+  'magicLinkToken',
+  'donationAmount',
+  'tippingAmount',
+  'basketCartPrice',
+] satisfies Parameter[]
+
 /**
- * Null when there is no such screen, or the link lacks what its address needs. `params` is JSON; of it count only plain
+ * Null when no link opens such a screen, or this one lacks what its address needs. `params` is JSON; of it count only plain
  * values that the screen knows, since links come from anywhere.
  */
 export function linkedScreen(name = '', params = ''): LinkedScreen | null {
-  if (!isScreen(name)) return null
+  if (!isScreen(name) || notByLink.includes(name)) return null
   const given: unknown = isJsonString(params) ? JSON.parse(params) : null
   const needed = pathNames(name)
-  const known = [...needed, ...Object.keys(routes[name].defaults)]
+  const known = [...needed, ...Object.keys(routes[name].defaults)].filter(
+    (key) => !notFromLinks.includes(key),
+  )
   const accepted = Object.fromEntries(
     Object.entries(given ?? {}).filter(([key, value]) => known.includes(key) && isPlain(value)),
   )

@@ -1,5 +1,5 @@
 import { buildingMismatch } from '../../customer/customerService'
-import type { Validation } from '../../customer/userService'
+import { isValidation, type Validation } from '../../customer/userService'
 import type { Services } from '../../foundation/services'
 import { payrollPartners } from '../../foundation/settings/clients/payroll'
 
@@ -20,8 +20,6 @@ export async function checkSession({ accountBackend, actions, customer, session 
   else actions.record('token validation no data', {}, false, true)
   throw new Error('The session is not confirmed')
 }
-
-const isValidation = (reply: unknown) => typeof (reply as Validation | null)?.valid === 'boolean'
 
 export async function loadCustomer(use: Services): Promise<void> {
   const { build, campusCard, customer, language } = use

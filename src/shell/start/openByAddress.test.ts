@@ -4,16 +4,17 @@ import { addressOf } from '../../foundation/navigation/screenAddress'
 import { openByAddress } from './openByAddress'
 
 test.each([
-  ['a member’s check-in', 'app.building-check-in', 'app.loading'],
-  ['a guest’s check-in', 'app.building-check-in-guest', 'app.building-check-in-guest'],
-  ['the sign-in', 'app.splash', 'app.splash'],
+  ['a member’s check-in', 'app.building-check-in', 'app.loading', 'app.building-check-in'],
+  ['a guest’s check-in', 'app.building-check-in-guest', 'app.building-check-in-guest', undefined],
+  ['the sign-in', 'app.splash', 'app.splash', undefined],
+  ['the terms, which show only when they are due', 'app.tac-accept', 'app.loading', undefined],
 ] as const)(
   'who reloads the page at %s comes there by way of the loading screen if it needs data',
-  async (_where, name, first) => {
+  async (_where, name, first, afterwards) => {
     const { services } = await startSignedIn()
     await openByAddress(services, addressOf(name, {}))
     expect(services.navigation.current?.name).toBe(first)
     const { deepLinkRedirectObject } = services.pendingLink.state
-    expect(deepLinkRedirectObject?.link).toBe(first === name ? undefined : name)
+    expect(deepLinkRedirectObject?.link).toBe(afterwards)
   },
 )

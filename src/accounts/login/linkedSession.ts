@@ -1,0 +1,62 @@
+import type { CustomerUser } from '../../customer/records'
+import { rolesOf } from '../../customer/roles'
+import { isValidation, type Validation } from '../../customer/userService'
+import type { WayIn } from '../../customer/waysInAndOut'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+
+type Uses = Pick<
+  Services,
+  'account' | 'accountBackend' | 'customer' | 'login' | 'notices' | 'session' | 'storage' | 'texts' | 'user'
+>
+
+/**
+ * Starts the session that a link has brought. Anybody can send a link: nothing changes until the backend has named the
+ * owner of the new session, and a customer who is signed in has agreed to leave.
+ */
+export async function enterByLink(use: Uses, token: string, way: WayIn): Promise<void> {
+  const { notices, session, user } = use
+  const sameAccount = session.watch()
+  const [present, owner] = await Promise.all([
+    customerHere(use),
+    user.ownerOf(token).catch((refusal: unknown) => {
+      notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
+    }),
+  ])
+  if (owner === null) void notices.tellProblem('LOGIN_UNSUCCESSFUL', 'LINK_BROKEN')
+  if (!owner || !sameAccount()) return
+  if (present?.userId === owner.userId) await session.renew(token, way)
+  else if (!present || ((await leavesFor(use, owner)) && sameAccount()))
+    await session.completeSignIn(token, way)
+}
+
+/** The same with an e-mailed link, which the backend exchanges for a session once. */
+export async function enterByMagicLink(use: Uses, email: string, magicLinkToken: string): Promise<void> {
+  const { login, notices } = use
+  try {
+    const reply = await login.passwordlessLogin(email, magicLinkToken)
+    if (reply?.access_token) await enterByLink(use, reply.access_token, 'magicLink')
+    else notices.tellFailure('LOGIN_UNSUCCESSFUL', reply)
+  } catch (refusal) {
+    notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
+  }
+}
+
+/** Null where nobody is signed in, or a guest. Just after the start, the phone's stored answers tell. */
+export async function customerHere(use: Uses): Promise<CustomerUser | null> {
+  const { account, accountBackend, customer, session, storage } = use
+  if (!(await storage.localTokenExists().catch(() => false))) return null
+  const roles = await account.retrieveRoles().catch(() => null)
+  if (roles ? rolesOf(roles).anonymousLogin : session.state.anonymousLogin) return null
+  const known = customer.getUser()
+  if (known.userId) return known
+  const validation = await accountBackend
+    .cached<Validation>('/customer/validate', { isAnswer: isValidation })
+    .catch(() => null)
+  return validation?.valid === false ? null : { userId: 0, username: '', ...validation }
+}
+
+function leavesFor({ notices, texts }: Uses, { username: email }: Validation): Promise<boolean> {
+  const question = texts.t('YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD', { email })
+  return notices.confirm(question, capitalizeFirstLetter(texts.t('LOG_IN')), 'destructive')
+}

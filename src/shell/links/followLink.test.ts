@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest'
+import type { Fault } from '../../../backend/faults'
+import { accountOf } from '../../../backend/site/sessions'
+import { startBackend } from '../../../testing/backend'
+import { startPhone, startSignedIn } from '../../../testing/phone'
+import { followLink } from './followLink'
+
+type Person = 'maya' | 'guest' | 'nobody'
+
+async function start(person: Person) {
+  const backend = startBackend()
+  const tom = backend.site.accounts.find(({ customer }) => customer.firstName === 'Tom')!
+  tom.roles = { roles: ['GUEST'] }
+  const session = person === 'maya' ? 'session-of-maya' : 'session-of-tom'
+  const phone = person === 'nobody' ? await startPhone(backend) : await startSignedIn(session, backend)
+  const { services, shown } = phone
+  await services.storage.setCustomData('savedCartObjects', ['a salad'])
+  return {
+    ...phone,
+    follow: (path: string) => followLink(services, `https://links.example${path}`),
+    told: () => shown.map(({ message }) => message),
+    whoIsIn: async () => {
+      const token = await services.storage.getLocalToken()
+      return accountOf(backend.site, token ?? '')?.customer.firstName
+    },
+    basket: () => services.storage.getCustomData('savedCartObjects'),
+    screen: () => services.navigation.current?.name,
+  }
+}
+
+const toElodie = '/login?t=session-of-elodie'
+const elodie = 'elodie@lindenwerft.example'
+const asked = `You are already logged in. Log in as ${elodie} instead? Your basket will be emptied.`
+const broken = 'This link no longer works. '
+const noNetwork = 'Please check your network connection and try again. '
+
+test.each<[string, string, Fault | null, string]>([
+  ['a made-up session', '/login?t=made-up', null, broken],
+  ['a line break', `${toElodie}%0AVersion:%201`, null, broken],
+  ['a mark that turns the writing round', '/login?t=%E2%80%AEsession-of-elodie', null, broken],
+  ['a blank', `${toElodie}%20`, null, broken],
+  ['two sessions', `${toElodie}&t=made-up`, null, broken],
+  ['nobody to ask', toElodie, { kind: 'offline' }, noNetwork],
+  ['the page of a hotel in between', toElodie, { kind: 'malformed', body: '<p>Welcome' }, noNetwork],
+  ['a backend in trouble', toElodie, { kind: 'refused', status: 500 }, 'Please try again. '],
+])('a link with %s changes nothing, whoever is here, and says so', async (_case, path, fault, message) => {
+  for (const person of ['maya', 'guest', 'nobody'] as const) {
+    const phone = await start(person)
+    const state = async () => [await phone.whoIsIn(), await phone.basket(), phone.screen()]
+    const before = await state()
+    if (fault) phone.backend.faults.set('/customer/validate', fault)
+    await phone.follow(path)
+    expect(phone.told()).toEqual([message])
+    expect(await state()).toEqual(before)
+  }
+})
+
+test.each<[string, Person, boolean | null, string, string, unknown]>([
+  ['another customer who stays', 'maya', false, 'Maya', 'app.before-home', ['a salad']],
+  ['another customer who agrees', 'maya', true, 'Élodie', 'app.loading', null],
+  ['a guest, unasked', 'guest', null, 'Élodie', 'app.loading', null],
+  ['nobody, unasked', 'nobody', null, 'Élodie', 'app.loading', ['a salad']],
+])('a link to a session, opened by %s', async (_case, person, answer, name, screen, basket) => {
+  const phone = await start(person)
+  if (answer !== null) phone.answers.push(answer)
+  await phone.follow(toElodie)
+  expect(phone.told()).toEqual(answer === null ? [] : [asked])
+  expect([await phone.whoIsIn(), phone.screen(), await phone.basket()]).toEqual([name, screen, basket])
+})
+
+test('an e-mailed link asks another customer, too, and leaves its own customer all they have', async () => {
+  const phone = await start('maya')
+  const { codes } = phone.backend.site
+  const linkFor = (email: string) =>
+    `/login?username=${email}&magicLinkToken=${codes.send(email, () => 'link')}`
+  phone.answers.push(false)
+  await phone.follow(linkFor(elodie))
+  expect([phone.told(), await phone.whoIsIn(), phone.screen()]).toEqual([[asked], 'Maya', 'app.before-home'])
+
+  const before = await phone.services.storage.getLocalToken()
+  const toMaya = linkFor('maya@harbour.example')
+  await phone.follow(toMaya)
+  expect([await phone.whoIsIn(), await phone.basket(), phone.screen()]).toEqual([
+    'Maya',
+    ['a salad'],
+    'app.loading',
+  ])
+  expect(await phone.services.storage.getLocalToken()).not.toBe(before)
+  await phone.follow(toMaya)
+  expect(phone.told()).toEqual([asked, 'That code is wrong, or it has been used already'])
+  expect(await phone.whoIsIn()).toBe('Maya')
+})
+
+test('a link that arrives while somebody signs out counts', async () => {
+  const phone = await start('guest')
+  phone.backend.faults.set('/api/logout', { kind: 'late', milliseconds: 500 })
+  await Promise.all([phone.services.session.endSession('menu'), phone.follow(toElodie)])
+  expect([await phone.whoIsIn(), phone.screen()]).toEqual(['Élodie', 'app.loading'])
+})
