@@ -54,10 +54,14 @@ function followLine(
   const price = knowsPrice ? before.price : line.selectedItemTotalPrice
   const leftPrice =
     knowsPrice && before.left.quantity ? before.left.price : Math.round((price * left) / quantity)
+  const known = before ?? pricedLine(line, undefined, dishes)
+  const follow = (figure = 0) => (figure * quantity) / known.quantity
   return {
-    ...(before ?? pricedLine(line, undefined, dishes)),
+    ...known,
     line,
     quantity,
+    calories: follow(known.calories),
+    carbonFootprint: follow(known.carbonFootprint),
     price,
     left: { quantity: left, price: leftPrice },
   }

@@ -119,12 +119,18 @@ test('a deal’s number follows each tap, and its dishes stay in it', async () =
     [[2], [0, 1]],
     [1, 1201],
   ])
+  const caloriesOfOne = () => {
+    const croissants = prices.cart.lines.at(-1)!
+    return croissants.calories! / croissants.quantity
+  }
+  const calories = caloriesOfOne()
   const change = async (direction: 1 | -1) => {
     let answer = () => {}
     delays.push(new Promise<void>((resolve) => (answer = resolve)))
     prices.changeDeal(prices.cart.mealDeals[0]!, direction)
     await settled()
     const atOnce = shown()
+    expect(caloriesOfOne()).toBeCloseTo(calories)
     answer()
     await settled()
     expect(shown()).toEqual(atOnce)
