@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { hasId, isNumber, isWord, listOfAny, orNone } from '../foundation/http/answers'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { Building } from './building'
@@ -47,9 +48,11 @@ export class BuildingService {
 
   /** Asks the backend again; offline, the stored list answers. */
   async refresh(): Promise<readonly Building[]> {
-    const reply = await this.use.accountBackend.cached<Partial<Building>[]>('/building/list', {
-      plainCache: true,
-    })
+    const reply = await this.use.accountBackend.cached<Partial<Building>[]>(
+      '/building/list',
+      orNone(listOfAny(hasId)),
+      { plainCache: true },
+    )
     this.state.buildings = listOf(reply).map((received) => this.complete(received))
     this.use.events.emit('buildingUpdate', { building: this.getCurrentBuilding() })
     return this.state.buildings
@@ -61,7 +64,10 @@ export class BuildingService {
 
   /** The texts of the codes that check people in. */
   async getCheckInCodes(): Promise<readonly string[]> {
-    this.state.checkInCodes ??= await this.use.accountBackend.cached<string[]>('/building/getCheckInCodes')
+    this.state.checkInCodes ??= await this.use.accountBackend.cached<string[]>(
+      '/building/getCheckInCodes',
+      listOfAny((code) => isWord(code) || isNumber(code)),
+    )
     return this.state.checkInCodes ?? []
   }
 

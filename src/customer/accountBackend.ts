@@ -1,5 +1,6 @@
 import { AccountChanged } from '../foundation/http/accountChanged'
-import { isNoPage, type CacheUse } from '../foundation/http/httpService'
+import { isNoPage, type IsAnswer } from '../foundation/http/answers'
+import type { CacheUse } from '../foundation/http/httpService'
 import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'http' | 'build' | 'session'>
@@ -16,8 +17,8 @@ export class AccountBackend {
   }
 
   /** Answered from the stored copy while the app starts or the phone is offline. */
-  cached<Reply>(path: string, how?: Pick<CacheUse, 'plainCache' | 'isAnswer'>): Promise<Reply | null> {
-    return this.ownAnswer(this.use.http.get<Reply>(this.address(path), { useCache: true, ...how }))
+  cached<Reply>(path: string, isAnswer: IsAnswer, how?: Pick<CacheUse, 'plainCache'>): Promise<Reply | null> {
+    return this.ownAnswer(this.use.http.get<Reply>(this.address(path), { isAnswer, ...how }))
   }
 
   post<Reply>(path: string, body: object = {}): Promise<Reply | null> {

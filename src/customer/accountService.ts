@@ -1,3 +1,4 @@
+import { recordWith } from '../foundation/http/answers'
 import type { Services } from '../foundation/services'
 import { getDateString } from '../foundation/values/time'
 import type { CustomerRoles, Outcome } from './records'
@@ -8,10 +9,14 @@ type Uses = Pick<Services, 'accountBackend' | 'session'>
 export class AccountService {
   constructor(private readonly use: Uses) {}
 
-  retrieveRoles = () => this.use.accountBackend.cached<CustomerRoles>('/customer/retrieveUserRoles')
+  retrieveRoles = () =>
+    this.use.accountBackend.cached<CustomerRoles>('/customer/retrieveUserRoles', recordWith('roles'))
   /** Whether the customer works for the maker of the app. */
   isQuorvoEmployee = () =>
-    this.use.accountBackend.cached<{ isQuorvoEmployee: boolean }>('/customer/isQuorvoEmployee')
+    this.use.accountBackend.cached<{ isQuorvoEmployee: boolean }>(
+      '/customer/isQuorvoEmployee',
+      recordWith('isQuorvoEmployee'),
+    )
   hasDiscountPromotion = () => this.use.accountBackend.get<boolean>('/customer/hasDiscountPromotion')
   setPushToken = (pushToken: string) => this.use.accountBackend.post('/customer/pushToken', { pushToken })
 

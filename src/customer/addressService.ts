@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { hasId, listOfAny, orNone } from '../foundation/http/answers'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { Position } from '../platform/platform'
@@ -42,7 +43,12 @@ export class AddressService {
   }
 
   async getCustomerAddresses(): Promise<CustomerAddress[]> {
-    return listOf(await this.use.accountBackend.cached<CustomerAddress[]>('/customer/getCustomerAddresses'))
+    return listOf(
+      await this.use.accountBackend.cached<CustomerAddress[]>(
+        '/customer/getCustomerAddresses',
+        orNone(listOfAny(hasId)),
+      ),
+    )
   }
 
   async updateDefaultAddress(addressId: number): Promise<unknown> {

@@ -1,3 +1,4 @@
+import { isRecord, listOfAny, recordWith } from '../foundation/http/answers'
 import type { Services } from '../foundation/services'
 import type { Outcome } from './records'
 
@@ -26,7 +27,10 @@ export class CampusCardService {
   getTesselCardQrCode = (selectedCard: unknown) =>
     this.use.accountBackend.post<Outcome & { qrData?: string }>('/tessel/getQr', { selectedCard })
   getTesselTrades = (tenderId: number) =>
-    this.use.accountBackend.cached<unknown[]>(`/trade/tradesForTesselId?tenderId=${tenderId}`)
+    this.use.accountBackend.cached<unknown[]>(
+      `/trade/tradesForTesselId?tenderId=${tenderId}`,
+      listOfAny(isRecord),
+    )
 
   /** Whether the customer may pay through the payroll. */
   orlaCheck = () => this.use.accountBackend.get<Outcome & { isOrlaEnabled?: boolean }>('/tessel/orlaCheck')
@@ -52,7 +56,10 @@ export class CampusCardService {
   }
 
   async checkAndLinkOrla(): Promise<LinkReply | null> {
-    const reply = await this.use.accountBackend.cached<LinkReply>('/tessel/checkAndLinkOrla')
+    const reply = await this.use.accountBackend.cached<LinkReply>(
+      '/tessel/checkAndLinkOrla',
+      recordWith('success'),
+    )
     if (reply?.success) await this.link(reply.tesselRealId ?? '')
     return reply
   }

@@ -1,3 +1,4 @@
+import { recordWith } from '../foundation/http/answers'
 import type { Services } from '../foundation/services'
 import type { CreditRenewal } from './records'
 
@@ -27,9 +28,16 @@ export class CreditService {
 
   constructor(private readonly use: Uses) {}
 
-  getCreditAmount = () => this.use.accountBackend.cached<{ creditAmount: number }>('/customer/creditAmount')
+  getCreditAmount = () =>
+    this.use.accountBackend.cached<{ creditAmount: number }>(
+      '/customer/creditAmount',
+      recordWith('creditAmount'),
+    )
   getCreditHistory = () =>
-    this.use.accountBackend.cached<{ creditEvents: CreditEvent[] }>('/customer/creditHistory')
+    this.use.accountBackend.cached<{ creditEvents: CreditEvent[] }>(
+      '/customer/creditHistory',
+      recordWith('creditEvents'),
+    )
   addCreditAmount = (creditAmount: number) =>
     this.use.accountBackend.post<CreditPurchaseReply>('/customer/addCreditAmount', { creditAmount })
 

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { hasId } from '../foundation/http/answers'
 import { deepClone } from '../foundation/values/copy'
 import type { Services } from '../foundation/services'
 import { customerHasMatchingCustomerGroup, normaliseCustomer, type Customer } from './customer'
@@ -28,7 +29,7 @@ export const buildingMismatch = 'building mismatch'
 
 const recordPath = '/customer/retrieve'
 
-const isCustomer = (reply: unknown): reply is Partial<Customer> => !!(reply as Partial<Customer> | null)?.id
+const isCustomer = (reply: unknown): reply is Partial<Customer> => hasId(reply)
 
 const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 
@@ -57,9 +58,7 @@ export class CustomerService {
   async retrieve(): Promise<Customer | null> {
     const { checkIns } = this
     await this.stored
-    const reply = await this.use.accountBackend.cached<Partial<Customer>>(recordPath, {
-      isAnswer: isCustomer,
-    })
+    const reply = await this.use.accountBackend.cached<Partial<Customer>>(recordPath, isCustomer)
     // The answer is older than the check-in, and would report the site before it.
     if (checkIns !== this.checkIns) return this.retrieve()
     const before = this.state.customer

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { isNumber, listOfAny, orNone } from '../foundation/http/answers'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 
@@ -14,7 +15,10 @@ export class FavouriteItemsService {
 
   async retrieveMenuItemFavourites(): Promise<number[]> {
     this.state.favouriteItems = listOf(
-      await this.use.accountBackend.cached<number[]>('/customer/getMenuItemFavourites'),
+      await this.use.accountBackend.cached<number[]>(
+        '/customer/getMenuItemFavourites',
+        orNone(listOfAny(isNumber)),
+      ),
     )
     return this.state.favouriteItems
   }

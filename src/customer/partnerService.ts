@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { getCountryFlagsMap } from '../foundation/values/countryFlags'
-import type { CacheUse } from '../foundation/http/httpService'
+import { hasId, listOfAny, recordOf, recordWith, type IsAnswer } from '../foundation/http/answers'
 import { KeptAnswer } from '../foundation/http/keptAnswer'
 import type { Services } from '../foundation/services'
 import { relabelled } from '../foundation/texts/relabel'
@@ -20,12 +20,21 @@ export class PartnerService {
   /** An edition may have nothing of its own to say. */
   private readonly application = new KeptAnswer(
     async () =>
-      (await this.ask<PartnerApplication>('/partner/retrieveApplication')) ?? this.loadApplication() ?? {},
+      (await this.ask<PartnerApplication>('/partner/retrieveApplication', isApplication)) ??
+      this.loadApplication() ??
+      {},
   )
-  private readonly countries = new KeptAnswer(() => this.ask<PartnerCountry[]>('/partner/getCountries'))
-  private readonly languages = new KeptAnswer(() => this.ask<PartnerLanguage[]>('/translation/languages'))
+  private readonly countries = new KeptAnswer(() =>
+    this.ask<PartnerCountry[]>('/partner/getCountries', listOfAny(hasId)),
+  )
+  private readonly languages = new KeptAnswer(() =>
+    this.ask<PartnerLanguage[]>('/translation/languages', listOfAny(recordWith('code'))),
+  )
   private readonly country = new KeptAnswer(() =>
-    this.use.accountBackend.cached<PartnerCountryInformation>('/partner/getPartnerCountryInformation'),
+    this.use.accountBackend.cached<PartnerCountryInformation>(
+      '/partner/getPartnerCountryInformation',
+      isCountryInformation,
+    ),
   )
   private readonly labelled = computed(() => {
     const { value } = this.partner
@@ -87,18 +96,27 @@ export class PartnerService {
   }
 
   private async askForPartner(): Promise<Partner | null> {
-    const partner = await this.ask<Partner>('/partner/retrieve', isPartner)
+    const partner = await this.ask<Partner>('/partner/retrieve', recordWith('name'))
     if (partner?.atatusApiKey) void this.use.errorReports.install(partner.atatusApiKey)
     return partner
   }
 
-  private ask<Reply>(path: string, isAnswer?: CacheUse['isAnswer']): Promise<Reply | null> {
-    return this.use.http.get<Reply>(this.use.build.getServerUrl() + path, { useCache: true, isAnswer })
+  private ask<Reply>(path: string, isAnswer: IsAnswer): Promise<Reply | null> {
+    return this.use.http.get<Reply>(this.use.build.getServerUrl() + path, { isAnswer })
   }
 }
 
-/** An empty record is none: the phone would keep it, and the app would wait for the partner at every start. */
-const isPartner = (reply: unknown) => !!(reply as Partner | null)?.name
+const isApplication = recordOf('appStore', 'googlePlay')
+const isCountryInformation = recordOf(
+  'termsUrlEn',
+  'termsUrlJa',
+  'privacyUrlEn',
+  'privacyUrlJa',
+  'transactionsUrlEn',
+  'transactionsUrlJa',
+  'cookiePolicyUrl',
+  'website',
+)
 
 declare module '../foundation/services' {
   interface Services {

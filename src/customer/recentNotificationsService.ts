@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { isRecord, listOfAny, orNone } from '../foundation/http/answers'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { RecentNotification } from './records'
@@ -16,6 +17,7 @@ export class RecentNotificationsService {
   async retrieveRecentNotifications(): Promise<RecentNotification[]> {
     const reply = await this.use.accountBackend.cached<Partial<RecentNotification>[]>(
       '/customer/recentNotifications',
+      orNone(listOfAny(isRecord)),
     )
     this.state.notifications = listOf(reply).map((sent) => completeNotification(sent, Date.now()))
     return this.state.notifications

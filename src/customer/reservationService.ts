@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { minuteOfDay } from '../foundation/values/days'
+import { hasId, orNone } from '../foundation/http/answers'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { convertToReadableTimeString, convertToTimeString, isSameDay } from '../foundation/values/time'
@@ -46,7 +47,10 @@ export class ReservationService {
 
   /** Keeps the customer's last reservation while it is still to come today. */
   async getLatestReservationSlot(): Promise<void> {
-    const slot = await this.use.accountBackend.cached<ReservedSlot>('/customer/getLatestReservationSlot')
+    const slot = await this.use.accountBackend.cached<ReservedSlot>(
+      '/customer/getLatestReservationSlot',
+      orNone(hasId),
+    )
     const now = new Date()
     if (!slot?.reservationDate || !isToday(slot, now) || hasPassed(slot, now)) return
     const { hour, minute, tableId } = slot

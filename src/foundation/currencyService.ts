@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { builtInCurrencies, type CurrencyEntry, type Positioning } from './values/currencies'
 import { formatAmount, type Separators } from './values/money'
+import { listOfAny, orNone, recordWith } from './http/answers'
 import type { Services } from './services'
 
 type Uses = Pick<Services, 'build' | 'http' | 'texts'>
@@ -88,7 +89,9 @@ export class CurrencyService {
   /** Takes the backend's currencies over the built-in ones. */
   async fetchCurrencies(): Promise<CurrencyOverride[]> {
     const url = `${this.use.build.getServerUrl()}/currency/list`
-    const reply = await this.use.http.get<CurrencyOverride[] | object>(url, { useCache: true })
+    const reply = await this.use.http.get<CurrencyOverride[] | object>(url, {
+      isAnswer: orNone(listOfAny(recordWith('code'))),
+    })
     const list = Array.isArray(reply) ? reply : []
     for (const override of list) this.apply(override)
     return list

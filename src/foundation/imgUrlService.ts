@@ -1,8 +1,11 @@
 import { computed } from 'vue'
+import { isWord } from './http/answers'
 import { KeptAnswer } from './http/keptAnswer'
 import type { Services } from './services'
 
 type Uses = Pick<Services, 'build' | 'connection' | 'edition' | 'http' | 'platform'>
+
+const isAddress = (reply: unknown) => isWord(reply) && String(reply).includes('/')
 
 /** Where all pictures lie. */
 export class ImgUrlService {
@@ -28,11 +31,8 @@ export class ImgUrlService {
     return offline ? this.imgUrl : this.told.get()
   }
 
-  private async ask(): Promise<string | null> {
-    const reply = await this.use.http.get<unknown>(`${this.use.build.getServerUrl()}/url/img`, {
-      useCache: true,
-    })
-    return typeof reply === 'string' && reply ? reply : null
+  private ask(): Promise<string | null> {
+    return this.use.http.get<string>(`${this.use.build.getServerUrl()}/url/img`, { isAnswer: isAddress })
   }
 }
 

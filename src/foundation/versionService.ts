@@ -1,3 +1,4 @@
+import { recordWith } from './http/answers'
 import type { Services } from './services'
 
 type Uses = Pick<Services, 'build' | 'http'>
@@ -23,12 +24,14 @@ export class VersionService {
   checkMinVersion(): Promise<VersionCheck | null> {
     const address = `${this.use.build.getServerUrl()}/version`
     const cacheKeyUrl = `${address}/${this.use.build.getVersion()}`
-    return this.use.http.get(address, { useCache: true, cacheKeyUrl })
+    return this.use.http.get(address, { isAnswer: recordWith('latest'), cacheKeyUrl })
   }
 
   async retrieveLatestVersion(): Promise<LatestVersion | null> {
     const address = `${this.use.build.getServerUrl()}/version/latest`
-    this.latestVersion = await this.use.http.get<LatestVersion>(address, { useCache: true })
+    this.latestVersion = await this.use.http.get<LatestVersion>(address, {
+      isAnswer: recordWith('latest'),
+    })
     return this.latestVersion
   }
 

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { isRecord, listOfAny, orNone } from '../foundation/http/answers'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { PaymentProvider } from '../foundation/settings/payment'
@@ -35,7 +36,10 @@ export class SavedCardsService {
 
   /** Without an answer, the cards that are known stay. */
   async refresh(provider: CardProvider): Promise<readonly SavedCard[]> {
-    const reply = await this.use.accountBackend.cached<ReceivedCard[]>(paths[provider])
+    const reply = await this.use.accountBackend.cached<ReceivedCard[]>(
+      paths[provider],
+      orNone(listOfAny(isRecord)),
+    )
     if (reply) this.state[provider] = listOf(reply).map(normaliseCard)
     return this.state[provider]
   }

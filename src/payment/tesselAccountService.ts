@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { hasId, listOfAny, orNone } from '../foundation/http/answers'
 import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { TesselWallet } from '../ordering/records/wallets'
@@ -41,7 +42,10 @@ export class TesselAccountService {
   }
 
   async tesselAllAccountDetails(): Promise<readonly TesselIssuer[]> {
-    const reply = await this.use.accountBackend.cached<TesselIssuer[]>('/building/listRelevantTesselAccounts')
+    const reply = await this.use.accountBackend.cached<TesselIssuer[]>(
+      '/building/listRelevantTesselAccounts',
+      orNone(listOfAny(hasId)),
+    )
     if (reply) this.state.issuers = listOf(reply)
     return this.state.issuers
   }

@@ -51,7 +51,7 @@ export async function customerHere(use: Uses): Promise<CustomerUser | null> {
   const known = customer.getUser()
   if (known.userId) return known
   const validation = await accountBackend
-    .cached<Validation>('/customer/validate', { isAnswer: isValidation })
+    .cached<Validation>('/customer/validate', isValidation)
     .catch(() => null)
   return validation?.valid === false ? null : { userId: 0, username: '', ...validation }
 }

@@ -18,6 +18,10 @@ interface Known {
   liveState?: object | null
 }
 
+/** Nothing else takes the place of a menu from which people may be ordering. */
+const isMenuReply = (reply: unknown) =>
+  Array.isArray(reply) && (Array.isArray(reply[0]?.menu) || reply[0]?.menuHasNotUpdated === true)
+
 export type RefreshResult = 'menu downloaded' | 'already up to date menu'
 
 /** Fetches the menus and modifiers of stores, and knows how far each is. */
@@ -63,7 +67,7 @@ export class MenuDownloads {
     const address = `${build.getCDNServerUrl()}/menu/listV4?storeIds=${storeId}`
     const since = this.knownSince(storeId)
     const replies = await http.get<MenuReply[]>(since ? `${address}&lastUpdateTime=${since}` : address, {
-      useCache: true,
+      isAnswer: isMenuReply,
       cacheKeyUrl: address,
       plainCache: true,
     })

@@ -1,3 +1,4 @@
+import { isNumber, listOfAny } from '../../foundation/http/answers'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 
@@ -20,7 +21,7 @@ export class MenuFeedbackService {
     const known = this.byStore.get(storeId)
     if (known) return known
     const path = `/menuFeedback/getStoreFeedbackList?storeId=${storeId}`
-    const items = await this.use.accountBackend.cached<number[]>(path)
+    const items = await this.use.accountBackend.cached<number[]>(path, listOfAny(isNumber))
     if (!items) return Promise.reject('no feedback list')
     this.byStore.set(storeId, listOf(items))
     return listOf(items)

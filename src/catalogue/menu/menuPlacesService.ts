@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { isById } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
 import { NO_COLLECTION_POINT, OWN_COUNTER } from '../records/collectionPoints'
 
@@ -47,7 +48,10 @@ export class MenuPlacesService {
   }
 
   private async ask<Entry>(path: string, storeId: number): Promise<Record<string, Entry>> {
-    const reply = await this.use.accountBackend.cached<Record<string, Entry>>(`${path}?storeId=${storeId}`)
+    const reply = await this.use.accountBackend.cached<Record<string, Entry>>(
+      `${path}?storeId=${storeId}`,
+      isById,
+    )
     return reply ?? Promise.reject('no answer')
   }
 }

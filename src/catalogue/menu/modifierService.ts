@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { listOf } from '../../foundation/http/reply'
+import { hasId, listOfAny } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
 import type { Received } from '../records/menu'
 import type { Modifier, ModifierGroup } from '../records/modifiers'
@@ -49,10 +49,10 @@ export class ModifierService {
   async retrieveModifierClasses(storeId: number): Promise<readonly ModifierGroup[]> {
     const { build, http } = this.use
     const address = `${build.getCDNServerUrl()}/modifier?storeId=${storeId}`
-    const reply = await http.get<ReceivedGroups | string>(address, { useCache: true, plainCache: true })
-    if (reply === null || typeof reply === 'string') return Promise.reject('no modifier data')
+    const reply = await http.get<ReceivedGroups>(address, { isAnswer: listOfAny(hasId), plainCache: true })
+    if (!reply) return Promise.reject('no modifier data')
     const loaded = this.byStore.get(storeId) ?? new LoadedGroups(this.use)
-    loaded.received = listOf(reply)
+    loaded.received = reply
     this.byStore.set(storeId, loaded)
     return loaded.list
   }

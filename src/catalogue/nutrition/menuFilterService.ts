@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { recordOf } from '../../foundation/http/answers'
 import type { CustomerFilters } from '../../customer/records'
 import type { Services } from '../../foundation/services'
 
@@ -48,7 +49,7 @@ export class MenuFilterService {
 
   /** Without any answer, what is known stays. */
   async load(): Promise<void> {
-    const saved = await this.use.accountBackend.cached<CustomerFilters>(ADDRESS, { isAnswer: isFilters })
+    const saved = await this.use.accountBackend.cached<CustomerFilters>(ADDRESS, isFilters)
     if (saved) Object.assign(this.state, noFilters(), fromSaved(saved), this.changes)
   }
 
@@ -79,11 +80,7 @@ export class MenuFilterService {
 }
 
 /** Somebody who never filtered anything has an empty record. What a backend in trouble says has other fields. */
-function isFilters(reply: unknown): reply is CustomerFilters {
-  if (typeof reply !== 'object' || reply === null || Array.isArray(reply)) return false
-  const fields = Object.keys(reply)
-  return !fields.length || fields.some((field) => field in noFilters())
-}
+const isFilters = recordOf(...Object.keys(noFilters()))
 
 const idsIn = (marks?: Readonly<Record<string, boolean>> | null): Ids =>
   Object.entries(marks ?? {}).flatMap(([id, chosen]) => (chosen ? [id] : []))

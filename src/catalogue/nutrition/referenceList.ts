@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { hasId, listOfAny } from '../../foundation/http/answers'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { relabelled } from '../../foundation/texts/relabel'
@@ -54,7 +55,7 @@ export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
 
   /** Without any answer, what is known stays. */
   async fetch(): Promise<readonly Entry[]> {
-    const reply = await this.use.accountBackend.cached<Entry[]>(this.path)
+    const reply = await this.use.accountBackend.cached<Entry[]>(this.path, listOfAny(hasId))
     if (reply) this.keep(listOf(reply))
     return this.entries
   }

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { deepClone } from '../../foundation/values/copy'
 import { ifRefused } from '../../foundation/http/accountChanged'
+import { hasId, isById, listOfAny, orNone, recordOf } from '../../foundation/http/answers'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Received } from '../records/menu'
@@ -68,7 +69,7 @@ export class PromotionService {
 
   async mealDealsAsMenuItems(storeId: number): Promise<readonly MealDeal[]> {
     const path = `/customer/mealDeals?storeId=${storeId}`
-    const reply = await this.use.accountBackend.cached<Received<MealDeal>[]>(path)
+    const reply = await this.use.accountBackend.cached<Received<MealDeal>[]>(path, orNone(listOfAny(hasId)))
     if (reply) this.mealDeals.set(storeId, listOf(reply).map(completeMealDeal))
     return this.getMealDeals(storeId)
   }
@@ -82,7 +83,10 @@ export class PromotionService {
   }
 
   async menuItemPromotions(): Promise<MenuItemPromotions> {
-    const reply = await this.use.accountBackend.cached<MenuItemPromotions>('/building/menuItemPromotions')
+    const reply = await this.use.accountBackend.cached<MenuItemPromotions>(
+      '/building/menuItemPromotions',
+      isById,
+    )
     if (reply) this.state.itemPromotions = reply
     return this.state.itemPromotions
   }
@@ -94,6 +98,7 @@ export class PromotionService {
   async firstOrderDiscountMenuItems(): Promise<readonly number[]> {
     const reply = await this.use.accountBackend.cached<Partial<FirstOrderDiscount>>(
       '/building/firstOrderDiscountMenuItems',
+      recordOf('menuItemIds', 'menuItemLevelIds'),
     )
     if (reply)
       this.state.firstOrder = {

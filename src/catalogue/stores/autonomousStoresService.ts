@@ -1,3 +1,4 @@
+import { recordWith } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
 import { AIFI_FIRESTORE_COLLECTION } from '../../foundation/settings/catalogue'
 import type { OpenWindow } from '../../platform/platform'
@@ -130,7 +131,10 @@ export class AutonomousStoresService {
   }
 
   getSelectaOrderList<Order>(): Reply<Order[]> {
-    return this.use.accountBackend.cached('/selecta/orders')
+    return this.use.accountBackend.cached(
+      '/selecta/orders',
+      (reply) => Array.isArray(reply) || recordWith('orderList')(reply),
+    )
   }
 
   private ask<Record>(path: string, body: object): Reply<Record> {

@@ -1,6 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import { dateText } from '../../foundation/values/dateText'
 import { ifRefused } from '../../foundation/http/accountChanged'
+import { hasId, isNumber, listOfAny, orNone } from '../../foundation/http/answers'
 import { listOf } from '../../foundation/http/reply'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Services } from '../../foundation/services'
@@ -36,7 +37,7 @@ export class StoresService {
   /** Asks the backend for all stores. Rejects when nothing can be had while the app starts or is offline. */
   async list(): Promise<Store[]> {
     const address = `${this.use.build.getServerUrl()}/store/listV2`
-    const reply = await this.use.http.get<unknown>(address, { useCache: true, plainCache: true })
+    const reply = await this.use.http.get<unknown>(address, { isAnswer: isList, plainCache: true })
     return this.file(storesIn(reply))
   }
 
@@ -61,7 +62,10 @@ export class StoresService {
   }
 
   async getFavourites(): Promise<readonly number[]> {
-    const answer = this.use.accountBackend.cached<number[]>('/store/getFavourites')
+    const answer = this.use.accountBackend.cached<number[]>(
+      '/store/getFavourites',
+      orNone(listOfAny(isNumber)),
+    )
     this.state.favourites = listOf(await ifRefused(answer, () => (this.state.favourites = [])))
     return this.state.favourites
   }
@@ -141,9 +145,15 @@ export class StoresService {
   }
 }
 
-/** A list may arrive as text, and its entries may be empty. */
+/** A list may arrive as text. */
+const unwrapped = (reply: unknown): unknown =>
+  typeof reply === 'string' && isJsonString(reply) ? JSON.parse(reply) : reply
+
+const isList = (reply: unknown) => orNone(listOfAny(hasId))(unwrapped(reply))
+
+/** Its entries may be empty. */
 function storesIn(reply: unknown): ReceivedStore[] {
-  const list: unknown = typeof reply === 'string' && isJsonString(reply) ? JSON.parse(reply) : reply
+  const list = unwrapped(reply)
   if (!Array.isArray(list)) return []
   return list.filter((entry): entry is ReceivedStore => typeof entry === 'object' && entry !== null)
 }

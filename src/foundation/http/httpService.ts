@@ -1,5 +1,6 @@
 import type { HttpRequest } from '../../platform/platform'
 import type { Services } from '../services'
+import type { IsAnswer } from './answers'
 import { cacheDecision } from './cacheDecision'
 import { cleanAddress, cleanBody } from './clean'
 import { ConnectivityProbe } from './connectivityProbe'
@@ -8,19 +9,15 @@ import { ResponseCache } from './responseCache'
 
 type Uses = Pick<Services, 'build' | 'config' | 'connection' | 'loading' | 'platform' | 'storage'>
 
+/** For a question whose last answer serves while the app starts, and whenever nobody answers. */
 export interface CacheUse {
-  /** The last reply serves while the app starts, and whenever nobody answers. */
-  useCache?: boolean
+  /** Anything else counts as a failure, and is never kept. */
+  isAnswer: IsAnswer
   /** The address under which the reply is kept, where the real one has a changing part. */
   cacheKeyUrl?: string
   /** Keeps it unencrypted and at any length: for large public lists only. */
   plainCache?: boolean
-  /** Tells an answer from what a backend in trouble may send. Anything else counts as a failure, and is never kept. */
-  isAnswer?: (reply: unknown) => boolean
 }
-
-/** Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules. */
-export const isNoPage = (reply: unknown) => typeof reply !== 'string' || !reply.trimStart().startsWith('<')
 
 interface Answered {
   answer: unknown
@@ -42,30 +39,23 @@ export class HttpService {
   get<Reply>(url: string): Promise<Reply>
   /** Null when nobody answered and nothing was kept. Rejects with false when the phone is offline. */
   get<Reply>(url: string, cache: CacheUse): Promise<Reply | null>
-  async get(url: string, cache: CacheUse = {}): Promise<unknown> {
-    const { useCache = false, plainCache = false, isAnswer = isNoPage } = cache
-    const cacheAddress = cleanAddress(cache.cacheKeyUrl ?? url)
-    const { loading, platform, storage } = this.use
+  async get(url: string, cache?: CacheUse): Promise<unknown> {
+    const { loading, platform } = this.use
     const sources = cacheDecision({
       storedFirst: !loading.has('open'),
       online: platform.network.isOnline() && !this.asksPhone,
-      useCache,
+      useCache: !!cache,
     })
     let failure: unknown = false
     for (const source of sources) {
       if (source === 'nothing') return null
       if (source === 'entry') {
-        const entry = await this.cache.read(cacheAddress, plainCache)
-        if (entry && isAnswer(entry.reply)) return entry.reply
+        const entry = await this.cache.read(addressIn(url, cache), cache?.plainCache)
+        if (entry && cache?.isAnswer(entry.reply)) return entry.reply
         continue
       }
       try {
-        if (!useCache) return (await this.getFresh(url)).answer
-        const { clearings } = storage
-        const { answer, date } = await this.getFresh(url, isAnswer)
-        // Whoever asked may have signed out meanwhile.
-        if (clearings === storage.clearings) this.cache.write(cacheAddress, answer, plainCache, date)
-        return answer
+        return await this.getFresh(url, cache)
       } catch (error) {
         failure = error
       }
@@ -100,11 +90,16 @@ export class HttpService {
     return this.probe.check(forcedServerPing)
   }
 
-  private async getFresh(url: string, isAnswer: CacheUse['isAnswer'] = () => true): Promise<Answered> {
-    const reply = await this.send({ method: 'GET', url: cleanAddress(url) })
-    if (!isAnswer(reply.answer)) return Promise.reject(reply.answer)
-    this.use.connection.setServerOffline(false)
-    return reply
+  private async getFresh(url: string, cache?: CacheUse): Promise<unknown> {
+    const { connection, storage } = this.use
+    const { clearings } = storage
+    const { answer, date } = await this.send({ method: 'GET', url: cleanAddress(url) })
+    if (cache && !cache.isAnswer(answer)) return Promise.reject(answer)
+    connection.setServerOffline(false)
+    // Whoever asked may have signed out meanwhile.
+    if (cache && clearings === storage.clearings)
+      this.cache.write(addressIn(url, cache), answer, cache.plainCache, date)
+    return answer
   }
 
   private async send(request: HttpRequest): Promise<Answered> {
@@ -116,6 +111,8 @@ export class HttpService {
       : Promise.reject(refusalIn(reply))
   }
 }
+
+const addressIn = (url: string, cache?: CacheUse) => cleanAddress(cache?.cacheKeyUrl ?? url)
 
 declare module '../services' {
   interface Services {

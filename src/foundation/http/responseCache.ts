@@ -9,8 +9,8 @@ const encryptedLimit = 100_000
 export class ResponseCache {
   constructor(private readonly use: Uses) {}
 
-  /** Null without an entry. One that can't be used is removed, and rejects with false. */
-  async read(address: string, plain: boolean): Promise<{ reply: unknown } | null> {
+  /** Null without an entry. One that can't be read counts as none, and is removed. */
+  async read(address: string, plain = false): Promise<{ reply: unknown } | null> {
     const key = keyOf(address)
     const { storage } = this.use
     const text = await (plain ? storage.getPlainData(key) : storage.getCustomData<string>(key)).catch(
@@ -26,11 +26,11 @@ export class ResponseCache {
       // Removed below.
     }
     void storage.removeData(key)
-    return Promise.reject(false)
+    return null
   }
 
   /** Doesn't wait for the store. A menu learns when it was downloaded, and `sent`. */
-  write(address: string, reply: unknown, plain: boolean, sent?: number): void {
+  write(address: string, reply: unknown, plain = false, sent?: number): void {
     const key = keyOf(address)
     const { storage } = this.use
     const menu = isMenu(address) ? firstOf(reply) : null

@@ -1,4 +1,5 @@
 import { computed, shallowReactive } from 'vue'
+import { isRecord } from '../http/answers'
 import type { Services } from '../services'
 import english from './english.json'
 import { fill, type TextValues } from './fill'
@@ -76,7 +77,6 @@ export class TextService {
   private async load(language: string): Promise<void> {
     const address = `${this.address}?lang=${encodeURIComponent(language)}`
     const reply = await this.use.http.get<unknown>(address, {
-      useCache: true,
       plainCache: true,
       isAnswer: isTable,
     })
@@ -94,8 +94,9 @@ export class TextService {
   }
 }
 
+/** Keys are in capitals, unlike the fields of a record that tells of an error. */
 const isTable = (reply: unknown): reply is Table =>
-  typeof reply === 'object' && reply !== null && !Array.isArray(reply)
+  isRecord(reply) && Object.keys(reply).every((key) => key === key.toUpperCase())
 
 declare module '../services' {
   interface Services {

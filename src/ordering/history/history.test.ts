@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 
 test('the customer’s past orders are known until they sign out', async () => {
@@ -21,21 +22,21 @@ test('the customer’s past orders are known until they sign out', async () => {
   expect(orders.getLastOrderedMenuItemLevelsMap().size + orders.state.favouriteOrderIds.length).toBe(0)
 })
 
-test('an answer without content leaves what is known, and no favourites', async () => {
+test('an answer without content leaves what is known', async () => {
   const { services, backend } = await startSignedIn()
   const { orders, orderHistory } = services
-  await orders.lastOrderedMenuItemLevels()
+  const known = [await orders.lastOrderedMenuItemLevels(), await orders.lastTenOrders()]
   await orders.timeSaved()
   expect(await orderHistory.list()).toMatchObject([[{ changes: { oldMeetingRoom: 'Level 2 counter' } }, {}]])
-  backend.faults.set('*', { kind: 'malformed', body: '{}' })
-  await expect(orderHistory.list()).rejects.toThrow('no list')
+  await settled()
   backend.faults.set('*', { kind: 'malformed', body: 'null' })
-  await expect(orders.lastOrderedMenuItemLevels()).rejects.toBe(false)
-  expect(await orderHistory.list()).toEqual([])
+  expect([await orders.lastOrderedMenuItemLevels(), await orders.lastTenOrders()]).toEqual(known)
+  expect(await orderHistory.list()).toHaveLength(1)
   await orders.timeSaved()
-  expect(orders.getLastOrderedMenuItemLevelsMap().size).toBeGreaterThan(0)
   expect(orders.getTotalTimeSaved()).toBe(720)
-  expect(await orders.lastTenOrders()).toEqual([])
+  services.storage.clearStorage()
+  await expect(orders.lastOrderedMenuItemLevels()).rejects.toBe(false)
+  expect(orders.getLastOrderedMenuItemLevelsMap().size).toBeGreaterThan(0)
 })
 
 test.each([
@@ -43,7 +44,6 @@ test.each([
   ['{"success":true,"tradeIdList":[],"tradeId":"42"}', [42]],
   ['{"success":true}', []],
   ['{"tradeIdList":[4]}', []],
-  ['null', []],
 ])('favourite orders in %s', async (body, ids) => {
   const { services, backend } = await startSignedIn()
   await services.orders.fetchFavouriteOrder()

@@ -1,3 +1,4 @@
+import { listOfAny } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
 
 /** One change of an order after it was placed. Times are milliseconds since the epoch. */
@@ -28,9 +29,8 @@ export class OrderHistoryService {
 
   /** For each order that was changed, all its changes. */
   async list(): Promise<EditedOrder[][]> {
-    const orders = (await this.use.accountBackend.cached<EditedOrder[][]>('/trade/listEditedOrders')) ?? []
-    if (!Array.isArray(orders)) throw new Error('no list of orders')
-    return orders
+    const isList = listOfAny((changes) => Array.isArray(changes))
+    return (await this.use.accountBackend.cached<EditedOrder[][]>('/trade/listEditedOrders', isList)) ?? []
   }
 }
 

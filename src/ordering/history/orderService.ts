@@ -1,5 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { ifRefused } from '../../foundation/http/accountChanged'
+import { hasId, listOfAny, orNone, recordOf, recordWith } from '../../foundation/http/answers'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { unitsBy } from '../../foundation/values/lists'
@@ -44,7 +45,12 @@ export class OrderService {
 
   async lastTenOrders(): Promise<readonly TradeMenuItemLevel[]> {
     const { accountBackend, menus } = this.use
-    const lines = listOf(await accountBackend.cached<TradeMenuItemLevel[]>('/trade/tradesMenuItemLevels'))
+    const lines = listOf(
+      await accountBackend.cached<TradeMenuItemLevel[]>(
+        '/trade/tradesMenuItemLevels',
+        orNone(listOfAny(hasId)),
+      ),
+    )
     this.state.lines = lines
     const ordered = new Set(lines.map(({ menuItemLevelId }) => Number(menuItemLevelId)))
     menus.setFavouriteMenuItemLevelIds([...ordered].toSorted((a, b) => a - b))
@@ -82,7 +88,10 @@ export class OrderService {
 
   /** Which size of each item the customer ordered last. Without an answer, what is known stays. */
   async lastOrderedMenuItemLevels(): Promise<OrderedLevel[]> {
-    const levels = await this.use.accountBackend.cached<OrderedLevel[]>('/trade/lastOrderedMenuItemLevels')
+    const levels = await this.use.accountBackend.cached<OrderedLevel[]>(
+      '/trade/lastOrderedMenuItemLevels',
+      listOfAny(recordWith('menuItemId')),
+    )
     if (!Array.isArray(levels)) return Promise.reject(false)
     this.state.levelByMenuItem = new Map(
       levels.map(({ menuItemId, menuItemLevelId }) => [menuItemId, menuItemLevelId]),
@@ -104,7 +113,10 @@ export class OrderService {
   }
 
   async fetchFavouriteOrder(): Promise<readonly number[]> {
-    const answer = this.use.accountBackend.cached<FavouriteOrders>('/trade/getFavouriteOrder')
+    const answer = this.use.accountBackend.cached<FavouriteOrders>(
+      '/trade/getFavouriteOrder',
+      recordOf('success', 'tradeIdList', 'tradeId'),
+    )
     this.state.favouriteOrderIds = favouritesIn(
       await ifRefused(answer, () => (this.state.favouriteOrderIds = [])),
     )
@@ -121,7 +133,10 @@ export class OrderService {
   }
 
   async timeSaved(): Promise<void> {
-    const reply = await this.use.accountBackend.cached<{ timeSavedInSeconds?: number }>('/trade/timeSaved')
+    const reply = await this.use.accountBackend.cached<{ timeSavedInSeconds?: number }>(
+      '/trade/timeSaved',
+      recordWith('timeSavedInSeconds'),
+    )
     this.state.totalTimeSaved = reply?.timeSavedInSeconds ?? this.state.totalTimeSaved
   }
 

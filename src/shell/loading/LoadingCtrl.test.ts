@@ -5,6 +5,7 @@ import { Lifetime } from '../../foundation/screens/lifetime'
 import { presentScreen } from '../../foundation/screens/screen'
 import { createServices } from '../services'
 import { LoadingCtrl } from './LoadingCtrl'
+import { refreshAll } from './steps'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
@@ -56,6 +57,26 @@ test('a warm start needs nobody', async () => {
   await pass(1)
   expect(notifications).not.toEqual([])
   expect(next.services.recentNotifications.state.notifications).toEqual(notifications)
+})
+
+test('nothing that a backend in trouble says takes the place of what the phone keeps', async () => {
+  const phone = await start()
+  load(phone)
+  await arrives(phone, 'app.before-home')
+  await pass(20)
+  const kept = async () => {
+    const answers = [...phone.store.values].filter(([key]) => key.startsWith('cache-'))
+    const read = (value: unknown) => phone.services.crypto.decryptAESGCM(value).catch(() => value)
+    return Promise.all(answers.map(async ([key, value]) => [key, await read(value)]))
+  }
+  const before = await kept()
+  expect(before.length).toBeGreaterThan(30)
+  for (const body of ['[{"id":1,"na', '{"status":500,"error":"Out of order"}', 'null', '[null]', '"?"']) {
+    phone.backend.faults.set('*', { kind: 'malformed', body })
+    refreshAll(phone.services)
+    await pass(20)
+    expect(await kept()).toEqual(before)
+  }
 })
 
 test('nobody is asked before it is known whose answers count', async () => {

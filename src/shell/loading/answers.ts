@@ -6,7 +6,7 @@ import { payrollPartners } from '../../foundation/settings/clients/payroll'
 export async function checkSession({ accountBackend, actions, customer, session }: Services): Promise<void> {
   let reply: Validation | null
   try {
-    reply = await accountBackend.cached<Validation>('/customer/validate', { isAnswer: isValidation })
+    reply = await accountBackend.cached<Validation>('/customer/validate', isValidation)
   } catch (error) {
     actions.record('token validation error', {}, false, true)
     throw error
