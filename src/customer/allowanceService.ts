@@ -17,7 +17,8 @@ export interface AllowanceQuestion {
   couponCode?: string
 }
 
-const noCoverage = () => ({
+const nothingCovered = () => ({
+  ordinality: 0,
   amountLimit: 0,
   amountSpent: 0,
   percentageDiscount: 0,
@@ -29,6 +30,8 @@ const noCoverage = () => ({
   validMealDeals: [],
   validTimePeriods: [],
 })
+
+const completeAllowance = (sent: Allowance): Allowance => fillGaps({ ...sent, ...nothingCovered() }, sent)
 
 /** What the customer's company pays towards meals. */
 export class AllowanceService {
@@ -48,13 +51,13 @@ export class AllowanceService {
       tradeType: order.tradeType || -1,
       couponCode: order.couponCode ?? '',
     })
-    return listOf(reply).map((allowance) => fillGaps({ ...allowance, ...noCoverage() }, allowance))
+    return listOf(reply).map(completeAllowance)
   }
 
   async listAllowances(buildingId: number): Promise<Allowance[]> {
     const allowances = listOf(
       await this.use.accountBackend.post<Allowance[]>('/customer/listAllowances', { buildingId }),
-    )
+    ).map(completeAllowance)
     if (allowances.length) this.state.byBuilding[buildingId] = allowances
     return allowances
   }
