@@ -12,7 +12,6 @@ export const anybody: MenuContext = {
   buildingId: 7,
   buildingRoleId: null,
   customerGroupIds: [],
-  isKioskTablet: false,
   favouriteItemIds: new Set(),
   language: 'en',
   outOfStock: 'Out of Stock',

@@ -172,7 +172,7 @@ export function normaliseCustomer(reply: Partial<Customer>): Customer {
 
 /** An item without groups is for everyone; one with groups only for their members. */
 export function customerHasMatchingCustomerGroup(
-  customer: Customer | null,
+  customer: { readonly customerGroupIds: readonly number[] } | null,
   groupIds?: readonly number[] | null,
 ): boolean {
   if (!groupIds?.length) return true

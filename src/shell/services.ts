@@ -53,6 +53,7 @@ import { MenuService } from '../catalogue/menu/menuService'
 import { ModifierService } from '../catalogue/menu/modifierService'
 import { DishAllergenService } from '../catalogue/nutrition/dishAllergenService'
 import { MenuFilterService } from '../catalogue/nutrition/menuFilterService'
+import { OfferService } from '../catalogue/menu/offerService'
 import { NutritionService } from '../catalogue/nutrition/nutritionService'
 import { PromotionService } from '../catalogue/promotions/promotionService'
 import { SearchService } from '../catalogue/search/searchService'
@@ -158,6 +159,7 @@ const makers: Makers = {
   nutrition: (use) => new NutritionService(use),
   dishAllergens: (use) => new DishAllergenService(use),
   suggestedItems: (use) => new SuggestedItemService(use),
+  offers: (use) => new OfferService(use),
   orderTimes: (use) => new OrderTimesService(use),
   menus: (use) => new MenuService(use),
   modifiers: (use) => new ModifierService(use),

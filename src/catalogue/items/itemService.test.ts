@@ -73,7 +73,7 @@ test('the screen’s menu starts with what is popular, and its cards tell the re
   const [category] = menuDisplay.createMenuWithFavouritesAndOffers(store)
   expect(category!.menuSubcategories.slice(0, 2)).toMatchObject([
     { id: -1, name: 'Popular' },
-    { id: -4, name: 'Meal Deals', mealDeals: [{ name: 'Coffee and a pastry', isActive: true }] },
+    { id: -4, name: 'Meal Deals', mealDeals: [{ name: 'Coffee and a pastry' }] },
   ])
   expect(menuDisplay.displayItem(item('Flat white'), store)).toMatchObject({
     displayPrice: 320,

@@ -23,7 +23,7 @@ export class ItemService {
     return setupMenuItemData(
       menuItem,
       stores.getStore(storeId) ?? null,
-      modifiers.getModifierGroups(storeId),
+      modifiers.getSuitableGroups(storeId),
       start,
     )
   }
@@ -32,7 +32,7 @@ export class ItemService {
   refreshMenuItemData(data: MenuItemData, storeId: number): MenuItemData {
     const { menus, modifiers } = this.use
     const menuItem = menus.getMenuItem(data.menuItem.id) ?? data.menuItem
-    return refreshMenuItemData(data, menuItem, modifiers.getModifierGroups(storeId))
+    return refreshMenuItemData(data, menuItem, modifiers.getSuitableGroups(storeId))
   }
 
   configuredItem(data: MenuItemData, storeId: number): ConfiguredItem {

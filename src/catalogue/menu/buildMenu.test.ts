@@ -91,35 +91,18 @@ describe('an item', () => {
       {},
       { voiceOverName: 'Tea Out of Stock' },
     ],
-    [
-      'is shown, though sold out',
-      { menuItemLevels: [{ hidden: true }] },
-      {},
-      { hidden: true, hideFromCustomer: false, isActive: true },
-    ],
-    [
-      'that is weighed isn’t for phones',
-      { priceByWeight: true, menuItemLevels: [{}] },
-      {},
-      { hideFromCustomer: true, isActive: false },
-    ],
-    [
-      'that is weighed shows on kiosks',
-      { priceByWeight: true, menuItemLevels: [{}] },
-      { isKioskTablet: true },
-      { isActive: true },
-    ],
+    ['is sold out with all of its sizes', { menuItemLevels: [{ hidden: true }] }, {}, { hidden: true }],
     [
       'for a group of customers is theirs',
       { menuItemCustomerGroups: [{ customerGroupId: 12 }], menuItemLevels: [{}] },
       { customerGroupIds: [4, 12] },
-      { isActive: true, hidden: false },
+      { hidden: false },
     ],
     [
       'for a group of customers is nobody else’s',
       { menuItemCustomerGroups: [{ customerGroupId: 12 }], menuItemLevels: [{}] },
       {},
-      { isActive: false, hidden: true, hideFromCustomer: true },
+      { hidden: true },
     ],
     [
       'survives null in place of lists',
@@ -161,7 +144,6 @@ describe('an item', () => {
 })
 
 describe('a subcategory', () => {
-  const menuItems = [{ id: 1, menuItemLevels: [{ id: 1 }] }]
   it.each<[string, Received<MenuSubcategory>, Partial<MenuContext>, Partial<MenuSubcategory>]>([
     ['has a style of its own', { displayStyle: 0 }, store({ displayStyle: 1 }), { displayStyle: 0 }],
     [
@@ -171,15 +153,6 @@ describe('a subcategory', () => {
       { displayStyle: 1, maxNumberItemsAllowedPerBasket: -1 },
     ],
     ['may always be a list', { id: 1038008, displayStyle: 0 }, {}, { displayStyle: 1 }],
-    ['shows while it has an item', { menuItems }, {}, { isActive: true, menuCategoryId: 1 }],
-    ['doesn’t show without one', { menuItems: [{ id: 1, priceByWeight: true }] }, {}, { isActive: false }],
-    [
-      'may show weighed items everywhere',
-      { menuItems: [{ id: 1, priceByWeight: true }], overridePriceByWeight: true },
-      {},
-      { isActive: true },
-    ],
-    ['may be hidden', { menuItems, hideFromCustomer: true }, {}, { isActive: false }],
     [
       'has the partner’s picture',
       { photoFilename: 'a.png' },
@@ -206,8 +179,5 @@ it('shows weighed items on a phone that has scanned their weight', () => {
     { id: 3, showForWeighAndPay: true },
   ]
   const menu = buildMenu([{ id: 1, menuSubcategories: [{ id: 2, menuItems }] }], anybody)
-  expect(menu[0]!.menuSubcategories[0]!.menuItems[0]).toMatchObject({ id: 1, hideFromCustomer: true })
-  expect(getWeighedItemsSubcategory(menu, anybody).menuItems).toMatchObject([
-    { id: 1, hideFromCustomer: false },
-  ])
+  expect(getWeighedItemsSubcategory(menu).menuItems.map(({ id }) => id)).toEqual([1])
 })

@@ -1,10 +1,9 @@
 import { LIST_STYLE_SUBCATEGORY_IDS } from '../../foundation/settings/clients/menus'
 import { relabelled } from '../../foundation/texts/relabel'
-import type { MenuCategory, MenuItem, MenuSubcategory, Received, StoreMenu } from '../records/menu'
+import type { MenuCategory, MenuSubcategory, Received, StoreMenu } from '../records/menu'
 import { completeItem } from './completeItem'
 import { buildingListOf, type MenuContext } from './menuContext'
 import { subcategoryPicture } from './subcategoryPicture'
-import { itemVisibility, type MenuViewer } from './visibility'
 
 const LIST_STYLE = 1
 
@@ -29,22 +28,15 @@ function completeSubcategory(
   buildingIdList: number[],
   context: MenuContext,
 ): MenuSubcategory {
-  const { hideFromCustomer = false, mealDeal = false, overridePriceByWeight = false } = sent
-  const completed = (sentItem: MenuItem) => {
-    const item = completeItem(sentItem, buildingIdList, overridePriceByWeight, context)
-    item.isActive = !hideFromCustomer && !item.hideFromCustomer
-    return item
-  }
-  const menuItems = mealDeal ? [] : (sent.menuItems ?? []).map(completed)
+  const sentItems = sent.mealDeal ? [] : (sent.menuItems ?? [])
   const subcategory: MenuSubcategory = {
     ...sent,
-    menuItems,
+    menuItems: sentItems.map((item) => completeItem(item, buildingIdList, context)),
     menuCategoryId: category.id,
     buildingIdList,
     imageFilePath: subcategoryPicture(sent, context),
     maxNumberItemsAllowedPerBasket: sent.maxNumberItemsAllowedPerBasket ?? -1,
     displayStyle: displayStyleOf(sent, context),
-    isActive: menuItems.some((item) => item.isActive),
   }
   return relabelled(subcategory, context.language, ['name'])
 }
@@ -54,23 +46,20 @@ function displayStyleOf({ id, displayStyle }: MenuSubcategory, { store }: MenuCo
   return (displayStyle ?? -1) === -1 ? (store.displayStyle ?? -1) : displayStyle
 }
 
-/** The weighed items of a menu for people who have scanned a weight: they see them on every device. */
-export function getWeighedItemsSubcategory(menu: StoreMenu, viewer: MenuViewer): MenuSubcategory {
+/** The weighed items of a menu, for people who have scanned a weight. */
+export function getWeighedItemsSubcategory(menu: StoreMenu): MenuSubcategory {
   const items = menu.flatMap((category) => category.menuSubcategories).flatMap(({ menuItems }) => menuItems)
-  const weighed = items.filter((item) => item.showForWeighAndPay && item.priceByWeight)
   return {
     id: -1,
     name: 'Weighed Items',
-    menuItems: weighed.map((item) => ({ ...item, ...itemVisibility(item, viewer, true) })),
+    menuItems: items.filter((item) => item.showForWeighAndPay && item.priceByWeight),
     hideFromCustomer: false,
     hideOnCarousel: false,
     priceByWeight: true,
-    overridePriceByWeight: true,
     imageFilePath: '',
     maxNumberItemsAllowedPerBasket: -1,
     displayStyle: -1,
     menuCategoryId: 0,
     buildingIdList: [],
-    isActive: true,
   }
 }

@@ -1,3 +1,4 @@
+import { customerHasMatchingCustomerGroup } from '../../customer/customer'
 import { weightUnitToGramsRate } from '../../foundation/values/measures'
 import { SINGLE_GRADE_CARBON_TAG_ID } from '../../foundation/settings/clients/menus'
 import { relabelled } from '../../foundation/texts/relabel'
@@ -6,7 +7,6 @@ import { hasVelmiraDietaryLabel } from '../nutrition/labels'
 import type { MenuItem, MenuItemLevel, MenuItemModifierGroup } from '../records/menu'
 import { completeLevel, customisableLabels, type SentItem } from './completeLevel'
 import type { MenuContext } from './menuContext'
-import { itemVisibility } from './visibility'
 
 const ADULT = 18
 
@@ -42,18 +42,11 @@ const blankItem = (levels: MenuItemLevel[]) => ({
   hasMenuItemLevelImage: false,
   hiddenManually: false,
   hidden: false,
-  hideFromCustomer: false,
-  isActive: false,
   menuItemLevels: levels,
 })
 
 /** An item with all that its card, its window and the basket read. */
-export function completeItem(
-  sent: SentItem,
-  buildingIdList: number[],
-  overridePriceByWeight: boolean,
-  context: MenuContext,
-): MenuItem {
+export function completeItem(sent: SentItem, buildingIdList: number[], context: MenuContext): MenuItem {
   const { store, language } = context
   const levels = (sent.menuItemLevels ?? []).map((level) =>
     completeLevel(level, sent, buildingIdList, context),
@@ -78,7 +71,9 @@ export function completeItem(
   item.favourite = context.favouriteItemIds.has(item.id)
   item.isVelmiraDietaryLabel = store.velmira && hasVelmiraDietaryLabel(item)
   item.hasMenuItemLevelImage = levels.some(hasOwnPicture)
-  Object.assign(item, itemVisibility(item, context, overridePriceByWeight))
+  item.hidden ||=
+    levels.every((level) => level.hidden) ||
+    !customerHasMatchingCustomerGroup(context, item.menuItemCustomerGroupIds)
   const translated = relabelled(item, language, ['name', 'alternativeName', 'description', 'ingredients'])
   translated.voiceOverName = spokenName(translated, context.outOfStock)
   return translated

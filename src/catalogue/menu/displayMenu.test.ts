@@ -37,6 +37,7 @@ const context: DisplayContext = {
   favouriteLevelIds: new Set(),
   itemPromotions: {},
   mealDeals: [],
+  isKioskTablet: false,
   texts: { lookUp: (key) => `${key}!` },
 }
 

@@ -93,6 +93,5 @@ function virtualSubcategory(
     displayStyle: store.displayStyle ?? -1,
     menuCategoryId: category.id,
     buildingIdList: [],
-    isActive: true,
   }
 }

@@ -1,14 +1,14 @@
 import type { Store } from '../records/store'
 import type { PictureAddresses } from './subcategoryPicture'
-import type { MenuViewer } from './visibility'
 
 /** For which store and customer a menu is built. A change of any of it asks for a new build. */
-export interface MenuContext extends MenuViewer, PictureAddresses {
+export interface MenuContext extends PictureAddresses {
   store: Store
   /** The site that the customer is checked in to. */
   buildingId: number | null
   /** Has prices of its own; null: the customer has none. */
   buildingRoleId: number | null
+  customerGroupIds: readonly number[]
   favouriteItemIds: ReadonlySet<number>
   language: string
   /** The text for items that are sold out. */

@@ -12,7 +12,6 @@ export type ContextUses = Pick<
   | 'images'
   | 'favouriteItems'
   | 'partner'
-  | 'session'
   | 'stores'
   | 'texts'
 >
@@ -20,15 +19,13 @@ export type ContextUses = Pick<
 /** What menus are built with. It changes only with its content, however often the records behind it are loaded. */
 export class MenuContexts {
   readonly viewer = steady(() => {
-    const { buildingRoles, buildings, customer, edition, images, favouriteItems, partner, session, texts } =
-      this.use
+    const { buildingRoles, buildings, customer, edition, images, favouriteItems, partner, texts } = this.use
     const role = buildingRoles.getCurrentBuildingRoleId()
     return {
       buildingId: buildings.getBuildingId(),
       buildingRoleId: role < 0 ? null : role,
       customerGroupIds: [...(customer.load()?.customerGroupIds ?? [])],
       favouriteItemIds: [...favouriteItems.state.favouriteItems],
-      isKioskTablet: session.state.isKioskTablet,
       language: texts.state.language,
       outOfStock: texts.t('OUT_OF_STOCK'),
       imgUrl: images.imgUrl,

@@ -16,7 +16,6 @@ import type { ModifierObject } from '../records/modifiers'
 import type { MealDeal } from '../records/promotions'
 import type { Store } from '../records/store'
 import { displayMenu } from './displayMenu'
-import { mealDealVisibility } from './visibility'
 
 type Uses = Pick<
   Services,
@@ -43,13 +42,12 @@ export class MenuDisplayService {
   createMenuWithFavouritesAndOffers(store: Store | null, meetingRoomId?: number | string | null): StoreMenu {
     const { edition, images, menuPlaces, menus, partner, promotions, session, texts } = this.use
     if (!store) return []
-    const isShown = (menuItemId: number) => menus.getMenuItem(menuItemId)?.hideFromCustomer === false
     return displayMenu(menus.getStoreMenu(store.id), {
       store,
       allowedSubcategoryIds: menuPlaces.subcategoriesOfRoom(meetingRoomId),
       favouriteLevelIds: new Set(menus.state.favouriteMenuItemLevelIds),
       itemPromotions: promotions.getMenuItemPromotions(),
-      mealDeals: promotions.getMealDeals(store.id).map((deal) => mealDealVisibility(deal, isShown)),
+      mealDeals: promotions.getMealDeals(store.id),
       isKioskTablet: session.state.isKioskTablet,
       texts,
       imgUrl: images.imgUrl,
@@ -64,7 +62,7 @@ export class MenuDisplayService {
    */
   displayItem(item: MenuItem, store: Store, lastOrder?: readonly ModifierObject[]): MenuItem {
     const { build, customer, dishAllergens, edition, images, modifiers, nutrition, texts } = this.use
-    const chosen = defaultModifiers(item, modifiers.getModifierGroups(store.id), quantitiesOf(lastOrder))
+    const chosen = defaultModifiers(item, modifiers.getSuitableGroups(store.id), quantitiesOf(lastOrder))
     const { carbonFootprint, displayPreparationTime } = getDefaultVariablesForMenuItem(item, chosen, texts)
     const showsCalories = customer.load()?.showCalories && !store.tarnfield
     const allergens = dishAllergens.getAllergensObject(cardAllergens(item, chosen), store.id)

@@ -108,7 +108,7 @@ export class MenuService {
   }
 
   getWeighedItemsSubcategory(storeId: number): MenuSubcategory {
-    return getWeighedItemsSubcategory(this.getStoreMenu(storeId), this.contexts.viewer.value)
+    return getWeighedItemsSubcategory(this.getStoreMenu(storeId))
   }
 
   getMenuCategory = (id: Id) => this.menus.find('categories', id)

@@ -1,11 +1,12 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
 import { hasId, listOfAny } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
+import { suitableGroups } from '../items/suitableGroups'
 import type { Received } from '../records/menu'
 import type { Modifier, ModifierGroup } from '../records/modifiers'
 import { buildModifierGroups } from './modifierGroups'
 
-type Uses = Pick<Services, 'build' | 'http' | 'texts'>
+type Uses = Pick<Services, 'build' | 'dishAllergens' | 'http' | 'texts'>
 type ReceivedGroups = Received<ModifierGroup>[]
 
 /** A store's groups, completed when somebody looks at them, and again when the language changes. */
@@ -19,7 +20,9 @@ class LoadedGroups {
     () => new Map(this.built.value.flatMap(({ modifiers }) => modifiers).map((one) => [one.id, one])),
   )
 
-  constructor(private readonly use: Pick<Services, 'texts'>) {}
+  private readonly suited = computed(() => suitableGroups(this.byId.value, this.use.dishAllergens.avoided))
+
+  constructor(private readonly use: Pick<Services, 'dishAllergens' | 'texts'>) {}
 
   set received(received: ReceivedGroups) {
     this.latest.value = received
@@ -31,6 +34,10 @@ class LoadedGroups {
 
   get groups(): ReadonlyMap<number, ModifierGroup> {
     return this.byId.value
+  }
+
+  get suitable(): ReadonlyMap<number, ModifierGroup> {
+    return this.suited.value
   }
 
   get modifiers(): ReadonlyMap<number, Modifier> {
@@ -66,6 +73,11 @@ export class ModifierService {
   /** The same groups by their ids, as items look for them. */
   getModifierGroups(storeId: number): ReadonlyMap<number, ModifierGroup> {
     return this.byStore.get(storeId)?.groups ?? new Map()
+  }
+
+  /** The groups as the customer can choose from them: allergies and the allergen filter make modifiers inactive. */
+  getSuitableGroups(storeId: number): ReadonlyMap<number, ModifierGroup> {
+    return this.byStore.get(storeId)?.suitable ?? new Map()
   }
 
   getModifierById(id: number): Modifier | null {

@@ -1,20 +1,48 @@
+import { computed } from 'vue'
 import type { Services } from '../../foundation/services'
 import { defaultModifiers } from '../items/defaultModifiers'
 import type { MenuItem, MenuItemLevel } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
 import type { AllergenDisplay, AllergenEntry } from '../records/nutrition'
+import { avoidance, type Avoids } from './avoidance'
 import { allergenDisplay, cardAllergens, processAllergenArraysForPopup } from './allergens'
 
-type Uses = Pick<Services, 'menus' | 'modifiers' | 'nutrition'>
+type Uses = Pick<Services, 'customer' | 'menuFilters' | 'menus' | 'modifiers' | 'nutrition'>
 
 /** The allergens that cards, windows and the lines of a basket show of a dish. */
 export class DishAllergenService {
+  private readonly hiddenAllergies = computed(() => {
+    const { allergies = [], displayAllergenControl } = this.use.customer.load() ?? {}
+    if (displayAllergenControl) return []
+    return allergies.filter(({ allergic }) => allergic).map(({ allergenId }) => allergenId)
+  })
+  private readonly hidden = computed(() =>
+    avoidance(this.use.nutrition.allergenIndex, this.hiddenAllergies.value),
+  )
+  private readonly all = computed(() =>
+    avoidance(
+      this.use.nutrition.allergenIndex,
+      this.hiddenAllergies.value,
+      this.use.menuFilters.getChosenAllergens(),
+    ),
+  )
+
   constructor(private readonly use: Uses) {}
+
+  /** What the customer is allergic to and wants to be hidden; null: nothing. */
+  get allergic(): Avoids | null {
+    return this.hidden.value
+  }
+
+  /** That, and what they filter out. */
+  get avoided(): Avoids | null {
+    return this.all.value
+  }
 
   /** Of the item as it comes. */
   getAllergensToShow(item: MenuItem): AllergenDisplay {
     const storeId = this.use.menus.getStoreIdOfMenuItem(item)
-    const groups = this.use.modifiers.getModifierGroups(storeId ?? NaN)
+    const groups = this.use.modifiers.getSuitableGroups(storeId ?? NaN)
     return this.getAllergensObject(cardAllergens(item, defaultModifiers(item, groups)), storeId)
   }
 

@@ -37,8 +37,6 @@ export interface MenuSubcategory {
   hideFromCustomer?: boolean
   hideOnCarousel?: boolean
   priceByWeight?: boolean
-  /** Shows its weighed items on every device. */
-  overridePriceByWeight?: boolean
   /** The week of a rotating menu, from 1; missing: every week. */
   week?: number | null
   /** 1 (Monday) to 7 (Sunday); missing: every day. Its remainder by 7 is a date's weekday. */
@@ -51,8 +49,6 @@ export interface MenuSubcategory {
   displayStyle: number
   menuCategoryId: number
   buildingIdList: number[]
-  /** At least one of its items is shown. */
-  isActive: boolean
 }
 
 export interface MenuItem extends ItemTimes {
@@ -132,10 +128,6 @@ export interface MenuItem extends ItemTimes {
   hiddenManually: boolean
   /** No level can be ordered: shown as out of stock. */
   hidden: boolean
-  /** Not shown at all. */
-  hideFromCustomer: boolean
-  /** Shown in its subcategory. */
-  isActive: boolean
   displayPrice?: number
   displayDeposit?: number
   displayCalories?: string

@@ -30,9 +30,8 @@ export interface MealDeal extends ItemTimes {
   menuItemModifierGroups: MealDealEligibilityGroup[]
   /** The ids of all items that any of its groups offers. */
   mealDealItemIdSet: ReadonlySet<number>
-  isActive?: boolean
+  /** Something of it isn't served now: shown, but not to be had. */
   hidden?: boolean
-  filterFailed?: boolean
 }
 
 /** One choice of a meal deal. */
@@ -45,7 +44,6 @@ export interface MealDealEligibilityGroup {
   maxSelection?: number
   optional?: boolean
   menuItemData: MealDealEligibleItem[]
-  isActive?: boolean
 }
 
 export interface MealDealEligibleItem {

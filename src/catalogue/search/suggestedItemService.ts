@@ -3,7 +3,7 @@ import type { Services } from '../../foundation/services'
 import type { MenuItem } from '../records/menu'
 import type { Store } from '../records/store'
 
-type Uses = Pick<Services, 'events' | 'menuDisplay' | 'menus' | 'orderTimes' | 'promotions' | 'stores'>
+type Uses = Pick<Services, 'events' | 'menuDisplay' | 'menus' | 'offers' | 'stores'>
 
 /** What goes well with the basket: offered on the way to it, each item once. */
 export class SuggestedItemService {
@@ -21,8 +21,7 @@ export class SuggestedItemService {
   /** For the chosen day: only what is served then, and not only as a part of a meal deal. */
   isAvailable(item: MenuItem | null | undefined, store: Store | null, date = new Date()): boolean {
     if (!item?.id) return false
-    if (store && this.use.promotions.isMenuItemHiddenByMealDeal(item.id, store.id)) return false
-    return this.use.orderTimes.menuItemShowCheckTimed(item, store, date, true).offered
+    return this.use.offers.isOffered(item, store, 'suggestions', { date })
   }
 
   /** False when the item can't be had. */

@@ -1,21 +1,21 @@
 import type { Services } from '../../foundation/services'
 import type { ItemTimes } from '../records/itemTimes'
-import type { MenuItem } from '../records/menu'
 import type { Store } from '../records/store'
 import {
   calculateEarliestCollectionTime,
   menuTimes,
   type CollectionRequest,
+  type Orderer,
   type TimeProfile,
 } from './earliestCollection'
 import { generateInvalidTimes, type InvalidTime } from './invalidTimes'
-import { menuItemShowCheckTimed, type ItemOffer } from './itemOffer'
 import { generateMenuItemTimeString } from './itemTimeText'
+import { orderableDays, reopening } from './orderableDays'
 import { ORDER_PLATFORM } from './orderPlatform'
 import type { TimedOrder } from './orderingWindows'
 import type { DayWindow } from './windows'
 
-type Uses = Pick<Services, 'build' | 'customer' | 'menus' | 'modifiers' | 'promotions' | 'session' | 'texts'>
+type Uses = Pick<Services, 'build' | 'menus' | 'promotions' | 'session' | 'texts'>
 
 /** When items can be had and orders collected, as things stand now for this customer on this phone. */
 export class OrderTimesService {
@@ -35,10 +35,8 @@ export class OrderTimesService {
 
   /** Null where no time can be offered. */
   calculateEarliestCollectionTime(request: CollectionRequest, profile: TimeProfile = menuTimes): Date | null {
-    const { now, platform, isDashboardRole, isKioskTablet } = this.present
-    const isTillBasket = platform === ORDER_PLATFORM.kiosk || platform === ORDER_PLATFORM.till
-    const orderer = { isDashboardRole, isKioskTablet, isTillBasket }
-    return calculateEarliestCollectionTime(request, { now, orderer, profile })
+    const context = { now: new Date(), orderer: this.orderer, profile }
+    return calculateEarliestCollectionTime(request, context)
   }
 
   generateMenuItemTimeString(item: ItemTimes, date: Date, store: Store | null): string {
@@ -49,16 +47,20 @@ export class OrderTimesService {
     })
   }
 
-  menuItemShowCheckTimed(item: MenuItem, store: Store | null, date: Date, strict?: boolean): ItemOffer {
-    const { customer, menus, modifiers } = this.use
-    const storeId = store?.id ?? menus.getStoreIdOfMenuItem(item) ?? NaN
-    const context = {
-      ...this.present,
-      groups: modifiers.getModifierGroups(storeId),
-      customerHasMatchingCustomerGroup: (ids: readonly number[]) =>
-        customer.customerHasMatchingCustomerGroup(ids),
-    }
-    return menuItemShowCheckTimed(item, store, date, context, strict)
+  /** The midnights of the days for which orders can be placed at `now`. */
+  orderableDays(store: Store, now: Date): Date[] {
+    return orderableDays(store, now, this.orderer)
+  }
+
+  /** When a store that can't be ordered from opens again; null: nobody knows. */
+  reopening(store: Store, now: Date): Date | null {
+    return reopening(store, now, this.orderer)
+  }
+
+  private get orderer(): Orderer {
+    const { platform, isDashboardRole, isKioskTablet } = this.present
+    const isTillBasket = platform === ORDER_PLATFORM.kiosk || platform === ORDER_PLATFORM.till
+    return { isDashboardRole, isKioskTablet, isTillBasket }
   }
 
   private get present() {

@@ -21,7 +21,14 @@ export function calculateDistanceInMeters(
   return EARTH_RADIUS_IN_METERS * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a))
 }
 
-const gramsPerUnit: Record<string, number | undefined> = { lb: 453.592, kg: 1000, oz: 28.3495, g: 1 }
+const gramsPerUnit: Record<string, number | undefined> = {
+  lb: 453.592,
+  kg: 1000,
+  oz: 28.3495,
+  g: 1,
+  mg: 0.001,
+  µg: 0.000_001,
+}
 
 /** Scales that name no unit, or an unknown one, weigh in pounds. */
 export function weightUnitToGramsRate(unit?: string | null): number {

@@ -1,5 +1,7 @@
 /** Meal deals whose items are chosen on the menu instead of in the deal's window. */
 export const SUBSUBCATEGORY_MEAL_DEAL_IDS: readonly number[] = [386]
+/** Meal deals that no menu lists like a part of it. */
+export const UNLISTED_MEAL_DEAL_IDS: readonly number[] = [388]
 
 interface QuantityAlternative {
   primaryGroup: number

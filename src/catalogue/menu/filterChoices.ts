@@ -1,0 +1,83 @@
+import { getParentAllergenId } from '../nutrition/allergens'
+import type { AllergenIndex } from '../nutrition/mergeAllergens'
+import type { MenuFilters } from '../nutrition/menuFilterService'
+import { isPresent } from '../items/itemAllergens'
+import type { MenuItemLevel, StoreMenu } from '../records/menu'
+import type { Store } from '../records/store'
+import { holds, nutrientFilters, type NutrientFilter } from './filters'
+import { subcategoriesOf } from './menuLookUps'
+
+/** What a store lets people filter by. */
+export interface FilterOffer {
+  allergens: boolean
+  dietary: boolean
+  cuisines: boolean
+  nutrients: readonly NutrientFilter[]
+  /** The labels that its menu names, whether they hold for a dish or not. */
+  dietaryIds: ReadonlySet<number>
+}
+
+/** It offers what its menu says something about, whatever the day. */
+export function filterOffer(
+  menu: StoreMenu,
+  store: Pick<Store, 'showAllergensFilter' | 'showDietaryLabelsFilter' | 'showCuisinesFilter'>,
+): FilterOffer {
+  const levels = levelsOf(menu)
+  const nutrientIds = new Set(levels.flatMap(({ otherNutrients }) => otherNutrients.map(({ id }) => id)))
+  return {
+    allergens: store.showAllergensFilter && levels.some(({ allergens }) => allergens.some(isPresent)),
+    dietary: store.showDietaryLabelsFilter && levels.some(({ dietaryLabels }) => dietaryLabels.some(holds)),
+    cuisines: store.showCuisinesFilter && levels.some(({ cuisines }) => cuisines.length > 0),
+    nutrients: nutrientFilters.filter(({ id }) => nutrientIds.has(id)),
+    dietaryIds: new Set(levels.flatMap(({ dietaryLabels }) => dietaryLabels.map(({ id }) => id))),
+  }
+}
+
+/** What is set and can't be seen or changed here doesn't filter. Allergens always do. */
+export function filtersInForce(filters: MenuFilters, offer: FilterOffer): MenuFilters {
+  const { protein, carbohydrates, fat, fibre } = filters.nutrientThreshold
+  const limits = { protein, carbohydrates, fat, fibre }
+  for (const { label } of nutrientFilters)
+    if (!offer.nutrients.some((each) => each.label === label)) limits[label] = 0
+  return {
+    ...filters,
+    dietary: offer.dietary ? filters.dietary : [],
+    cuisines: offer.cuisines ? filters.cuisines : [],
+    nutrientThreshold: limits,
+  }
+}
+
+/** How many sizes each choice of a filter stands for, by its id. */
+export interface FilterCounts {
+  allergens: ReadonlyMap<number, number>
+  dietary: ReadonlyMap<number, number>
+  cuisines: ReadonlyMap<number, number>
+  /** The end of the slider, in kilograms; 0: nothing is known. */
+  maxCarbonFootprint: number
+}
+
+/** A dish counts again in each part of the menu that lists it. */
+export function filterCounts(menu: StoreMenu, index: AllergenIndex): FilterCounts {
+  const levels = levelsOf(menu)
+  const parentsIn = ({ allergens }: MenuItemLevel) =>
+    new Set(allergens.filter(isPresent).map(({ id }) => getParentAllergenId(index, id)))
+  const heaviest = Math.max(0, ...levels.map(({ carbonFootprint }) => carbonFootprint))
+  return {
+    allergens: counted(levels, parentsIn),
+    dietary: counted(levels, ({ dietaryLabels }) => dietaryLabels.filter(holds).map(({ id }) => id)),
+    cuisines: counted(levels, ({ cuisines }) => cuisines.map(({ id }) => id)),
+    maxCarbonFootprint: Math.ceil(heaviest / 10) / 100,
+  }
+}
+
+const levelsOf = (menu: StoreMenu): MenuItemLevel[] =>
+  subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems.flatMap(({ menuItemLevels }) => menuItemLevels))
+
+function counted(
+  levels: readonly MenuItemLevel[],
+  idsOf: (level: MenuItemLevel) => Iterable<number>,
+): ReadonlyMap<number, number> {
+  const counts = new Map<number, number>()
+  for (const level of levels) for (const id of idsOf(level)) counts.set(id, (counts.get(id) ?? 0) + 1)
+  return counts
+}

@@ -1,0 +1,40 @@
+import type { MenuItem, MenuSubcategory } from '../records/menu'
+
+/** Dishes that stand under one heading. */
+export interface ItemGroup {
+  id: number
+  name: string
+  ordinality: number
+  /** Those that are sold out stand last. */
+  menuItems: MenuItem[]
+}
+
+const LAST = 9999
+
+export interface GroupNames {
+  /** The heading of dishes without a group. */
+  other: string
+  subcategoryName(id: number): string | undefined
+}
+
+/** Where dishes of several subcategories stand together, those without a group keep to their own subcategory. */
+export function itemGroups({ id, menuItems }: MenuSubcategory, names: GroupNames): ItemGroup[] {
+  const isMixed = id < 0 && menuItems.some(({ menuItemGroup }) => menuItemGroup)
+  const homeOf = (item: MenuItem) => {
+    const home = isMixed ? item.trueSubcategoryId || item.menuSubcategoryId : 0
+    return { id: -(home || 1), name: (home && names.subcategoryName(home)) || names.other, ordinality: LAST }
+  }
+  const groups = new Map<number, ItemGroup>()
+  for (const item of menuItems) {
+    const { id: groupId, name, ordinality = 0 } = item.menuItemGroup ?? homeOf(item)
+    const group = groups.get(groupId) ?? { id: groupId, name, ordinality, menuItems: [] }
+    groups.set(groupId, group)
+    group.menuItems.push(item)
+  }
+  return [...groups.values()]
+    .map((group) => ({
+      ...group,
+      menuItems: group.menuItems.toSorted((a, b) => Number(a.hidden) - Number(b.hidden)),
+    }))
+    .toSorted((a, b) => a.ordinality - b.ordinality)
+}

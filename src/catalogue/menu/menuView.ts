@@ -1,0 +1,169 @@
+import { computed } from 'vue'
+import type { Services } from '../../foundation/services'
+import { isSameDay } from '../../foundation/values/time'
+import { onceEach } from '../../foundation/values/onceEach'
+import type { MenuFilters } from '../nutrition/menuFilterService'
+import type { MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
+import type { Store } from '../records/store'
+import { dealCards, listedDeals } from './dealOffer'
+import {
+  filterCounts,
+  filterOffer,
+  filtersInForce,
+  type FilterCounts,
+  type FilterOffer,
+} from './filterChoices'
+import { itemGroups, type ItemGroup } from './itemGroups'
+import {
+  mergedParts,
+  partKey,
+  servedMenu,
+  suitableMenu,
+  withListedDeals,
+  type DealFilter,
+  type ServedContext,
+} from './menuParts'
+import { suits, type Occasion, type Taste } from './offer'
+import { offerProfiles } from './offerProfiles'
+
+type Uses = Pick<
+  Services,
+  'menuDisplay' | 'menuFilters' | 'menus' | 'nutrition' | 'offers' | 'orderTimes' | 'texts'
+>
+
+/** What somebody looks for on a store's menu. Changes of it, and of all that the app knows, change the view. */
+export interface MenuQuestion {
+  readonly store: Store
+  readonly orderType: number
+  /** Where the order goes, as `ChosenPlaceService` has it: a room may order only a part of a menu. */
+  readonly meetingRoomId: string
+  /** The clock, to the minute. */
+  readonly now: Date
+  /** The chosen day; null: the first that can be had. */
+  readonly date: Date | null
+  readonly search: string
+  /** The customer has had as much of a part as one may have in a day. */
+  readonly isUsedUp: (subcategory: MenuSubcategory) => boolean
+}
+
+const anything: Taste = { isHarmless: () => true, hasChoices: () => true, matches: () => true }
+
+/**
+ * A store's menu as its screen shows it. All of it follows from what the app knows: nothing is written into the menu,
+ * which other screens share. Each step is made again only when something before it has changed.
+ */
+export class MenuView {
+  private readonly menu = computed<StoreMenu>(() => {
+    const { store, meetingRoomId } = this.question
+    return this.use.menuDisplay.createMenuWithFavouritesAndOffers(store, meetingRoomId)
+  })
+
+  private readonly orderDays = computed(() => {
+    const { store, now } = this.question
+    const days = this.use.orderTimes.orderableDays(store, now)
+    return days.filter((day) => servedMenu(this.menu.value, this.servedOn(day)).length > 0)
+  })
+
+  private readonly served = computed<StoreMenu>(() =>
+    this.date ? servedMenu(this.menu.value, this.servedOn(this.date)) : [],
+  )
+
+  private readonly shown = computed<StoreMenu>(() => {
+    const { date, taste } = this
+    if (!date) return []
+    const isSuitable = (item: MenuItem) => suits(item, taste)
+    const menu = suitableMenu(this.served.value, isSuitable, this.dealsOn(date, taste))
+    return this.question.store.separateMealDealSubcategories ? withListedDeals(menu) : menu
+  })
+
+  private readonly merged = computed(() => mergedParts(this.shown.value))
+
+  private readonly withMerged = computed<StoreMenu>(() => {
+    const parts = new Map(this.parts.map((part) => [partKey(part), part]))
+    return this.shown.value.map((category) => ({
+      ...category,
+      menuSubcategories: category.menuSubcategories.map((part) => parts.get(partKey(part))!),
+    }))
+  })
+
+  private readonly offered = computed(() => filterOffer(this.menu.value, this.question.store))
+  private readonly counts = computed(() => filterCounts(this.served.value, this.use.nutrition.allergenIndex))
+
+  constructor(
+    private readonly use: Uses,
+    private readonly question: MenuQuestion,
+  ) {}
+
+  /** The midnights of the days on which the kitchen has something that can be ordered now. */
+  get days(): readonly Date[] {
+    return this.orderDays.value
+  }
+
+  /** The day that the menu is shown for; null when nothing can be ordered. */
+  get date(): Date | null {
+    const { date } = this.question
+    return this.days.find((day) => date && isSameDay(day, date)) ?? this.days[0] ?? null
+  }
+
+  /** Only those with something to show, and their parts likewise. */
+  get categories(): StoreMenu {
+    return this.withMerged.value
+  }
+
+  /** The parts of all categories, each once. */
+  get parts(): readonly MenuSubcategory[] {
+    return this.merged.value
+  }
+
+  /** What there would be without filters and search: the bar that leads to them stays while it has something. */
+  get unfiltered(): StoreMenu {
+    return this.served.value
+  }
+
+  /** The dishes of a part as they stand on the page. */
+  groupsOf(part: MenuSubcategory): ItemGroup[] {
+    const { menus, texts } = this.use
+    return itemGroups(part, {
+      other: texts.t('OTHER'),
+      subcategoryName: (id) => menus.getMenuSubcategory(id)?.name,
+    })
+  }
+
+  get filterOffer(): FilterOffer {
+    return this.offered.value
+  }
+
+  get filterCounts(): FilterCounts {
+    return this.counts.value
+  }
+
+  /** What filters now: of the saved choices, those that this store offers. */
+  get filters(): MenuFilters {
+    return filtersInForce(this.use.menuFilters.state, this.filterOffer)
+  }
+
+  private servedOn(date: Date): ServedContext {
+    return {
+      occasion: this.occasionOn(date),
+      isUsedUp: this.question.isUsedUp,
+      deals: this.dealsOn(date, anything),
+    }
+  }
+
+  private occasionOn(date: Date): Occasion {
+    const { store, now, orderType } = this.question
+    return this.use.offers.occasion(store, { now, date, orderType, isOrderable: true })
+  }
+
+  private dealsOn(date: Date, taste: Taste): DealFilter {
+    const isListed = this.question.store.separateMealDealSubcategories
+    const profile = isListed ? offerProfiles.listedDeal : offerProfiles.deal
+    const offerOf = onceEach(this.use.offers.offersIn(profile, this.occasionOn(date), taste))
+    return isListed ? (deals) => listedDeals(deals, offerOf) : (deals) => dealCards(deals, offerOf)
+  }
+
+  private get taste(): Taste {
+    const { search, store } = this.question
+    return this.use.offers.taste(store.id, { filters: this.filters, search })
+  }
+}

@@ -1,0 +1,98 @@
+import { customerHasMatchingCustomerGroup } from '../../customer/customer'
+import { minuteOfDay } from '../../foundation/values/days'
+import { isSameDay } from '../../foundation/values/time'
+import type { MenuItem, MenuSubcategory } from '../records/menu'
+import { ORDER_TYPE } from '../records/orderTypes'
+import type { Store } from '../records/store'
+import { generateMenuItemTimes, hasTimes } from '../times/itemTimes'
+import { bypassesTimes, showsOutOfHours, type OrderPlatform } from '../times/orderPlatform'
+import { windowsOn } from '../times/windows'
+import { offerProfiles, type OfferProfile } from './offerProfiles'
+
+/** Who looks at a menu. */
+export interface MenuViewer {
+  /** Kiosk tablets have a scale beside them. */
+  isKioskTablet: boolean
+  customerGroupIds: readonly number[]
+}
+
+/** When, where and by whom something is ordered. */
+export interface Occasion {
+  now: Date
+  date: Date
+  store: Store | null
+  orderType: number
+  platform: OrderPlatform
+  viewer: MenuViewer
+  /** The store takes orders for the date. */
+  isOrderable: boolean
+  /** Of a rotating menu, on the date. */
+  week: number
+  isOnlyInDeals(menuItemId: number): boolean
+}
+
+/** Whom a dish must suit. */
+export interface Taste {
+  /** It has nothing that the customer is allergic to and doesn't want to see. */
+  isHarmless(item: MenuItem): boolean
+  /** What must be chosen of it can be. */
+  hasChoices(item: MenuItem): boolean
+  /** Filters and search leave it. */
+  matches(item: MenuItem): boolean
+}
+
+export function suits(item: MenuItem, taste: Taste, profile: OfferProfile = offerProfiles.menu): boolean {
+  return (
+    (!profile.harmless || taste.isHarmless(item)) &&
+    (!profile.filters || taste.matches(item)) &&
+    (!profile.choices || taste.hasChoices(item))
+  )
+}
+
+export function isServed(
+  item: MenuItem,
+  subcategory: Pick<MenuSubcategory, 'week' | 'dayOfWeek'> | null | undefined,
+  occasion: Occasion,
+  profile: OfferProfile = offerProfiles.menu,
+): boolean {
+  const { store, orderType, viewer } = occasion
+  return (
+    customerHasMatchingCustomerGroup(viewer, item.menuItemCustomerGroupIds) &&
+    (occasion.isOrderable || !profile.orderDays) &&
+    (!item.priceByWeight || viewer.isKioskTablet || !profile.unweighed) &&
+    isPartServed(subcategory, occasion, profile) &&
+    !(profile.alone && occasion.isOnlyInDeals(item.id)) &&
+    !(profile.orderTypes.includes(orderType) && !allows(item, store, orderType)) &&
+    isWithinHours(item, occasion, profile)
+  )
+}
+
+export function isPartServed(
+  subcategory: Pick<MenuSubcategory, 'week' | 'dayOfWeek'> | null | undefined,
+  { date, week }: Pick<Occasion, 'date' | 'week'>,
+  { served }: Pick<OfferProfile, 'served'> = offerProfiles.menu,
+): boolean {
+  const { week: ownWeek, dayOfWeek } = subcategory ?? {}
+  if (served.includes('week') && ownWeek && ownWeek !== week) return false
+  return !served.includes('dayOfWeek') || dayOfWeek == null || dayOfWeek % 7 === date.getDay()
+}
+
+function allows(item: MenuItem, store: Store | null, orderType: number): boolean {
+  if (orderType === ORDER_TYPE.hospitality) return !item.excludedFromHospitality
+  const isCollected = store?.hasOfficeCollection && !item.excludedFromOfficeCollection
+  return Boolean(isCollected || (store?.hasScanAndGo && store.showScanAndGoItems))
+}
+
+/** Today, what is over is no longer served, and what begins later is. */
+function isWithinHours(
+  item: MenuItem,
+  { now, date, store, platform }: Occasion,
+  profile: OfferProfile,
+): boolean {
+  const { hoursWaivedBy } = profile
+  if (!hasTimes(item)) return true
+  if (hoursWaivedBy.includes('item') && bypassesTimes(item, platform)) return true
+  if (hoursWaivedBy.includes('store') && showsOutOfHours(store, platform)) return true
+  const from = isSameDay(date, now) ? minuteOfDay(now) : 0
+  return windowsOn(generateMenuItemTimes(item, platform), date).some((window) => window.end > from)
+}
