@@ -121,10 +121,10 @@ export class BasketCtrl {
   }
 
   private async goToCheckout(): Promise<void> {
-    const { cart, navigation } = this.use
+    const { dropOffTimes, navigation } = this.use
     const { params } = this.screen
     const { session, state } = this.prices
-    cart.saveSelectedTimes()
+    dropOffTimes.saveSelectedTimes()
     await navigation.go('app.store-checkout', {
       storeId: params.storeId,
       selectedDate: this.date.getTime(),

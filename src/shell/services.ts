@@ -65,6 +65,7 @@ import { OrderTimesService } from '../catalogue/times/orderTimesService'
 import { BackParamsService } from '../ordering/backParamsService'
 import { CartService } from '../ordering/cart/cartService'
 import { CartTotalsService } from '../ordering/cart/cartTotalsService'
+import { DropOffTimesService } from '../ordering/cart/dropOffTimesService'
 import { SavedBasketsService } from '../ordering/cart/savedBasketsService'
 import { ChosenPlaceService } from '../ordering/chosenPlaceService'
 import { CustomerCodeService } from '../ordering/customerCodeService'
@@ -182,6 +183,7 @@ const makers: Makers = {
   cartTotals: (use) => new CartTotalsService(use),
   orderSending: (use) => new OrderSendingService(use),
   offlineOrders: (use) => new OfflineOrdersService(use),
+  dropOffTimes: (use) => new DropOffTimesService(use),
   savedBaskets: (use) => new SavedBasketsService(use),
   tillBasket: (use) => new TillBasketService(use),
   pricing: (use) => new PricingService(use),

@@ -1,4 +1,3 @@
-import { deepClone } from '../../foundation/values/copy'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'accountBackend'>
@@ -36,13 +35,6 @@ export interface MealPlan {
   currency: string
 }
 
-/** What a saved hospitality order becomes. Of its lines only what the backend prices anew is sent. */
-export interface SavedOrder {
-  backendCart?: unknown
-  cart: Record<string, unknown>[]
-  [more: string]: unknown
-}
-
 /** Questions about one store that a screen asks when it opens. */
 export class StoreDetailsService {
   private readonly waypoints = new Map<string, Promise<Waypoints>>()
@@ -72,38 +64,11 @@ export class StoreDetailsService {
   async listMealPlans(buildingId: number): Promise<MealPlan[]> {
     return (await this.use.accountBackend.post<MealPlan[]>('/mealPlan/list', { buildingId })) ?? []
   }
-
-  /** Changes a saved order, or cancels it: then without a record. */
-  editHospitalitySavedOrder(
-    orderId: number,
-    order: SavedOrder | null,
-    deleteOrder = false,
-  ): Promise<{ success: boolean; message?: string } | null> {
-    const orderJson = order && deepClone(withoutPrices(order))
-    return this.use.accountBackend.post('/hospitality/editOrder', { orderId, deleteOrder, orderJson })
-  }
 }
 
 function numbered(reply: Waypoints | null): Waypoints {
   const steps = (reply?.steps ?? []).map((step, index) => ({ ...step, stepNumber: index + 1 }))
   return { ...reply, steps }
-}
-
-const pricedAnew = [
-  'menuItem',
-  'menuItemData',
-  'unitPrice',
-  'preparationTimeInSeconds',
-  'selectedItemTotalPrice',
-  'suggestedUpsells',
-]
-
-function withoutPrices(order: SavedOrder): object {
-  return { ...without(order, ['backendCart']), cart: order.cart.map((line) => without(line, pricedAnew)) }
-}
-
-function without(record: Record<string, unknown>, fields: readonly string[]): object {
-  return Object.fromEntries(Object.entries(record).filter(([field]) => !fields.includes(field)))
 }
 
 declare module '../../foundation/services' {

@@ -103,27 +103,6 @@ describe('the way to a store', () => {
   })
 })
 
-describe('a saved hospitality order', () => {
-  it('is changed without its old prices, and cancelled', async () => {
-    const { services, backend } = await startSignedIn()
-    const order = {
-      type: 4,
-      backendCart: { total: 900 },
-      cart: [{ id: 7, quantity: 2, unitPrice: 450, menuItem: {} }],
-    }
-    const copy = structuredClone(order)
-    await services.storeDetails.editHospitalitySavedOrder(31, order)
-    expect(order).toEqual(copy)
-    expect(await backend.requests.at(-1)!.json()).toEqual({
-      orderId: 31,
-      deleteOrder: false,
-      orderJson: { type: 4, cart: [{ id: 7, quantity: 2 }] },
-    })
-    await services.storeDetails.editHospitalitySavedOrder(31, null, true)
-    expect(await backend.requests.at(-1)!.json()).toEqual({ orderId: 31, deleteOrder: true, orderJson: null })
-  })
-})
-
 describe('the code that opens a shop without tills', () => {
   it('goes away once somebody went in with it', async () => {
     const { services, backend, brightness } = await startSignedIn()

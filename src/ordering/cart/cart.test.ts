@@ -62,15 +62,15 @@ test('each action is one change, reported once and undone whole', async () => {
 
 test('a line opens with its own choices and comes back as the same', async () => {
   const { line, services, first } = await atStore()
-  const { cart } = services
+  const { cart, dropOffTimes } = services
   cart.fillCart({
     storeId: kitchen,
     lines: [{ ...line(first, 2), comments: 'no salt', recipientName: 'Ana' }],
   })
   const [soup] = cart.state.lines
-  cart.updateCartItemSelectedTime(soup!.id, new Date(2027, 0, 5, 13, 5).getTime())
-  cart.saveSelectedTimes()
-  cart.saveSelectedTimes()
+  dropOffTimes.updateCartItemSelectedTime(soup!.id, new Date(2027, 0, 5, 13, 5).getTime())
+  dropOffTimes.saveSelectedTimes()
+  dropOffTimes.saveSelectedTimes()
   expect(cart.state.lines[0]?.comments).toMatch(/^Delivery time: Jan 05 (01:05PM|13:05)\. no salt$/)
   const data = cart.openCartItem(soup!.id)!
   expect(data).toMatchObject({ lineId: soup!.id, selectedQuantity: 2, menuItemInstructions: 'no salt' })

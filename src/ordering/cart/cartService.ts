@@ -2,19 +2,15 @@ import { shallowReactive } from 'vue'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
-import { generateUUID } from '../../foundation/values/ids'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import type { EposTradeCart } from '../tillBasketService'
 import { quantityChanges, withDeal, withLine, withReplacement, type DealUnits } from './cartChanges'
 import type { CartLine } from './cartLine'
-import { withDropOffTime, withoutDropOffTime } from './dropOffTime'
 import { startOf } from './lineOf'
+import { noCart, noOrigin, type Cart } from './noCart'
 import { fittedToMenu, withQuantity, type CartChange } from './quantity'
-import type { EditOrderDetails } from './savedBaskets'
 
 type Uses = Pick<
   Services,
-  | 'build'
   | 'cartTotals'
   | 'events'
   | 'items'
@@ -26,31 +22,6 @@ type Uses = Pick<
   | 'stores'
   | 'texts'
 >
-
-/** From where the lines came. Whoever changes a line makes it an order of their own. */
-const noOrigin = () => ({
-  /** The code of the till basket; empty: none. */
-  eposQRCode: '',
-  eposTradeObject: null as EposTradeCart | null,
-  /** The past order that it repeats; -1: none. */
-  fromReorderTradeId: -1,
-})
-
-const noCart = () => ({
-  /** Another one for each cart: an answer that arrives late shows by it whether the cart is still there. */
-  cartId: generateUUID(),
-  /** Each change is written to the phone. */
-  isKept: false,
-  /** Replaced as a whole with each change. */
-  lines: [] as readonly CartLine[],
-  /** Deals that the backend may form. 1 marks a store that doesn't form any by itself. */
-  mealDealIds: [] as readonly number[],
-  /** The order that this cart replaces. */
-  editOrderDetails: null as EditOrderDetails | null,
-  ...noOrigin(),
-})
-
-export type Cart = Readonly<ReturnType<typeof noCart>>
 
 /** The basket of one store: what is in it, what the customer may change of it, and what the phone keeps of it. */
 export class CartService {
@@ -155,28 +126,11 @@ export class CartService {
     return items.setupMenuItemData({ ...found.item, hasHospitalityRequestsEnabled }, storeId, startOf(line))
   }
 
-  /** Its own drop-off time, in milliseconds since the epoch. */
-  updateCartItemSelectedTime(id: string, selectedTime: number): void {
-    this.rewrite((line) => (line.id === id ? { ...line, selectedTime } : line))
-  }
-
-  /** One time holds for the whole order. */
-  removeSelectedTimes(): void {
-    this.rewrite(({ selectedTime: _selectedTime, ...line }) => ({
-      ...line,
-      comments: withoutDropOffTime(line.comments),
-    }))
-  }
-
-  /** Writes the drop-off times into the comments, where the kitchen reads them. */
-  saveSelectedTimes(): void {
-    if (!this.state.lines.some(({ selectedTime }) => selectedTime)) return
-    const { timeFormat } = this.use.build.state
-    this.rewrite((line) => {
-      if (!line.selectedTime) return line
-      const comments = withDropOffTime(line.comments, new Date(line.selectedTime), timeFormat)
-      return { ...line, comments }
-    })
+  /** Changes what says nothing about the amount: an undo leaves it as it is. */
+  rewrite(change: (line: CartLine) => CartLine): void {
+    this.undo = this.undo?.map(change) ?? null
+    this.state.lines = this.state.lines.map(change)
+    this.keep()
   }
 
   /** Replaces the cart in one step, which can't be undone. `isKept`: it becomes the store's open basket. */
@@ -203,10 +157,6 @@ export class CartService {
   clearBasketAndCart(cartId: string, skipLog = false): void {
     this.use.savedBaskets.remove(cartId)
     if (cartId === this.state.cartId) this.clearCart(skipLog)
-  }
-
-  setStoreId(storeId: number): void {
-    this.state.storeId = storeId
   }
 
   /** The code of the till basket that is still to be fetched, for the one who fetches it. */
@@ -254,13 +204,6 @@ export class CartService {
     this.log(lines)
     this.undo = this.state.lines
     Object.assign(this.state, { lines, ...noOrigin() })
-    this.keep()
-  }
-
-  /** Changes what says nothing about the amount: an undo leaves it as it is. */
-  private rewrite(change: (line: CartLine) => CartLine): void {
-    this.undo = this.undo?.map(change) ?? null
-    this.state.lines = this.state.lines.map(change)
     this.keep()
   }
 

@@ -72,10 +72,9 @@ export class SavedBasketsService {
     if (basket) {
       const { id, cart: lines, orderType: type, ...more } = basket
       orderType.setOrderType(type, true)
-      cart.begin({ ...more, cartId: id, lines })
+      cart.begin({ ...more, cartId: id, lines: [...lines, ...added] })
     }
-    cart.state.isKept = true
-    if (basket && added.length) cart.addToCart(added)
+    cart.saveIncompleteCart()
   }
 }
 

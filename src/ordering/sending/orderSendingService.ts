@@ -57,6 +57,16 @@ export class OrderSendingService {
     )
   }
 
+  /** Changes such an order; without a request, cancels it. */
+  editHospitalitySavedOrder(
+    orderId: number,
+    request: TradeRequest | null,
+  ): Promise<{ success?: boolean; message?: string } | null> {
+    const orderJson = request && sentRequest(request)
+    const body = { orderId, deleteOrder: !request, orderJson }
+    return this.use.accountBackend.post('/hospitality/editOrder', body)
+  }
+
   /** Tells the backend of an order that it will place once the payment provider confirms. */
   saveOrderDetail(detail: { cart: readonly CartLine[] }): Promise<unknown> {
     return this.use.accountBackend.post('/trade/saveOrderDetail', sentRequest(detail))

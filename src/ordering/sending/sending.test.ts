@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { startSignedIn } from '../../../testing/phone'
 import type { TestBackend } from '../../../testing/backend'
+import { ORDER_STATE } from '../records/orderStates'
 import { generateLocalSnapshot, type TradeRequest } from './tradeRequest'
 
 /** At Corner Coffee. */
@@ -118,6 +119,21 @@ test.each<[string, (phone: Phone) => unknown]>([
   await expect(phone.services.orderSending.addOrder(order(), 300)).rejects.toBe(false)
   expect(await phone.services.offlineOrders.getOfflineOrders()).toEqual([])
   expect(reported(phone)).toEqual([1])
+})
+
+test('an order for an event is saved, changed and cancelled', async () => {
+  const { backend, services } = await start()
+  const { orderSending } = services
+  const ofMaya = () => backend.site.trades.of(101)
+  const saved = await orderSending.saveHospitalityOrder(order({ type: 4 }))
+  expect(saved).toMatchObject({ success: true, trade: { id: ofMaya()[0]!.id, type: 4 } })
+  const [line] = order().cart
+  const more = order({ type: 4, cart: [{ ...line, quantity: 3 }] })
+  expect(await orderSending.editHospitalitySavedOrder(saved.trade!.id, more)).toMatchObject({ success: true })
+  const [changed] = ofMaya()
+  expect(changed).toMatchObject({ tradeItems: [{ quantity: 3 }] })
+  await orderSending.editHospitalitySavedOrder(changed!.id, null)
+  expect(ofMaya()[0]).toMatchObject({ id: changed!.id, state: ORDER_STATE.cancelled })
 })
 
 test('two attempts to order the same look the same', () => {

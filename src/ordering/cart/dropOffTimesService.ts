@@ -1,0 +1,52 @@
+import { shallowReactive } from 'vue'
+import type { Services } from '../../foundation/services'
+import { withDropOffTime, withoutDropOffTime } from './dropOffTime'
+
+type Uses = Pick<Services, 'build' | 'cart' | 'events'>
+
+/** Drop-off times of single lines: at an event, people may eat at different hours. Milliseconds since the epoch. */
+export class DropOffTimesService {
+  readonly state = shallowReactive({
+    /** The last time that a line can have; null: one time holds for the whole order. */
+    latest: null as number | null,
+  })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('orderLeft', () => (this.state.latest = null))
+  }
+
+  /** From now on, each line can have a time of its own. */
+  setMultipleDeliveryTime(latest: number): void {
+    this.state.latest = latest
+  }
+
+  updateCartItemSelectedTime(lineId: string, selectedTime: number): void {
+    this.use.cart.rewrite((line) => (line.id === lineId ? { ...line, selectedTime } : line))
+  }
+
+  /** Writes the times into the comments, where the kitchen reads them. */
+  saveSelectedTimes(): void {
+    const { build, cart } = this.use
+    if (!cart.state.lines.some(({ selectedTime }) => selectedTime)) return
+    cart.rewrite((line) => {
+      if (!line.selectedTime) return line
+      const time = new Date(line.selectedTime)
+      return { ...line, comments: withDropOffTime(line.comments, time, build.state.timeFormat) }
+    })
+  }
+
+  /** One time holds for the whole order again. */
+  removeSelectedTimes(): void {
+    this.state.latest = null
+    this.use.cart.rewrite(({ selectedTime: _selectedTime, ...line }) => ({
+      ...line,
+      comments: withoutDropOffTime(line.comments),
+    }))
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly dropOffTimes: DropOffTimesService
+  }
+}

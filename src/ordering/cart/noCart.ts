@@ -1,0 +1,29 @@
+import { generateUUID } from '../../foundation/values/ids'
+import type { EposTradeCart } from '../tillBasketService'
+import type { CartLine } from './cartLine'
+import type { EditOrderDetails } from './savedBaskets'
+
+/** From where the lines came. Whoever changes a line makes it an order of their own. */
+export const noOrigin = () => ({
+  /** The code of the till basket; empty: none. */
+  eposQRCode: '',
+  eposTradeObject: null as EposTradeCart | null,
+  /** The past order that it repeats; -1: none. */
+  fromReorderTradeId: -1,
+})
+
+export const noCart = () => ({
+  /** Another one for each cart: an answer that arrives late shows by it whether the cart is still there. */
+  cartId: generateUUID(),
+  /** Each change is written to the phone. */
+  isKept: false,
+  /** Replaced as a whole with each change. */
+  lines: [] as readonly CartLine[],
+  /** Deals that the backend may form. 1 marks a store that doesn't form any by itself. */
+  mealDealIds: [] as readonly number[],
+  /** The order that this cart replaces. */
+  editOrderDetails: null as EditOrderDetails | null,
+  ...noOrigin(),
+})
+
+export type Cart = Readonly<ReturnType<typeof noCart>>
