@@ -117,7 +117,10 @@ test('a cloud document can be read with the types of its fields', async () => {
 
 test('every demonstration address leads on', async () => {
   const backend = createBackend()
+  const seen = new Set<string>()
   const open = async (path: string): Promise<void> => {
+    if (seen.has(path)) return
+    seen.add(path)
     const reply = await ask(backend, path, {})
     expect(reply.status, path).toBe(200)
     const links = [...(await reply.text()).matchAll(/(?:href|src)="([^"/][^"]*)"/g)]

@@ -1,6 +1,8 @@
 import { Hono } from 'hono'
+import { HTTPException } from 'hono/http-exception'
 import { Faults } from './faults'
 import type { Env, Family } from './family'
+import { LostReply } from './orders/mishap'
 import { placeQueuedOrders } from './orders/offline'
 import { accountOf } from './site/sessions'
 import { createSite, type Site } from './site/site'
@@ -42,6 +44,12 @@ export function createBackend(site = createSite()): Backend {
   for (const register of Object.values(families)) register(app, site)
   refuseDoubles(app)
   placeQueuedOrders(site)
+  app.onError((error) => {
+    if (error instanceof LostReply) throw error
+    if (error instanceof HTTPException) return error.getResponse()
+    console.error(error)
+    return Response.json({ message: 'The backend has failed' }, { status: 500 })
+  })
   app.notFound((c) => {
     unknownRequests.push(`${c.req.method} ${c.req.path}`)
     return c.json({ message: `Nobody answers ${c.req.method} ${c.req.path}` }, 404)

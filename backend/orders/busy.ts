@@ -8,13 +8,16 @@ export function busyUntil(
   { maxOrdersPerTimeInterval, timeIntervalMinutes }: StoreRecord,
   orders: readonly TradeRecord[],
   asked: number,
+  /** Before then, nothing more can be ready. */
+  earliest = 0,
 ): number {
   if (!maxOrdersPerTimeInterval || maxOrdersPerTimeInterval < 0) return asked
   const interval = (timeIntervalMinutes || 5) * MINUTE
   const ordersIn = (slot: number) =>
     orders.filter(({ requestedCompletionTime: time }) => Math.floor(time / interval) === slot).length
-  let slot = Math.floor(asked / interval)
-  if (ordersIn(slot) < maxOrdersPerTimeInterval) return asked
+  const first = Math.max(asked, earliest)
+  let slot = Math.floor(first / interval)
+  if (ordersIn(slot) < maxOrdersPerTimeInterval) return first
   while (ordersIn(slot) >= maxOrdersPerTimeInterval) slot += 1
   return slot * interval
 }

@@ -3,7 +3,7 @@ import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { createBackend, type Backend } from '../app'
 import { itemNamed } from '../site/offers'
 import { accountOf } from '../site/sessions'
-import type { OrderReply } from './placeOrder'
+import { placeOrder, type OrderReply } from './placeOrder'
 import type { OrderRequest } from './request'
 
 let backend: Backend
@@ -85,6 +85,14 @@ test.each<[string, () => OrderRequest, string]>([
   expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 0 }] })
 })
 
+test('an order can be lost on its way back, and is found again', async () => {
+  backend.site.mishap.next = 'lost'
+  const coffee = order(12, 'Americano', 1, { uuid: '9c8d7e6f' })
+  await expect(ask('/trade/add', coffee)).rejects.toThrow()
+  const latest = await ask<{ id: number }>('/trade/latest', { type: 7 })
+  expect((await ask('/trade/add', coffee)).trade?.id).toBe(latest.id)
+})
+
 describe('what an order has taken', () => {
   const shared = { customerCredit: 240, creditAllowanceMap: { 1: 800 }, token: '' }
   const bowls = () => order(11, 'Garden bowl', 1, { ...shared, creditAllowanceMap: { 1: 400 } })
@@ -117,6 +125,29 @@ describe('what an order has taken', () => {
     expect(maya()).toMatchObject({ credit: 750, allowances: [{ amountSpent: 800 }] })
     expect(ordersOfMaya().find(({ id }) => id === previousTradeId)?.state).toBe(ORDER_STATE.altered)
   })
+
+  test('goes on paying when somebody orders less and chooses no card', async () => {
+    const { trade } = await ask('/trade/add', order(12, 'Americano', 4, shared))
+    const less = order(12, 'Americano', 2, { token: '', previousTradeId: trade!.id })
+    expect(await ask('/trade/add', less)).toMatchObject({ successful: true, trade: { amountCharged: 520 } })
+    expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 520 }] })
+  })
+})
+
+test('a campus card, a badge and tokens pay what they can', async () => {
+  const kai = accountOf(backend.site, 'session-of-kai')!
+  const pay = {
+    token: '',
+    useTesselWallet: true,
+    tesselWalletTenderIds: [73],
+    useBadgePay: true,
+    badgePayDetails: [{ storePaymentTenderId: 3, amount: 200 }],
+  }
+  const soup = { cart: [{ menuItemLevelId: levelOf(67, 'Crab roll').id, quantity: 1 }], storeId: 67 }
+  const reply = placeOrder(backend.site, kai, { ...soup, ...pay })
+  // 890 less the badge's share; the purse takes a tenth off its own.
+  expect(reply).toMatchObject({ successful: true, trade: { tesselTenderList: 'Quay purse' } })
+  expect([kai.wallets[0]!.balance, kai.badges[0]!.amount]).toEqual([1500 - 601, 2300])
 })
 
 describe('an order that was queued without a network', () => {

@@ -10,6 +10,11 @@ export interface OrderRequest extends PricingRequest {
   requestedCompletionTime?: number
   meetingRoomId?: number | string | null
   tableId?: number | null
+  redspotLockerReservation?: RedspotReservation | null
+  destinationDeliveryAddressOne?: string
+  destinationPostcode?: string
+  destinationLatitude?: number
+  destinationLongitude?: number
   requireCutlery?: boolean
   comments?: string
   eventDetails?: Record<string, unknown>
@@ -22,6 +27,18 @@ export interface OrderRequest extends PricingRequest {
   creditAllowanceMap?: Record<string, number>
   useTesselWallet?: boolean
   tesselWalletTenderIds?: number[]
+  /** How many units a wallet spends that counts in units. */
+  tesselWalletsMap?: Record<string, number>
+  useBadgePay?: boolean
+  badgePayDetails?: { storePaymentTenderId: number; amount: number }[]
+  /** What was taken before the order was sent, such as from a gift card, by the transaction. */
+  paymentChargeMap?: Record<string, number> | null
   tippingAmount?: number
   donationAmount?: number
+}
+
+export interface RedspotReservation {
+  redspotLocationCode: string
+  redspotLockerId: number
+  redspotTimeSlotId: number | null
 }

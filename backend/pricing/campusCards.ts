@@ -1,15 +1,10 @@
 import { sumOf } from '../../src/foundation/values/lists'
 import type { BackendCartMealDeal } from '../../src/ordering/prices/backendCart'
-import type { CampusWallet } from '../site/accounts'
-
-/** Pays deals with vouchers of a meal plan. */
-const MEAL_TENDER = 3
-/** Has no balance: what it pays is settled later. */
-const INCLINING = 1
+import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/records/wallets'
 
 /** What the customer's campus cards may pay of a basket. */
 export function campusCardShares(
-  wallets: readonly CampusWallet[],
+  wallets: readonly TesselWallet[],
   mealDeals: readonly BackendCartMealDeal[],
   cartPrice: number,
 ) {
@@ -17,9 +12,10 @@ export function campusCardShares(
     mealDeals.filter(({ hasMealPlanTender }) => hasMealPlanTender),
     ({ price }) => price,
   )
-  const shares = wallets.map(({ databaseId, tenderType, balance, isTypeUnits, unitValue }) => {
+  const shares = wallets.map(({ databaseId, tenderType, balance, isTypeUnits, unitValue = 0 }) => {
     const worth = isTypeUnits ? balance * unitValue : balance
-    const most = tenderType === MEAL_TENDER ? byVoucher : tenderType === INCLINING ? cartPrice : worth
+    const most =
+      tenderType === TENDER_TYPE.meals ? byVoucher : tenderType === TENDER_TYPE.unlimited ? cartPrice : worth
     return [databaseId, Math.min(most, cartPrice)] as const
   })
   const usable = shares.filter(([, most]) => most > 0)

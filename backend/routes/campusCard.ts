@@ -1,5 +1,6 @@
 import { body, signedIn, type Family } from '../family'
-import type { Account, CampusWallet } from '../site/accounts'
+import type { TesselWallet } from '../../src/ordering/records/wallets'
+import type { Account } from '../site/accounts'
 
 /** The campus card, paying through the payroll, and the badge in the phone's wallet. */
 const campusCard: Family = (app, site) => {
@@ -59,7 +60,7 @@ const campusCard: Family = (app, site) => {
   )
 }
 
-function walletsOf({ wallets }: Account, isTaken: (wallet: CampusWallet) => boolean = () => true) {
+function walletsOf({ wallets }: Account, isTaken: (wallet: TesselWallet) => boolean = () => true) {
   const wallet = wallets.filter(isTaken)
   return wallet.length ? { success: true, wallet } : { success: false }
 }

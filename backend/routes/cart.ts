@@ -28,7 +28,9 @@ const cart: Family = (app, site) => {
   app.post('/cart/checkStoreBusyAtTime', async (c) => {
     const { storeId, orderDate = '' } = await body<{ storeId: number; orderDate: string }>(c)
     const asked = Date.parse(orderDate) || Date.now()
-    const free = busyUntil(storeOf(storeId), site.trades.at(Number(storeId)), asked)
+    const { minutesBehind = 0 } = site.tills[Number(storeId)] ?? {}
+    const earliest = minutesBehind && Date.now() + minutesBehind * 60_000
+    const free = busyUntil(storeOf(storeId), site.trades.at(Number(storeId)), asked, earliest)
     return c.json({ storeTooBusy: free > asked, busyUntilTimeMillis: free })
   })
 }

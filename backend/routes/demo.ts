@@ -8,6 +8,7 @@ const addresses = {
   '_demo/basket': 'Put a filled basket on this phone',
   '_demo/order': 'Move Maya’s running order one step on',
   '_demo/dishes': 'Sell out a dish, or bring it back',
+  '_demo/next-order': 'Let the next order go wrong',
   '_demo/codes': 'Scan codes of dishes, scales and tills',
   'pages/mailbox': 'Read what the site has sent by e-mail, and everybody’s password',
 }

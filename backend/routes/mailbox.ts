@@ -21,6 +21,13 @@ const mailbox: Family = (app, site) => {
                   >${link ? html`<a href="${link}">Open this link</a>` : `Code ${code}`}
                 </p>`,
             )}
+          <h1>Vouchers</h1>
+          ${site.accounts.flatMap(({ username, vouchers }) =>
+            Object.entries(vouchers).map(
+              ([code, { allowanceName }]) =>
+                html`<p><small>To ${username}: ${allowanceName}</small>${code}</p>`,
+            ),
+          )}
           <h1>Authenticator</h1>
           ${withAuthenticator.map(
             ({ username }) =>

@@ -6,7 +6,10 @@ import { cancelOrder } from '../orders/withdraw'
 
 /** Orders from the customer's press to the kitchen. */
 const orders: Family = (app, site) => {
-  app.post('/trade/add', async (c) => c.json(placeOrder(site, signedIn(c), await body<OrderRequest>(c))))
+  app.post('/trade/add', async (c) => {
+    const [request, account] = [await body<OrderRequest>(c), signedIn(c)]
+    return c.json(site.mishap.around(() => placeOrder(site, account, request)))
+  })
   app.post('/trade/cancel', async (c) => {
     const { tradeId } = await body<{ tradeId: number }>(c)
     return c.json(cancelOrder(site, signedIn(c), Number(tradeId)))

@@ -3,7 +3,7 @@ import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 
 /** Saved cards, credit and allowances. */
-const wallet: Family = (app) => {
+const wallet: Family = (app, site) => {
   for (const provider of ['card', 'judopay', 'freedompay', 'nets', 'worldlineswiss'])
     app.get(`/${provider}/listPaymentMethods`, (c) => c.json(signedIn(c).cards[provider] ?? []))
 
@@ -43,12 +43,26 @@ const wallet: Family = (app) => {
     return c.json({ successful: true })
   })
 
+  app.get('/customer/getPaymentTendersGeneral', (c) => c.json({ success: true, wallet: signedIn(c).badges }))
+  /** Those that an outlet takes. */
+  app.get('/customer/getPaymentTenders', (c) => {
+    const store = site.stores.find(({ id }) => id === Number(c.req.query('storeId')))
+    const taken = (store?.linkedStorePaymentTenders ?? []).map(({ id }) => id)
+    const accepted = signedIn(c).badges.filter(({ storePaymentTenderId }) =>
+      taken.includes(storePaymentTenderId),
+    )
+    return c.json({ success: true, wallet: accepted })
+  })
+
   app.post('/customer/listAllowances', (c) => c.json(signedIn(c).allowances))
   /** Those that may pay for the order that is asked about. */
   app.post('/customer/employeeAllowance', async (c) => {
-    const { tradeType = -1 } = await body<{ tradeType: number }>(c)
+    const { tradeType = -1, couponCode = '' } = await body<{ tradeType: number; couponCode: string }>(c)
+    const { allowances, vouchers } = signedIn(c)
+    const voucher = vouchers[couponCode.trim().toUpperCase()]
+    const offered = voucher ? [voucher, ...allowances] : couponCode ? [] : allowances
     const applies = (types: number[]) => types.length === 0 || tradeType < 0 || types.includes(tradeType)
-    return c.json(signedIn(c).allowances.filter(({ tradeTypes }) => applies(tradeTypes)))
+    return c.json(offered.filter(({ tradeTypes }) => applies(tradeTypes)))
   })
 }
 

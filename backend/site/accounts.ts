@@ -9,6 +9,7 @@ import type {
   RecentNotification,
   ReservedSlot,
 } from '../../src/customer/records'
+import type { BadgePayWallet, TesselWallet } from '../../src/ordering/records/wallets'
 import type { ReceivedCard } from '../../src/payment/savedCard'
 
 /** What the backend keeps of one customer. */
@@ -47,26 +48,18 @@ export interface Account {
   creditEvents: CreditEvent[]
   creditRenewals: CreditRenewal[]
   allowances: Allowance[]
-  wallets: CampusWallet[]
+  /** On the campus card. */
+  wallets: TesselWallet[]
+  badges: Badge[]
+  /** What a code opens that the customer was sent. */
+  vouchers: Record<string, Allowance>
 }
 
-/** A purse on the campus card. */
-export interface CampusWallet {
-  databaseId: number
-  tenderId: number
-  name: string
-  /** 1: has no balance, 3: vouchers for deals, any other: a balance that is spent down. */
-  tenderType: number
-  /** In the lowest unit, or a number of units. */
-  balance: number
-  balanceText: string
-  balanceTextCheckout: string
-  isTypeUnits: boolean
-  unitValue: number
-  maxUnits: number
-  mealTenderUnlimited: boolean
-  hasMaxLimit: boolean
-  isUlmoAccount: boolean
+/** What the customer has at an outlet's own tender, such as the staff badge. */
+export interface Badge extends BadgePayWallet {
+  paymentProviderId: number
+  /** 2: it knows the customer by their id, else by their employee number. */
+  entryMode?: number
 }
 
 type CustomerRecord = Partial<Customer> &
@@ -104,6 +97,8 @@ export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}
     creditRenewals: [],
     allowances: [],
     wallets: [],
+    badges: [],
+    vouchers: {},
     ...more,
   }
 }

@@ -32,6 +32,29 @@ export const partner = () => ({
     { id: 11, name: 'United States' },
     { id: 65, name: 'Japan' },
   ],
+  billingCountries: {
+    countryCodeList: [
+      { code: 'GB', countryCode: 826, name: 'United Kingdom' },
+      { code: 'DE', countryCode: 276, name: 'Germany' },
+      { code: 'FR', countryCode: 250, name: 'France' },
+      { code: 'NL', countryCode: 528, name: 'Netherlands' },
+      { code: 'US', countryCode: 840, name: 'United States' },
+    ],
+    phoneCountryCodeList: [
+      { id: 17, code: 'GB', name: 'United Kingdom', phoneCountryCode: '44' },
+      { id: 53, code: 'DE', name: 'Germany', phoneCountryCode: '49' },
+      { id: 50, code: 'FR', name: 'France', phoneCountryCode: '33' },
+      { id: 80, code: 'NL', name: 'Netherlands', phoneCountryCode: '31' },
+      { id: 11, code: 'US', name: 'United States', phoneCountryCode: '1' },
+    ],
+    currencyList: [
+      { code: 'GB', currency: 'GBP' },
+      { code: 'DE', currency: 'EUR' },
+      { code: 'FR', currency: 'EUR' },
+      { code: 'NL', currency: 'EUR' },
+      { code: 'US', currency: 'USD' },
+    ],
+  },
   /** Links that differ from the partner's own in the customer's country. */
   countryInformation: { privacyUrlEn: 'https://wrenfold.example/uk/privacy' },
   languages: [

@@ -1,14 +1,17 @@
 import { MemoryCloud } from '../../src/platform/cloud/memory'
+import { NextMishap } from '../orders/mishap'
 import type { OrderRequest } from '../orders/request'
 import { buildingRoles, buildings } from './buildings'
 import { Codes } from './codes'
 import { engagement } from './engagement'
+import { lockers } from './lockers'
 import { announce, menus } from './menus'
 import { nutrition } from './nutrition'
 import { offers } from './offers'
 import { OfflineCredentials } from './offlineCredentials'
 import { partner } from './partner'
 import { people } from './people'
+import { references } from './references'
 import { Sessions } from './sessions'
 import { SignOn } from './signOn'
 import { SignIn } from './signIn'
@@ -33,6 +36,8 @@ export function createSite(now = new Date()) {
     buildingRoles: buildingRoles(),
     stores: stores(now),
     tills: tills(),
+    lockers: lockers(),
+    references: references(),
     mealPlans: [{ id: 1, name: 'Five lunches a week', price: 3250, currency: 'gbp' }],
     menus: kitchens,
     /** The subcategories that a meeting room may order from, by room. */
@@ -43,6 +48,7 @@ export function createSite(now = new Date()) {
     menuFeedback: new Map<number, number[]>(),
     ...offers(kitchens),
     trades: new Trades(cloud, kitchens, now),
+    mishap: new NextMishap(),
     offlineCredentials: new OfflineCredentials(),
     /** What was saved before a payment, by the payment's reference. */
     orderDetails: new Map<string, OrderRequest>(),

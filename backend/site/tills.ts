@@ -7,6 +7,8 @@ export interface TillRules {
   /** A dish that costs nothing beside one of the given part of the menu. */
   onTheHouse?: { dish: string; beside: string }
   deliveryFee?: number
+  /** How many minutes the kitchen is behind. */
+  minutesBehind?: number
 }
 
 export const tills = (): Record<number, TillRules> => ({
@@ -16,4 +18,7 @@ export const tills = (): Record<number, TillRules> => ({
   },
   12: { most: { categories: ['Drinks', 'Specials'], units: 12 } },
   13: { deliveryFee: 250 },
+  63: { minutesBehind: 35 },
+  64: { deliveryFee: 190 },
+  65: { deliveryFee: 90 },
 })

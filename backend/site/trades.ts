@@ -1,6 +1,8 @@
 import type { MemoryCloud } from '../../src/platform/cloud/memory'
 import type { Trade } from '../../src/ordering/records/trade'
+import { hasFailed } from '../../src/ordering/records/orderStates'
 import type { Payment } from '../orders/payment'
+import type { RedspotReservation } from '../orders/request'
 import type { menus } from './menus'
 import { itemNamed } from './offers'
 
@@ -21,6 +23,7 @@ export type TradeRecord = Partial<Trade> &
     /** Unknown for the orders of the time before the demonstration. */
     payment?: Payment
     isFavourite?: boolean
+    redspot?: RedspotReservation | null
   }
 
 const MINUTE = 60_000
@@ -49,6 +52,14 @@ export class Trades {
   /** Of one customer; each as it is sent, with the time of this moment. */
   of(customerId: number): TradeRecord[] {
     return this.all.filter((trade) => trade.customerId === customerId).map(stamped)
+  }
+
+  /** What waits at a collection point in some part of the day. */
+  taking(meetingRoomId: number | string, from: number, to: number): TradeRecord[] {
+    return this.all.filter(
+      ({ meetingRoomId: id, requestedCompletionTime: time, state }) =>
+        String(id) === String(meetingRoomId) && from < time && time < to && !hasFailed(state),
+    )
   }
 
   /** What an outlet has to prepare or has prepared. */

@@ -3,11 +3,13 @@ import { boardroomCatering } from './boardroomCatering'
 import { cornerCoffee } from './cornerCoffee'
 import type { ModifierGroupRecord } from './choices'
 import type { MenuRecord } from './menuOf'
+import { crewGalley } from './crewGalley'
 import { earlyTable } from './earlyTable'
 import { greenKitchen } from './greenKitchen'
 import { hafenkantine } from './hafenkantine'
 import { harbourGrill } from './harbourGrill'
 import { larder } from './larder'
+import { lighthouseQuay } from './lighthouseQuay'
 import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
 import { gelatoHatch, testKitchen } from './smallMenus'
@@ -34,6 +36,8 @@ const kitchens = {
   53: boardroomCatering,
   54: gelatoHatch,
   55: testKitchen,
+  ...lighthouseQuay,
+  71: crewGalley,
   81: wagenschuur,
 }
 

@@ -1,4 +1,5 @@
 import { newAccount, type Account } from '../accounts'
+import { kai } from './kai'
 import { maya } from './maya'
 import { noor } from './noor'
 
@@ -106,6 +107,20 @@ export const people = (now: Date): Account[] => [
     },
     { buildings: [8] },
   ),
+  kai(),
+  newAccount(
+    {
+      id: 111,
+      firstName: 'Femi',
+      lastName: 'Adeyemi',
+      email: 'femi@kestrel.example',
+      building: 7,
+      preferredLanguage: 'en',
+      customerGroups: [],
+      allergies: [],
+    },
+    { buildings: [7] },
+  ),
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */
@@ -117,4 +132,6 @@ export const openSessions = {
   'session-of-ada': 107,
   'session-of-kiosk': 108,
   'session-of-sanne': 109,
+  'session-of-kai': 110,
+  'session-of-femi': 111,
 }

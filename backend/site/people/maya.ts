@@ -1,27 +1,5 @@
-import { AllowanceType } from '../../../src/customer/allowance'
 import { newAccount } from '../accounts'
-
-/** Eight pounds of each lunch are on the house. */
-const companyLunch = {
-  allowanceId: 1,
-  allowanceName: 'Company allowance',
-  type: AllowanceType.UseOrLose,
-  amountLimit: 800,
-  amountSpent: 0,
-  percentageDiscount: 0,
-  customerPaysFirst: 0,
-  canBeClubbed: true,
-  ordinality: 1,
-  tradeTypes: [],
-  allItems: true,
-  validItems: [],
-  validMenuItemLevels: [],
-  invalidMenuItemLevels: [],
-  validMealDeals: [],
-  includeDelivery: false,
-  includeService: false,
-  validTimePeriods: [],
-}
+import { allowance } from './allowances'
 
 export const maya = (now: Date) =>
   newAccount(
@@ -63,7 +41,9 @@ export const maya = (now: Date) =>
       },
       credit: 1250,
       creditEvents: [{ timestampOfEvent: now.getTime() - 604_800_000, amount: 1250 }],
-      allowances: [companyLunch],
+      // Eight pounds of each lunch are on the house.
+      allowances: [allowance(1, 'Company allowance', { amountLimit: 800 })],
+      vouchers: { 'HARBOUR-TREAT': allowance(9, 'A treat from Harbour House', { amountLimit: 300 }) },
       addresses: [
         {
           id: 1,

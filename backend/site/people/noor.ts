@@ -1,36 +1,5 @@
-import { newAccount, type CampusWallet } from '../accounts'
-
-const purse = {
-  isTypeUnits: false,
-  unitValue: 0,
-  maxUnits: 10,
-  mealTenderUnlimited: false,
-  hasMaxLimit: false,
-  isUlmoAccount: false,
-}
-
-const campusWallets: CampusWallet[] = [
-  {
-    ...purse,
-    databaseId: 71,
-    tenderId: 1,
-    name: 'Campus purse',
-    tenderType: 2,
-    balance: 2150,
-    balanceText: '£21.50',
-    balanceTextCheckout: '£21.50',
-  },
-  {
-    ...purse,
-    databaseId: 72,
-    tenderId: 2,
-    name: 'Dinner plan',
-    tenderType: 3,
-    balance: 4,
-    balanceText: '4 dinners',
-    balanceTextCheckout: '4 vouchers',
-  },
-]
+import { TENDER_TYPE } from '../../../src/ordering/records/wallets'
+import { newAccount } from '../accounts'
 
 /** Eats on campus: pays with her card, and some dinners with vouchers of her meal plan. */
 export const noor = () =>
@@ -47,5 +16,28 @@ export const noor = () =>
       customerGroups: [],
       allergies: [],
     },
-    { buildings: [2], buildingRoles: { 2: 21 }, wallets: structuredClone(campusWallets) },
+    {
+      buildings: [2],
+      buildingRoles: { 2: 21 },
+      wallets: [
+        {
+          databaseId: 71,
+          tenderId: 1,
+          name: 'Campus purse',
+          tenderType: 2,
+          balance: 2150,
+          balanceText: '£21.50',
+          balanceTextCheckout: '£21.50',
+        },
+        {
+          databaseId: 72,
+          tenderId: 2,
+          name: 'Dinner plan',
+          tenderType: TENDER_TYPE.meals,
+          balance: 4,
+          balanceText: '4 dinners',
+          balanceTextCheckout: '4 vouchers',
+        },
+      ],
+    },
   )

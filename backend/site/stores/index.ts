@@ -1,5 +1,7 @@
 import type { StoreRecord } from './common'
+import { crewGalley } from './crewGalley'
 import { harbourHouse } from './harbourHouse'
+import { lighthouseQuay } from './lighthouseQuay'
 import { lindenwerft } from './lindenwerft'
 import { millLane } from './millLane'
 import { tidewaterYard } from './tidewaterYard'
@@ -13,5 +15,7 @@ export const stores = (now: Date): StoreRecord[] => [
   ...millLane(),
   ...lindenwerft(),
   ...tidewaterYard(),
+  ...lighthouseQuay(),
+  ...crewGalley(),
   ...wagenwerf(),
 ]

@@ -1,4 +1,3 @@
-import type { PricedCart } from '../prices/pricedCart'
 import { TENDER_TYPE, type TesselWallet } from '../records/wallets'
 import { campusCardShare, roomFor, type CampusCardTerms, type Room } from './campusCardShare'
 import type { TenderChoices } from './tenderChoices'
@@ -8,7 +7,7 @@ type CampusCardChoices = Pick<TenderChoices, 'idleCampusCards' | 'units'>
 const isMealPlan = ({ tenderType }: TesselWallet) => tenderType === TENDER_TYPE.meals
 
 /** Whether it can pay anything of this cart. */
-export function isUsable(wallet: TesselWallet, cart: PricedCart): boolean {
+export function isUsable(wallet: TesselWallet, cart: CampusCardTerms['cart']): boolean {
   const isUnlimited = isMealPlan(wallet)
     ? wallet.mealTenderUnlimited
     : wallet.tenderType === TENDER_TYPE.unlimited

@@ -1,11 +1,16 @@
 import { exact } from '../../catalogue/items/exact'
 import type { LinkedTesselTender } from '../../catalogue/records/store'
-import type { PricedCart } from '../prices/pricedCart'
+import type { BackendCart } from '../prices/backendCart'
 import { TENDER_TYPE, type TesselWallet } from '../records/wallets'
+
+type CartForCampusCards = Pick<
+  BackendCart,
+  'mealDeals' | 'possibleTesselDatabaseIdsMapMultiple' | 'possibleTesselTotalAmount'
+>
 
 /** On what it depends how much a campus card pays. */
 export interface CampusCardTerms {
-  cart: PricedCart
+  cart: CartForCampusCards
   /** What the store says of the tenders that it takes. */
   tenders: readonly LinkedTesselTender[]
   /** When the order is wanted: some limits are those of the weekday. */
@@ -30,7 +35,7 @@ export interface CampusCardShare {
   left: Room
 }
 
-export const roomFor = ({ mealDeals, possibleTesselTotalAmount }: PricedCart): Room => ({
+export const roomFor = ({ mealDeals, possibleTesselTotalAmount }: CartForCampusCards): Room => ({
   amount: possibleTesselTotalAmount,
   mealDeals: mealDeals.some(({ hasMealPlanTender }) => hasMealPlanTender) ? mealDeals.length : 0,
 })

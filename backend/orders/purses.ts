@@ -1,0 +1,59 @@
+import { PAYS_ANY_AMOUNT, TENDER_TYPE } from '../../src/ordering/records/wallets'
+import type { Allowance } from '../../src/customer/allowance'
+import type { Account } from '../site/accounts'
+
+/** Who pays a part of an order. */
+export type Payer = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'badge'
+
+interface Purse {
+  /** What it can still pay, in the lowest unit. */
+  left: number
+  /** Below 0, it gets something back. */
+  pay: (amount: number) => void
+}
+
+/** A card's bank keeps the account itself. */
+const outside: Purse = { left: Infinity, pay: () => {} }
+
+/** Where a share comes from. Undefined when the customer has no such thing. */
+export function purseOf(account: Account, by: Payer, id: string): Purse | undefined {
+  const named = <Entry>(entries: readonly Entry[], idOf: (entry: Entry) => number) =>
+    entries.find((entry) => String(idOf(entry)) === id)
+  if (by === 'credit') return creditOf(account)
+  if (by === 'allowance') {
+    const vouchers = Object.values(account.vouchers)
+    const allowance = named([...account.allowances, ...vouchers], ({ allowanceId }) => allowanceId)
+    return allowance && allowancePurse(allowance)
+  }
+  if (by === 'wallet') {
+    const wallet = named(account.wallets, ({ databaseId }) => databaseId)
+    if (!wallet) return undefined
+    const isCounted = !wallet.isTypeUnits && wallet.tenderType !== TENDER_TYPE.meals
+    const isLimited = isCounted && wallet.tenderType !== TENDER_TYPE.unlimited
+    return {
+      left: isLimited ? wallet.balance : Infinity,
+      pay: (amount) => void (wallet.balance -= isCounted ? amount : 0),
+    }
+  }
+  if (by === 'badge') {
+    const badge = named(account.badges, ({ storePaymentTenderId }) => storePaymentTenderId)
+    const left = badge?.paymentTypeId === PAYS_ANY_AMOUNT ? Infinity : badge?.amount
+    return badge && { left: left!, pay: (amount) => void (badge.amount -= amount) }
+  }
+  return outside
+}
+
+function creditOf(account: Account): Purse {
+  return {
+    left: account.credit,
+    pay(amount) {
+      account.credit -= amount
+      account.creditEvents.unshift({ timestampOfEvent: Date.now(), amount: -amount })
+    },
+  }
+}
+
+const allowancePurse = (allowance: Allowance): Purse => ({
+  left: allowance.percentageDiscount > 0 ? Infinity : allowance.amountLimit - allowance.amountSpent,
+  pay: (amount) => void (allowance.amountSpent += amount),
+})

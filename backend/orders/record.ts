@@ -1,0 +1,82 @@
+import { sumOf } from '../../src/foundation/values/lists'
+import type { PricedBasket } from '../pricing/priceBasket'
+import type { Account } from '../site/accounts'
+import type { StoreRecord } from '../site/stores'
+import type { TradeRecord } from '../site/trades'
+import { orderedLines } from './lines'
+import { paidBy, type Payment } from './payment'
+import { placeOf } from './place'
+import type { OrderRequest } from './request'
+
+interface PaidOrder {
+  account: Account
+  store: StoreRecord
+  request: OrderRequest
+  basket: PricedBasket
+  payment: Payment
+  /** What paying by campus card took off. */
+  discount: number
+}
+
+const MINUTE = 60_000
+
+/** The order as the kitchen and the customer see it. */
+export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord {
+  const { account, store, request, basket } = order
+  const { customer } = account
+  const earliest = now + basket.cart.preparationTimeInSeconds * 1000
+  const requestedCompletionTime = request.requestedCompletionTime ?? earliest
+  const time = new Date(requestedCompletionTime)
+  return {
+    ...placeOf(id, store, request),
+    id,
+    attempt: request.uuid ?? request.offlineId,
+    offlineId: request.offlineId,
+    chargeId: request.paymentChargeId ?? undefined,
+    payment: order.payment,
+    redspot: request.redspotLockerReservation,
+    customerId: customer.id,
+    customerFirstName: customer.firstName,
+    customerLastName: customer.lastName,
+    buildingId: customer.building,
+    storeId: store.id,
+    type: request.type ?? 7,
+    state: 1,
+    realTime: requestedCompletionTime < earliest + 30 * MINUTE,
+    orderCallNumber: id % 100,
+    submitTime: now,
+    requestedCompletionTime,
+    requestedCompletionHour: time.getHours(),
+    requestedCompletionMinute: time.getMinutes(),
+    requireCutlery: request.requireCutlery ?? false,
+    takeaway: request.style === 1,
+    comments: request.comments ?? '',
+    eventDetails: request.eventDetails ?? {},
+    ...orderedLines(id, basket),
+    ...amounts(order),
+  }
+}
+
+function amounts({ account, store, request, basket: { cart }, payment, discount }: PaidOrder) {
+  const off = [...cart.discounts, ...cart.freeItems]
+  const wallets = payment.filter(({ by }) => by === 'wallet').map(({ id }) => id)
+  const walletNames = account.wallets.filter(({ databaseId }) => wallets.includes(String(databaseId)))
+  return {
+    currency: store.currency,
+    totalMerchandiseValue: sumOf(cart.items, ({ price }) => price),
+    amountDiscountedFromPromotions: sumOf(off, ({ price }) => price) + cart.merchantDiscountAmount + discount,
+    amountDiscountedFromMealDeals: sumOf(cart.mealDeals, (deal) => deal.originalPrice - deal.price),
+    amountChargedToRecycleDeposit: cart.recycleDeposit,
+    amountChargedToCateringDeposit: cart.cateringDeposit,
+    amountChargedToCustomerForDelivery: sumOf(cart.deliveryFees, ({ price }) => price),
+    amountCharged: cart.cartPrice - discount,
+    amountChargedToCustomer: paidBy(payment, 'card'),
+    amountChargedToAllowance: paidBy(payment, 'allowance'),
+    credit: paidBy(payment, 'credit'),
+    tesselTenderList: walletNames.map(({ name }) => name).join(', '),
+    tippingAmount: request.tippingAmount ?? 0,
+    donationAmount: request.donationAmount ?? 0,
+    calories: cart.calories,
+    loyaltyPointsAwarded: cart.loyaltyToBeEarned,
+  }
+}

@@ -1,0 +1,50 @@
+import { calculateDistanceInMeters } from '../../src/foundation/values/measures'
+import { body, refuse, signedIn, type Family } from '../family'
+
+/** How far the robots go. */
+const ROBOTS_REACH = 1500
+
+/** What the checkout asks beside the price. */
+const checkout: Family = (app, site) => {
+  app.post('/quote/quote', async (c) => {
+    const sent = await body<Record<string, number>>(c)
+    signedIn(c)
+    const store = site.stores.find(({ id }) => id === Number(sent.storeId)) ?? refuse(404, 'No such outlet')
+    const { destinationLatitude = store.latitude, destinationLongitude = store.longitude } = sent
+    const distance = calculateDistanceInMeters(
+      destinationLatitude,
+      store.latitude,
+      destinationLongitude,
+      store.longitude,
+    )
+    if (distance > ROBOTS_REACH)
+      return c.json({
+        success: false,
+        message: 'That is too far for our robots. Please choose a nearer place.',
+      })
+    return c.json({ success: true, deliveryQuoteId: crypto.randomUUID() })
+  })
+
+  /** Whose account an institution's references name. */
+  app.post('/redeem/validateOrderReferences', async (c) => {
+    const sent = await body<Record<string, string>>(c)
+    const { allowances } = signedIn(c)
+    const checked = Object.entries(site.references.names).map(([field, names]) => {
+      const name = names[sent[field] ?? '']
+      return [field, { matched: name !== undefined, name }] as const
+    })
+    const allFieldsMatched = checked.every(([, { matched }]) => matched)
+    const account = allowances.filter(({ allowanceName }) => allowanceName === site.references.allowance)
+    return c.json({
+      ...Object.fromEntries(checked),
+      allFieldsMatched,
+      validatedAllowances: allFieldsMatched ? account : [],
+    })
+  })
+
+  /** Countries with their calling codes and currencies, for phone numbers and bills. */
+  for (const provider of ['freedompay', 'judopay'])
+    app.get(`/${provider}/getCountryInformation`, (c) => c.json(site.partner.billingCountries))
+}
+
+export default checkout

@@ -1,0 +1,37 @@
+import { body, signedIn, type Family } from '../family'
+
+const HOUR = 60 * 60_000
+
+/** Lockers that wait for food. Only the site talks to them. */
+const lockers: Family = (app, site) => {
+  const { doors, redspot } = site.lockers
+
+  /** A station has room as long as one of its doors is free around that time. */
+  app.post('/penguinLockers/checkSpace', async (c) => {
+    const sent = await body<{ selectedTime: string; penguinStationId: string; meetingRoomId: number }>(c)
+    signedIn(c)
+    const time = Date.parse(sent.selectedTime ?? '')
+    const taken = site.trades.taking(sent.meetingRoomId ?? 0, time - HOUR / 2, time + HOUR / 2).length
+    return c.json({ success: taken < (doors[sent.penguinStationId ?? ''] ?? 0) })
+  })
+
+  app.post('/redspot/getLockerInfo', async (c) => {
+    const { storeId } = await body<{ storeId: number }>(c)
+    signedIn(c)
+    const info = redspot[Number(storeId)]
+    return c.json(info ? { success: true, ...info } : { success: true, locker_locations: [], time_slots: [] })
+  })
+  app.post('/redspot/getRemainingCount', async (c) => {
+    const sent = await body<{ storeId: number; lockerId: number; timeId: number }>(c)
+    signedIn(c)
+    const location = redspot[Number(sent.storeId)]?.locker_locations.find(({ id }) => id === sent.lockerId)
+    if (!location) return c.json({ success: false })
+    const reserved = site.trades
+      .at(Number(sent.storeId))
+      .filter(({ redspot: taken }) => taken?.redspotLockerId === sent.lockerId)
+      .filter(({ redspot: taken }) => taken?.redspotTimeSlotId === sent.timeId)
+    return c.json({ success: true, remaining_slot: Math.max(location.doors - reserved.length, 0) })
+  })
+}
+
+export default lockers
