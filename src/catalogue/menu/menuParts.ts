@@ -32,6 +32,17 @@ export function servedMenu(menu: StoreMenu, context: ServedContext): StoreMenu {
   })
 }
 
+/** Whether `servedMenu` would have anything. */
+export function isAnythingServed(menu: StoreMenu, context: ServedContext): boolean {
+  const hasSomething = (part: MenuSubcategory) =>
+    part.mealDeal
+      ? context.deals(part.mealDeals ?? []).length > 0
+      : part.id > 0 &&
+        isPartOffered(part, context) &&
+        part.menuItems.some((item) => isServed(item, part, context.occasion))
+  return menu.some(({ menuSubcategories }) => menuSubcategories.some(hasSomething))
+}
+
 /** What is left of a served menu for somebody. */
 export function suitableMenu(
   menu: StoreMenu,

@@ -1,6 +1,7 @@
 import { onceEach } from '../../foundation/values/onceEach'
 import type { ModifierGroups } from '../items/choiceGroups'
-import type { MenuCategory, MenuItem, MenuSubcategory } from '../records/menu'
+import type { MenuItem, StoreMenu } from '../records/menu'
+import { CONTAMINATION, type AllergenEntry } from '../records/nutrition'
 
 interface Named {
   id: number
@@ -10,14 +11,12 @@ interface Named {
 /** What is written about dishes elsewhere than on them. */
 export interface SearchReference {
   fits(text: string): boolean
-  subcategory(id: number): MenuSubcategory | null
-  category(id: number): MenuCategory | null
+  menu: StoreMenu
   groups: ModifierGroups
   dietaryLabels: readonly Named[]
   /** Those that the store declares. */
   allergens: readonly Named[]
-  /** Shown on the dish's card. */
-  allergensOf(item: MenuItem): readonly number[]
+  entriesOf(item: MenuItem): readonly AllergenEntry[]
 }
 
 /** Whether anything that is written about a dish fits the search. Each text is tried once, as menus repeat them. */
@@ -25,25 +24,28 @@ export function searchTest(reference: SearchReference): (item: MenuItem) => bool
   const fits = onceEach((text: string | null | undefined) => !!text && reference.fits(text))
   const fitting = (entries: readonly Named[]) =>
     new Set(entries.filter(({ name }) => fits(name)).map(({ id }) => id))
-  const allergens = fitting(reference.allergens)
   const labels = fitting(reference.dietaryLabels)
-
-  const fitsPart = onceEach((subcategoryId: number) => {
-    const subcategory = reference.subcategory(subcategoryId)
-    return fits(subcategory?.name) || fits(reference.category(subcategory?.menuCategoryId ?? 0)?.name)
-  })
+  const allergens = fitting(reference.allergens)
+  const parts = new Set(
+    reference.menu.flatMap(({ name, menuSubcategories }) =>
+      menuSubcategories.filter((part) => fits(name) || fits(part.name)).map(({ id }) => id),
+    ),
+  )
   const fitsGroup = onceEach(
     (id: number) => reference.groups.get(id)?.modifiers.some(({ name }) => fits(name)) ?? false,
   )
-  const hasAllergen = (item: MenuItem) =>
+  const contains = (item: MenuItem) =>
     allergens.size > 0 &&
-    [...item.activeAllergens, ...reference.allergensOf(item)].some((id) => allergens.has(id))
+    (item.activeAllergens.some((id) => allergens.has(id)) ||
+      reference
+        .entriesOf(item)
+        .some(({ id, contamination }) => contamination === CONTAMINATION.contains && allergens.has(id)))
 
   return (item) =>
+    parts.has(item.trueSubcategoryId || item.menuSubcategoryId) ||
     fits(item.name) ||
     fits(item.menuItemGroup?.name) ||
-    fitsPart(item.trueSubcategoryId || item.menuSubcategoryId) ||
-    hasAllergen(item) ||
+    contains(item) ||
     fits(item.ingredients) ||
     item.menuItemLevels.some(({ dietaryLabels }) => dietaryLabels.some(({ id }) => labels.has(id))) ||
     [...item.menuItemModifierGroups, ...item.menuItemModifierGroupsMultipleSelect].some(({ modifierGroup }) =>

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { reactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { startSignedIn } from '../../../testing/phone'
 import { at } from '../../../testing/times'
 import { NO_COLLECTION_POINT } from '../records/store'
@@ -23,7 +23,7 @@ async function open(token: string, storeId: number, prepare?: (site: Phone['back
     promotions.mealDealsAsMenuItems(storeId),
     search.prepare(),
   ])
-  const question = reactive({
+  const question = shallowReactive({
     store: stores.getStore(storeId)!,
     orderType: 7,
     meetingRoomId: NO_COLLECTION_POINT,

@@ -15,6 +15,7 @@ import {
 } from './filterChoices'
 import { itemGroups, type ItemGroup } from './itemGroups'
 import {
+  isAnythingServed,
   mergedParts,
   partKey,
   servedMenu,
@@ -31,7 +32,10 @@ type Uses = Pick<
   'menuDisplay' | 'menuFilters' | 'menus' | 'nutrition' | 'offers' | 'orderTimes' | 'texts'
 >
 
-/** What somebody looks for on a store's menu. Changes of it, and of all that the app knows, change the view. */
+/**
+ * What somebody looks for on a store's menu: getters, or a shallow reactive record. Changes of it, and of all that the
+ * app knows, change the view.
+ */
 export interface MenuQuestion {
   readonly store: Store
   readonly orderType: number
@@ -61,7 +65,7 @@ export class MenuView {
   private readonly orderDays = computed(() => {
     const { store, now } = this.question
     const days = this.use.orderTimes.orderableDays(store, now)
-    return days.filter((day) => servedMenu(this.menu.value, this.servedOn(day)).length > 0)
+    return days.filter((day) => isAnythingServed(this.menu.value, this.servedOn(day)))
   })
 
   private readonly served = computed<StoreMenu>(() =>
@@ -74,6 +78,12 @@ export class MenuView {
     const isSuitable = (item: MenuItem) => suits(item, taste)
     const menu = suitableMenu(this.served.value, isSuitable, this.dealsOn(date, taste))
     return this.question.store.separateMealDealSubcategories ? withListedDeals(menu) : menu
+  })
+
+  /** Kept while the clock and the filters change: no text is tried again. */
+  private readonly searched = computed(() => {
+    const { search, store } = this.question
+    return search ? this.use.offers.searchTest(search, store.id) : null
   })
 
   private readonly merged = computed(() => mergedParts(this.shown.value))
@@ -163,7 +173,7 @@ export class MenuView {
   }
 
   private get taste(): Taste {
-    const { search, store } = this.question
-    return this.use.offers.taste(store.id, { filters: this.filters, search })
+    const { filters, searched } = this
+    return this.use.offers.taste(this.question.store.id, { filters, fitsSearch: searched.value })
   }
 }

@@ -26,10 +26,12 @@ type Uses = Pick<
 
 type Asked = Pick<Occasion, 'now' | 'date' | 'orderType' | 'isOrderable'>
 
+type ItemTest = (item: MenuItem) => boolean
+
 interface Wishes {
   filters: MenuFilters
-  /** Empty: none. */
-  search: string
+  /** Null without a search. */
+  fitsSearch: ItemTest | null
 }
 
 /** What is on offer: for this customer on this phone, as things stand. */
@@ -97,7 +99,7 @@ export class OfferService {
     const { allergic } = dishAllergens
     const groups = modifiers.getModifierGroups(storeId)
     const suitable = modifiers.getSuitableGroups(storeId)
-    const tests = wishes ? this.testsFor(wishes, storeId) : []
+    const tests = wishes ? this.testsFor(wishes) : []
     return {
       isHarmless: allergic ? isFreeOf(allergic) : () => true,
       hasChoices: (item) => canMeetChoices(item, groups, suitable),
@@ -105,25 +107,24 @@ export class OfferService {
     }
   }
 
-  private testsFor({ filters, search }: Wishes, storeId: number) {
-    const { avoided } = this.use.dishAllergens
-    const tests: ((item: MenuItem) => boolean)[] = [filterTest(filters)]
-    if (avoided) tests.push(isFreeOf(avoided))
-    if (search) tests.push(this.searchTest(search.toLowerCase(), storeId))
-    return tests
-  }
-
-  private searchTest(text: string, storeId: number): (item: MenuItem) => boolean {
+  /** Finds dishes by all that is written about them. */
+  searchTest(text: string, storeId: number): ItemTest {
     const { dishAllergens, menus, modifiers, nutrition, search } = this.use
+    const match = search.matcher()
+    const wanted = text.toLowerCase()
     return searchTest({
-      fits: (candidate) => search.search(text, [candidate]),
-      subcategory: menus.getMenuSubcategory,
-      category: menus.getMenuCategory,
+      fits: (candidate) => match(wanted, [candidate]),
+      menu: menus.getStoreMenu(storeId),
       groups: modifiers.getModifierGroups(storeId),
       dietaryLabels: nutrition.getDietaryLabels(),
       allergens: nutrition.getAllergens(storeId),
-      allergensOf: (item) => dishAllergens.getAllergensToShow(item).allergensToShow,
+      entriesOf: (item) => dishAllergens.entriesOf(item, storeId),
     })
+  }
+
+  private testsFor({ filters, fitsSearch }: Wishes): ItemTest[] {
+    const { avoided } = this.use.dishAllergens
+    return [filterTest(filters), avoided && isFreeOf(avoided), fitsSearch].filter((test) => test !== null)
   }
 
   private partOf(item: MenuItem) {

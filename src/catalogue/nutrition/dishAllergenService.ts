@@ -42,8 +42,13 @@ export class DishAllergenService {
   /** Of the item as it comes. */
   getAllergensToShow(item: MenuItem): AllergenDisplay {
     const storeId = this.use.menus.getStoreIdOfMenuItem(item)
+    return this.getAllergensObject(this.entriesOf(item, storeId), storeId)
+  }
+
+  /** All that is known of the item as it comes, declared or not: quick enough for a whole menu. */
+  entriesOf(item: MenuItem, storeId: number | null): AllergenEntry[] {
     const groups = this.use.modifiers.getSuitableGroups(storeId ?? NaN)
-    return this.getAllergensObject(cardAllergens(item, defaultModifiers(item, groups)), storeId)
+    return cardAllergens(item, defaultModifiers(item, groups))
   }
 
   /** Of a line of a basket or an order. Modifiers that nobody knows any more add nothing. */

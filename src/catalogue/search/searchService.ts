@@ -16,10 +16,14 @@ export class SearchService {
 
   search(text: unknown, texts: readonly unknown[] | null | undefined, mode?: SearchMode): boolean {
     if (typeof text !== 'string' || !text || !texts?.length) return false
+    return this.matcher(mode)(text, texts)
+  }
+
+  /** For whoever keeps the answers: another matcher may give others. */
+  matcher(mode?: SearchMode): Match {
     const chosen = mode === FUZZY_MODE || mode === SUB_STRING_MODE ? mode : STRING_SEARCH_MODE
     if (chosen === FUZZY_MODE) void this.prepare()
-    const match = chosen === FUZZY_MODE ? (this.state.fuzzy ?? containsPart) : containsPart
-    return match(text, texts)
+    return chosen === FUZZY_MODE ? (this.state.fuzzy ?? containsPart) : containsPart
   }
 
   /** Called by a screen with a search field when it opens, so that the first search is already fuzzy. */

@@ -23,7 +23,13 @@ export function hasWeekdayTimes(item: ItemTimes): boolean {
   return weekdays.some((weekday) => weekdayTime(item, weekday))
 }
 
-/** Whether the item says anything about its times. */
+const withTimes = new WeakMap<ItemTimes, boolean>()
+
+/** Whether the item says anything about its times. Menus are asked this of thousands of items, each minute anew. */
 export function hasTimes(item: ItemTimes): boolean {
-  return Boolean(item.openingPeriods?.length || generalTime(item)) || hasWeekdayTimes(item)
+  const known = withTimes.get(item)
+  if (known !== undefined) return known
+  const found = Boolean(item.openingPeriods?.length || generalTime(item)) || hasWeekdayTimes(item)
+  withTimes.set(item, found)
+  return found
 }

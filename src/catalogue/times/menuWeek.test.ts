@@ -6,6 +6,8 @@ it.each([
   ['two Mondays later', 2, 3, at('12:00', 'Wed'), at('0:00', 'Mon', 2), 1],
   ['in the same week', 2, 3, at('0:00', 'Mon'), at('23:59', 'Sun'), 2],
   ['on the next day, a Monday', 2, 3, at('23:59', 'Sun'), at('0:00', 'Mon', 1), 3],
+  ['on the next Tuesday', 3, 4, at('9:00', 'Sat'), at('9:00', 'Tue', 1), 4],
+  ['on the Tuesday after', 3, 4, at('9:00', 'Sat'), at('9:00', 'Tue', 2), 1],
   ['over the change to summer time', 1, 52, at('12:00'), at('0:00', 'Mon', 20), 21],
 ])('the week of a rotating menu %s', (_, week, weeks, from, to, expected) => {
   expect(weekAfter(week, weeks, from, to)).toBe(expected)
