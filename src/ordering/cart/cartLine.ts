@@ -35,16 +35,25 @@ export interface CartLine {
 /** A line as every request carries it. */
 export type SentLine = Omit<
   CartLine,
-  'id' | 'unitPrice' | 'selectedItemTotalPrice' | 'preparationTimeInSeconds'
-> & { readonly modifiers: object }
+  'id' | 'unitPrice' | 'selectedItemTotalPrice' | 'preparationTimeInSeconds' | 'selectedTime'
+> & {
+  readonly modifiers: object
+  /** ISO 8601, in UTC. */
+  readonly selectedTime?: string
+}
 
 export const sentLine = ({
   id: _id,
   unitPrice: _unitPrice,
   selectedItemTotalPrice: _total,
   preparationTimeInSeconds: _preparation,
+  selectedTime,
   ...line
-}: CartLine): SentLine => ({ ...line, modifiers: {} })
+}: CartLine): SentLine => ({
+  ...line,
+  modifiers: {},
+  ...(selectedTime && { selectedTime: new Date(selectedTime).toISOString() }),
+})
 
 const isCount = (value: unknown) => Number.isInteger(value) && Number(value) > 0
 
@@ -67,7 +76,7 @@ export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
     batchId: sent?.batchId ?? '',
     isUpsell: sent?.isUpsell ?? false,
     ...(recipientName && { recipientName }),
-    ...(selectedTime && { selectedTime }),
+    ...(selectedTime && { selectedTime: new Date(selectedTime).getTime() }),
   }
 }
 

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { cleanBody } from '../../foundation/http/clean'
 import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
 import { KeptList } from '../../foundation/storage/keptList'
 import { generateUUID } from '../../foundation/values/ids'
 import type { SentTradeRequest } from './tradeRequest'
@@ -40,6 +41,8 @@ const ORDERS = 'offlineOrders'
 const CREDENTIAL = 'offlineCredential'
 /** A phone that stays on, such as a kiosk, needs a new credential now and then. */
 const HOUR = 60 * 60_000
+/** An answer that never comes holds up no later look. */
+const PATIENCE = 60_000
 
 /**
  * The orders that wait for a network. The phone keeps each until the backend has it: what the document store was given
@@ -99,7 +102,7 @@ export class OfflineOrdersService {
   /** Renews the credential, and hands over again what has got lost. */
   catchUp(): Promise<void> {
     // One after the other, or an order would be handed over by both. After a failure, the next time will do.
-    this.lastLook = this.lastLook.then(() => this.handOverLost()).catch(() => {})
+    this.lastLook = this.lastLook.then(() => settledWithin(PATIENCE, this.handOverLost()))
     return this.lastLook
   }
 
@@ -107,7 +110,10 @@ export class OfflineOrdersService {
     const { connection, customer, platform, session } = this.use
     if (!customer.load() || connection.isOffline || !platform.network.isOnline()) return
     const sameAccount = session.watch()
-    const credential = await this.renewCredential()
+    // Without a new one, the last may still hold.
+    await this.renewCredential().catch(() => {})
+    const credential = await this.getCredential()
+    if (!credential) return
     const missing: OfflineOrder[] = []
     for (const order of await this.getOfflineOrders())
       if (!this.underWay.has(order.offlineOrderId) && !(await platform.cloud.get(placeOf(order))))
@@ -147,12 +153,10 @@ export class OfflineOrdersService {
     return kept && kept.validUntil > Date.now() ? kept.credential : null
   }
 
-  private async renewCredential(): Promise<string> {
+  private async renewCredential(): Promise<void> {
     const { accountBackend, storage } = this.use
     const issued = await accountBackend.get<Credential>('/trade/offlineCredential')
-    if (!issued?.credential) return Promise.reject(issued)
-    void storage.setCustomData(CREDENTIAL, issued)
-    return issued.credential
+    if (issued?.credential) await storage.setCustomData(CREDENTIAL, issued)
   }
 }
 

@@ -10,7 +10,7 @@ const americano = 120_031
 const paidByCard = { token: 'pm_maya_visa' }
 
 const order = (more: object = {}): TradeRequest => ({
-  cart: [aLine({ menuItemLevelId: americano })],
+  cart: [aLine({ menuItemLevelId: americano, selectedTime: Date.UTC(2027, 0, 5, 13) })],
   storeId: 12,
   type: 7,
   requestedCompletionTime: 0,
@@ -58,7 +58,10 @@ test('one order leaves at a time, and reports what was changed up to then', asyn
   expect(await first).toMatchObject({ successful: true, trade: { storeId: 12, mealDeals: [] } })
   expect(reported(phone)).toEqual([5])
   const sent = (await backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!.json()) as object
-  expect(sent).toMatchObject({ quantityChangeMap: [{ quantityChange: 2 }], cart: [{ modifiers: {} }] })
+  expect(sent).toMatchObject({
+    quantityChangeMap: [{ quantityChange: 2 }],
+    cart: [{ modifiers: {}, selectedTime: '2027-01-05T13:00:00.000Z' }],
+  })
   expect(JSON.stringify(sent)).not.toMatch(/unitPrice|selectedItemTotalPrice|"id"/)
 
   expect(await services.orderSending.addOrder(order({ cart: [] }), 0)).toMatchObject({ successful: false })
