@@ -106,7 +106,7 @@ const joined = (a: MenuSubcategory, b: MenuSubcategory): MenuSubcategory => ({
 })
 
 /** Each deal like a part of the menu. */
-export function withListedDeals(menu: StoreMenu): StoreMenu {
+export function withListedDeals(menu: StoreMenu, pictureOf: (deal: MealDeal) => string): StoreMenu {
   return eachCategory(menu, (subcategories) =>
     subcategories.flatMap((subcategory) =>
       subcategory.mealDeal
@@ -115,6 +115,7 @@ export function withListedDeals(menu: StoreMenu): StoreMenu {
             id: deal.id,
             name: deal.name,
             photoFilename: deal.photoFilename ?? '',
+            imageFilePath: pictureOf(deal),
             mealDeals: [deal],
           }))
         : subcategory,

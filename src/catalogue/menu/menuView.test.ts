@@ -83,3 +83,16 @@ it('leaves what filters, allergies and search let through, and changes no menu',
   expect(everything.filter((name) => !dishes().includes(name))).toEqual(['Almond brownie', 'Oat cookie'])
   expect(menus.getStoreMenu(KITCHEN)).toEqual(before)
 })
+
+it('lists each deal like a part of the menu where the store wants it', async () => {
+  const { view } = await open('session-of-maya', KITCHEN, ({ stores }) => {
+    stores.find(({ id }) => id === KITCHEN)!.separateMealDealSubcategories = true
+  })
+  const [lunch] = view.parts.filter(({ mealDeal }) => mealDeal)
+  expect(lunch).toMatchObject({
+    name: 'Lunch for 7.50',
+    mealDeals: [{ name: 'Lunch for 7.50' }],
+    menuItems: [],
+  })
+  expect(lunch!.imageFilePath).toContain('/meal-deals/')
+})

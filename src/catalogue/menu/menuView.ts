@@ -77,7 +77,8 @@ export class MenuView {
     if (!date) return []
     const isSuitable = (item: MenuItem) => suits(item, taste)
     const menu = suitableMenu(this.served.value, isSuitable, this.dealsOn(date, taste))
-    return this.question.store.separateMealDealSubcategories ? withListedDeals(menu) : menu
+    if (!this.question.store.separateMealDealSubcategories) return menu
+    return withListedDeals(menu, (deal) => this.use.menuDisplay.pictureOfDeal(deal))
   })
 
   /** Kept while the clock and the filters change: no text is tried again. */
