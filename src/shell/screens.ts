@@ -10,6 +10,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.loading': LoadingScreen,
   'app.before-home': BeforeHomeScreen,
   'app.home': () => import('../home/stores/HomeScreen.vue'),
+  'app.store': () => import('../store/StoreScreen.vue'),
   'app.suggested-items': () => import('../store/suggestions/SuggestedItemsScreen.vue'),
   'app.store-basket': () => import('../basket/BasketScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),

@@ -1,0 +1,64 @@
+import { shallowReactive } from 'vue'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
+
+type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'platform' | 'promotions'>
+
+const CHECK = 30_000
+/** Between two refreshes that nothing calls for. */
+const PAUSE = 60_000
+/** A kitchen that changes its menu tells it a moment before the backend has it. */
+const DELAY = 500
+
+/** Has a store's menu, and keeps it as the kitchen has it, for as long as a screen is there. */
+export class FreshMenu {
+  readonly state = shallowReactive({ isReady: false })
+  private lastRefresh = Date.now()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly storeId: number,
+  ) {
+    this.state.isReady = this.isThere
+  }
+
+  async start(): Promise<void> {
+    const { events, liveMenus, menus, platform, promotions } = this.use
+    const { life, storeId } = this
+    life.every(CHECK, () => this.refresh())
+    life.onEnd(platform.lifecycle.onResume(() => this.refresh()))
+    life.onEnd(
+      events.on(`menuJson-${storeId}`, ({ changed }) => {
+        if (changed) life.after(DELAY, () => this.refreshNow())
+      }),
+    )
+    liveMenus.realtimeMenuListen(storeId)
+    life.onEnd(() => liveMenus.realtimeMenuStopListen(storeId))
+    const deals = promotions.mealDealsAsMenuItems(storeId).catch(() => {})
+    if (this.state.isReady) return
+    while (!this.isThere && !life.ended) await menus.download(storeId)
+    await deals
+    this.state.isReady = true
+  }
+
+  /** At most once a minute, however often it is asked for. */
+  refresh(): void {
+    if (this.state.isReady && Date.now() - this.lastRefresh >= PAUSE) this.refreshNow()
+  }
+
+  private refreshNow(): void {
+    this.lastRefresh = Date.now()
+    void this.use.menus.download(this.storeId)
+  }
+
+  private get isThere(): boolean {
+    const { menus } = this.use
+    const states = [
+      menus.getMenuDataLoadedForStore(this.storeId),
+      menus.getModifierDataLoadedForStore(this.storeId),
+    ]
+    return states.every((state) => state === DOWNLOAD_STATE.DOWNLOADED)
+  }
+}
