@@ -1,3 +1,4 @@
+import { anId, aNumber, aText, each, recordOf } from '../foundation/values/reader'
 import type { TimeFormat } from '../foundation/values/time'
 
 /** What a building record always carries, whatever the backend sent. */
@@ -80,6 +81,22 @@ export interface Building extends BuildingSettings {
   preparationTimesHidden?: boolean
   defaultHospitalityAccountNumber?: string | null
 }
+
+const fields = {
+  ...each(aText, 'name?', 'homeMessage?', 'hexCode?', 'secondaryHexCode?', 'backgroundHexCode?'),
+  ...each(aText, 'logoImage?', 'addressLineOne?', 'addressLineTwo?', 'postcode?', 'country?', 'imgUrl?'),
+  ...each(aText, 'creditBannerMessage?', 'creditMessage?', 'creditImage?', 'shareMessage?', 'shareImage?'),
+  'defaultHospitalityAccountNumber?': aText,
+  ...each(aNumber, 'topLeftLatitude?', 'topLeftLongitude?', 'searchVisibility?', 'countryId?'),
+  ...each(aNumber, 'fontFamily?', 'minimumTopUpAmount?', 'maximumTopUpAmount?', 'incrementTopUpAmount?'),
+  'minimumCreditAmount?': aNumber,
+}
+
+/** Somebody in no building has an empty record. */
+export const buildingReader = recordOf<Partial<Building>>({ 'id?': anId, ...fields })
+export const listedBuildingReader = recordOf<Partial<Building> & { id: number }>({ id: anId, ...fields })
+
+export const roleReader = recordOf<BuildingRole>({ id: anId, name: aText })
 
 /**
  * The answer to a building's code or id: a record, or the building's bare id.

@@ -1,8 +1,8 @@
 import { computed, shallowReactive } from 'vue'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { listOrNothing } from '../foundation/values/reader'
 import { relabelled } from '../foundation/texts/relabel'
-import type { BuildingRole } from './building'
+import { roleReader, type BuildingRole } from './building'
 
 type Uses = Pick<Services, 'accountBackend' | 'texts'>
 
@@ -28,11 +28,10 @@ export class BuildingRoleService {
   async refreshBuildingRoleList(buildingId: number): Promise<readonly BuildingRole[]> {
     this.state.loaded = false
     const { stay } = this
-    const reply = await this.use.accountBackend.post<BuildingRole[]>('/building/listBuildingRoles', {
-      buildingId,
-    })
-    if (stay !== this.stay) return listOf(reply)
-    this.state.roles = listOf(reply)
+    const path = '/building/listBuildingRoles'
+    const roles = await this.use.accountBackend.post(path, { buildingId }, listOrNothing(roleReader))
+    if (stay !== this.stay) return roles ?? []
+    this.state.roles = roles ?? []
     if (!this.state.roles.length) this.know(NO_ROLE)
     return this.labelled.value
   }

@@ -1,6 +1,6 @@
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
-import type { Building, BuildingFindResult } from './building'
+import { listOrNothing } from '../foundation/values/reader'
+import { buildingReader, listedBuildingReader, type Building, type BuildingFindResult } from './building'
 
 type Uses = Pick<Services, 'accountBackend'>
 
@@ -10,22 +10,20 @@ export class BuildingSearchService {
 
   getNearby(latitude: number, longitude: number): Promise<Partial<Building> | null> {
     const place = `latitude=${latitude}&longitude=${longitude}`
-    return this.use.accountBackend.get(`/building/getNearbyBuilding?${place}`)
+    return this.use.accountBackend.get(`/building/getNearbyBuilding?${place}`, buildingReader)
   }
 
   findBuildingById(buildingId: number): Promise<Partial<Building> | null> {
-    return this.use.accountBackend.post('/building/findBuildingsById', { buildingId })
+    return this.use.accountBackend.post('/building/findBuildingsById', { buildingId }, buildingReader)
   }
 
   /** By a part of the name, or by the code of a site that has one. */
   async listBuildingsByName(buildingName: string): Promise<Partial<Building>[]> {
-    return listOf(await this.use.accountBackend.post('/building/listBuildingsByName', { buildingName }))
+    return this.list('/building/listBuildingsByName', { buildingName })
   }
 
   async listBuildingsByLocation(latitude: number, longitude: number): Promise<Partial<Building>[]> {
-    return listOf(
-      await this.use.accountBackend.post('/building/listBuildingsByLocation', { latitude, longitude }),
-    )
+    return this.list('/building/listBuildingsByLocation', { latitude, longitude })
   }
 
   find(code: string): Promise<BuildingFindResult | null> {
@@ -35,6 +33,11 @@ export class BuildingSearchService {
   /** Asks what joining the building needs. It doesn't check in. */
   setBuildingById(buildingId: number): Promise<BuildingFindResult | null> {
     return this.use.accountBackend.post('/building/find', { buildingId })
+  }
+
+  private async list(path: string, question: object): Promise<Partial<Building>[]> {
+    const sites = listOrNothing(listedBuildingReader)
+    return (await this.use.accountBackend.post(path, question, sites)) ?? []
   }
 }
 

@@ -1,8 +1,7 @@
 import { shallowReactive } from 'vue'
-import { hasId, isNumber, isWord, listOfAny, orNone } from '../foundation/http/answers'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
-import type { Building } from './building'
+import { aWord, listOf, listOrNothing } from '../foundation/values/reader'
+import { buildingReader, listedBuildingReader, type Building } from './building'
 import { completeBuilding, withBuilding } from './buildingDefaults'
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildingRoles' | 'customer' | 'events'>
@@ -48,12 +47,13 @@ export class BuildingService {
 
   /** Asks the backend again; offline, the stored list answers. */
   async refresh(): Promise<readonly Building[]> {
-    const reply = await this.use.accountBackend.cached<Partial<Building>[]>(
+    const plain = { plainCache: true }
+    const reply = await this.use.accountBackend.cached(
       '/building/list',
-      orNone(listOfAny(hasId)),
-      { plainCache: true },
+      listOrNothing(listedBuildingReader),
+      plain,
     )
-    this.state.buildings = listOf(reply).map((received) => this.complete(received))
+    this.state.buildings = (reply ?? []).map((received) => this.complete(received))
     this.use.events.emit('buildingUpdate', { building: this.getCurrentBuilding() })
     return this.state.buildings
   }
@@ -64,22 +64,22 @@ export class BuildingService {
 
   /** The texts of the codes that check people in. */
   async getCheckInCodes(): Promise<readonly string[]> {
-    this.state.checkInCodes ??= await this.use.accountBackend.cached<string[]>(
+    this.state.checkInCodes ??= await this.use.accountBackend.cached(
       '/building/getCheckInCodes',
-      listOfAny((code) => isWord(code) || isNumber(code)),
+      listOf(aWord),
     )
     return this.state.checkInCodes ?? []
   }
 
   /** The building in which the customer was last. */
   async getMostRecent(): Promise<Partial<Building>> {
-    return this.keep(await this.use.accountBackend.get<Partial<Building>>('/building/getLastBuilding'))
+    return this.keep(await this.use.accountBackend.get('/building/getLastBuilding', buildingReader))
   }
 
   async set(buildingId: number | string): Promise<Partial<Building>> {
-    const reply = await this.use.accountBackend.post<Partial<Building>>('/building/set', { buildingId })
+    const reply = await this.use.accountBackend.post('/building/set', { buildingId })
     this.checkedIn(buildingId)
-    return this.keep(reply)
+    return this.keep(buildingReader.read(reply))
   }
 
   setByStore(storeId: number | string): Promise<StoreCheckIn> {
@@ -93,7 +93,8 @@ export class BuildingService {
 
   /** Leaves a building. The reply is the one that the customer is in afterwards, if any. */
   async unset(buildingId: number): Promise<Partial<Building>> {
-    const reply = await this.use.accountBackend.post<Partial<Building>>('/building/unset', { buildingId })
+    const left = await this.use.accountBackend.post('/building/unset', { buildingId })
+    const reply = buildingReader.read(left)
     this.state.confirmedStay = false
     if (!reply?.id) {
       this.reset()
@@ -137,7 +138,7 @@ export class BuildingService {
     this.use.buildingRoles.forgetRole()
   }
 
-  private keep(received: Partial<Building> | null): Partial<Building> {
+  private keep(received: Partial<Building> | null | undefined): Partial<Building> {
     if (!received || !Object.keys(received).length) return {}
     const building = this.complete(received)
     this.state.buildings = withBuilding(this.state.buildings, building)

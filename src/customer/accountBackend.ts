@@ -1,7 +1,8 @@
 import { AccountChanged } from '../foundation/http/accountChanged'
-import { isNoPage, type IsAnswer } from '../foundation/http/answers'
-import type { CacheUse } from '../foundation/http/httpService'
+import { isNoPage } from '../foundation/http/reply'
+import { anyReply, type CacheUse } from '../foundation/http/httpService'
 import type { Services } from '../foundation/services'
+import type { Reader } from '../foundation/values/reader'
 
 type Uses = Pick<Services, 'http' | 'build' | 'session'>
 
@@ -12,17 +13,17 @@ type Uses = Pick<Services, 'http' | 'build' | 'session'>
 export class AccountBackend {
   constructor(private readonly use: Uses) {}
 
-  get<Reply>(path: string): Promise<Reply | null> {
-    return this.ownAnswer(this.use.http.get<Reply | null>(this.address(path)))
+  get<Reply>(path: string, reader: Reader<Reply> = anyReply): Promise<Reply | null> {
+    return this.ownAnswer(this.use.http.get(this.address(path), reader))
   }
 
   /** Answered from the stored copy while the app starts or the phone is offline. */
-  cached<Reply>(path: string, isAnswer: IsAnswer, how?: Pick<CacheUse, 'plainCache'>): Promise<Reply | null> {
-    return this.ownAnswer(this.use.http.get<Reply>(this.address(path), { isAnswer, ...how }))
+  cached<Reply>(path: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply | null> {
+    return this.ownAnswer(this.use.http.cached(this.address(path), reader, how))
   }
 
-  post<Reply>(path: string, body: object = {}): Promise<Reply | null> {
-    return this.ownAnswer(this.use.http.post<Reply | null>(this.address(path), body))
+  post<Reply>(path: string, body: object = {}, reader?: Reader<Reply>): Promise<Reply | null> {
+    return this.ownAnswer(this.use.http.post<Reply | null>(this.address(path), body, reader))
   }
 
   address(path: string): string {

@@ -1,21 +1,22 @@
-import { recordWith } from '../foundation/http/answers'
 import type { Services } from '../foundation/services'
+import { aFlag, aNumber, aText, listOf, recordOf } from '../foundation/values/reader'
 import { getDateString } from '../foundation/values/time'
 import type { CustomerRoles, Outcome } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'session'>
 
+const rolesReader = recordOf<CustomerRoles>({ 'roles?': listOf(aText), 'storeId?': aNumber })
+
 /** The account behind the customer's record: its password, its rights and its end. */
 export class AccountService {
   constructor(private readonly use: Uses) {}
 
-  retrieveRoles = () =>
-    this.use.accountBackend.cached<CustomerRoles>('/customer/retrieveUserRoles', recordWith('roles'))
+  retrieveRoles = () => this.use.accountBackend.cached('/customer/retrieveUserRoles', rolesReader)
   /** Whether the customer works for the maker of the app. */
   isQuorvoEmployee = () =>
-    this.use.accountBackend.cached<{ isQuorvoEmployee: boolean }>(
+    this.use.accountBackend.cached(
       '/customer/isQuorvoEmployee',
-      recordWith('isQuorvoEmployee'),
+      recordOf<{ isQuorvoEmployee: boolean }>({ isQuorvoEmployee: aFlag }),
     )
   hasDiscountPromotion = () => this.use.accountBackend.get<boolean>('/customer/hasDiscountPromotion')
   setPushToken = (pushToken: string) => this.use.accountBackend.post('/customer/pushToken', { pushToken })

@@ -1,11 +1,17 @@
 import { reactive } from 'vue'
-import { hasId, listOfAny, orNone } from '../foundation/http/answers'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { aNumber, aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { Position } from '../platform/platform'
 import type { CustomerAddress, PickedLocation, SearchedAddress } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+const addressReader = recordOf<CustomerAddress>({
+  'id?': aNumber,
+  ...each(aText, 'name', 'description', 'addressLineOne', 'addressLineTwo', 'postcode'),
+  ...each(aText, 'deliveryInstructions?', 'fullAddress?'),
+  ...each(aNumber, 'latitude', 'longitude'),
+})
 
 const nothingChosen = () => ({
   /** The saved address that is being edited; null while a new one is made. */
@@ -43,12 +49,8 @@ export class AddressService {
   }
 
   async getCustomerAddresses(): Promise<CustomerAddress[]> {
-    return listOf(
-      await this.use.accountBackend.cached<CustomerAddress[]>(
-        '/customer/getCustomerAddresses',
-        orNone(listOfAny(hasId)),
-      ),
-    )
+    const path = '/customer/getCustomerAddresses'
+    return (await this.use.accountBackend.cached(path, listOrNothing(addressReader))) ?? []
   }
 
   async updateDefaultAddress(addressId: number): Promise<unknown> {

@@ -1,8 +1,17 @@
 import { reactive } from 'vue'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import {
+  anId,
+  aNumber,
+  aText,
+  each,
+  listOf,
+  listOrNothing,
+  recordOf,
+  type Reader,
+} from '../foundation/values/reader'
 import { fillGaps } from '../foundation/values/applyDefaults'
-import type { Allowance } from './allowance'
+import type { Allowance, AllowancePeriod } from './allowance'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -16,6 +25,22 @@ export interface AllowanceQuestion {
   tradeType?: number
   couponCode?: string
 }
+
+const numbers = listOf(aNumber)
+
+const allowancesReader = listOrNothing(
+  recordOf<Partial<Allowance> & { allowanceId: number }>({
+    allowanceId: anId,
+    ...each(aText, 'allowanceName?', 'frequency?'),
+    ...each(aNumber, 'type?', 'amountLimit?', 'amountSpent?', 'percentageDiscount?', 'customerPaysFirst?'),
+    ...each(aNumber, 'ordinality?'),
+    ...each(numbers, 'tradeTypes?', 'validItems?', 'validMenuItemLevels?', 'invalidMenuItemLevels?'),
+    ...each(numbers, 'validItemsWithoutModifiers?', 'validMealDeals?'),
+    'validTimePeriods?': listOf(
+      recordOf<AllowancePeriod>(each(aNumber, 'redemptionsPerPeriod', 'redemptionLimitPeriod')),
+    ),
+  }),
+) as Reader<Allowance[]>
 
 const nothingCovered = () => ({
   ordinality: 0,
@@ -42,8 +67,8 @@ export class AllowanceService {
   }
 
   /** The allowances that the customer may spend on this order. */
-  async getCreditAllowance(order: AllowanceQuestion): Promise<Allowance[]> {
-    const reply = await this.use.accountBackend.post<Allowance[]>('/customer/employeeAllowance', {
+  getCreditAllowance(order: AllowanceQuestion): Promise<Allowance[]> {
+    return this.ask('/customer/employeeAllowance', {
       requestedCompletionTime: order.requestedCompletionTime || Date.now(),
       buildingId: order.buildingId,
       storeId: order.storeId,
@@ -51,13 +76,10 @@ export class AllowanceService {
       tradeType: order.tradeType || -1,
       couponCode: order.couponCode ?? '',
     })
-    return listOf(reply).map(completeAllowance)
   }
 
   async listAllowances(buildingId: number): Promise<Allowance[]> {
-    const allowances = listOf(
-      await this.use.accountBackend.post<Allowance[]>('/customer/listAllowances', { buildingId }),
-    ).map(completeAllowance)
+    const allowances = await this.ask('/customer/listAllowances', { buildingId })
     if (allowances.length) this.state.byBuilding[buildingId] = allowances
     return allowances
   }
@@ -71,6 +93,11 @@ export class AllowanceService {
       mealPlanId: Number(mealPlanId),
       active,
     })
+  }
+
+  private async ask(path: string, question: object): Promise<Allowance[]> {
+    const allowances = await this.use.accountBackend.post(path, question, allowancesReader)
+    return (allowances ?? []).map(completeAllowance)
   }
 }
 

@@ -1,5 +1,5 @@
-import { isRecord, listOfAny, recordWith } from '../foundation/http/answers'
 import type { Services } from '../foundation/services'
+import { aFlag, anything, aText, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { Outcome } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'customer'>
@@ -7,6 +7,8 @@ type Uses = Pick<Services, 'accountBackend' | 'customer'>
 interface LinkReply extends Outcome {
   tesselRealId?: string | null
 }
+
+const linkReader = recordOf<LinkReply>({ 'success?': aFlag, 'message?': aText, 'tesselRealId?': aText })
 
 /** The pass itself, or the address under which it lies. */
 export interface WalletPassReply extends Outcome {
@@ -27,10 +29,7 @@ export class CampusCardService {
   getTesselCardQrCode = (selectedCard: unknown) =>
     this.use.accountBackend.post<Outcome & { qrData?: string }>('/tessel/getQr', { selectedCard })
   getTesselTrades = (tenderId: number) =>
-    this.use.accountBackend.cached<unknown[]>(
-      `/trade/tradesForTesselId?tenderId=${tenderId}`,
-      listOfAny(isRecord),
-    )
+    this.use.accountBackend.cached(`/trade/tradesForTesselId?tenderId=${tenderId}`, listOrNothing(anything))
 
   /** Whether the customer may pay through the payroll. */
   orlaCheck = () => this.use.accountBackend.get<Outcome & { isOrlaEnabled?: boolean }>('/tessel/orlaCheck')
@@ -56,10 +55,7 @@ export class CampusCardService {
   }
 
   async checkAndLinkOrla(): Promise<LinkReply | null> {
-    const reply = await this.use.accountBackend.cached<LinkReply>(
-      '/tessel/checkAndLinkOrla',
-      recordWith('success'),
-    )
+    const reply = await this.use.accountBackend.cached('/tessel/checkAndLinkOrla', linkReader)
     if (reply?.success) await this.link(reply.tesselRealId ?? '')
     return reply
   }

@@ -1,5 +1,5 @@
-import { recordWith } from '../foundation/http/answers'
 import type { Services } from '../foundation/services'
+import { aNumber, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { CreditRenewal } from './records'
 
 type Uses = Pick<Services, 'accountBackend'>
@@ -17,6 +17,10 @@ export interface CreditPurchaseReply {
   payment_intent_client_secret?: string
 }
 
+const historyReader = recordOf<{ creditEvents: CreditEvent[] }>({
+  creditEvents: listOrNothing(recordOf<{ timestampOfEvent: number }>({ timestampOfEvent: aNumber })),
+})
+
 interface RenewalReply {
   successful?: boolean
   message?: string
@@ -29,15 +33,11 @@ export class CreditService {
   constructor(private readonly use: Uses) {}
 
   getCreditAmount = () =>
-    this.use.accountBackend.cached<{ creditAmount: number }>(
+    this.use.accountBackend.cached(
       '/customer/creditAmount',
-      recordWith('creditAmount'),
+      recordOf<{ creditAmount: number }>({ creditAmount: aNumber }),
     )
-  getCreditHistory = () =>
-    this.use.accountBackend.cached<{ creditEvents: CreditEvent[] }>(
-      '/customer/creditHistory',
-      recordWith('creditEvents'),
-    )
+  getCreditHistory = () => this.use.accountBackend.cached('/customer/creditHistory', historyReader)
   addCreditAmount = (creditAmount: number) =>
     this.use.accountBackend.post<CreditPurchaseReply>('/customer/addCreditAmount', { creditAmount })
 
@@ -59,7 +59,7 @@ export class CreditService {
 
   async getCreditRenewal(): Promise<CreditRenewal | undefined> {
     const path = '/customer/creditRenewalStatus'
-    return (await this.renewals<{ creditRenewal?: CreditRenewal }>(path)).creditRenewal
+    return (await this.renewals<{ creditRenewal?: CreditRenewal | null }>(path)).creditRenewal ?? undefined
   }
 
   async getPaymentTenderRenewals(paymentProviderIds: readonly number[] = []): Promise<CreditRenewal[]> {

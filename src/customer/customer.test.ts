@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { customerHasMatchingCustomerGroup, normaliseCustomer, type Customer } from './customer'
+import { customerHasMatchingCustomerGroup, customerReader, normaliseCustomer } from './customer'
 
 describe('normaliseCustomer', () => {
   it.each([
@@ -19,9 +19,14 @@ describe('normaliseCustomer', () => {
       { allergies: null, employeeIdentifier: null },
       { allergies: [], employeeIdentifier: '' },
     ],
+    [
+      'an employee whose identifier is a number',
+      { employeeIdentifier: 123 },
+      { employeeIdentifierClean: '123' },
+    ],
     ['fields without a default', { id: 7, building: 3 }, { id: 7, building: 3 }],
   ])('completes %s', (_what, reply, expected) => {
-    expect(normaliseCustomer(reply as Partial<Customer>)).toMatchObject(expected)
+    expect(normaliseCustomer(customerReader.read({ id: 1, ...reply })!)).toMatchObject(expected)
   })
 
   it('gives each record lists of its own', () => {

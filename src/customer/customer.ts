@@ -1,5 +1,6 @@
-import { applyDefaults, isEmptyList, type Defaults } from '../foundation/values/applyDefaults'
+import { applyDefaults, type Defaults } from '../foundation/values/applyDefaults'
 import { shallowUniqueArray } from '../foundation/values/lists'
+import { anId, aNumber, anything, aText, each, listOf, recordOf } from '../foundation/values/reader'
 
 /** The signed-in customer, as the backend keeps the account. */
 export interface Customer {
@@ -124,16 +125,51 @@ export interface CustomerSubscription {
   nextPaymentDate: string | number
 }
 
-/** Nobody's name, list or id is null once it is here: screens would show or break on it. */
-const text = { missing: (value: unknown) => value === null, value: () => '' }
-const list = { missing: isEmptyList, value: () => [] }
+const scheme = {
+  name: aText,
+  storeIds: listOf(aNumber),
+  ...each(aNumber, 'points', 'pointsRequired', 'rewards'),
+}
+
+const concurrentReader = recordOf<ConcurrentLoyaltyCustomer>({
+  concurrentLoyaltyId: anId,
+  ...scheme,
+  ...each(aText, 'hexCode?', 'logoFilename?', 'pointsRequiredMessage?', 'rewardsAccumulatedMessage?'),
+  ...each(listOf(aNumber), 'menuItemIds?', 'rewardMenuItemIds?'),
+  'redemptionRates?': listOf(recordOf<LoyaltyRedemptionRate>({ currency: aText })),
+  'earningRates?': listOf(
+    recordOf<LoyaltyEarningRate>({ currency: aText, lowestDenominationUnitsPerPoint: aNumber }),
+  ),
+})
+
+/** A record without an id tells of nobody. */
+export const customerReader = recordOf<Partial<Customer> & { id: number }>({
+  id: anId,
+  ...each(aText, 'firstName?', 'lastName?', 'fullName?', 'email?', 'callingCode?', 'phone?'),
+  ...each(aText, 'preferredLanguage?', 'pictureUrl?', 'referralCode?', 'lastReviewPromptAttempt?'),
+  ...each(aText, 'tesselRealId?', 'rawTesselRealId?', 'customerUuid?'),
+  ...each(aText, 'employeeIdentifier?', 'employeeIdentifierClean?'),
+  ...each(aNumber, 'building?', 'credit?', 'loyaltyPoints?', 'loyaltyRewards?', 'quorvoRewards?'),
+  ...each(aNumber, 'birthdayDay?', 'birthdayMonth?', 'birthdayYear?'),
+  'customerGroups?': listOf(recordOf<CustomerGroup>({ 'id?': aNumber })),
+  'customerGroupIds?': listOf(aNumber),
+  'allergies?': listOf(recordOf<CustomerAllergy>({ allergenId: anId })),
+  'dietaryPreferences?': listOf(anything),
+  'customerSegmentedLoyalties?': listOf(
+    recordOf<CustomerSegmentedLoyalty>({ segmentedLoyaltyId: anId, ...scheme }),
+  ),
+  'concurrentLoyaltyCustomers?': listOf(concurrentReader),
+  'customerSubscriptions?': listOf(
+    recordOf<CustomerSubscription>({ subscriptionId: anId, subscriptionPlanId: aNumber }),
+  ),
+})
 
 const defaults: Defaults<Customer> = {
-  firstName: text,
-  lastName: text,
-  email: text,
-  callingCode: text,
-  phoneCountryCodeId: text,
+  firstName: '',
+  lastName: '',
+  email: '',
+  callingCode: '',
+  phoneCountryCodeId: '',
   credit: 0,
   loyaltyPoints: 0,
   loyaltyRewards: 0,
@@ -146,18 +182,18 @@ const defaults: Defaults<Customer> = {
   showCalories: true,
   showAllergensOnMenu: true,
   payWithAppOnDevice: false,
-  tesselRealId: text,
-  rawTesselRealId: text,
-  customerGroups: list,
+  tesselRealId: '',
+  rawTesselRealId: '',
+  customerGroups: () => [],
   birthdayDay: null,
   birthdayMonth: null,
   birthdayYear: null,
-  allergies: list,
-  dietaryPreferences: list,
-  customerSegmentedLoyalties: list,
-  concurrentLoyaltyCustomers: list,
-  customerSubscriptions: list,
-  employeeIdentifier: text,
+  allergies: () => [],
+  dietaryPreferences: () => [],
+  customerSegmentedLoyalties: () => [],
+  concurrentLoyaltyCustomers: () => [],
+  customerSubscriptions: () => [],
+  employeeIdentifier: '',
 }
 
 export function normaliseCustomer(reply: Partial<Customer>): Customer {

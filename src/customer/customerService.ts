@@ -1,8 +1,12 @@
 import { reactive } from 'vue'
-import { hasId } from '../foundation/http/answers'
 import { deepClone } from '../foundation/values/copy'
 import type { Services } from '../foundation/services'
-import { customerHasMatchingCustomerGroup, normaliseCustomer, type Customer } from './customer'
+import {
+  customerHasMatchingCustomerGroup,
+  customerReader,
+  normaliseCustomer,
+  type Customer,
+} from './customer'
 import type { CustomerUser } from './records'
 
 type Uses = Pick<
@@ -28,8 +32,6 @@ export interface EmailVerification {
 export const buildingMismatch = 'building mismatch'
 
 const recordPath = '/customer/retrieve'
-
-const isCustomer = (reply: unknown): reply is Partial<Customer> => hasId(reply)
 
 const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 
@@ -58,7 +60,7 @@ export class CustomerService {
   async retrieve(): Promise<Customer | null> {
     const { checkIns } = this
     await this.stored
-    const reply = await this.use.accountBackend.cached<Partial<Customer>>(recordPath, isCustomer)
+    const reply = await this.use.accountBackend.cached(recordPath, customerReader)
     // The answer is older than the check-in, and would report the site before it.
     if (checkIns !== this.checkIns) return this.retrieve()
     const before = this.state.customer
@@ -152,8 +154,9 @@ export class CustomerService {
 
   /** What is known stays when nobody answers, or when the answer tells of nobody. */
   private keep(reply: unknown): Customer | null {
-    if (isCustomer(reply)) {
-      this.state.customer = normaliseCustomer(reply)
+    const known = customerReader.read(reply)
+    if (known) {
+      this.state.customer = normaliseCustomer(known)
       this.use.errorReports.identify(this.state.customer.email)
     }
     return this.state.customer

@@ -1,11 +1,9 @@
 import { reactive } from 'vue'
 import { ifRefused } from '../foundation/http/accountChanged'
-import { isNumber, isWord, orNone } from '../foundation/http/answers'
 import type { Services } from '../foundation/services'
+import { aWord, orNothing } from '../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
-
-const isMethod = orNone((reply) => isWord(reply) || isNumber(reply))
 
 /** How the customer usually pays: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
 export class DefaultPaymentService {
@@ -49,9 +47,7 @@ export class DefaultPaymentService {
 
   private async ask(): Promise<string> {
     const path = '/customer/getDefaultPaymentMethod'
-    const reply = await this.use.accountBackend.cached<string | number | object>(path, isMethod)
-    // An empty body arrives as a record.
-    return reply && typeof reply !== 'object' ? String(reply) : Promise.reject('error')
+    return (await this.use.accountBackend.cached(path, orNothing(aWord))) || Promise.reject('error')
   }
 
   private keep(defaultPayment: string): void {

@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
-import { isNumber, listOfAny, orNone } from '../foundation/http/answers'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { aNumber, listOrNothing } from '../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -14,12 +13,8 @@ export class FavouriteItemsService {
   }
 
   async retrieveMenuItemFavourites(): Promise<number[]> {
-    this.state.favouriteItems = listOf(
-      await this.use.accountBackend.cached<number[]>(
-        '/customer/getMenuItemFavourites',
-        orNone(listOfAny(isNumber)),
-      ),
-    )
+    const path = '/customer/getMenuItemFavourites'
+    this.state.favouriteItems = (await this.use.accountBackend.cached(path, listOrNothing(aNumber))) ?? []
     return this.state.favouriteItems
   }
 

@@ -1,3 +1,5 @@
+import { aText, each, recordOf, tableOf } from '../foundation/values/reader'
+
 /** The caterer that runs the backend. */
 export interface Partner extends PartnerLinks {
   name: string
@@ -44,6 +46,26 @@ interface CountryLinks {
   cookiePolicyUrl?: string | null
   website?: string | null
 }
+
+const storeLinks = each(aText, 'appStore?', 'googlePlay?')
+
+const countryLinks = {
+  ...each(aText, 'termsUrlEn?', 'termsUrlJa?', 'privacyUrlEn?', 'privacyUrlJa?'),
+  ...each(aText, 'transactionsUrlEn?', 'transactionsUrlJa?', 'cookiePolicyUrl?', 'website?'),
+}
+
+export const partnerReader = recordOf<Partner>({
+  // An empty record is none: the phone would keep it, and the app would wait for the partner at every start.
+  name: { read: (value) => aText.read(value) || undefined },
+  ...each(aText, 'imageHostPath', 'logoFilename', 'stripePublishableKey?', 'atatusApiKey?'),
+  ...each(aText, 'facebook?', 'instagram?', 'shareMessage?'),
+  'stripePublishableKeys?': tableOf(aText),
+  ...storeLinks,
+  ...countryLinks,
+})
+
+export const applicationReader = recordOf<PartnerApplication>(storeLinks)
+export const countryInformationReader = recordOf<PartnerCountryInformation>(countryLinks)
 
 /** The edition's own record. */
 export type PartnerApplication = StoreLinks

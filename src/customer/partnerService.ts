@@ -1,15 +1,18 @@
 import { computed } from 'vue'
 import { getCountryFlagsMap } from '../foundation/values/countryFlags'
-import { hasId, listOfAny, recordOf, recordWith, type IsAnswer } from '../foundation/http/answers'
 import { KeptAnswer } from '../foundation/http/keptAnswer'
 import type { Services } from '../foundation/services'
+import { anId, aText, listOf, recordOf, type Reader } from '../foundation/values/reader'
 import { relabelled } from '../foundation/texts/relabel'
-import type {
-  Partner,
-  PartnerApplication,
-  PartnerCountry,
-  PartnerCountryInformation,
-  PartnerLanguage,
+import {
+  applicationReader,
+  countryInformationReader,
+  partnerReader,
+  type Partner,
+  type PartnerApplication,
+  type PartnerCountry,
+  type PartnerCountryInformation,
+  type PartnerLanguage,
 } from './partner'
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'errorReports' | 'events' | 'http' | 'texts'>
@@ -20,21 +23,16 @@ export class PartnerService {
   /** An edition may have nothing of its own to say. */
   private readonly application = new KeptAnswer(
     async () =>
-      (await this.ask<PartnerApplication>('/partner/retrieveApplication', isApplication)) ??
-      this.loadApplication() ??
-      {},
+      (await this.ask('/partner/retrieveApplication', applicationReader)) ?? this.loadApplication() ?? {},
   )
   private readonly countries = new KeptAnswer(() =>
-    this.ask<PartnerCountry[]>('/partner/getCountries', listOfAny(hasId)),
+    this.ask('/partner/getCountries', listOf(recordOf<PartnerCountry>({ id: anId, name: aText }))),
   )
   private readonly languages = new KeptAnswer(() =>
-    this.ask<PartnerLanguage[]>('/translation/languages', listOfAny(recordWith('code'))),
+    this.ask('/translation/languages', listOf(recordOf<PartnerLanguage>({ code: aText, name: aText }))),
   )
   private readonly country = new KeptAnswer(() =>
-    this.use.accountBackend.cached<PartnerCountryInformation>(
-      '/partner/getPartnerCountryInformation',
-      isCountryInformation,
-    ),
+    this.use.accountBackend.cached('/partner/getPartnerCountryInformation', countryInformationReader),
   )
   private readonly labelled = computed(() => {
     const { value } = this.partner
@@ -96,27 +94,15 @@ export class PartnerService {
   }
 
   private async askForPartner(): Promise<Partner | null> {
-    const partner = await this.ask<Partner>('/partner/retrieve', recordWith('name'))
+    const partner = await this.ask('/partner/retrieve', partnerReader)
     if (partner?.atatusApiKey) void this.use.errorReports.install(partner.atatusApiKey)
     return partner
   }
 
-  private ask<Reply>(path: string, isAnswer: IsAnswer): Promise<Reply | null> {
-    return this.use.http.get<Reply>(this.use.build.getServerUrl() + path, { isAnswer })
+  private ask<Reply>(path: string, reader: Reader<Reply>): Promise<Reply | null> {
+    return this.use.http.cached(this.use.build.getServerUrl() + path, reader)
   }
 }
-
-const isApplication = recordOf('appStore', 'googlePlay')
-const isCountryInformation = recordOf(
-  'termsUrlEn',
-  'termsUrlJa',
-  'privacyUrlEn',
-  'privacyUrlJa',
-  'transactionsUrlEn',
-  'transactionsUrlJa',
-  'cookiePolicyUrl',
-  'website',
-)
 
 declare module '../foundation/services' {
   interface Services {

@@ -1,10 +1,15 @@
 import { reactive } from 'vue'
-import { isRecord, listOfAny, orNone } from '../foundation/http/answers'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { aNumber, aText, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { RecentNotification } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+const notificationReader = recordOf<Partial<RecentNotification>>({
+  'title?': aText,
+  'message?': aText,
+  'time?': aNumber,
+})
 
 /** The messages that the customer was sent lately. */
 export class RecentNotificationsService {
@@ -15,11 +20,9 @@ export class RecentNotificationsService {
   }
 
   async retrieveRecentNotifications(): Promise<RecentNotification[]> {
-    const reply = await this.use.accountBackend.cached<Partial<RecentNotification>[]>(
-      '/customer/recentNotifications',
-      orNone(listOfAny(isRecord)),
-    )
-    this.state.notifications = listOf(reply).map((sent) => completeNotification(sent, Date.now()))
+    const path = '/customer/recentNotifications'
+    const reply = await this.use.accountBackend.cached(path, listOrNothing(notificationReader))
+    this.state.notifications = (reply ?? []).map((sent) => completeNotification(sent, Date.now()))
     return this.state.notifications
   }
 

@@ -1,8 +1,7 @@
 import { reactive } from 'vue'
 import { minuteOfDay } from '../foundation/values/days'
-import { hasId, orNone } from '../foundation/http/answers'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { anId, aNumber, each, listOrNothing, orNothing, recordOf } from '../foundation/values/reader'
 import { convertToReadableTimeString, convertToTimeString, isSameDay } from '../foundation/values/time'
 import type { ReservedSlot } from './records'
 
@@ -16,6 +15,14 @@ export interface SlotChoice {
   value: string
   tableId: number | string
 }
+
+const slotReader = recordOf<ReservedSlot>({
+  id: anId,
+  ...each(aNumber, 'storeId', 'hour', 'minute', 'reservationDate'),
+})
+
+/** An empty reply says that there is none. */
+const latestReader = orNothing<ReservedSlot | null>({ ...slotReader, nothing: () => null })
 
 const nothingReserved = () => ({
   latestSlot: null as ReservedSlot | null,
@@ -47,10 +54,7 @@ export class ReservationService {
 
   /** Keeps the customer's last reservation while it is still to come today. */
   async getLatestReservationSlot(): Promise<void> {
-    const slot = await this.use.accountBackend.cached<ReservedSlot>(
-      '/customer/getLatestReservationSlot',
-      orNone(hasId),
-    )
+    const slot = await this.use.accountBackend.cached('/customer/getLatestReservationSlot', latestReader)
     const now = new Date()
     if (!slot?.reservationDate || !isToday(slot, now) || hasPassed(slot, now)) return
     const { hour, minute, tableId } = slot
@@ -70,7 +74,8 @@ export class ReservationService {
   }
 
   async getAllReservationSlots(): Promise<ReservedSlot[]> {
-    return listOf(await this.use.accountBackend.get<ReservedSlot[]>('/customer/getAllReservationSlots'))
+    const path = '/customer/getAllReservationSlots'
+    return (await this.use.accountBackend.get(path, listOrNothing(slotReader))) ?? []
   }
 }
 

@@ -2,6 +2,7 @@ import type { OpenWindow } from '../platform/platform'
 import type { Services } from '../foundation/services'
 import { parseReply, refusalIn, succeeded } from '../foundation/http/reply'
 import type { TextKey } from '../foundation/texts/keys'
+import { aFlag, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
 import {
   mobileSessions,
   recentSessions,
@@ -30,8 +31,16 @@ export interface Validation {
   username: string
 }
 
-export const isValidation = (reply: unknown): reply is Validation =>
-  typeof (reply as Validation | null)?.valid === 'boolean'
+export const validationReader = recordOf<Validation>({
+  valid: aFlag,
+  // Nobody's session has neither.
+  userId: { ...aNumber, nothing: () => 0 },
+  username: aText,
+})
+
+const sessionsReader = recordOf<MobileSessionList>({
+  'tokens?': listOf(recordOf<AccountSession>(each(aNumber, 'id', 'type', 'updated'))),
+})
 
 const VALIDATION_INTERVAL = 300_000
 const SESSIONS_INTERVAL = 180_000
@@ -70,7 +79,7 @@ export class UserService {
   /** Rejects unless the backend confirms the session. One that it refuses may be ended by the person. */
   async validateToken(): Promise<Validation> {
     if (!(await this.use.storage.localTokenExists())) return Promise.reject()
-    const reply = await this.use.accountBackend.get<Validation>('/customer/validate')
+    const reply = await this.use.accountBackend.get('/customer/validate', validationReader)
     if (reply?.valid) {
       this.listen(reply.userId)
       return reply
@@ -91,15 +100,15 @@ export class UserService {
       url: accountBackend.address('/customer/validate'),
       headers: { ...headers, 'X-Auth-Token': token },
     })
-    const validation = succeeded(reply) ? parseReply(reply) : null
-    if (!isValidation(validation)) return Promise.reject(refusalIn(reply))
+    const validation = succeeded(reply) ? validationReader.read(parseReply(reply)) : undefined
+    if (!validation) return Promise.reject(refusalIn(reply))
     return validation.valid && validation.userId ? validation : null
   }
 
   private listen(userId: number): void {
     this.stopListening ??= this.use.platform.cloud.watch(
       `userConcurrentSessions/${userId}`,
-      (list) => this.checkSessions(list),
+      (document) => this.checkSessions(sessionsReader.read(document) ?? null),
       () => {},
     )
   }
@@ -146,7 +155,7 @@ export class UserService {
   private async fetchSessions(): Promise<void> {
     const { accountBackend, notices, storage, texts } = this.use
     if (!(await storage.localTokenExists())) return
-    const list = await accountBackend.get<MobileSessionList>('/customer/checkSessions')
+    const list = await accountBackend.get('/customer/checkSessions', sessionsReader)
     if (list) this.checkSessions(list)
     else await notices.alert('customer/checkSessions no data', texts.t('WARNING'))
   }

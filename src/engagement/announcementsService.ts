@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { applyDefaults, isFalse, type Defaults } from '../foundation/values/applyDefaults'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { anId, aText, each, listOf, recordOf } from '../foundation/values/reader'
 
 type Uses = Pick<Services, 'build' | 'buildings' | 'events' | 'http' | 'storage'>
 
@@ -37,6 +37,19 @@ const defaults: Defaults<Announcement> = {
   retired: false,
 }
 
+const categoriesReader = listOf(
+  recordOf<AnnouncementCategory>({
+    name: aText,
+    announcements: listOf(
+      recordOf<Announcement>({
+        id: anId,
+        ...each(aText, 'name', 'description', 'announcementDescription?', 'parameters?', 'imageFilename?'),
+        ...each(aText, 'listImageFilename', 'link?', 'logoFilename?'),
+      }),
+    ),
+  }),
+)
+
 interface State {
   byBuilding: Readonly<Record<number, readonly AnnouncementCategory[]>>
   /** The ids of the news and promotion cards that the customer has closed on the landing screen. */
@@ -51,17 +64,13 @@ export class AnnouncementsService {
     use.events.on('userLogOut', () => (this.state.closedCards = []))
   }
 
-  /** Rejects without a value when the customer is in no building, or the backend has nothing to say. */
+  /** Rejects when the customer is in no building, or the backend has nothing to say. */
   async fetchBuildingAnnouncements(): Promise<readonly AnnouncementCategory[]> {
     const { build, buildings, http } = this.use
     const buildingId = buildings.getBuildingId()
     if (!buildingId) return Promise.reject()
-    const reply = await http.post<AnnouncementCategory[] | null>(
-      `${build.getCDNServerUrl()}/announcements/list`,
-      { buildingId },
-    )
-    if (!Array.isArray(reply)) return Promise.reject()
-    const categories = reply.map(complete)
+    const address = `${build.getCDNServerUrl()}/announcements/list`
+    const categories = (await http.post(address, { buildingId }, categoriesReader)).map(complete)
     this.state.byBuilding = { ...this.state.byBuilding, [buildingId]: categories }
     return categories
   }
@@ -69,15 +78,15 @@ export class AnnouncementsService {
   async fetchClosedNewsAndPromos(): Promise<readonly string[]> {
     this.state.closedCards = []
     const stored = await this.use.storage.getCustomData<string[]>('closedNewsAndPromos').catch(() => null)
-    this.state.closedCards = listOf(stored)
+    this.state.closedCards = listOf(aText).read(stored) ?? []
     return this.state.closedCards
   }
 }
 
-function complete(category: AnnouncementCategory): AnnouncementCategory {
-  const announcements = listOf(category.announcements)
-  return { ...category, announcements: announcements.map((received) => applyDefaults(received, defaults)) }
-}
+const complete = ({ announcements, ...category }: AnnouncementCategory): AnnouncementCategory => ({
+  ...category,
+  announcements: announcements.map((received) => applyDefaults(received, defaults)),
+})
 
 declare module '../foundation/services' {
   interface Services {

@@ -8,7 +8,7 @@ test('announcements are completed, and kept while the next fetch fails', async (
   expect(news?.announcements[1]).toMatchObject({ listImageFilename: 'coffee.webp', featured: false })
 
   backend.faults.set('/announcements/list', { kind: 'malformed', body: 'null' })
-  await expect(announcements.fetchBuildingAnnouncements()).rejects.toBeUndefined()
+  await expect(announcements.fetchBuildingAnnouncements()).rejects.toBeNull()
   expect(announcements.state.byBuilding[1]).toHaveLength(2)
 })
 

@@ -1,5 +1,6 @@
 import { KeptAnswer } from '../foundation/http/keptAnswer'
 import type { Services } from '../foundation/services'
+import { aText, listOf, recordOf } from '../foundation/values/reader'
 import { relabelled } from '../foundation/texts/relabel'
 
 type Uses = Pick<Services, 'accountBackend' | 'texts'>
@@ -9,9 +10,14 @@ export interface FaqCategory {
   faqs: { question: string; answer: string }[]
 }
 
+const faqReader = recordOf<FaqCategory['faqs'][number]>({ question: aText, answer: aText })
+const categoriesReader = listOf(recordOf<FaqCategory>({ name: aText, faqs: listOf(faqReader) }))
+
 /** Questions that people ask often, asked for once in a run. */
 export class FaqService {
-  private readonly categories = new KeptAnswer(() => this.use.accountBackend.get<FaqCategory[]>('/faq/list'))
+  private readonly categories = new KeptAnswer(() =>
+    this.use.accountBackend.get('/faq/list', categoriesReader),
+  )
 
   constructor(private readonly use: Uses) {}
 

@@ -1,6 +1,6 @@
 import { KeptAnswer } from '../foundation/http/keptAnswer'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
 import { PERKS_BUILDING_ID } from '../foundation/settings/clients/buildings'
 
 type Uses = Pick<Services, 'accountBackend'>
@@ -22,12 +22,17 @@ export interface Perk {
   logoFilename: string
 }
 
+const perkReader = recordOf<Perk>(
+  each(aText, 'name', 'description', 'rewardDescription', 'imageFilename', 'logoFilename'),
+)
+const categoriesReader = listOrNothing(
+  recordOf<PerkCategory>({ name: aText, perks: listOrNothing(perkReader) }),
+)
+
 /** Asked for once in a run. All buildings have the perks of one. */
 export class PerksService {
-  private readonly categories = new KeptAnswer(async () =>
-    listOf(
-      await this.use.accountBackend.post<PerkCategory[]>('/perks/list', { buildingId: PERKS_BUILDING_ID }),
-    ),
+  private readonly categories = new KeptAnswer(() =>
+    this.use.accountBackend.post('/perks/list', { buildingId: PERKS_BUILDING_ID }, categoriesReader),
   )
 
   constructor(private readonly use: Uses) {}

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
+import { anId, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend' | 'buildings'>
 
@@ -26,6 +27,21 @@ export interface SubscriptionPlan {
   savings?: number
 }
 
+const offersReader = listOf(
+  recordOf<Subscription>({
+    id: anId,
+    ...each(aText, 'name', 'description', 'longDescription', 'imageFilename', 'currency'),
+    subscriptionPlans: listOf(
+      recordOf<SubscriptionPlan>({
+        id: anId,
+        costPerPayment: aNumber,
+        frequencyName: aText,
+        'savings?': aNumber,
+      }),
+    ),
+  }),
+)
+
 /** What the buildings offer to join. */
 export class SubscriptionsService {
   readonly state = shallowReactive<{ byBuilding: Readonly<Record<number, readonly Subscription[]>> }>({
@@ -38,8 +54,8 @@ export class SubscriptionsService {
   async fetchBuildingSubscriptions(): Promise<readonly Subscription[]> {
     const buildingId = this.use.buildings.getBuildingId()
     if (!buildingId) return Promise.reject()
-    const reply = await this.use.accountBackend.post<Subscription[]>('/subscriptions/list', { buildingId })
-    if (!Array.isArray(reply)) return Promise.reject()
+    const reply = await this.use.accountBackend.post('/subscriptions/list', { buildingId }, offersReader)
+    if (!reply) return Promise.reject()
     this.state.byBuilding = { ...this.state.byBuilding, [buildingId]: reply }
     return reply
   }

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { builtInCurrencies, type CurrencyEntry, type Positioning } from './values/currencies'
 import { formatAmount, type Separators } from './values/money'
-import { listOfAny, orNone, recordWith } from './http/answers'
 import type { Services } from './services'
+import { aNumber, aText, each, listOrNothing, recordOf, type Reader } from './values/reader'
 
 type Uses = Pick<Services, 'build' | 'http' | 'texts'>
 
@@ -19,6 +19,18 @@ export interface CurrencyOverride {
 function tableOf<Field extends keyof CurrencyEntry>(field: Field): Record<string, CurrencyEntry[Field]> {
   return Object.fromEntries(Object.entries(builtInCurrencies).map(([code, entry]) => [code, entry[field]]))
 }
+
+/** Null says something here, other than in other records. */
+const orEmpty = <Value>(reader: Reader<Value>, empty: Value): Reader<Value> => ({
+  read: (value) => (value === null ? empty : reader.read(value)),
+})
+
+const overridesReader = listOrNothing(
+  recordOf<CurrencyOverride>({
+    ...each(orEmpty(aText, ''), 'code?', 'symbol?', 'positioning?'),
+    ...each(orEmpty(aNumber, 0), 'lowestDenominationRatio?', 'minorUnit?', 'stripeMinimumCharge?'),
+  }),
+)
 
 /** Knows how amounts of each currency are shown. Codes are lower-case ISO codes. */
 export class CurrencyService {
@@ -89,12 +101,9 @@ export class CurrencyService {
   /** Takes the backend's currencies over the built-in ones. */
   async fetchCurrencies(): Promise<CurrencyOverride[]> {
     const url = `${this.use.build.getServerUrl()}/currency/list`
-    const reply = await this.use.http.get<CurrencyOverride[] | object>(url, {
-      isAnswer: orNone(listOfAny(recordWith('code'))),
-    })
-    const list = Array.isArray(reply) ? reply : []
-    for (const override of list) this.apply(override)
-    return list
+    const reply = await this.use.http.cached(url, overridesReader)
+    for (const override of reply ?? []) this.apply(override)
+    return reply ?? []
   }
 
   private ratio(code: string): number {

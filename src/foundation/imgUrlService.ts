@@ -1,11 +1,13 @@
 import { computed } from 'vue'
-import { isWord } from './http/answers'
 import { KeptAnswer } from './http/keptAnswer'
 import type { Services } from './services'
+import { aWord, type Reader } from './values/reader'
 
 type Uses = Pick<Services, 'build' | 'connection' | 'edition' | 'http' | 'platform'>
 
-const isAddress = (reply: unknown) => isWord(reply) && String(reply).includes('/')
+const addressReader: Reader<string> = {
+  read: (reply) => (aWord.read(reply)?.includes('/') ? (reply as string) : undefined),
+}
 
 /** Where all pictures lie. */
 export class ImgUrlService {
@@ -32,7 +34,7 @@ export class ImgUrlService {
   }
 
   private ask(): Promise<string | null> {
-    return this.use.http.get<string>(`${this.use.build.getServerUrl()}/url/img`, { isAnswer: isAddress })
+    return this.use.http.cached(`${this.use.build.getServerUrl()}/url/img`, addressReader)
   }
 }
 

@@ -1,5 +1,5 @@
 import { AccountChanged } from './http/accountChanged'
-import { isNoPage } from './http/answers'
+import { isNoPage } from './http/reply'
 import { messageOf, NoAnswer } from './http/reply'
 import { linkTarget } from './values/links'
 import type { Services } from './services'

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 
 test('what was said of an older build is not held against its update', async () => {
@@ -7,6 +8,7 @@ test('what was said of an older build is not held against its update', async () 
   expect((await services.versions.checkMinVersion())?.latest).toBe(false)
   expect(backend.requests.at(-1)?.url).toMatch(/\/version$/)
 
+  await settled()
   backend.faults.set('*', { kind: 'offline' })
   expect((await services.versions.checkMinVersion())?.latest).toBe(false)
   vi.spyOn(services.build, 'getBuild').mockReturnValue('3.0.0.0')

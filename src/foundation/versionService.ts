@@ -1,5 +1,5 @@
-import { recordWith } from './http/answers'
 import type { Services } from './services'
+import { aFlag, aText, recordOf } from './values/reader'
 
 type Uses = Pick<Services, 'build' | 'http'>
 
@@ -15,6 +15,9 @@ export interface LatestVersion {
   url: string
 }
 
+const checkReader = recordOf<VersionCheck>({ latest: aFlag, url: aText })
+const latestReader = recordOf<LatestVersion>({ latest: aText, url: aText })
+
 export class VersionService {
   private latestVersion: LatestVersion | null = null
 
@@ -24,14 +27,12 @@ export class VersionService {
   checkMinVersion(): Promise<VersionCheck | null> {
     const address = `${this.use.build.getServerUrl()}/version`
     const cacheKeyUrl = `${address}/${this.use.build.getVersion()}`
-    return this.use.http.get(address, { isAnswer: recordWith('latest'), cacheKeyUrl })
+    return this.use.http.cached(address, checkReader, { cacheKeyUrl })
   }
 
   async retrieveLatestVersion(): Promise<LatestVersion | null> {
     const address = `${this.use.build.getServerUrl()}/version/latest`
-    this.latestVersion = await this.use.http.get<LatestVersion>(address, {
-      isAnswer: recordWith('latest'),
-    })
+    this.latestVersion = await this.use.http.cached(address, latestReader)
     return this.latestVersion
   }
 

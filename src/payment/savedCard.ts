@@ -1,3 +1,5 @@
+import { aText, each, recordOf, type Reader } from '../foundation/values/reader'
+
 /** A payment card that a provider keeps for the customer. */
 export interface SavedCard {
   id: string | number
@@ -36,6 +38,23 @@ interface NestedCard {
 }
 
 export type ReceivedCard = FlatCard | NestedCard
+
+const flatReader = recordOf<FlatCard>(each(aText, 'brand?', 'last4?', 'postcode?', 'funding?'))
+
+const nestedReader = recordOf<NestedCard>({
+  id: aText,
+  card: recordOf<NestedCard['card']>({
+    ...each(aText, 'brand?', 'last4?', 'address_zip?'),
+    'metadata?': recordOf<{ work?: string }>({ 'work?': aText }),
+  }),
+})
+
+export const cardReader: Reader<ReceivedCard> = {
+  read(value, miss) {
+    const card = recordOf<Partial<NestedCard>>({ 'id?': aText }).read(value, miss)
+    return card?.id ? (card.card ? nestedReader : flatReader).read(card, miss) : undefined
+  },
+}
 
 export function normaliseCard(received: ReceivedCard): SavedCard {
   return 'card' in received ? fromNested(received) : fromFlat(received)

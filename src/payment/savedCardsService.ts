@@ -1,9 +1,8 @@
 import { shallowReactive } from 'vue'
-import { isRecord, listOfAny, orNone } from '../foundation/http/answers'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { listOrNothing } from '../foundation/values/reader'
 import type { PaymentProvider } from '../foundation/settings/payment'
-import { normaliseCard, type ReceivedCard, type SavedCard } from './savedCard'
+import { cardReader, normaliseCard, type SavedCard } from './savedCard'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -36,11 +35,8 @@ export class SavedCardsService {
 
   /** Without an answer, the cards that are known stay. */
   async refresh(provider: CardProvider): Promise<readonly SavedCard[]> {
-    const reply = await this.use.accountBackend.cached<ReceivedCard[]>(
-      paths[provider],
-      orNone(listOfAny(isRecord)),
-    )
-    if (reply) this.state[provider] = listOf(reply).map(normaliseCard)
+    const reply = await this.use.accountBackend.cached(paths[provider], listOrNothing(cardReader))
+    if (reply) this.state[provider] = reply.map(normaliseCard)
     return this.state[provider]
   }
 

@@ -1,7 +1,15 @@
 import { shallowReactive } from 'vue'
-import { hasId, listOfAny, orNone } from '../foundation/http/answers'
-import { listOf } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import {
+  aFlag,
+  anId,
+  aNumber,
+  aText,
+  each,
+  listOf,
+  listOrNothing,
+  recordOf,
+} from '../foundation/values/reader'
 import type { TesselWallet } from '../ordering/records/wallets'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
@@ -26,6 +34,22 @@ interface WalletsReply {
   wallet?: TesselWallet[]
 }
 
+const issuerReader = recordOf<TesselIssuer>({
+  id: anId,
+  ...each(aText, 'name', 'externalName?', 'authType', 'authURL?', 'tesselEssoAssertionUrl?'),
+  ...each(aText, 'usernameText?', 'passwordText?'),
+})
+
+const walletsReader = recordOf<WalletsReply>({
+  'success?': aFlag,
+  'wallet?': listOf(
+    recordOf<TesselWallet>({
+      ...each(aText, 'name', 'balanceText', 'balanceTextCheckout'),
+      ...each(aNumber, 'balance', 'tenderId', 'databaseId', 'tenderType', 'unitValue?', 'maxUnits?'),
+    }),
+  ),
+})
+
 const nothing = () => ({
   issuers: [] as readonly TesselIssuer[],
   wallets: [] as readonly TesselWallet[],
@@ -42,24 +66,24 @@ export class TesselAccountService {
   }
 
   async tesselAllAccountDetails(): Promise<readonly TesselIssuer[]> {
-    const reply = await this.use.accountBackend.cached<TesselIssuer[]>(
+    const reply = await this.use.accountBackend.cached(
       '/building/listRelevantTesselAccounts',
-      orNone(listOfAny(hasId)),
+      listOrNothing(issuerReader),
     )
-    if (reply) this.state.issuers = listOf(reply)
+    if (reply) this.state.issuers = reply
     return this.state.issuers
   }
 
   /** Without success, the wallets that are known stay. */
   async getTesselWalletsGeneral(): Promise<WalletsReply | null> {
-    const reply = await this.use.accountBackend.get<WalletsReply>('/customer/getTesselWalletsGeneral')
+    const reply = await this.use.accountBackend.get('/customer/getTesselWalletsGeneral', walletsReader)
     if (reply?.success && reply.wallet) this.state.wallets = reply.wallet
     return reply
   }
 
   /** Those that the store takes. Without success there are none, though the phone still knows those of the last time. */
   async getTesselWallets(storeId: number): Promise<readonly TesselWallet[]> {
-    const reply = await this.use.accountBackend.post<WalletsReply>('/customer/getTesselWallets', { storeId })
+    const reply = await this.use.accountBackend.post('/customer/getTesselWallets', { storeId }, walletsReader)
     if (!reply?.success || !reply.wallet) return []
     this.state.walletsByStore = { ...this.state.walletsByStore, [storeId]: reply.wallet }
     return reply.wallet

@@ -1,6 +1,6 @@
 import type { CustomerUser } from '../../customer/records'
 import { rolesOf } from '../../customer/roles'
-import { isValidation, type Validation } from '../../customer/userService'
+import { validationReader, type Validation } from '../../customer/userService'
 import type { WayIn } from '../../customer/waysInAndOut'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
@@ -50,9 +50,7 @@ export async function customerHere(use: Uses): Promise<CustomerUser | null> {
   if (roles ? rolesOf(roles).anonymousLogin : session.state.anonymousLogin) return null
   const known = customer.getUser()
   if (known.userId) return known
-  const validation = await accountBackend
-    .cached<Validation>('/customer/validate', isValidation)
-    .catch(() => null)
+  const validation = await accountBackend.cached('/customer/validate', validationReader).catch(() => null)
   return validation?.valid === false ? null : { userId: 0, username: '', ...validation }
 }
 

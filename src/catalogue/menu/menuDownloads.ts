@@ -1,14 +1,15 @@
-import { listOf } from '../../foundation/http/reply'
 import type { MenuReply as Reply } from '../../foundation/http/responseCache'
 import type { Services } from '../../foundation/services'
+import { anId, listOf, recordOf, type Reader } from '../../foundation/values/reader'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import type { LoadedMenus, ReceivedMenu } from './loadedMenus'
+import { menuReader } from './menuReader'
 import { StoreDownloads } from './storeDownloads'
 
 type Uses = Pick<Services, 'build' | 'http' | 'liveMenus' | 'menuPlaces' | 'modifiers' | 'nutrition'>
 
 /** The backend's answer about a store: its menu, or that nothing has changed. */
-interface MenuReply extends Reply, Pick<ReceivedMenu, 'menu'> {
+interface MenuReply extends Reply, Partial<Pick<ReceivedMenu, 'menu'>> {
   storeId: number
 }
 
@@ -18,9 +19,15 @@ interface Known {
   liveState?: object | null
 }
 
+const fieldsReader = recordOf<MenuReply>({ storeId: anId, 'menu?': menuReader })
+
 /** Nothing else takes the place of a menu from which people may be ordering. */
-const isMenuReply = (reply: unknown) =>
-  Array.isArray(reply) && (Array.isArray(reply[0]?.menu) || reply[0]?.menuHasNotUpdated === true)
+const replyReader: Reader<MenuReply> = {
+  read(sent, miss) {
+    const reply = fieldsReader.read(sent, miss)
+    return reply?.menu || reply?.menuHasNotUpdated === true ? reply : undefined
+  },
+}
 
 export type RefreshResult = 'menu downloaded' | 'already up to date menu'
 
@@ -54,11 +61,13 @@ export class MenuDownloads {
     const reply = await this.ask(storeId)
     if (!reply) return Promise.reject('no store data')
     this.menuStates.setState(reply.storeId, DOWNLOAD_STATE.DOWNLOADED)
-    if (reply.menuHasNotUpdated) return 'already up to date menu'
+    const { cachedTime, menu } = reply
+    if (!menu) return 'already up to date menu'
     // A stored menu may be old: what has changed since must still arrive.
     if (!reply.fromPhone) this.known.set(reply.storeId, reply.sentTime ? { since: reply.sentTime } : asked)
     // It is never newer than the menu that is there.
-    if (!reply.fromPhone || !this.menus.of(reply.storeId)) this.menus.keep(reply.storeId, reply)
+    if (!reply.fromPhone || !this.menus.of(reply.storeId))
+      this.menus.keep(reply.storeId, { cachedTime, menu })
     return 'menu downloaded'
   }
 
@@ -66,12 +75,12 @@ export class MenuDownloads {
     const { build, http } = this.use
     const address = `${build.getCDNServerUrl()}/menu/listV4?storeIds=${storeId}`
     const since = this.knownSince(storeId)
-    const replies = await http.get<MenuReply[]>(since ? `${address}&lastUpdateTime=${since}` : address, {
-      isAnswer: isMenuReply,
-      cacheKeyUrl: address,
-      plainCache: true,
-    })
-    return listOf(replies)[0]
+    const replies = await http.cached(
+      since ? `${address}&lastUpdateTime=${since}` : address,
+      listOf(replyReader),
+      { cacheKeyUrl: address, plainCache: true },
+    )
+    return replies?.[0]
   }
 
   private knownSince(storeId: number): number | null {

@@ -1,6 +1,5 @@
-import { isNumber, listOfAny } from '../../foundation/http/answers'
-import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
+import { aNumber, listOrNothing } from '../../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -21,10 +20,10 @@ export class MenuFeedbackService {
     const known = this.byStore.get(storeId)
     if (known) return known
     const path = `/menuFeedback/getStoreFeedbackList?storeId=${storeId}`
-    const items = await this.use.accountBackend.cached<number[]>(path, listOfAny(isNumber))
+    const items = await this.use.accountBackend.cached(path, listOrNothing(aNumber))
     if (!items) return Promise.reject('no feedback list')
-    this.byStore.set(storeId, listOf(items))
-    return listOf(items)
+    this.byStore.set(storeId, items)
+    return items
   }
 
   /** A list that isn't loaded yet will bring the item itself. */

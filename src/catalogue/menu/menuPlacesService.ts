@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { isById } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
+import { aNumber, aText, listOf, byId, type Reader } from '../../foundation/values/reader'
 import { NO_COLLECTION_POINT, OWN_COUNTER } from '../records/collectionPoints'
 
 type Uses = Pick<Services, 'accountBackend'>
@@ -19,7 +19,7 @@ export class MenuPlacesService {
   constructor(private readonly use: Uses) {}
 
   async fetchMeetingRoomRestrictions(storeId: number): Promise<void> {
-    const reply = await this.ask<readonly number[]>('/menu/MeetingRoomMenuSubcategories', storeId)
+    const reply = await this.ask('/menu/MeetingRoomMenuSubcategories', storeId, listOf(aNumber))
     this.state.subcategoriesByRoom = { ...this.state.subcategoriesByRoom, ...reply }
   }
 
@@ -34,7 +34,7 @@ export class MenuPlacesService {
   }
 
   async fetchMenuSubcategoryCollectionPoints(storeId: number): Promise<true> {
-    const reply = await this.ask<string>('/menu/subcategoryCollectionPoints', storeId)
+    const reply = await this.ask('/menu/subcategoryCollectionPoints', storeId, aText)
     this.state.collectionPoints = { ...this.state.collectionPoints, ...reply }
     return true
   }
@@ -47,11 +47,12 @@ export class MenuPlacesService {
     Object.assign(this.state, { subcategoriesByRoom: {}, collectionPoints: {} })
   }
 
-  private async ask<Entry>(path: string, storeId: number): Promise<Record<string, Entry>> {
-    const reply = await this.use.accountBackend.cached<Record<string, Entry>>(
-      `${path}?storeId=${storeId}`,
-      isById,
-    )
+  private async ask<Entry>(
+    path: string,
+    storeId: number,
+    entry: Reader<Entry>,
+  ): Promise<Record<string, Entry>> {
+    const reply = await this.use.accountBackend.cached(`${path}?storeId=${storeId}`, byId(entry))
     return reply ?? Promise.reject('no answer')
   }
 }

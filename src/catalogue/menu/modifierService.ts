@@ -1,9 +1,9 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { hasId, listOfAny } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
 import { suitableGroups } from '../items/suitableGroups'
 import type { Received } from '../records/menu'
 import type { Modifier, ModifierGroup } from '../records/modifiers'
+import { modifierGroupsReader } from './menuReader'
 import { buildModifierGroups } from './modifierGroups'
 
 type Uses = Pick<Services, 'build' | 'dishAllergens' | 'http' | 'texts'>
@@ -56,7 +56,9 @@ export class ModifierService {
   async retrieveModifierClasses(storeId: number): Promise<readonly ModifierGroup[]> {
     const { build, http } = this.use
     const address = `${build.getCDNServerUrl()}/modifier?storeId=${storeId}`
-    const reply = await http.get<ReceivedGroups>(address, { isAnswer: listOfAny(hasId), plainCache: true })
+    const reply = await http.cached(address, modifierGroupsReader, {
+      plainCache: true,
+    })
     if (!reply) return Promise.reject('no modifier data')
     const loaded = this.byStore.get(storeId) ?? new LoadedGroups(this.use)
     loaded.received = reply

@@ -24,7 +24,8 @@ it.each(['{"half": [1, ', 'null', '{"error": "Out of order", "status": 500}'])(
     const { account, backend, menuFilters } = await start()
     account.filters = { allergens: { 7: true } }
     backend.faults.set('/customer/getFilters', { kind: 'malformed', body })
-    await expect(menuFilters.save({ dietary: ['2'] })).rejects.toThrow('allergens')
+    const saving = menuFilters.save({ dietary: ['2'] })
+    expect(await saving.catch(() => 'refused')).toBe('refused')
     expect([account.filters, menuFilters.getChosenDietaryLabels()]).toEqual([
       { allergens: { 7: true } },
       ['2'],

@@ -1,7 +1,8 @@
 import { shallowReactive } from 'vue'
-import { recordOf } from '../../foundation/http/answers'
 import type { CustomerFilters } from '../../customer/records'
 import type { Services } from '../../foundation/services'
+import { fillGaps } from '../../foundation/values/applyDefaults'
+import { aNumber, anything, each, recordOf, tableOf, type Reader } from '../../foundation/values/reader'
 
 type Ids = readonly string[]
 
@@ -49,8 +50,8 @@ export class MenuFilterService {
 
   /** Without any answer, what is known stays. */
   async load(): Promise<void> {
-    const saved = await this.use.accountBackend.cached<CustomerFilters>(ADDRESS, isFilters)
-    if (saved) Object.assign(this.state, noFilters(), fromSaved(saved), this.changes)
+    const saved = await this.use.accountBackend.cached(ADDRESS, filtersReader)
+    if (saved) Object.assign(this.state, fillGaps(noFilters(), fromSaved(saved)), this.changes)
   }
 
   /**
@@ -70,8 +71,8 @@ export class MenuFilterService {
     const { accountBackend } = this.use
     const { changes } = this
     if (!Object.keys(changes).length) return
-    const saved = await accountBackend.get<CustomerFilters>(ADDRESS)
-    if (!isFilters(saved)) throw new Error('Nobody knows which allergens would be lost')
+    // Rejects, or else what can't be read would be lost, allergens above all.
+    const saved = await accountBackend.get(ADDRESS, filtersReader)
     await accountBackend.post('/customer/updateFilters', { ...saved, ...toSave(changes) })
     // The next start begins with them, with or without a network.
     await this.load().catch(() => {})
@@ -79,8 +80,12 @@ export class MenuFilterService {
   }
 }
 
-/** Somebody who never filtered anything has an empty record. What a backend in trouble says has other fields. */
-const isFilters = recordOf(...Object.keys(noFilters()))
+/** Somebody who never filtered anything has an empty record. */
+const filtersReader = recordOf<CustomerFilters>({
+  ...each(tableOf(anything) as Reader<Record<string, boolean>>, 'allergens?', 'dietary?', 'cuisines?'),
+  ...each(aNumber, 'calorieThreshold?', 'carbonFootprintThreshold?'),
+  'nutrientThreshold?': recordOf(each(aNumber, 'protein', 'carbohydrates', 'fat', 'fibre')),
+})
 
 const idsIn = (marks?: Readonly<Record<string, boolean>> | null): Ids =>
   Object.entries(marks ?? {}).flatMap(([id, chosen]) => (chosen ? [id] : []))

@@ -1,12 +1,24 @@
 import { computed, shallowReactive } from 'vue'
-import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
+import { anId, aNumber, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { Additive, Allergen, CuisineLabel, DietaryLabel } from '../records/nutrition'
 import { withCuisinePicture, withPicture } from './labels'
 import type { AllergenIndex } from './mergeAllergens'
 import { NamedList, ReferenceList } from './referenceList'
 
 type Uses = Pick<Services, 'accountBackend' | 'customer' | 'images' | 'texts'>
+
+const allergenReader = recordOf<Allergen>({
+  id: anId,
+  name: aText,
+  'photoFilename?': aText,
+  'parentAllergenId?': aNumber,
+})
+const labelReader = recordOf<DietaryLabel>({
+  id: anId,
+  name: aText,
+  ...each(aText, 'imageFilename?', 'brenmoorPhotoFilename?'),
+})
 
 /** What menus refer to by number: allergens, dietary labels, cuisines and additives, in the active language. */
 export class NutritionService {
@@ -22,11 +34,14 @@ export class NutritionService {
 
   constructor(private readonly use: Uses) {
     this.latest = new NamedList(use)
-    this.dietary = new ReferenceList(use, '/nutrition/dietaryLabels', withPicture)
-    this.cuisines = new ReferenceList(use, '/nutrition/cuisines', (label) =>
-      withCuisinePicture(label, use.images.imgUrl),
+    this.dietary = new ReferenceList(use, '/nutrition/dietaryLabels', labelReader, withPicture)
+    this.cuisines = new ReferenceList(
+      use,
+      '/nutrition/cuisines',
+      recordOf({ id: anId, name: aText, imageFilePath: aText }),
+      (label) => withCuisinePicture(label, use.images.imgUrl),
     )
-    this.additiveList = new ReferenceList(use, '/nutrition/additives')
+    this.additiveList = new ReferenceList(use, '/nutrition/additives', recordOf({ id: anId, name: aText }))
   }
 
   async fetchAllergens(storeId: number): Promise<readonly Allergen[]> {
@@ -96,11 +111,12 @@ export class NutritionService {
   }
 
   private async loadAllergens(storeId: number): Promise<NamedList<Allergen>> {
-    const reply = await this.use.accountBackend.post<Allergen[]>('/nutrition/allergensV2', { storeId })
-    const list = new NamedList<Allergen>(this.use)
-    list.keep(listOf(reply))
-    this.stores.set(storeId, list)
-    return list
+    const path = '/nutrition/allergensV2'
+    const reply = await this.use.accountBackend.post(path, { storeId }, listOf(allergenReader))
+    const known = new NamedList<Allergen>(this.use)
+    known.keep(reply ?? [])
+    this.stores.set(storeId, known)
+    return known
   }
 }
 

@@ -1,7 +1,6 @@
 import { computed, shallowRef } from 'vue'
-import { hasId, listOfAny } from '../../foundation/http/answers'
-import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
+import { listOf, type Reader } from '../../foundation/values/reader'
 import { relabelled } from '../../foundation/texts/relabel'
 
 interface NamedEntry {
@@ -44,6 +43,7 @@ export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
   constructor(
     protected override readonly use: Pick<Services, 'accountBackend' | 'texts'>,
     private readonly path: string,
+    private readonly entry: Reader<Entry>,
     complete?: (received: Entry) => Entry,
   ) {
     super(use, complete)
@@ -55,8 +55,8 @@ export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
 
   /** Without any answer, what is known stays. */
   async fetch(): Promise<readonly Entry[]> {
-    const reply = await this.use.accountBackend.cached<Entry[]>(this.path, listOfAny(hasId))
-    if (reply) this.keep(listOf(reply))
+    const reply = await this.use.accountBackend.cached(this.path, listOf(this.entry))
+    if (reply) this.keep(reply)
     return this.entries
   }
 }

@@ -1,10 +1,8 @@
 import { shallowReactive } from 'vue'
 import { deepClone } from '../../foundation/values/copy'
 import { ifRefused } from '../../foundation/http/accountChanged'
-import { hasId, isById, listOfAny, orNone, recordOf } from '../../foundation/http/answers'
-import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
-import type { Received } from '../records/menu'
+import { aNumber, listOf, listOrNothing, recordOf, byId } from '../../foundation/values/reader'
 import type {
   CustomerPromotion,
   FirstOrderDiscount,
@@ -13,6 +11,7 @@ import type {
   SurveyAnswer,
 } from '../records/promotions'
 import { completeMealDeal, isHiddenByMealDeal } from './mealDeals'
+import { itemPromotionReader, mealDealReader, promotionReader } from './promotionReader'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -44,8 +43,8 @@ export class PromotionService {
 
   /** Offers and surveys for this customer. A refusal leaves none: they may have run out. */
   async promotions(): Promise<readonly CustomerPromotion[]> {
-    const answer = this.use.accountBackend.get<CustomerPromotion[]>('/customer/promotions')
-    this.state.promotions = listOf(await ifRefused(answer, () => (this.state.promotions = [])))
+    const answer = this.use.accountBackend.get('/customer/promotions', listOrNothing(promotionReader))
+    this.state.promotions = (await ifRefused(answer, () => (this.state.promotions = []))) ?? []
     return this.state.promotions
   }
 
@@ -69,8 +68,8 @@ export class PromotionService {
 
   async mealDealsAsMenuItems(storeId: number): Promise<readonly MealDeal[]> {
     const path = `/customer/mealDeals?storeId=${storeId}`
-    const reply = await this.use.accountBackend.cached<Received<MealDeal>[]>(path, orNone(listOfAny(hasId)))
-    if (reply) this.mealDeals.set(storeId, listOf(reply).map(completeMealDeal))
+    const reply = await this.use.accountBackend.cached(path, listOrNothing(mealDealReader))
+    if (reply) this.mealDeals.set(storeId, reply.map(completeMealDeal))
     return this.getMealDeals(storeId)
   }
 
@@ -83,9 +82,9 @@ export class PromotionService {
   }
 
   async menuItemPromotions(): Promise<MenuItemPromotions> {
-    const reply = await this.use.accountBackend.cached<MenuItemPromotions>(
+    const reply = await this.use.accountBackend.cached(
       '/building/menuItemPromotions',
-      isById,
+      byId(itemPromotionReader),
     )
     if (reply) this.state.itemPromotions = reply
     return this.state.itemPromotions
@@ -96,15 +95,11 @@ export class PromotionService {
   }
 
   async firstOrderDiscountMenuItems(): Promise<readonly number[]> {
-    const reply = await this.use.accountBackend.cached<Partial<FirstOrderDiscount>>(
+    const reply = await this.use.accountBackend.cached(
       '/building/firstOrderDiscountMenuItems',
-      recordOf('menuItemIds', 'menuItemLevelIds'),
+      recordOf<FirstOrderDiscount>({ menuItemIds: listOf(aNumber), menuItemLevelIds: listOf(aNumber) }),
     )
-    if (reply)
-      this.state.firstOrder = {
-        menuItemIds: reply.menuItemIds ?? [],
-        menuItemLevelIds: reply.menuItemLevelIds ?? [],
-      }
+    if (reply) this.state.firstOrder = reply
     return this.state.firstOrder.menuItemIds
   }
 

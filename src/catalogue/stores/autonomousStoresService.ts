@@ -1,5 +1,5 @@
-import { recordWith } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
+import { listOrNothing, recordOf } from '../../foundation/values/reader'
 import { AIFI_FIRESTORE_COLLECTION } from '../../foundation/settings/catalogue'
 import type { OpenWindow } from '../../platform/platform'
 
@@ -130,11 +130,8 @@ export class AutonomousStoresService {
     return this.ask('/selecta/receiptV2', { selectaTransactionId, isAllowanceSelected })
   }
 
-  getSelectaOrderList<Order>(): Reply<Order[]> {
-    return this.use.accountBackend.cached(
-      '/selecta/orders',
-      (reply) => Array.isArray(reply) || recordWith('orderList')(reply),
-    )
+  getSelectaOrderList<Order extends object>(): Reply<Order[]> {
+    return this.use.accountBackend.cached('/selecta/orders', listOrNothing(recordOf<Order>({} as never)))
   }
 
   private ask<Record>(path: string, body: object): Reply<Record> {

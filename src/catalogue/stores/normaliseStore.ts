@@ -9,9 +9,11 @@ export type ReceivedStore = Partial<Omit<Store, 'holidays' | 'prepTimeJson'>> & 
   prepTimeJson?: PrepTimeTable | string | null
 }
 
-interface ReceivedHoliday {
-  holidayOpeningPeriod?: (Omit<HolidayOpeningPeriod, 'date'> & { date: string | number })[] | null
+export interface ReceivedHoliday {
+  holidayOpeningPeriod?: ReceivedHolidayPeriod[] | null
 }
+
+export type ReceivedHolidayPeriod = Omit<HolidayOpeningPeriod, 'date'> & { date: string | number }
 
 /** The one partner whose German stores have carbon pictures of their own. */
 const CARBON_PICTURES_PARTNER = 9

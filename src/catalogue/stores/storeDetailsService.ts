@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { anId, aNumber, aText, each, listOf, listOrNothing, recordOf } from '../../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend'>
 
@@ -35,6 +36,15 @@ export interface MealPlan {
   currency: string
 }
 
+type ReceivedStep = Omit<WaypointStep, 'stepNumber'>
+
+const waypointsReader = recordOf<{ steps: ReceivedStep[] }>({
+  steps: listOf(
+    recordOf<ReceivedStep>(each(aText, 'description?', 'instruction?', 'html?', 'photoFilename?')),
+  ),
+})
+const mealPlanReader = recordOf<MealPlan>({ id: anId, name: aText, price: aNumber, currency: aText })
+
 /** Questions about one store that a screen asks when it opens. */
 export class StoreDetailsService {
   private readonly waypoints = new Map<string, Promise<Waypoints>>()
@@ -55,18 +65,19 @@ export class StoreDetailsService {
     const address = `/store/waypoints?storeId=${place.storeId}${room}`
     const known = this.waypoints.get(address)
     if (known) return known
-    const asked = this.use.accountBackend.get<Waypoints>(address).then(numbered)
+    const asked = this.use.accountBackend.get(address, waypointsReader).then(numbered)
     this.waypoints.set(address, asked)
     asked.catch(() => this.waypoints.delete(address))
     return asked
   }
 
   async listMealPlans(buildingId: number): Promise<MealPlan[]> {
-    return (await this.use.accountBackend.post<MealPlan[]>('/mealPlan/list', { buildingId })) ?? []
+    const plans = listOrNothing(mealPlanReader)
+    return (await this.use.accountBackend.post('/mealPlan/list', { buildingId }, plans)) ?? []
   }
 }
 
-function numbered(reply: Waypoints | null): Waypoints {
+function numbered(reply: { steps: ReceivedStep[] } | null): Waypoints {
   const steps = (reply?.steps ?? []).map((step, index) => ({ ...step, stepNumber: index + 1 }))
   return { ...reply, steps }
 }

@@ -1,10 +1,9 @@
 import { computed, shallowReactive } from 'vue'
 import { dateText } from '../../foundation/values/dateText'
 import { ifRefused } from '../../foundation/http/accountChanged'
-import { hasId, isNumber, listOfAny, orNone } from '../../foundation/http/answers'
-import { listOf } from '../../foundation/http/reply'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Services } from '../../foundation/services'
+import { aNumber, listOrNothing, type Reader } from '../../foundation/values/reader'
 import { ALWAYS_OPEN_BUILDINGS } from '../../foundation/settings/clients/stores'
 import { isJsonString } from '../../foundation/values/text'
 import { relabelled } from '../../foundation/texts/relabel'
@@ -15,9 +14,18 @@ import { storeOpenDetails, type StoreOpenDetails } from '../times/openState'
 import { populateAvgTimePerSlot, waitingTimeSlot, type PrepTimeSeries } from '../times/waitingTime'
 import { getOpeningHoursStructure, type OpeningHoursDay } from '../times/weekTable'
 import { normaliseStore, type ReceivedStore } from './normaliseStore'
+import { storeReader } from './storeReader'
 import { sortByDistance, sortByOrdinality, sortByRating, type ListedStore } from './storeOrder'
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildings' | 'events' | 'http' | 'texts'>
+
+const listReader = listOrNothing(storeReader)
+
+/** The list may arrive as text. */
+const storesReader: Reader<ReceivedStore[]> = {
+  read: (reply, miss) =>
+    listReader.read(typeof reply === 'string' && isJsonString(reply) ? JSON.parse(reply) : reply, miss),
+}
 
 const translated = ['name', 'description', 'addressLine1', 'addressLine2'] as const
 
@@ -37,15 +45,17 @@ export class StoresService {
   /** Asks the backend for all stores. Rejects when nothing can be had while the app starts or is offline. */
   async list(): Promise<Store[]> {
     const address = `${this.use.build.getServerUrl()}/store/listV2`
-    const reply = await this.use.http.get<unknown>(address, { isAnswer: isList, plainCache: true })
-    return this.file(storesIn(reply))
+    const reply = await this.use.http.cached(address, storesReader, {
+      plainCache: true,
+    })
+    return this.file(reply ?? [])
   }
 
   /** The store with its latest settings; null when the backend doesn't know it. */
   async retrieveStore(storeId: number | string): Promise<Store | null> {
     const address = `${this.use.build.getServerUrl()}/store/retrieve`
-    const reply = await this.use.http.post<ReceivedStore | null>(address, { storeId })
-    return this.file(storesIn([reply]))[0] ?? null
+    const reply = await this.use.http.post<unknown>(address, { storeId })
+    return this.file(storesReader.read([reply]) ?? [])[0] ?? null
   }
 
   /** Those that people see in the customer's building; without a building, all. */
@@ -62,11 +72,8 @@ export class StoresService {
   }
 
   async getFavourites(): Promise<readonly number[]> {
-    const answer = this.use.accountBackend.cached<number[]>(
-      '/store/getFavourites',
-      orNone(listOfAny(isNumber)),
-    )
-    this.state.favourites = listOf(await ifRefused(answer, () => (this.state.favourites = [])))
+    const answer = this.use.accountBackend.cached('/store/getFavourites', listOrNothing(aNumber))
+    this.state.favourites = (await ifRefused(answer, () => (this.state.favourites = []))) ?? []
     return this.state.favourites
   }
 
@@ -143,19 +150,6 @@ export class StoresService {
     this.state.stores = [...directory.values()]
     return stores.map(this.inLanguage)
   }
-}
-
-/** A list may arrive as text. */
-const unwrapped = (reply: unknown): unknown =>
-  typeof reply === 'string' && isJsonString(reply) ? JSON.parse(reply) : reply
-
-const isList = (reply: unknown) => orNone(listOfAny(hasId))(unwrapped(reply))
-
-/** Its entries may be empty. */
-function storesIn(reply: unknown): ReceivedStore[] {
-  const list = unwrapped(reply)
-  if (!Array.isArray(list)) return []
-  return list.filter((entry): entry is ReceivedStore => typeof entry === 'object' && entry !== null)
 }
 
 declare module '../../foundation/services' {

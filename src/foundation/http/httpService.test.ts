@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { replies, startFoundation } from '../../../testing/foundation'
-import { isNoPage } from './answers'
+import { anything } from '../values/reader'
 import { scriptedDevice } from '../../platform/scripted/device'
 
-/** Everything here but null and pages. */
-const isAnswer = (reply: unknown) => reply !== null && isNoPage(reply)
+const reader = anything
+
 const refused = (body: string) => new Response(body, { status: 500 })
 
 async function start(...given: Parameters<typeof startFoundation>) {
@@ -67,8 +67,8 @@ test.each([{ plainCache: false }, { plainCache: true }])(
   async (how) => {
     const phone = await start(replies('["first"]', refused('"down"'), refused('"down"'), '["second"]'))
     const { http, loading } = phone.services
-    const cache = { isAnswer, cacheKeyUrl: '/x', ...how }
-    const ask = () => http.get('/x?at=1', cache)
+    const cache = { cacheKeyUrl: '/x', ...how }
+    const ask = () => http.cached('/x?at=1', reader, cache)
     const sent = () => phone.http.sent.length
 
     expect([await ask(), sent()]).toEqual([['first'], 1])
@@ -76,13 +76,13 @@ test.each([{ plainCache: false }, { plainCache: true }])(
     expect([await ask(), sent()]).toEqual([['first'], 1])
     loading.reach('open')
     expect([await ask(), sent()]).toEqual([['first'], 2])
-    expect([await http.get('/other', { isAnswer, ...how }), sent()]).toEqual([null, 3])
+    expect([await http.cached('/other', reader, how), sent()]).toEqual([null, 3])
     expect([await ask(), sent()]).toEqual([['second'], 4])
 
     phone.network.switchTo(false)
     await vi.waitFor(async () => expect(await ask()).toEqual(['second']))
     await expect(http.get('/x')).rejects.toBe(false)
-    await expect(http.get('/other', { isAnswer })).rejects.toBe(false)
+    await expect(http.cached('/other', reader)).rejects.toBe(false)
     expect(sent()).toBe(4)
   },
 )
@@ -91,15 +91,15 @@ test('what is no answer is neither believed nor kept', async () => {
   const page = '<!doctype html><p>Welcome to our network'
   const phone = await start(replies(page, 'null', '{"id":1}', page, 'null', page))
   const { http, loading, storage } = phone.services
-  await expect(http.get('/x', { isAnswer })).rejects.toBe(page)
+  await expect(http.cached('/x', reader)).rejects.toBe(page)
   // As an earlier build may have left it.
   await storage.setCustomData('cache-/x', 'null')
-  await expect(http.get('/x', { isAnswer })).rejects.toBe(null)
-  expect(await http.get('/x', { isAnswer })).toEqual({ id: 1 })
+  await expect(http.cached('/x', reader)).rejects.toBe(null)
+  expect(await http.cached('/x', reader)).toEqual({ id: 1 })
   await vi.waitFor(async () => expect(await storage.getCustomData('cache-/x')).toBe('{"id":1}'))
   loading.reach('open')
-  expect(await http.get('/x', { isAnswer })).toEqual({ id: 1 })
-  expect(await http.get('/x', { isAnswer })).toEqual({ id: 1 })
+  expect(await http.cached('/x', reader)).toEqual({ id: 1 })
+  expect(await http.cached('/x', reader)).toEqual({ id: 1 })
   // Where nothing is kept, a page may be what was asked for.
   expect(await http.get('/x')).toBe(page)
 })
@@ -108,12 +108,12 @@ test('an entry that can’t be read counts as none, and one that an early build 
   const phone = await start(replies('{"b":2}'))
   const { http, crypto } = phone.services
   phone.store.values.set('cache-/old', '{"a":1}')
-  expect(await http.get('/old', { isAnswer })).toEqual({ a: 1 })
+  expect(await http.cached('/old', reader)).toEqual({ a: 1 })
   expect(await crypto.decryptAESGCM(phone.store.values.get('cache-/old'))).toBe('{"a":1}')
 
   phone.store.values.set('cache-/broken', '{"a":')
   expect(phone.http.sent).toEqual([])
-  expect(await http.get('/broken', { isAnswer })).toEqual({ b: 2 })
+  expect(await http.cached('/broken', reader)).toEqual({ b: 2 })
   await settled()
   expect(await crypto.decryptAESGCM(phone.store.values.get('cache-/broken'))).toBe('{"b":2}')
 })
@@ -123,7 +123,7 @@ test('a reply that is too long to encrypt replaces the stored one by none', asyn
   const { http, loading, storage } = phone.services
   loading.reach('open')
   await storage.setCustomData('cache-/x', '1')
-  await http.get('/x', { isAnswer })
+  await http.cached('/x', reader)
   await vi.waitFor(() => expect(phone.store.values.size).toBe(0))
 })
 
@@ -131,7 +131,7 @@ test('a menu that has not changed leaves the stored one in place', async () => {
   const phone = await start(replies('[{"menu":1}]', '[{"menuHasNotUpdated":true}]'))
   const { http, loading } = phone.services
   loading.reach('open')
-  const ask = () => http.get('/menu/listV4?storeIds=1', { isAnswer, plainCache: true })
+  const ask = () => http.cached('/menu/listV4?storeIds=1', reader, { plainCache: true })
   const cachedTime = expect.any(Number)
   expect(await ask()).toEqual([{ menu: 1, cachedTime }])
   expect(await ask()).toEqual([{ menuHasNotUpdated: true, cachedTime }])
@@ -144,7 +144,7 @@ test('a reply to a person who has signed out meanwhile is not kept', async () =>
   let answer = (_reply: Response) => {}
   const phone = await start(() => new Promise((resolve) => (answer = resolve)))
   const { http, storage } = phone.services
-  const asked = http.get('/customer/retrieve', { isAnswer })
+  const asked = http.cached('/customer/retrieve', reader)
   await vi.waitFor(() => expect(phone.http.sent).toHaveLength(1))
   storage.clearStorage()
   answer(new Response('{"name":"Ann"}'))

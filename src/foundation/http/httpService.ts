@@ -1,23 +1,28 @@
 import type { HttpRequest } from '../../platform/platform'
 import type { Services } from '../services'
-import type { IsAnswer } from './answers'
+import type { Reader } from '../values/reader'
+import { isNoPage } from './reply'
 import { cacheDecision } from './cacheDecision'
 import { cleanAddress, cleanBody } from './clean'
 import { ConnectivityProbe } from './connectivityProbe'
 import { parseReply, refusalIn, succeeded } from './reply'
 import { ResponseCache } from './responseCache'
 
-type Uses = Pick<Services, 'build' | 'config' | 'connection' | 'loading' | 'platform' | 'storage'>
+type Uses = Pick<
+  Services,
+  'build' | 'config' | 'connection' | 'errorReports' | 'loading' | 'platform' | 'storage'
+>
 
-/** For a question whose last answer serves while the app starts, and whenever nobody answers. */
+/** How the last answer is kept: it serves while the app starts, and whenever nobody answers. */
 export interface CacheUse {
-  /** Anything else counts as a failure, and is never kept. */
-  isAnswer: IsAnswer
-  /** The address under which the reply is kept, where the real one has a changing part. */
+  /** The address under which it is kept, where the real one has a changing part. */
   cacheKeyUrl?: string
-  /** Keeps it unencrypted and at any length: for large public lists only. */
+  /** Unencrypted and at any length: for large public lists only. */
   plainCache?: boolean
 }
+
+/** Takes a reply as it is. */
+export const anyReply: Reader<never> = { read: (reply) => reply as never }
 
 interface Answered {
   answer: unknown
@@ -36,35 +41,22 @@ export class HttpService {
     this.probe = new ConnectivityProbe(use)
   }
 
-  get<Reply>(url: string): Promise<Reply>
-  /** Null when nobody answered and nothing was kept. Rejects with false when the phone is offline. */
-  get<Reply>(url: string, cache: CacheUse): Promise<Reply | null>
-  async get(url: string, cache?: CacheUse): Promise<unknown> {
-    const { loading, platform } = this.use
-    const sources = cacheDecision({
-      storedFirst: !loading.has('open'),
-      online: platform.network.isOnline() && !this.asksPhone,
-      useCache: !!cache,
-    })
-    let failure: unknown = false
-    for (const source of sources) {
-      if (source === 'nothing') return null
-      if (source === 'entry') {
-        const entry = await this.cache.read(addressIn(url, cache), cache?.plainCache)
-        if (entry && cache?.isAnswer(entry.reply)) return entry.reply
-        continue
-      }
-      try {
-        return await this.getFresh(url, cache)
-      } catch (error) {
-        failure = error
-      }
-    }
-    return Promise.reject(failure)
+  /** Rejects with false when the phone is offline. What `reader` can't read counts as a refusal. */
+  get<Reply>(url: string, reader: Reader<Reply> = anyReply): Promise<Reply> {
+    return this.ask(url, reader) as Promise<Reply>
+  }
+
+  /** The same, but null when nobody answered and nothing was kept. What `reader` can't read is never kept. */
+  cached<Reply>(url: string, reader: Reader<Reply>, how: CacheUse = {}): Promise<Reply | null> {
+    return this.ask(url, reader, how)
   }
 
   /** Cleans the texts of `body` in place, so give it a copy of a record that a screen keeps. Secrets stay as typed. */
-  async post<Reply>(url: string, body: object | null | undefined): Promise<Reply> {
+  async post<Reply>(
+    url: string,
+    body: object | null | undefined,
+    reader: Reader<Reply> = anyReply,
+  ): Promise<Reply> {
     if (!body) return Promise.reject('no data')
     try {
       cleanBody(body)
@@ -72,7 +64,8 @@ export class HttpService {
       // What can't be cleaned goes as it is.
     }
     const { answer } = await this.send({ method: 'POST', url: cleanAddress(url), body: JSON.stringify(body) })
-    return answer as Reply
+    const known = this.read(url, answer, reader)
+    return known === undefined ? Promise.reject(answer) : known
   }
 
   /** What `ask` asks for before it returns is answered from the phone alone, as without a network. */
@@ -90,16 +83,50 @@ export class HttpService {
     return this.probe.check(forcedServerPing)
   }
 
-  private async getFresh(url: string, cache?: CacheUse): Promise<unknown> {
+  private async ask<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply | null> {
+    const { loading, platform } = this.use
+    const sources = cacheDecision({
+      storedFirst: !loading.has('open'),
+      online: platform.network.isOnline() && !this.asksPhone,
+      useCache: !!how,
+    })
+    let failure: unknown = false
+    for (const source of sources) {
+      if (source === 'nothing') return null
+      if (source === 'entry') {
+        const entry = await this.cache.read(keyIn(url, how), how?.plainCache)
+        const known = entry && this.read(url, entry.reply, reader)
+        if (entry && known !== undefined) return known
+        continue
+      }
+      try {
+        return await this.getFresh(url, reader, how)
+      } catch (error) {
+        failure = error
+      }
+    }
+    return Promise.reject(failure)
+  }
+
+  private async getFresh<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply> {
     const { connection, storage } = this.use
     const { clearings } = storage
     const { answer, date } = await this.send({ method: 'GET', url: cleanAddress(url) })
-    if (cache && !cache.isAnswer(answer)) return Promise.reject(answer)
+    // What is kept was asked for as data: a page is none, though it is a text.
+    const known = how && !isNoPage(answer) ? undefined : this.read(url, answer, reader)
+    if (known === undefined) return Promise.reject(answer)
     connection.setServerOffline(false)
     // Whoever asked may have signed out meanwhile.
-    if (cache && clearings === storage.clearings)
-      this.cache.write(addressIn(url, cache), answer, cache.plainCache, date)
-    return answer
+    if (how && clearings === storage.clearings) this.cache.write(keyIn(url, how), known, how.plainCache, date)
+    return known
+  }
+
+  /** What had to be left out of a reply is reported by the path that was asked. */
+  private read<Reply>(url: string, reply: unknown, reader: Reader<Reply>): Reply | undefined {
+    const [path] = url.split('?')
+    return reader.read(reply, () =>
+      this.use.errorReports.report(new Error(`${path} sent something that can't be read`)),
+    )
   }
 
   private async send(request: HttpRequest): Promise<Answered> {
@@ -112,7 +139,7 @@ export class HttpService {
   }
 }
 
-const addressIn = (url: string, cache?: CacheUse) => cleanAddress(cache?.cacheKeyUrl ?? url)
+const keyIn = (url: string, how?: CacheUse) => cleanAddress(how?.cacheKeyUrl ?? url)
 
 declare module '../services' {
   interface Services {

@@ -32,7 +32,6 @@ export function messageOf(reply: unknown): string | null {
   return typeof message === 'string' && message ? message : null
 }
 
-/** For replies that should be a list: an empty one may come as anything. */
-export function listOf<Entry>(reply: Entry[] | null): Entry[] {
-  return Array.isArray(reply) ? reply : []
-}
+/** Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules. */
+export const isNoPage = (reply: unknown): boolean =>
+  typeof reply !== 'string' || !reply.trimStart().startsWith('<')

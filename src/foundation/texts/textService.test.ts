@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { watchEffect } from 'vue'
+import type { Reader } from '../values/reader'
 import english from './english.json'
 import { messageKeys, type MessageKey, type TextKey } from './keys'
 import { TextService } from './textService'
@@ -8,10 +9,10 @@ import { TextService } from './textService'
 function setup() {
   const waiting = new Map<string, { answer: (reply: unknown) => void; refuse: () => void }>()
   const http = {
-    get: (url: string) =>
+    cached: (url: string, reader: Reader<unknown>) =>
       new Promise((answer, refuse) =>
         waiting.set(url.replace('https://partner/translation/list?lang=', ''), {
-          answer,
+          answer: (reply) => (reader.read(reply) ? answer(reply) : refuse(reply)),
           refuse: () => refuse(false),
         }),
       ),
@@ -97,7 +98,7 @@ test('a language whose texts cannot be had leaves the one before it', async () =
   await expect(refused).rejects.toBe(false)
   const nonsense = texts.changeLanguage('ja')
   backend('ja').answer('<html>Please sign in to this network</html>')
-  await expect(nonsense).rejects.toThrow()
+  await expect(nonsense).rejects.toContain('<html>')
   expect(texts.state.language).toBe('en')
   expect(texts.t('CANCEL')).toBe('Cancel')
 

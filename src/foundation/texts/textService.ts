@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
-import { isRecord } from '../http/answers'
 import type { Services } from '../services'
+import { recordOf, type Reader } from '../values/reader'
 import english from './english.json'
 import { fill, type TextValues } from './fill'
 import { formatMessage } from './formatMessage'
@@ -76,11 +76,8 @@ export class TextService {
   /** While the app starts, the texts of the last run serve: nobody reads a foreign menu for want of a signal. */
   private async load(language: string): Promise<void> {
     const address = `${this.address}?lang=${encodeURIComponent(language)}`
-    const reply = await this.use.http.get<unknown>(address, {
-      plainCache: true,
-      isAnswer: isTable,
-    })
-    if (!isTable(reply)) throw new Error('The backend sent no table of texts')
+    const reply = await this.use.http.cached(address, tableReader, { plainCache: true })
+    if (!reply) throw new Error('The backend sent no table of texts')
     this.tables[language] = reply
   }
 
@@ -95,8 +92,12 @@ export class TextService {
 }
 
 /** Keys are in capitals, unlike the fields of a record that tells of an error. */
-const isTable = (reply: unknown): reply is Table =>
-  isRecord(reply) && Object.keys(reply).every((key) => key === key.toUpperCase())
+const tableReader: Reader<Table> = {
+  read(reply) {
+    const table = recordOf<Table>({}).read(reply)
+    return table && Object.keys(table).every((key) => key === key.toUpperCase()) ? table : undefined
+  },
+}
 
 declare module '../services' {
   interface Services {

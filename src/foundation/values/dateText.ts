@@ -9,9 +9,10 @@ const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
 
 /**
  * A date in a fixed order with the names of the language: `EEE dd MMM` gives `Mon 04 Jan`. Knows EEEE, EEE, dd, d,
- * MMMM, MMM, yyyy, yy, HH, hh, h, mm and mma, which is mm with AM or PM; all else stays as it is.
+ * MMMM, MMM, yyyy, yy, HH, hh, h, mm and mma, which is mm with AM or PM; all else stays as it is. Empty for no date.
  */
 export function dateText(date: Date, pattern: string, language: string): string {
+  if (isNaN(date.getTime())) return ''
   return pattern.replace(/EEEE?|dd?|MMMM?|yyyy|yy|HH|hh?|mma?/g, (part) => {
     if (names[part]) return new Intl.DateTimeFormat(language, names[part]).format(date)
     if (part.startsWith('mm'))

@@ -1,5 +1,5 @@
-import { listOfAny } from '../../foundation/http/answers'
 import type { Services } from '../../foundation/services'
+import { anId, aNumber, aText, each, listOrNothing, recordOf } from '../../foundation/values/reader'
 
 /** One change of an order after it was placed. Times are milliseconds since the epoch. */
 export interface EditedOrder {
@@ -23,14 +23,25 @@ interface ChangedItem {
   quantity: number
 }
 
+const itemsReader = listOrNothing(recordOf<ChangedItem>({ menuItemName: aText, quantity: aNumber }))
+
+const editedOrderReader = recordOf<EditedOrder>({
+  tradeDetails: recordOf<EditedOrder['tradeDetails']>({ id: anId, requestedCompletionTime: aNumber }),
+  changes: recordOf<OrderChanges>({
+    ...each(aText, 'oldMeetingRoom?', 'newMeetingRoom?'),
+    ...each(aNumber, 'oldRequestedCompletionTime?', 'newRequestedCompletionTime?'),
+    ...each(itemsReader, 'addedItems?', 'removedItems?'),
+  }),
+})
+
 /** What customers have changed about their orders. */
 export class OrderHistoryService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
   /** For each order that was changed, all its changes. */
   async list(): Promise<EditedOrder[][]> {
-    const isList = listOfAny((changes) => Array.isArray(changes))
-    return (await this.use.accountBackend.cached<EditedOrder[][]>('/trade/listEditedOrders', isList)) ?? []
+    const orders = listOrNothing(listOrNothing(editedOrderReader))
+    return (await this.use.accountBackend.cached('/trade/listEditedOrders', orders)) ?? []
   }
 }
 

@@ -1,8 +1,17 @@
 import { computed, shallowReactive } from 'vue'
 import { ifRefused } from '../../foundation/http/accountChanged'
-import { hasId, listOfAny, orNone, recordOf, recordWith } from '../../foundation/http/answers'
-import { listOf } from '../../foundation/http/reply'
+import type { ModifierObject } from '../../catalogue/records/modifiers'
 import type { Services } from '../../foundation/services'
+import {
+  aFlag,
+  anId,
+  aNumber,
+  aText,
+  each,
+  listOf,
+  listOrNothing,
+  recordOf,
+} from '../../foundation/values/reader'
 import { unitsBy } from '../../foundation/values/lists'
 import { isSameDay } from '../../foundation/values/time'
 import { reorderedLines, type PastLine, type PastLineRules, type PastMenu } from '../cart/pastLine'
@@ -21,6 +30,21 @@ interface OrderedLevel {
   menuItemId: number
   menuItemLevelId: number
 }
+
+const rowReader = recordOf<TradeMenuItemLevel>({
+  id: anId,
+  ...each(aNumber, 'menuItemLevelId', 'quantity', 'requestedCompletionTime', 'storeId', 'type'),
+  // Missing while the order isn't done.
+  actualCompletionTime: { ...aNumber, nothing: () => 0 },
+  selectedModifierIds: listOf(aNumber),
+  selectedModifierObjects: listOf(recordOf<ModifierObject>(each(aNumber, 'modifierId', 'quantity'))),
+  'comments?': aText,
+  'mealDealIds?': listOf(aNumber),
+})
+
+const orderedLevelReader = recordOf<OrderedLevel>(each(aNumber, 'menuItemId', 'menuItemLevelId'))
+const favouritesReader = recordOf<FavouriteOrders>({ 'success?': aFlag, 'tradeIdList?': listOf(aNumber) })
+const timeSavedReader = recordOf<{ timeSavedInSeconds?: number }>({ 'timeSavedInSeconds?': aNumber })
 
 const nothing = () => ({
   lines: [] as readonly TradeMenuItemLevel[],
@@ -45,14 +69,9 @@ export class OrderService {
 
   async lastTenOrders(): Promise<readonly TradeMenuItemLevel[]> {
     const { accountBackend, menus } = this.use
-    const lines = listOf(
-      await accountBackend.cached<TradeMenuItemLevel[]>(
-        '/trade/tradesMenuItemLevels',
-        orNone(listOfAny(hasId)),
-      ),
-    )
+    const lines = (await accountBackend.cached('/trade/tradesMenuItemLevels', listOrNothing(rowReader))) ?? []
     this.state.lines = lines
-    const ordered = new Set(lines.map(({ menuItemLevelId }) => Number(menuItemLevelId)))
+    const ordered = new Set(lines.map(({ menuItemLevelId }) => menuItemLevelId))
     menus.setFavouriteMenuItemLevelIds([...ordered].toSorted((a, b) => a - b))
     return lines
   }
@@ -88,11 +107,9 @@ export class OrderService {
 
   /** Which size of each item the customer ordered last. Without an answer, what is known stays. */
   async lastOrderedMenuItemLevels(): Promise<OrderedLevel[]> {
-    const levels = await this.use.accountBackend.cached<OrderedLevel[]>(
-      '/trade/lastOrderedMenuItemLevels',
-      listOfAny(recordWith('menuItemId')),
-    )
-    if (!Array.isArray(levels)) return Promise.reject(false)
+    const path = '/trade/lastOrderedMenuItemLevels'
+    const levels = await this.use.accountBackend.cached(path, listOf(orderedLevelReader))
+    if (!levels) return Promise.reject(false)
     this.state.levelByMenuItem = new Map(
       levels.map(({ menuItemId, menuItemLevelId }) => [menuItemId, menuItemLevelId]),
     )
@@ -113,10 +130,7 @@ export class OrderService {
   }
 
   async fetchFavouriteOrder(): Promise<readonly number[]> {
-    const answer = this.use.accountBackend.cached<FavouriteOrders>(
-      '/trade/getFavouriteOrder',
-      recordOf('success', 'tradeIdList', 'tradeId'),
-    )
+    const answer = this.use.accountBackend.cached('/trade/getFavouriteOrder', favouritesReader)
     this.state.favouriteOrderIds = favouritesIn(
       await ifRefused(answer, () => (this.state.favouriteOrderIds = [])),
     )
@@ -133,10 +147,7 @@ export class OrderService {
   }
 
   async timeSaved(): Promise<void> {
-    const reply = await this.use.accountBackend.cached<{ timeSavedInSeconds?: number }>(
-      '/trade/timeSaved',
-      recordWith('timeSavedInSeconds'),
-    )
+    const reply = await this.use.accountBackend.cached('/trade/timeSaved', timeSavedReader)
     this.state.totalTimeSaved = reply?.timeSavedInSeconds ?? this.state.totalTimeSaved
   }
 

@@ -1,7 +1,9 @@
 import type { Services } from '../../foundation/services'
+import { each, recordOf, type Reader } from '../../foundation/values/reader'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Trade } from '../records/trade'
 import { completeTrade, withStore, type ReceivedTrade } from '../tracking/completeTrade'
+import { tradeReader, tradesReader } from '../tracking/tradeReader'
 
 type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'stores'>
 
@@ -10,6 +12,10 @@ interface ReceivedBreakdowns {
   completedTrades?: ReceivedTrade[] | null
 }
 
+const breakdownsReader = recordOf<ReceivedBreakdowns>(
+  each(tradesReader, 'pendingTrades?', 'completedTrades?'),
+)
+
 /** Fetches placed orders and completes them. It keeps none: an order belongs to who asked for it. */
 export class LatestOrderService {
   constructor(private readonly use: Uses) {}
@@ -17,7 +23,7 @@ export class LatestOrderService {
   /** The customer's latest order at their site. `type` -1: of any type. */
   async refreshLatestOrder(type: number): Promise<Trade> {
     const scheduled = type === ORDER_TYPE.officeCollection || type === ORDER_TYPE.scheduledHospitality
-    const order = await this.ask<ReceivedTrade>('/trade/latest', 'no latest order', {
+    const order = await this.ask('/trade/latest', tradeReader, 'no latest order', {
       type: scheduled ? ORDER_TYPE.orderAhead : type,
       buildingId: this.use.buildings.getBuildingId(),
     })
@@ -25,11 +31,11 @@ export class LatestOrderService {
   }
 
   async refreshOrder(tradeId: number): Promise<Trade> {
-    return completeTrade(await this.ask<ReceivedTrade>('/trade/find', 'trade not found', { tradeId }))
+    return completeTrade(await this.ask('/trade/find', tradeReader, 'trade not found', { tradeId }))
   }
 
   async getOrderBreakdowns(): Promise<{ pendingTrades: Trade[]; completedTrades: Trade[] }> {
-    const lists = await this.ask<ReceivedBreakdowns>('/trade/fullListBreakdown', 'no orders')
+    const lists = await this.ask('/trade/fullListBreakdown', breakdownsReader, 'no orders')
     return {
       pendingTrades: (lists.pendingTrades ?? []).map(completeTrade),
       completedTrades: (lists.completedTrades ?? []).map(completeTrade),
@@ -38,13 +44,13 @@ export class LatestOrderService {
 
   /** The next orders after the newest `offset` ones. */
   async getLoyaltyOrders(offset: number): Promise<Trade[]> {
-    const orders = await this.ask<ReceivedTrade[]>('/trade/getLoyaltyTrades', 'no orders', { offset })
+    const orders = await this.ask('/trade/getLoyaltyTrades', tradesReader, 'no orders', { offset })
     return orders.map(completeTrade)
   }
 
   /** The order that the customer should be asked to rate. */
   async getOrderToRate(): Promise<Trade> {
-    return completeTrade(await this.ask<ReceivedTrade>('/trade/latestToRate', 'no latest order to rate'))
+    return completeTrade(await this.ask('/trade/latestToRate', tradeReader, 'no latest order to rate'))
   }
 
   /** Completes an order that was placed or has changed: the customer's credit and points may have changed too. */
@@ -55,10 +61,15 @@ export class LatestOrderService {
   }
 
   /** An empty answer may come as null or as an empty record. */
-  private async ask<Reply extends object>(path: string, refusal: string, body?: object): Promise<Reply> {
-    const reply = await this.use.accountBackend.post<Reply>(path, body)
-    const empty = typeof reply !== 'object' || !reply || !(Array.isArray(reply) || Object.keys(reply).length)
-    if (empty) throw new Error(refusal)
+  private async ask<Reply extends object>(
+    path: string,
+    reader: Reader<Reply>,
+    refusal: string,
+    body?: object,
+  ): Promise<Reply> {
+    const orNothing = { read: (sent: unknown, miss?: () => void) => reader.read(sent, miss) ?? null }
+    const reply = await this.use.accountBackend.post(path, body, orNothing)
+    if (!reply || !(Array.isArray(reply) || Object.keys(reply).length)) throw new Error(refusal)
     return reply
   }
 }

@@ -3,6 +3,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 import type { ReceivedTrade } from '../tracking/completeTrade'
+import { tradeReader } from '../tracking/tradeReader'
 import { isOrderActive } from '../tracking/stage'
 
 type Uses = Pick<Services, 'events' | 'latestOrder' | 'menus' | 'platform'>
@@ -34,8 +35,8 @@ export class WebSocketService {
 
   private follow(document: string): void {
     const stop = this.use.platform.cloud.watch(`trades/${document}`, (live) => {
-      const received = live?.tradeJson as ReceivedTrade | null | undefined
-      if (received?.id) this.tell(document, received)
+      const received = tradeReader.read(live?.tradeJson)
+      if (received) this.tell(document, received)
     })
     this.followed.set(document, stop)
   }

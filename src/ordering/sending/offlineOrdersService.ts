@@ -1,10 +1,10 @@
 import { watch } from 'vue'
 import { cleanBody } from '../../foundation/http/clean'
-import { listOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import { KeptList } from '../../foundation/storage/keptList'
 import { generateUUID } from '../../foundation/values/ids'
+import { aText, listOrNothing } from '../../foundation/values/reader'
 import type { SentTradeRequest } from './tradeRequest'
 
 type Uses = Pick<
@@ -96,7 +96,8 @@ export class OfflineOrdersService {
   /** The ids of those that have become orders. */
   async syncedOfflineId(orders: readonly OfflineOrder[]): Promise<readonly string[]> {
     const ids = orders.map(({ offlineOrderId }) => offlineOrderId).join(',')
-    return listOf(await this.use.accountBackend.get<string[]>(`/trade/syncedOfflineId?offlineIds=${ids}`))
+    const path = `/trade/syncedOfflineId?offlineIds=${ids}`
+    return (await this.use.accountBackend.get(path, listOrNothing(aText))) ?? []
   }
 
   /** Renews the credential, and hands over again what has got lost. */

@@ -1,12 +1,12 @@
 import { buildingMismatch } from '../../customer/customerService'
-import { isValidation, type Validation } from '../../customer/userService'
+import { validationReader, type Validation } from '../../customer/userService'
 import type { Services } from '../../foundation/services'
 import { payrollPartners } from '../../foundation/settings/clients/payroll'
 
 export async function checkSession({ accountBackend, actions, customer, session }: Services): Promise<void> {
   let reply: Validation | null
   try {
-    reply = await accountBackend.cached<Validation>('/customer/validate', isValidation)
+    reply = await accountBackend.cached('/customer/validate', validationReader)
   } catch (error) {
     actions.record('token validation error', {}, false, true)
     throw error

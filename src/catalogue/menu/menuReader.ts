@@ -1,0 +1,132 @@
+import {
+  anId,
+  aNumber,
+  aText,
+  each,
+  listOf,
+  recordOf,
+  tableOf,
+  type Reader,
+} from '../../foundation/values/reader'
+import type {
+  AdditiveEntry,
+  DietaryLabelEntry,
+  EnergyLevel,
+  MenuCategory,
+  MenuItem,
+  MenuItemLevel,
+  MenuItemModifierGroup,
+  MenuSubcategory,
+  Nutrient,
+  Received,
+} from '../records/menu'
+import type { Modifier, ModifierGroup, NestedModifierGroup, PriceBand } from '../records/modifiers'
+import { CONTAMINATION, type AllergenEntry, type Contamination } from '../records/nutrition'
+import { openingPeriodReader } from '../stores/storeReader'
+
+/** What the backend tells of it. The app works out the rest. */
+type Sent<Kind, Own extends keyof Kind = never> = Received<
+  Omit<Kind, 'id' | 'name' | Own | `display${string}`>
+> & {
+  id: number
+  name: string
+}
+
+const ids = listOf(aNumber)
+
+/** Whoever doesn't know whether a dish holds something must not say that it doesn't. */
+const presence: Reader<Contamination> = {
+  read: (value) => aNumber.read(value) as Contamination | undefined,
+  nothing: () => CONTAMINATION.unknown,
+}
+
+const nutrient = {
+  ...each(aText, 'name?', 'unit?', 'unsafeName?'),
+  ...each(aNumber, 'amount?', 'ordinality?', 'dailyRecommended?'),
+}
+
+const priceBands = listOf(recordOf<PriceBand>({ price: aNumber, 'endQuantity?': aNumber }))
+
+/** Sizes of dishes and modifiers tell the same of themselves. */
+const composition = {
+  id: anId,
+  name: aText,
+  ...each(aText, 'photoFilename?', 'netWeightUnit?', 'nutriScore?', 'ecoScore?'),
+  ...each(aNumber, 'price?', 'carbonFootprint?', 'netWeight?'),
+  'allergens?': listOf(recordOf<AllergenEntry>({ id: anId, contamination: presence })),
+  'additives?': listOf(recordOf<AdditiveEntry>({ id: anId, presence })),
+  'dietaryLabels?': listOf(recordOf<DietaryLabelEntry>({ id: anId, type: aNumber })),
+  'energyLevels?': listOf(recordOf<Received<EnergyLevel>>({ ...nutrient, 'unitKeyword?': aText })),
+  'otherNutrients?': listOf(recordOf<Received<Nutrient>>(nutrient)),
+}
+
+const levelReader = recordOf<Sent<MenuItemLevel>>({
+  ...composition,
+  ...each(aNumber, 'premiumCharge?', 'inventoryLevel?', 'recycleDeposit?', 'cateringDeposit?'),
+  'priceGroups?': tableOf(aNumber),
+  'qrCode?': aText,
+  'qrCodes?': listOf(aText),
+  'cuisines?': listOf(recordOf<{ id: number }>({ id: anId })),
+  ...each(ids, 'buildingIdList?', 'linkedModifiers?'),
+})
+
+const linkReader = recordOf<Received<MenuItemModifierGroup>>({
+  'modifierGroup?': recordOf<{ id: number }>({ id: anId }),
+})
+
+const itemReader = recordOf<
+  Sent<
+    MenuItem,
+    'voiceOverName' | 'loyaltySchemes' | 'collectionTimeString' | 'iconCarbonFootprintCategoryImage'
+  >
+>({
+  id: anId,
+  name: aText,
+  ...each(aText, 'alternativeName?', 'description?', 'ingredients?', 'photoFilename?', 'overlayImageName?'),
+  'carbonFootprintCategory?': aText,
+  ...each(aNumber, 'alcoholABV?', 'ageRestriction?', 'weightRate?', 'carbonFootprint?', 'maxQuantity?'),
+  'menuItemOptionalPhotoFileNames?': listOf(aText),
+  'menuItemLevels?': listOf(levelReader),
+  ...each(listOf(linkReader), 'menuItemModifierGroups?', 'menuItemModifierGroupsMultipleSelect?'),
+  'menuItemCustomerGroups?': listOf(
+    recordOf<{ customerGroupId?: number | null }>({ 'customerGroupId?': aNumber }),
+  ),
+  ...each(ids, 'menuItemCustomerGroupIds?', 'activeAllergens?'),
+  'openingPeriods?': listOf(openingPeriodReader),
+  'typedOpeningPeriods?': tableOf(listOf(openingPeriodReader)),
+  'suggestedUpsells?': listOf(recordOf<object>({})),
+})
+
+const subcategoryReader = recordOf<
+  Sent<MenuSubcategory, 'mealDeals' | 'imageFilePath' | 'buildingIdList' | 'localPhotoFilename'>
+>({
+  id: anId,
+  name: aText,
+  'photoFilename?': aText,
+  'menuItems?': listOf(itemReader),
+})
+
+export const menuReader = listOf(
+  recordOf<Sent<MenuCategory>>({ id: anId, name: aText, 'menuSubcategories?': listOf(subcategoryReader) }),
+)
+
+const modifierReader = recordOf<Sent<Modifier, 'fullPhotoFilename'>>({
+  ...composition,
+  ...each(aText, 'description?', 'ingredients?', 'weightScaleUnit?'),
+  ...each(aNumber, 'minQuantity?', 'maxQuantity?', 'defaultQuantity?', 'weight?'),
+  'priceBands?': priceBands,
+  'nestedModifierGroups?': listOf(
+    recordOf<Received<NestedModifierGroup>>({ 'modifierGroupId?': aNumber, 'defaultModifierId?': aNumber }),
+  ),
+})
+
+/** What the items of a store let people choose. */
+export const modifierGroupsReader = listOf(
+  recordOf<Sent<ModifierGroup>>({
+    id: anId,
+    name: aText,
+    ...each(aNumber, 'minLimit?', 'maxLimit?'),
+    'modifiers?': listOf(modifierReader),
+    'priceBands?': priceBands,
+  }),
+)

@@ -1,0 +1,62 @@
+import { anId, aNumber, aText, aTime, each, listOf, recordOf, tableOf } from '../../foundation/values/reader'
+import type { DeliveryDriver, DeliveryJob, DeliveryProgress } from '../records/delivery'
+import type { TradeItem, TradeMealDeal } from '../records/trade'
+import type { ReceivedTrade } from './completeTrade'
+
+const lineReader = recordOf<TradeItem>({
+  id: anId,
+  description: aText,
+  ...each(aNumber, 'menuItemLevelId', 'quantity', 'price', 'weightInGrams?'),
+  ...each(aText, 'descriptionForMerchant?', 'comments?', 'collectionPointName?'),
+  'modifiers?': listOf(
+    recordOf<{ id: number; quantity?: number | null }>({ id: anId, 'quantity?': aNumber }),
+  ),
+  'concurrentLoyaltyPointsAwarded?': listOf(
+    recordOf<{ id: number; pointsGained: number; rewardsGained: number }>({ id: anId }),
+  ),
+  'concurrentLoyaltyRewardsRedeemed?': listOf(
+    recordOf<{ id: number; quantity: number; amountDiscounted: number }>({ id: anId }),
+  ),
+})
+
+const dealReader = recordOf<TradeMealDeal>({
+  id: anId,
+  name: aText,
+  price: aNumber,
+  items: listOf(recordOf<{ name?: string | null }>({ 'name?': aText })),
+})
+
+const jobReader = recordOf<DeliveryJob>({
+  'provider?': aText,
+  'state?': aNumber,
+  'delivery?': recordOf<DeliveryProgress>({
+    'state?': aNumber,
+    'driver?': recordOf<DeliveryDriver>({
+      ...each(aText, 'name?', 'phone?'),
+      ...each(aNumber, 'latitude?', 'longitude?'),
+    }),
+    ...each(aTime, 'stuartEtaToDestination?', 'stuartTwoEtaToDestination?', 'quorvoEtaToDestination?'),
+    ...each(aTime, 'postmatesDropoffEta?', 'dropoffDeadline?', 'dropoffEta?'),
+  }),
+})
+
+/** An order. One with a time that can't be read shows without it. */
+export const tradeReader = recordOf<ReceivedTrade & { id: number }>({
+  id: anId,
+  ...each(aNumber, 'storeId?', 'type?', 'state?', 'rating?', 'customerRating?'),
+  ...each(aTime, 'submitTime?', 'requestedCompletionTime?', 'actualCompletionTime?', 'responseTime?'),
+  ...each(aTime, 'currentTime?', 'jwoShoppingEndTime?'),
+  ...each(aText, 'tableName?', 'tradeAddress?', 'comments?', 'customerFirstName?', 'customerLastName?'),
+  ...each(aText, 'currency?', 'allowanceName?', 'cardBrand?', 'last4?', 'tesselTenderList?'),
+  ...each(aText, 'aifiOrderId?', 'jwoShoppingTripId?'),
+  ...each(aNumber, 'totalMerchandiseValue?', 'amountCharged?', 'amountChargedToCustomer?', 'credit?'),
+  'tradeItems?': listOf(lineReader),
+  'mealDeals?': listOf(dealReader),
+  'mealDealTradeItemIdQuantities?': tableOf(aNumber),
+  'deliveryJob?': jobReader,
+  'redSpotReservation?': recordOf<{ openedSlot?: string | null; lockerName?: string | null }>(
+    each(aText, 'openedSlot?', 'lockerName?'),
+  ),
+})
+
+export const tradesReader = listOf(tradeReader)
