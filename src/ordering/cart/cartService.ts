@@ -1,8 +1,8 @@
 import { shallowReactive } from 'vue'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { withSpecialRequests } from '../specialRequests'
 import { quantityChanges, withDeal, withLine, withReplacement, type DealUnits } from './cartChanges'
 import type { CartLine } from './cartLine'
 import { startOf } from './lineOf'
@@ -117,13 +117,12 @@ export class CartService {
     const line = this.getCartItem(id)
     const found = line && this.menu.of(line)
     if (!found) return null
-    const { items, orderType, stores } = this.use
     const { storeId } = this.state
-    const hasHospitalityRequestsEnabled =
-      orderType.getOrderType() === ORDER_TYPE.hospitality &&
-      !!stores.getStore(storeId)?.hospitalitySpecialRequests &&
-      found.item.name === 'Special Requests'
-    return items.setupMenuItemData({ ...found.item, hasHospitalityRequestsEnabled }, storeId, startOf(line))
+    return this.use.items.setupMenuItemData(
+      withSpecialRequests(this.use, found.item, storeId),
+      storeId,
+      startOf(line),
+    )
   }
 
   /** Changes what says nothing about the amount: an undo leaves it as it is. */

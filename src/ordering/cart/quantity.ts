@@ -106,7 +106,11 @@ function allowedQuantity(
   return { quantity: Math.max(room, line.quantity), notice }
 }
 
-function cutToStock(wanted: number, stock: number, max: number): { quantity: number; notice?: CartNotice } {
+export function cutToStock(
+  wanted: number,
+  stock: number,
+  max: number,
+): { quantity: number; notice?: CartNotice } {
   const cut = (number: number, message: TextKey) => ({
     quantity: number,
     notice: { title: 'MAXIMUM_AMOUNT_REACHED', message, number } as const,

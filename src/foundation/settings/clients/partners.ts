@@ -3,3 +3,6 @@ export const allergenDisclaimerPartners: readonly number[] = [9, 11, 13, 14, 16,
 
 /** Of these, the partners that show it only in some countries. */
 export const allergenDisclaimerCountries: Readonly<Record<number, readonly string[]>> = { 9: ['NL'] }
+
+/** Partners at which every dish opens its window before it goes into the basket. */
+export const detailsWindowPartners: readonly number[] = [11]

@@ -1,0 +1,71 @@
+import { expect, it } from 'vitest'
+import { itemNamed } from '../../backend/site/offers'
+import { startBackend } from '../../testing/backend'
+import { aLine } from '../../testing/cart'
+import { startSignedIn } from '../../testing/phone'
+import type { MenuItem } from '../catalogue/records/menu'
+import { Lifetime } from '../foundation/screens/lifetime'
+import { ItemOpener } from './ItemOpener'
+import { itemPolicies, type ItemPolicy } from './itemPolicy'
+
+const COFFEE = 12
+
+/** Maya, who is allergic to nuts, at the coffee bar. */
+async function start(policy: ItemPolicy = itemPolicies.store) {
+  const backend = startBackend()
+  const phone = await startSignedIn('session-of-maya', backend)
+  const { cart, menus, nutrition, stores } = phone.services
+  await Promise.all([stores.list(), menus.download(COFFEE), nutrition.allergens(COFFEE)])
+  cart.fillCart({ storeId: COFFEE })
+  const opener = new ItemOpener(phone.services, new Lifetime(), policy)
+  const item = (name: string) => menus.getMenuItem(itemNamed(backend.site.menus, COFFEE, name).id) as MenuItem
+  return { ...phone, cart, opener, item }
+}
+
+const units = ({ state }: { state: { lines: readonly { quantity: number }[] } }) =>
+  state.lines.map(({ quantity }) => quantity)
+
+it('a plus adds what leaves nothing to choose, once for two taps, and asks at the third in a row', async () => {
+  const { answers, cart, item, opener, opened, shown } = await start()
+  const plus = (name: string) => opener.openItem({ kind: 'dish', item: item(name), atOnce: true })
+  await Promise.all([plus('Sencha green tea'), plus('Sencha green tea')])
+  await plus('Sencha green tea')
+  expect([units(cart), shown]).toEqual([[2], []])
+  answers.push(false, true)
+  await plus('Sencha green tea')
+  expect([units(cart), shown]).toMatchObject([[2], [{ title: 'Warning' }]])
+  await plus('Sencha green tea')
+  expect(units(cart)).toEqual([3])
+  expect(opened).toEqual([])
+  answers.splice(0)
+  await plus('Flat white')
+  expect(opened).toHaveLength(1)
+})
+
+it('whoever has an allergy is warned, after the question of age too', async () => {
+  const { answers, cart, item, opener, shown } = await start()
+  const plus = () => opener.openItem({ kind: 'dish', item: item('Amaretto coffee'), atOnce: true })
+  answers.push(true, false, true, true)
+  expect(await plus()).toBeUndefined()
+  expect(shown.map(({ title }) => title)).toEqual(['Age Restrictions 18+', 'Allergen Warning'])
+  expect(units(cart)).toEqual([])
+  expect(await plus()).toMatchObject({ menuItem: { name: 'Amaretto coffee' } })
+  expect(units(cart)).toEqual([1])
+})
+
+it('opens a line of the basket as it was chosen, and nothing once it has gone', async () => {
+  const { cart, item, opener, opened } = await start(itemPolicies.basket)
+  const [, large] = item('Americano').menuItemLevels
+  const line = aLine({ id: 'mine', menuItemLevelId: large!.id, quantity: 2, comments: 'Hot' })
+  cart.fillCart({ storeId: COFFEE, lines: [line] })
+  await opener.openItem({ kind: 'line', lineId: 'mine' })
+  cart.deleteItem('mine')
+  await opener.openItem({ kind: 'line', lineId: 'mine' })
+  const chosen = {
+    lineId: 'mine',
+    selectedLevelId: large!.id,
+    selectedQuantity: 2,
+    menuItemInstructions: 'Hot',
+  }
+  expect(opened).toMatchObject([{ props: { data: chosen } }])
+})

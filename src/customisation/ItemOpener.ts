@@ -1,0 +1,138 @@
+import { isOffered, type MenuItemData } from '../catalogue/items/menuItemData'
+import type { MenuItem } from '../catalogue/records/menu'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import { Busy } from '../foundation/screens/busy'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import { detailsWindowPartners } from '../foundation/settings/clients/partners'
+import { capitalizeFirstLetter } from '../foundation/values/text'
+import { withSpecialRequests } from '../ordering/specialRequests'
+import { ItemAdding } from './adding/ItemAdding'
+import { outOfStock, tellRefusal } from './adding/tellRefusal'
+import { fittedToSize } from './choosing/sizes'
+import { weighed } from './choosing/weight'
+import { dailyLimitOf } from './dailyLimitOf'
+import type { ItemPolicy } from './itemPolicy'
+import type { DealDishRequest, DealRequest, DishRequest, ItemRequest } from './itemRequest'
+import ItemWindow from './window/ItemWindow.vue'
+
+/** Every tap on a dish, a deal or a line of the basket: one for each screen, for as long as the screen lasts. */
+export class ItemOpener {
+  private readonly opening = new Busy()
+  /** How often a plus added the same dish in a row. */
+  private taps = { itemId: 0, count: 0 }
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly policy: ItemPolicy,
+  ) {}
+
+  /**
+   * Answers with the dish as it was chosen, once it is in the basket; for a group of a deal, at once. Undefined: nothing
+   * came of it. A second tap meanwhile opens nothing.
+   */
+  openItem(request: ItemRequest): Promise<MenuItemData | undefined> {
+    return this.opening.run(() => this.follow(request))
+  }
+
+  private async follow(request: ItemRequest): Promise<MenuItemData | undefined> {
+    if (request.kind === 'dish') return this.openDish(request)
+    if (request.kind !== 'line') return this.openDeal(request)
+    const data = this.use.cart.openCartItem(request.lineId)
+    return data ? this.show(fittedToSize(data)) : undefined
+  }
+
+  private async openDish(request: DishRequest): Promise<MenuItemData | undefined> {
+    const { actions, menus } = this.use
+    const known = menus.getMenuItem(request.item.id) ?? request.item
+    const storeId = menus.getStoreIdOfMenuItem(known) ?? NaN
+    const item = withSpecialRequests(this.use, known, storeId)
+    if (!request.detailsOnly && !this.mayOpen(item, storeId, request.isScanned)) return undefined
+    actions.record('tapped on menuItem', { menuItemId: item.id })
+    const data = this.beginningOf(item, storeId, request)
+    if (!request.atOnce || !this.canAddAtOnce(data, storeId)) {
+      this.taps.count = 0
+      return this.show(data, request.detailsOnly)
+    }
+    if (!(await this.isMeant(item))) return undefined
+    return (await new ItemAdding(this.use, this.policy, storeId).add(data)) === 'added' ? data : undefined
+  }
+
+  /** Else says why it doesn't open. */
+  private mayOpen(item: MenuItem, storeId: number, isScanned = false): boolean {
+    const { notices, orderType, stores, texts } = this.use
+    const isCollected = stores.getStore(storeId)?.hasOfficeCollection && !item.excludedFromOfficeCollection
+    if (item.hidden) notices.toast(outOfStock(this.use, item.name))
+    else if (
+      this.policy.explainsScanAndGo &&
+      !isScanned &&
+      orderType.getOrderType() === ORDER_TYPE.orderAhead &&
+      !isCollected
+    )
+      void notices.alert(texts.t('THIS_ITEM_IS_ONLY_AVAILABLE_VIA_SCAN_AND_GO'), texts.t('WARNING'))
+    else if (this.policy.heedsDailyLimit && this.isUsedUp(item))
+      tellRefusal(this.use, { check: 'dailyLimit', values: {} })
+    else return true
+    return false
+  }
+
+  private isUsedUp(menuItem: MenuItem): boolean {
+    const limit = dailyLimitOf(this.use, { menuItem, lineId: null })
+    return !!limit && limit.taken >= limit.max
+  }
+
+  private beginningOf(item: MenuItem, storeId: number, request: DishRequest): MenuItemData {
+    const { items, orders } = this.use
+    const lastOrder = this.policy.startsWithLastOrder ? orders.getLastFewOrdersMap().get(item.id) : null
+    const lastLevel =
+      lastOrder?.menuItemLevelId ??
+      (this.policy.startsWithLastOrder ? orders.getLastOrderedMenuItemLevelsMap().get(item.id) : null)
+    const anySize =
+      this.policy.addsAtOnce === 'anySize' ? item.menuItemLevels.findLast(isOffered)?.id : undefined
+    const data = fittedToSize(
+      items.setupMenuItemData(item, storeId, {
+        levelId: request.levelId ?? lastLevel ?? anySize,
+        lastOrder,
+        isUpsell: request.isUpsell,
+      }),
+    )
+    return request.scaleGrams && this.policy.weighs ? weighed(data, request.scaleGrams) : data
+  }
+
+  private canAddAtOnce({ choices, menuItem }: MenuItemData, storeId: number): boolean {
+    const { build, stores } = this.use
+    const sizes = menuItem.menuItemLevels.filter(isOffered).length
+    const isViewOnly = build.state.viewOnly || stores.getStore(storeId)?.hasViewOnly
+    return (
+      !choices.length &&
+      (sizes <= 1 || this.policy.addsAtOnce === 'anySize') &&
+      !menuItem.priceByWeight &&
+      !menuItem.hasHospitalityRequestsEnabled &&
+      !isViewOnly &&
+      !detailsWindowPartners.includes(build.settings.partnerId)
+    )
+  }
+
+  private async isMeant({ id }: MenuItem): Promise<boolean> {
+    if (!this.policy.asksThirdPlus) return true
+    this.taps = { itemId: id, count: this.taps.itemId === id ? this.taps.count + 1 : 1 }
+    if (this.taps.count < 3) return true
+    this.taps.count = 0
+    const { notices, texts } = this.use
+    const question = texts.t('MENU_ITEM_TAPPED_MULTIPLE_TIMES_WARNING_MESSAGE') + texts.t('QUESTION_MARK')
+    return notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING')))
+  }
+
+  private async show(data: MenuItemData, detailsOnly = false): Promise<MenuItemData | undefined> {
+    const { policy, use } = this
+    return this.life.answerOf(
+      use.platform.windows.open(ItemWindow, { data, policy, detailsOnly }, { full: true }),
+    )
+  }
+
+  private async openDeal(_request: DealRequest | DealDishRequest): Promise<undefined> {
+    const { notices, texts } = this.use
+    notices.toast(`Meal deals can’t be put together yet. ${texts.t('PLEASE_TRY_AGAIN_LATER')}`)
+  }
+}

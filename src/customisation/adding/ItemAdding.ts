@@ -1,0 +1,94 @@
+import { itemPrice } from '../../catalogue/items/itemPrice'
+import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Services } from '../../foundation/services'
+import { lineOf } from '../../ordering/cart/lineOf'
+import { weighed } from '../choosing/weight'
+import { dailyLimitOf } from '../dailyLimitOf'
+import type { ItemPolicy } from '../itemPolicy'
+import { ask, askToContinue } from './ask'
+import { refusalOf, type Circumstances } from './checks'
+import { questionsOf } from './questions'
+import { tellRefusal } from './tellRefusal'
+import { weigh } from './weigh'
+
+/** `refused`: something is missing, and the person knows what. `declined`: they answered a question with no. */
+export type Outcome = 'added' | 'refused' | 'declined'
+
+/** The way of a dish into the basket, past all that must be right and all that must be asked. */
+export class ItemAdding {
+  constructor(
+    private readonly use: Services,
+    private readonly policy: ItemPolicy,
+    private readonly storeId: number,
+  ) {}
+
+  async add(data: MenuItemData): Promise<Outcome> {
+    const { actions } = this.use
+    const refusal = refusalOf(data, this.circumstances(data), this.policy.checks)
+    if (refusal?.check !== 'choices') actions.record('Add to cart attempt')
+    if (refusal?.check === 'unweighed') return this.addWeighed(data)
+    if (refusal) {
+      tellRefusal(this.use, refusal)
+      return 'refused'
+    }
+    if (!(await this.isMeant(data))) return 'declined'
+    return this.finish(data)
+  }
+
+  /** What must be asked about a dish, one question after the other until somebody says no. */
+  async isMeant(data: MenuItemData): Promise<boolean> {
+    const { actions, currency, items, stores } = this.use
+    const price = itemPrice(data)?.selectedItemTotalPrice ?? 0
+    const questions = questionsOf(data, { isAllergic: items.allergicTo(data), total: price })
+    const menuItemId = data.menuItem.id
+    for (const type of questions.filter((question) => this.policy.questions.includes(question))) {
+      const store = stores.getStore(this.storeId)
+      const isConfirmed = await ask(this.use, type, data, currency.format(price, store?.currency ?? ''))
+      const about = type === 'price' ? { menuItemId, price, type } : { menuItemId, type }
+      actions.record(`Add to cart warning ${isConfirmed ? 'confirmed' : 'cancelled'}`, about)
+      if (!isConfirmed) return false
+    }
+    return true
+  }
+
+  private async addWeighed(data: MenuItemData): Promise<Outcome> {
+    const { actions, texts } = this.use
+    const { id: menuItemId } = data.menuItem
+    const isWanted = await askToContinue(
+      this.use,
+      texts.t('THIS_IS_A_WEIGHED_PRODUCT__'),
+      texts.t('WEIGHED_PRODUCT'),
+    )
+    actions.record(`Add to cart weighing ${isWanted ? 'confirmed' : 'cancelled'}`, { menuItemId })
+    const grams = isWanted ? await weigh(this.use) : null
+    return grams ? this.add(weighed(data, grams)) : 'refused'
+  }
+
+  private finish(data: MenuItemData): Outcome {
+    const { actions, cart, orderType } = this.use
+    const line = lineOf({ ...data, menuItemInstructions: data.menuItemInstructions.trim() })
+    if (!line) return 'refused'
+    actions.record('Add to cart success')
+    if (data.lineId === null) {
+      cart.addToCart([line], this.policy.keepsApart && orderType.getOrderType() === ORDER_TYPE.hospitality)
+      return 'added'
+    }
+    if (cart.replaceLine(data.lineId, line)) return 'added'
+    tellRefusal(this.use, { check: 'menu', values: { items: data.menuItem.name } })
+    return 'declined'
+  }
+
+  private circumstances(data: MenuItemData): Circumstances {
+    const { cartTotals, menus, orderType, stores } = this.use
+    const level = selectedLevel(data)
+    return {
+      inCart: level ? cartTotals.getNumberOfMenuItemLevelInCart(level.id) : 0,
+      dailyLimit: dailyLimitOf(this.use, data),
+      isOnMenu: !!menus.getMenuItemLevel(level?.id),
+      isComingSoon: false,
+      isOutOfReach:
+        orderType.getOrderType() === ORDER_TYPE.delivery && !stores.getStore(this.storeId)?.hasDelivery,
+    }
+  }
+}

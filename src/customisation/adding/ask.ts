@@ -1,0 +1,47 @@
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { Question } from './questions'
+
+type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
+
+/** A question before a dish goes into the basket. Who closes it has said no. */
+export function ask(
+  use: Uses,
+  question: Question,
+  { menuItem }: Pick<MenuItemData, 'menuItem'>,
+  price: string,
+): Promise<boolean> {
+  const { notices, texts } = use
+  const { ageRestriction: ageLimit, name } = menuItem
+  const aboutAge = capitalizeFirstLetter(texts.t('AGE_RESTRICTION_LIMIT_', { alcoholAgeLimit: ageLimit }))
+  if (question === 'allergy')
+    return notices.confirm(
+      texts.t('YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___', { name }),
+      capitalizeFirstLetter(texts.t('ALLERGEN_WARNING')),
+    )
+  const [message, title] = {
+    alcohol: [
+      texts.t('BY_ADDING_THIS_PRODUCT___ALCOHOL_AGE_LIMIT_', { alcoholAgeLimit: ageLimit }),
+      aboutAge,
+    ],
+    age: [texts.t('AGE_RESTRICTED_PRODUCT_CONFIRMATION___AGE_LIMIT_', { ageLimit }), aboutAge],
+    price: [
+      texts.t('HIGH_PRICE__PRICE__WARNING_MESSAGE', { price }),
+      capitalizeFirstLetter(texts.t('PRICE')),
+    ],
+  }[question] as [string, string]
+  return askToContinue(use, message, title)
+}
+
+export async function askToContinue(
+  { platform, texts }: Pick<Uses, 'platform' | 'texts'>,
+  message: string,
+  title: string,
+): Promise<boolean> {
+  const buttons = [
+    { text: texts.t('CANCEL'), answer: false, role: 'cancel' as const },
+    { text: texts.t('CONTINUE'), answer: true },
+  ]
+  return (await platform.dialogs.alert({ title, message, buttons })) ?? false
+}

@@ -1,0 +1,92 @@
+import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
+import type { TextValues } from '../../foundation/texts/fill'
+import { stockOf } from '../../ordering/cart/quantity'
+import type { DailyLimit } from '../choosing/amount'
+import { isIncomplete, isSizeMissing, isTooFew } from '../choosing/missing'
+
+/** What counts for a dish beside what is chosen of it. */
+export interface Circumstances {
+  /** Units of the chosen size in the basket. */
+  inCart: number
+  dailyLimit: DailyLimit | null
+  /** The menu still has the chosen size. */
+  isOnMenu: boolean
+  /** The store isn't open for its first orders yet. */
+  isComingSoon: boolean
+  /** The order is to be brought, and the store brings none. */
+  isOutOfReach: boolean
+}
+
+/** Null: it passes. Else the values of the text that says why it doesn't. */
+type Test = (data: MenuItemData, around: Circumstances) => TextValues | null
+
+export const MOST_LETTERS = 255
+const FEWEST_LETTERS = 2
+
+const when = (isWrong: boolean, values: TextValues = {}): TextValues | null => (isWrong ? values : null)
+
+/** In the order in which people are told. */
+const tests = {
+  choices: (data) => when(isIncomplete(data)),
+  soldOut: (data) =>
+    when(data.menuItem.hidden || !!selectedLevel(data)?.hidden, { name: data.menuItem.name }),
+  size: (data) => when(isSizeMissing(data)),
+  menu: (data, { isOnMenu }) => when(!selectedLevel(data) || !isOnMenu, { items: data.menuItem.name }),
+  minimum: ({ menuItem, selectedQuantity }, { inCart }) =>
+    when(inCart + selectedQuantity < (menuItem.minQuantity ?? 0)),
+  maximum: ({ menuItem, selectedQuantity }, { inCart }) =>
+    when(inCart + selectedQuantity > (menuItem.maxQuantity || Infinity), { number: menuItem.maxQuantity }),
+  stock(data, { inCart }) {
+    const level = selectedLevel(data)
+    const stock = level ? stockOf(level) : Infinity
+    return when(inCart + data.selectedQuantity > stock, { number: stock })
+  },
+  dailyLimit: ({ selectedQuantity }, { dailyLimit }) =>
+    when(!!dailyLimit && dailyLimit.taken + selectedQuantity > dailyLimit.max),
+  tooLong: ({ menuItemInstructions }) =>
+    when(menuItemInstructions.trim().length > MOST_LETTERS, { max: MOST_LETTERS }),
+  tooShort: ({ menuItem, menuItemInstructions }) =>
+    when(!!menuItem.hasHospitalityRequestsEnabled && menuItemInstructions.trim().length < FEWEST_LETTERS, {
+      min: FEWEST_LETTERS,
+    }),
+  tooFew(data) {
+    const choice = data.choices.find((one) => isTooFew(data, one))
+    return choice ? limitsOf(choice) : null
+  },
+  comingSoon: (_data, { isComingSoon }) => when(isComingSoon),
+  outOfReach: (_data, { isOutOfReach }) => when(isOutOfReach),
+  unweighed: ({ menuItem, weightInGrams }) => when(menuItem.priceByWeight && !weightInGrams),
+  misweighed({ menuItem, weightInGrams }) {
+    const weight = Math.round(weightInGrams / menuItem.weightRate / 10) / 100
+    const unit = menuItem.menuItemLevels[0]?.netWeightUnit ?? ''
+    return when(menuItem.priceByWeight && weightInGrams < 0, { weight: `${weight} ${unit}`.trim() })
+  },
+} satisfies Record<string, Test>
+
+export type Check = keyof typeof tests
+
+export interface Refusal {
+  check: Check
+  values: TextValues
+}
+
+/** The first of the wanted checks that a dish doesn't pass. */
+export function refusalOf(
+  data: MenuItemData,
+  around: Circumstances,
+  wanted: readonly Check[],
+): Refusal | null {
+  for (const check of Object.keys(tests) as Check[]) {
+    const values = wanted.includes(check) ? tests[check](data, around) : null
+    if (values) return { check, values }
+  }
+  return null
+}
+
+/** What the text about a group with too few modifiers names. */
+export const limitsOf = ({ group }: ChoiceGroup): TextValues => ({
+  modifier_group: group.name,
+  minimum_quantity: group.minLimit,
+  maximum_quantity: group.maxLimit,
+})

@@ -1,0 +1,19 @@
+import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import { isOffered, selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
+import { unitsIn } from './choices'
+
+/** There are sizes, and none is chosen. */
+export const isSizeMissing = (data: MenuItemData): boolean =>
+  !selectedLevel(data) && data.menuItem.menuItemLevels.some(isOffered)
+
+/** One must be chosen, and none is. */
+export const isUnanswered = (data: MenuItemData, choice: ChoiceGroup): boolean =>
+  choice.isSingle && !unitsIn(data, choice)
+
+/** Several can be chosen, and there are fewer than there must be. */
+export const isTooFew = (data: MenuItemData, choice: ChoiceGroup): boolean =>
+  !choice.isSingle && unitsIn(data, choice) < choice.group.minLimit
+
+/** A dish can't be ordered without a size and one modifier of each single choice. */
+export const isIncomplete = (data: MenuItemData, choices = data.choices): boolean =>
+  isSizeMissing(data) || choices.some((choice) => isUnanswered(data, choice))

@@ -1,0 +1,88 @@
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { Check } from './adding/checks'
+import type { Question } from './adding/questions'
+
+/** How one screen lets people choose dishes. */
+export interface ItemPolicy {
+  /** What the store sells only where people scan it is explained instead of opened. */
+  readonly explainsScanAndGo: boolean
+  /** Nothing opens of which the customer has had enough for today. */
+  readonly heedsDailyLimit: boolean
+  /** A dish opens as the customer had it last. */
+  readonly startsWithLastOrder: boolean
+  /** Which dishes a plus adds without a window; `anySize`: in the last one. */
+  readonly addsAtOnce: 'oneSize' | 'anySize'
+  /** The third plus in a row asks whether it is meant. */
+  readonly asksThirdPlus: boolean
+  readonly checks: readonly Check[]
+  readonly questions: readonly Question[]
+  /** There can be a scale beside the phone. */
+  readonly weighs: boolean
+  /** Order types in which each unit is for somebody with a name, where the store wants it. */
+  readonly namedIn: readonly number[]
+  /** Equal lines of an event stay lines of their own. */
+  readonly keepsApart: boolean
+  /** A dish can become part of a deal. */
+  readonly offersDeals: boolean
+}
+
+const allQuestions: readonly Question[] = ['alcohol', 'age', 'allergy', 'price']
+
+/** Without these, there is no line that could be ordered. */
+const always: readonly Check[] = ['size', 'menu', 'unweighed', 'misweighed']
+
+export const itemPolicies = {
+  store: {
+    explainsScanAndGo: true,
+    heedsDailyLimit: true,
+    startsWithLastOrder: true,
+    addsAtOnce: 'oneSize',
+    asksThirdPlus: true,
+    checks: [
+      ...always,
+      'choices',
+      'soldOut',
+      'minimum',
+      'maximum',
+      'stock',
+      'dailyLimit',
+      'tooLong',
+      'tooShort',
+      'tooFew',
+      'comingSoon',
+      'outOfReach',
+    ],
+    questions: allQuestions,
+    weighs: true,
+    namedIn: [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead],
+    keepsApart: true,
+    offersDeals: true,
+  },
+  /** Also of the checkout, where a site's orders go there from the menu. */
+  basket: {
+    explainsScanAndGo: false,
+    heedsDailyLimit: false,
+    startsWithLastOrder: false,
+    addsAtOnce: 'oneSize',
+    asksThirdPlus: false,
+    checks: [...always, 'tooLong', 'tooShort', 'tooFew'],
+    questions: allQuestions,
+    weighs: true,
+    namedIn: [],
+    keepsApart: false,
+    offersDeals: false,
+  },
+  suggestions: {
+    explainsScanAndGo: false,
+    heedsDailyLimit: false,
+    startsWithLastOrder: false,
+    addsAtOnce: 'anySize',
+    asksThirdPlus: false,
+    checks: always,
+    questions: ['allergy'],
+    weighs: false,
+    namedIn: [],
+    keepsApart: false,
+    offersDeals: false,
+  },
+} satisfies Record<string, ItemPolicy>

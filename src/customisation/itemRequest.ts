@@ -1,0 +1,46 @@
+import type { MenuItemData } from '../catalogue/items/menuItemData'
+import type { MenuItem } from '../catalogue/records/menu'
+import type { MealDeal, MealDealEligibilityGroup } from '../catalogue/records/promotions'
+
+/** What somebody wants to choose or to change. */
+export type ItemRequest = DishRequest | LineRequest | DealRequest | DealDishRequest
+
+/** A dish for the basket. */
+export interface DishRequest {
+  kind: 'dish'
+  item: MenuItem
+  /** What a plus does: a dish with nothing to choose goes into the basket without a window. */
+  atOnce?: boolean
+  /** The size that was scanned or chosen before; else the one that the customer had last. */
+  levelId?: number
+  /** What the scale shows, with box or plate. */
+  scaleGrams?: number
+  /** By its code or its weight: what can only be had so opens, too. */
+  isScanned?: boolean
+  /** It goes with what is in the basket. */
+  isUpsell?: boolean
+  /** To read about it, without choosing. */
+  detailsOnly?: boolean
+}
+
+/** A line of the basket, to change it. */
+export interface LineRequest {
+  kind: 'line'
+  lineId: string
+}
+
+/** A meal deal, perhaps with a dish that was configured before. */
+export interface DealRequest {
+  kind: 'deal'
+  deal: MealDeal
+  with?: { data: MenuItemData; group: MealDealEligibilityGroup }
+}
+
+/** A dish for one group of a deal: it is answered with what was chosen, and the basket stays as it is. */
+export interface DealDishRequest {
+  kind: 'dealDish'
+  deal: MealDeal
+  group: MealDealEligibilityGroup
+  /** As it was chosen so far, or as it begins. */
+  data: MenuItemData
+}
