@@ -1,3 +1,5 @@
+import { tellAll } from '../platform/tellAll'
+
 /** Named events between services and screens. A folder adds its own with `declare module`. */
 export interface AppEvents {
   buildingUpdate: { building: object }
@@ -23,7 +25,7 @@ export class Events {
   }
 
   emit<N extends EventName>(name: N, ...data: AppEvents[N] extends undefined ? [] : [AppEvents[N]]): void {
-    const present = new Set(this.listeners.get(name))
-    for (const listener of present) (listener as Listener<N>)(data[0] as AppEvents[N])
+    const present = new Set(this.listeners.get(name)) as Set<Listener<N>>
+    tellAll(present, data[0] as AppEvents[N])
   }
 }

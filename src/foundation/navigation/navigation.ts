@@ -1,5 +1,6 @@
 import { shallowReactive, type Component } from 'vue'
 import type { PageHistory } from '../../platform/platform'
+import { tellAll } from '../../platform/tellAll'
 import { addressOf, screenAt } from './screenAddress'
 import { pathNames, routes, type GoArgs, type HowToGo, type RouteName, type RouteParams } from './routes'
 
@@ -136,7 +137,7 @@ export class Navigation {
     this.visits[this.position] = visit
     this.state.current = visit
     this.state.screen = screen
-    for (const tell of this.listeners) tell(visit, from)
+    tellAll(this.listeners, visit, from)
   }
 
   private visitAt(address: string): Visit {

@@ -153,6 +153,45 @@ describe('without a connection to the backend', () => {
   })
 })
 
+test('a watcher that fails ends nobody else', async () => {
+  const { backend, cloud } = served()
+  const reported: unknown[] = []
+  const later = queueMicrotask
+  const report = (error: unknown) => void reported.push(error)
+  vi.stubGlobal('queueMicrotask', (run: () => void) =>
+    later(() => void Promise.resolve().then(run).catch(report)),
+  )
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const problem = new Error('An order that nobody can read')
+  const failing = () => {
+    throw problem
+  }
+  onTestFinished(cloud.watch('trades/1', failing))
+  const other = listen<unknown>((tell) => cloud.watch('trades/1', tell))
+  await other.hears([null])
+  await backend.cloud.set('trades/1', { state: 2 })
+  await other.hears([null, { state: 2 }])
+  expect(reported).toEqual([problem, problem])
+})
+
+test('a connection that brings nonsense is closed before the next one opens', async () => {
+  vi.useFakeTimers()
+  const lines = ['{"cut', '{"watcher":1,"id":"trades/1","record":{"state":2}}']
+  let open = 0
+  const cloud = new BackendCloud(ADDRESS, async () => {
+    open += 1
+    const sent = new ReadableStream<Uint8Array>({
+      start: (stream) => stream.enqueue(new TextEncoder().encode(`${lines.shift()}\n`)),
+      cancel: () => void (open -= 1),
+    })
+    return new Response(sent)
+  })
+  const trade = listen<unknown>((tell) => cloud.watch('trades/1', tell))
+  await vi.advanceTimersByTimeAsync(3_000)
+  await trade.hears([{ state: 2 }])
+  expect(open).toBe(1)
+})
+
 test('a watcher that the backend refuses is told so once', async () => {
   vi.useFakeTimers()
   const { backend, cloud } = served()

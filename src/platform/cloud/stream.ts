@@ -1,5 +1,6 @@
 import type { Fetch } from '../browser/http'
 import type { CloudCondition, CloudRecord } from '../platform'
+import { tellAll } from '../tellAll'
 
 type Target = { path: string } | { collection: string; conditions: CloudCondition[] }
 
@@ -66,16 +67,22 @@ export class CloudStream {
       signal,
     })
     if (response.status >= 400 && response.status < 500) this.refused(response.status)
-    if (!response.ok || !response.body) return
+    if (!response.body) return
     const reader = response.body.pipeThrough(new TextDecoderStream()).getReader()
     const hangUp = () => void reader.cancel().catch(() => {})
-    if (signal.aborted) hangUp()
+    if (signal.aborted || !response.ok) hangUp()
     signal.addEventListener('abort', hangUp, { once: true })
     let rest = ''
-    for (let part = await heard(reader, hangUp); !part.done; part = await heard(reader, hangUp)) {
-      const lines = (rest + part.value).split('\n')
-      rest = lines.pop()!
-      for (const line of lines) if (line) this.hear(JSON.parse(line) as News)
+    try {
+      for (let part = await heard(reader, hangUp); !part.done; part = await heard(reader, hangUp)) {
+        const lines = (rest + part.value).split('\n')
+        rest = lines.pop()!
+        for (const line of lines) if (line) this.hear(JSON.parse(line) as News)
+      }
+    } finally {
+      // Browsers open only a few connections to one host: one that was left open would be missing for orders.
+      hangUp()
+      signal.removeEventListener('abort', hangUp)
     }
   }
 
@@ -84,7 +91,7 @@ export class CloudStream {
     const text = JSON.stringify(record)
     if (!watcher || watcher.told.get(id) === text) return
     watcher.told.set(id, text)
-    watcher.tell(id, record)
+    tellAll([watcher.tell], id, record)
   }
 
   /** Asking again would change nothing, unlike after a lost connection or a server that is down. */
@@ -92,7 +99,11 @@ export class CloudStream {
     const ended = [...this.watchers.values()]
     this.watchers.clear()
     this.connection.abort()
-    for (const { failed } of ended) failed?.(new Error(`The document store answered with status ${status}`))
+    const error = new Error(`The document store answered with status ${status}`)
+    tellAll(
+      ended.flatMap(({ failed }) => failed ?? []),
+      error,
+    )
   }
 }
 
