@@ -22,18 +22,19 @@ export class ConfigService {
       platform.device.info().catch(() => null),
     ])
     const told = (field: keyof DeviceInfo) => (device ? String(device[field]) : 'Unknown')
+    const values = {
+      'X-Auth-Token': String(token),
+      Version: build.getVersion(),
+      'Partner-Id': String(build.settings.partnerId),
+      'Application-Id': String(build.settings.applicationId),
+      'Device-Platform': told('platform'),
+      'Device-Platform-Version': told('version'),
+      'Device-Model': told('model'),
+      'Device-Serial': told('serial'),
+      'Device-Uuid': told('uuid'),
+    }
     return {
-      headers: {
-        'X-Auth-Token': String(token),
-        Version: build.getVersion(),
-        'Partner-Id': String(build.settings.partnerId),
-        'Application-Id': String(build.settings.applicationId),
-        'Device-Platform': told('platform'),
-        'Device-Platform-Version': told('version'),
-        'Device-Model': told('model'),
-        'Device-Serial': told('serial'),
-        'Device-Uuid': told('uuid'),
-      },
+      headers: Object.fromEntries(Object.entries(values).map(([name, value]) => [name, sendable(value)])),
     }
   }
 
@@ -53,6 +54,15 @@ export class ConfigService {
     return address
   }
 }
+
+/** A header carries no letters beyond Latin, and a request with one would never leave: they go as bytes, like `%E7`. */
+const sendable = (value: string) =>
+  value.replace(/[^\t -~\x80-\xff]/gu, (letter) =>
+    Array.from(
+      new TextEncoder().encode(letter),
+      (byte) => `%${byte.toString(16).padStart(2, '0').toUpperCase()}`,
+    ).join(''),
+  )
 
 declare module '../services' {
   interface Services {

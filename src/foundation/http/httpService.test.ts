@@ -43,6 +43,17 @@ test('a request carries the session, the build and the phone', async () => {
   expect(bare.http.sent[0]!.headers).toMatchObject({ 'Device-Platform': 'Unknown', 'Device-Uuid': 'Unknown' })
 })
 
+test.each([
+  ['红米 Note 13', '%E7%BA%A2%E7%B1%B3 Note 13'],
+  ['Téléphone 100%\n', 'Téléphone 100%%0A'],
+])('a phone of the model %j can ask as well', async (model, sent) => {
+  const device = { platform: 'Android', version: '15', model, serial: 'S', uuid: 'U' }
+  const backend = startBackend()
+  const phone = await start(backend.fetch, scriptedDevice(device))
+  await phone.services.http.get('https://site.test/partner/currency/list')
+  expect(backend.requests[0]!.headers.get('Device-Model')).toBe(sent)
+})
+
 test('a reply is read as its JSON, else as its text', async () => {
   const bodies = ['{"a":1}', 'true', 'null', '', 'plain', '{"half":']
   const { http } = (await start(replies(...bodies, ...bodies.map(refused)))).services
