@@ -527,6 +527,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   _PLACE__IS_CURRENTLY_CLOSED: '{{place}} est actuellement fermé',
   _PLACE__IS_CURRENTLY_CLOSED_FOR_IMMEDIATE_PICKUP:
     '{{place}} ne propose pas de retrait immédiat en ce moment',
+  YOUR_PHONE_CANT_KEEP_YOU_LOGGED_IN___:
+    'Votre téléphone ne peut pas vous garder connecté. Libérez de l’espace et réessayez',
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'Vous êtes déjà connecté. Vous connecter plutôt en tant que {{email}} ? Votre panier sera vidé.',
   __NUMBER__ALLERGENS: '{{number}} allergènes',

@@ -517,6 +517,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   _NUM__VOUCHERS_V2: '{num, plural, one{# واؤچر} other{# واؤچر}}',
   _PLACE__IS_CURRENTLY_CLOSED: '{{place}} ابھی بند ہے',
   _PLACE__IS_CURRENTLY_CLOSED_FOR_IMMEDIATE_PICKUP: '{{place}} ابھی فوری وصولی کے لیے بند ہے',
+  YOUR_PHONE_CANT_KEEP_YOU_LOGGED_IN___:
+    'آپ کا فون آپ کو لاگ اِن نہیں رکھ سکتا۔ اس میں کچھ جگہ خالی کر کے دوبارہ کوشش کریں',
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'آپ پہلے سے لاگ اِن ہیں۔ کیا اس کے بجائے {{email}} کے طور پر لاگ اِن کریں؟ آپ کی ٹوکری خالی ہو جائے گی۔',
   __NUMBER__ALLERGENS: 'الرجی کے {{number}} اجزاء',

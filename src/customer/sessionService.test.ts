@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { passTime } from '../../testing/clock'
+import { passTime, settled } from '../../testing/clock'
 import { startPhone, startSignedIn } from '../../testing/phone'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 
@@ -49,6 +49,17 @@ test('after a sign-out nothing of the customer is left on the phone', async () =
   expect(phone.backend.site.actions).toContainEqual(
     expect.objectContaining({ actionTitle: 'customer logged out', actionData: { page: 'Menu' } }),
   )
+})
+
+test('whoever signs out is known as before or not at all, at whatever moment the phone dies', async () => {
+  const phone = await startSignedIn()
+  await useEverything(phone)
+  await settled()
+  const writes = (['set', 'remove', 'clear'] as const).map((write) => vi.spyOn(phone.store, write))
+  await phone.services.session.endSession('menu')
+  await settled()
+  expect(phone.store.values.size).toBe(0)
+  expect(writes.flatMap(({ mock }) => mock.calls)).toHaveLength(1)
 })
 
 test('the session ends here even when the backend never answers', async () => {
@@ -113,13 +124,14 @@ test('a guest who goes on to sign in keeps the basket and the way back', async (
 
 test('a guest account stays a guest account, and a token that cannot be kept is no sign-in', async () => {
   const phone = await startPhone()
-  const { session, storage } = phone.services
+  const { session } = phone.services
   await session.completeSignIn('session-of-tom', 'guest')
   expect(session.state).toMatchObject({ anonymousLogin: true, firstLogin: true, isNewLogin: false })
 
-  vi.spyOn(storage, 'setLocalToken').mockResolvedValue(null)
+  phone.store.set = () => Promise.reject(new Error('The phone is full'))
   expect(await session.completeSignIn('session-of-maya', 'password')).toBe(false)
-  expect(phone.shown).toEqual([{ kind: 'alert', title: 'Login Unsuccessful', message: 'Please try again. ' }])
+  expect(phone.shown).toMatchObject([{ kind: 'alert', title: 'Login Unsuccessful' }])
+  expect(phone.shown[0]!.message).toContain('Free some of its storage')
 })
 
 test('without a network a guest stays where they are', async () => {

@@ -132,10 +132,11 @@ export class SessionService {
     return true
   }
 
-  private async keep(token: string): Promise<boolean> {
+  /** Goes on with another token of the same session. False, after an alert, when the phone can't keep it. */
+  async keep(token: string): Promise<boolean> {
     const { notices, storage } = this.use
     if ((await storage.setLocalToken(token)) !== null) return true
-    await notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_TRY_AGAIN')
+    await notices.tellProblem('LOGIN_UNSUCCESSFUL', 'YOUR_PHONE_CANT_KEEP_YOU_LOGGED_IN___')
     return false
   }
 
@@ -176,26 +177,13 @@ export class SessionService {
   private async forgetAccount(): Promise<void> {
     const { events, platform, storage } = this.use
     const { guestToLoginFlow } = this.state.guest
-    const kept = guestToLoginFlow ? await this.guestBelongings() : []
-    if (await storage.localTokenExists().catch(() => true)) {
-      void storage.clearLocalToken()
-      storage.clearStorage()
-      for (const { key, value } of kept) void storage.setCustomData(key, value)
-    }
+    if (await storage.localTokenExists().catch(() => true))
+      storage.clearStorage(guestToLoginFlow ? guestKeeps : [])
     platform.supportChat.reset()
     this.account = {}
     Object.assign(this.state, newSession())
     events.emit('userLogOut')
     if (!guestToLoginFlow) events.emit('orderLeft')
-  }
-
-  private async guestBelongings(): Promise<{ key: string; value: unknown }[]> {
-    const read = async (key: string) => ({
-      key,
-      value: await this.use.storage.getCustomData(key).catch(() => null),
-    })
-    const all = await Promise.all(guestKeeps.map(read))
-    return all.filter(({ value }) => value !== null)
   }
 }
 

@@ -3,3 +3,12 @@ export async function settledWithin(milliseconds: number, work: Promise<unknown>
   const ended = work.catch(() => {})
   await Promise.race([ended, new Promise((resolve) => setTimeout(resolve, milliseconds))])
 }
+
+/** The answer itself. Rejects when it takes longer. */
+export async function answeredWithin<Answer>(milliseconds: number, answer: Promise<Answer>): Promise<Answer> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new Error('Nobody answered in time')), milliseconds)
+  })
+  return Promise.race([answer, late]).finally(() => clearTimeout(timer))
+}

@@ -3,7 +3,7 @@ import { Busy } from '../../foundation/screens/busy'
 import type { Services } from '../../foundation/services'
 import { evaluate, firstRefusal, type PasswordOwner, type Refusal } from '../password/policy'
 
-type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'storage' | 'texts'>
+type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'texts'>
 
 /** Replaces the password, and the session's token with it. */
 export class ChangePasswordCtrl {
@@ -49,7 +49,7 @@ export class ChangePasswordCtrl {
 
   /** The old token no longer opens anything. */
   private async swapToken(token: string): Promise<void> {
-    await this.use.storage.setLocalToken(token)
-    this.use.actions.record('customer change password token swapped', { anonymousLogin: false })
+    if (await this.use.session.keep(token))
+      this.use.actions.record('customer change password token swapped', { anonymousLogin: false })
   }
 }

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { settled } from '../../../testing/clock'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { passTime, settled } from '../../../testing/clock'
 import { replies, startFoundation } from '../../../testing/foundation'
 import { fromBase64, toBase64 } from './base64'
 
@@ -113,4 +113,25 @@ test('a failing store is told by the two reads that promise it, and by nothing e
   phone.store.failing = false
   expect(await storage.setCustomData('any', undefined)).toBeNull()
   expect(phone.store.values.size).toBe(0)
+})
+
+test('a database that never opens has failed after a while, and holds nobody up', async () => {
+  const { storage } = phone.services
+  const never = () => new Promise<never>(() => {})
+  Object.assign(phone.store, { get: never, set: never })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const outcomes = Promise.allSettled([
+    storage.localTokenExists(),
+    storage.getLocalToken(),
+    storage.setCustomData('basket', 1),
+    storage.setLocalToken('token'),
+  ])
+  await passTime(25_000)
+  expect(await outcomes).toMatchObject([
+    { status: 'rejected', reason: false },
+    { value: null },
+    { status: 'fulfilled' },
+    { value: null },
+  ])
 })

@@ -1,3 +1,4 @@
+import { answeredWithin } from '../settledWithin'
 import type { Services } from '../services'
 
 type Uses = Pick<Services, 'platform' | 'crypto'>
@@ -7,6 +8,9 @@ export interface DefaultPayment {
   selectedPaymentType?: 'applePay' | 'googlePay' | 'card'
   selectedCard?: { id?: string | number }
 }
+
+/** Milliseconds after which a store that doesn't answer counts as failed: a database may never open. */
+const PATIENCE = 5_000
 
 /** Everything that the app keeps on the phone, encrypted unless it is plainly public. */
 export class LocalStorageService {
@@ -29,9 +33,12 @@ export class LocalStorageService {
     return written === this.tokenWrite ? token : this.getLocalToken()
   }
 
+  /** Resolves with null when the phone can't keep the token, as when its store is full. */
   setLocalToken(token: string): Promise<void | null> {
     this.tokenRead = null
-    this.tokenWrite = this.setCustomData('authToken', token)
+    this.tokenWrite = this.setCustomData('authToken', token).then(async () =>
+      (await this.find('authToken')) === token ? undefined : null,
+    )
     return this.tokenWrite
   }
 
@@ -101,16 +108,19 @@ export class LocalStorageService {
     await this.inOrder(() => this.use.platform.store.remove(key))
   }
 
-  /** Removes everything, for a person who signs out. Doesn't wait for the store. */
-  clearStorage(): void {
+  /**
+   * Removes everything but what lies under the given keys, for a person who signs out: in one write, so that nobody is
+   * left with half of another's data. Doesn't wait for the store.
+   */
+  clearStorage(kept?: readonly string[]): void {
     this.clearings += 1
     this.tokenRead = null
-    void this.inOrder(() => this.use.platform.store.clear())
+    void this.inOrder(() => this.use.platform.store.clear(kept))
   }
 
   private async fromStore(key: string): Promise<unknown> {
     try {
-      return (await this.use.platform.store.get(key)) ?? null
+      return (await answeredWithin(PATIENCE, this.use.platform.store.get(key))) ?? null
     } catch {
       return Promise.reject(false)
     }
@@ -121,7 +131,7 @@ export class LocalStorageService {
   }
 
   private inOrder<Result>(write: () => Promise<Result>): Promise<Result | undefined> {
-    const written = this.lastWrite.then(write).catch(() => undefined)
+    const written = this.lastWrite.then(() => answeredWithin(PATIENCE, write())).catch(() => undefined)
     this.lastWrite = written
     return written
   }

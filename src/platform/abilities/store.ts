@@ -3,5 +3,6 @@ export interface KeyValueStore {
   get(key: string): Promise<unknown>
   set(key: string, value: unknown): Promise<void>
   remove(key: string): Promise<void>
-  clear(): Promise<void>
+  /** Removes everything but what lies under the given keys, all at once or not at all. */
+  clear(kept?: readonly string[]): Promise<void>
 }

@@ -1,13 +1,26 @@
-import { clear, del, getMany, set } from 'idb-keyval'
+import { createStore, del, getMany, promisifyRequest, set } from 'idb-keyval'
 import type { KeyValueStore } from '../platform'
 
 /** The browser's database: local storage would refuse a menu of several megabytes. */
-export const browserStore = (): KeyValueStore => ({
-  get: gathered((keys) => getMany(keys)),
-  set: (key, value) => set(key, value),
-  remove: (key) => del(key),
-  clear: () => clear(),
-})
+export function browserStore(): KeyValueStore {
+  const database = createStore('keyval-store', 'keyval')
+  return {
+    get: gathered((keys) => getMany(keys, database)),
+    set: (key, value) => set(key, value, database),
+    remove: (key) => del(key, database),
+    clear: (kept = []) =>
+      database('readwrite', async (values) => {
+        const read = kept.map(async (key) => ({
+          key,
+          value: await promisifyRequest<unknown>(values.get(key)),
+        }))
+        const left = await Promise.all(read)
+        values.clear()
+        for (const { key, value } of left) if (value !== undefined) values.put(value, key)
+        await promisifyRequest(values.transaction)
+      }),
+  }
+}
 
 interface Question {
   key: string

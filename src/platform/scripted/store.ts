@@ -14,7 +14,10 @@ export function scriptedStore(values = new Map<string, unknown>()): ScriptedStor
     get: (key) => unlessFailing(() => structuredClone(values.get(key))),
     set: (key, value) => unlessFailing(() => void values.set(key, structuredClone(value))),
     remove: (key) => unlessFailing(() => void values.delete(key)),
-    clear: () => unlessFailing(() => values.clear()),
+    clear: (kept = []) =>
+      unlessFailing(() => {
+        for (const key of values.keys()) if (!kept.includes(key)) values.delete(key)
+      }),
   }
   async function unlessFailing<Result>(work: () => Result): Promise<Result> {
     if (store.failing) throw new Error('The store has failed')
