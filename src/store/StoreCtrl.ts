@@ -7,18 +7,22 @@ import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { StoreCartCtrl } from './cart/StoreCartCtrl'
 import { DaysCtrl } from './days/DaysCtrl'
+import { FiltersCtrl } from './filters/FiltersCtrl'
 import { backFromStore } from './head/backFromStore'
+import { DishTaps } from './items/DishTaps'
 import { FreshMenu } from './menu/FreshMenu'
 import { PartsCtrl } from './parts/PartsCtrl'
 
 /** What one store sells on a day, and the way from there to the basket. */
 export class StoreCtrl {
-  readonly state = shallowReactive({ now: new Date(), search: '' })
+  readonly state = shallowReactive({ now: new Date() })
   readonly orderType: number
   readonly view: MenuView
   readonly menu: FreshMenu
   readonly days: DaysCtrl
   readonly parts: PartsCtrl
+  readonly filters: FiltersCtrl
+  readonly dishes: DishTaps
   readonly cart: StoreCartCtrl
   private readonly storeId: number
 
@@ -33,6 +37,8 @@ export class StoreCtrl {
     this.menu = new FreshMenu(use, life, this.storeId)
     this.days = new DaysCtrl(use, life, this)
     this.parts = new PartsCtrl(this)
+    this.filters = new FiltersCtrl(use, life, this)
+    this.dishes = new DishTaps(use)
     this.cart = new StoreCartCtrl(use, screen, this)
     screen.onBack(() => this.back())
     if (use.stores.getStore(this.storeId)) this.open()
@@ -97,7 +103,7 @@ function questionOf({ chosenPlace, subcategoryLimits }: Services, ctrl: StoreCtr
       return ctrl.days.state.chosen
     },
     get search() {
-      return ctrl.state.search
+      return ctrl.filters.state.search
     },
     get meetingRoomId() {
       return chosenPlace.state.meetingRoomId

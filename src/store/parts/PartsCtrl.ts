@@ -52,4 +52,9 @@ export class PartsCtrl {
   choose(part: MenuSubcategory): void {
     this.state.part = part
   }
+
+  /** Somebody looks for something else: what fits stands at the beginning. */
+  startOver(): void {
+    this.state.part = null
+  }
 }

@@ -1,0 +1,57 @@
+import { reactive, shallowReactive } from 'vue'
+import type { MenuView } from '../../catalogue/menu/menuView'
+import type { MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import type { Store } from '../../catalogue/records/store'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { openStoreSearch } from '../../home/stores/search/openStoreSearch'
+import { filterChips, type FilterChip } from './filterChips'
+
+type Uses = Pick<Services, 'menuFilters' | 'nutrition' | 'platform' | 'texts'>
+
+interface Host {
+  readonly store: Store
+  readonly view: MenuView
+  readonly parts: { startOver(): void }
+}
+
+/** What people look for on the menu, and what they can't eat. */
+export class FiltersCtrl {
+  readonly state = shallowReactive({ search: '' })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: Host,
+  ) {}
+
+  get chips(): FilterChip[] {
+    const { menuFilters, nutrition, texts } = this.use
+    const { store, view } = this.host
+    return filterChips(view.filters, menuFilters.state, {
+      allergens: [...nutrition.allergenIndex.values()],
+      dietary: nutrition.getDietaryLabels(),
+      cuisines: nutrition.getCuisineLabels(),
+      inGrams: store.isGermanyStore,
+      texts,
+    })
+  }
+
+  async openSearch(): Promise<void> {
+    const searchFilter = reactive({ value: this.state.search })
+    const search = await this.life.openOne(() => openStoreSearch(this.use, { searchFilter }))
+    if (search) this.search(search.text)
+  }
+
+  /** Without a text, everything shows again. */
+  search(text: string): void {
+    this.state.search = text
+    this.host.parts.startOver()
+  }
+
+  /** Counts at once. What can't be saved is tried again with the next change. */
+  change(filters: Partial<MenuFilters>): void {
+    this.use.menuFilters.save(filters).catch(() => {})
+    this.host.parts.startOver()
+  }
+}
