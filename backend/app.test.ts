@@ -3,7 +3,7 @@ import { createBackend, type Backend } from './app'
 import type { Fault } from './faults'
 import { changeMenu } from './site/menus'
 import type { MenuRecord } from './site/menus/menuOf'
-import { pictures, scenes } from './site/pictures'
+import { markers, pictures, scenes } from './site/pictures'
 
 const maya = { 'X-Auth-Token': 'session-of-maya' }
 
@@ -149,7 +149,7 @@ test('a dish sells out while its menu is open, and comes back', async () => {
 
 test('every picture of the site is in the picture package', async () => {
   const backend = createBackend()
-  for (const name of [...Object.keys(pictures), ...Object.keys(scenes)])
+  for (const name of Object.keys({ ...pictures, ...scenes, ...markers }))
     expect((await ask(backend, `/images/stores/${name}.webp`)).status, name).toBe(200)
 })
 

@@ -1,10 +1,14 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { completeTrade } from '../../src/ordering/tracking/completeTrade'
+import { getStage } from '../../src/ordering/tracking/stage'
 import { createBackend, type Backend } from '../app'
 import { itemNamed } from '../site/offers'
+import { orderKinds } from '../site/orderKinds'
 import { accountOf } from '../site/sessions'
 import { placeOrder, type OrderReply } from './placeOrder'
 import type { OrderRequest } from './request'
+import { nextSteps } from './steps'
 
 let backend: Backend
 beforeEach(() => (backend = createBackend()))
@@ -148,6 +152,65 @@ test('a campus card, a badge and tokens pay what they can', async () => {
   // 890 less the badge's share; the purse takes a tenth off its own.
   expect(reply).toMatchObject({ successful: true, trade: { tesselTenderList: 'Quay purse' } })
   expect([kai.wallets[0]!.balance, kai.badges[0]!.amount]).toEqual([1500 - 601, 2300])
+})
+
+describe('the kitchen of the demonstration', () => {
+  const press = (id: number | '', button: Record<string, string>) =>
+    backend.fetch(`https://site.test/_demo/orders?of=101&order=${id}`, {
+      method: 'POST',
+      body: new URLSearchParams(button),
+    })
+  /** What the newest order of Maya becomes when these buttons are pressed. */
+  async function after(kind: string, ...steps: string[]) {
+    expect((await press('', { kind })).status, kind).toBe(302)
+    const { id } = ordersOfMaya()[0]!
+    for (const step of steps) {
+      expect(nextSteps(ordersOfMaya()[0]!).map(({ text }) => text)).toContain(step)
+      await press(id, { step })
+    }
+    return ordersOfMaya()[0]!
+  }
+  const cooked = ['The kitchen accepts it', 'It is ready']
+
+  test.each(Object.keys(orderKinds))('cooks an order of the kind %s', async (kind) => {
+    expect(await after(kind, ...cooked)).toMatchObject({ state: ORDER_STATE.done })
+  })
+
+  test('lets a courier ride, pause and arrive', async () => {
+    const ride = ['The courier leaves', 'The courier rides on', 'The delivery pauses', 'The courier leaves']
+    const brought = await after('courier', ...cooked, ...ride, 'The courier has arrived')
+    const { latitude } = brought.deliveryJob!.delivery!.driver!
+    expect(latitude).toBeGreaterThan(51.4499)
+    expect(latitude).toBeLessThan(brought.deliveryDestination!.latitude)
+    expect(getStage(completeTrade(brought))).toMatchObject({ stageNum: 3 })
+  })
+
+  test('opens a robot only where it has arrived', async () => {
+    const open = async () => ask('/kiwi/toggleLid', { tradeId: ordersOfMaya()[0]!.id, action: 'open' })
+    await after('robot', ...cooked, 'The courier leaves')
+    expect(await open()).toEqual({ success: false })
+    await press(ordersOfMaya()[0]!.id, { step: 'The courier has arrived' })
+    expect(await open()).toEqual({ success: true })
+  })
+
+  test('gives back what allowance, credit and card have paid', async () => {
+    expect(await after('shared', ...cooked, 'The money comes back')).toMatchObject({
+      amountRefunded: 340,
+      amountRefundedToAllowance: 200,
+      amountRefundedToCredit: 150,
+    })
+    expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 0 }] })
+  })
+
+  test('cancels for five minutes after it has accepted, and at the grill never', async () => {
+    const { id } = await after('now', 'The kitchen accepts it')
+    backend.site.trades.change(id, { responseTime: Date.now() - 301_000 })
+    expect(await ask('/trade/cancel', { tradeId: id })).toMatchObject({ successful: false })
+    backend.site.trades.change(id, { responseTime: Date.now() - 299_000 })
+    expect(await ask('/trade/cancel', { tradeId: id })).toMatchObject({ successful: true })
+    const grilled = await after('table')
+    expect(await ask('/trade/cancel', { tradeId: grilled.id })).toMatchObject({ successful: false })
+  })
 })
 
 describe('an order that was queued without a network', () => {

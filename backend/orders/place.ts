@@ -1,5 +1,6 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import type { Trade } from '../../src/ordering/records/trade'
+import { firstJob } from './couriers'
 import type { StoreRecord } from '../site/stores'
 import type { OrderRequest } from './request'
 
@@ -17,6 +18,7 @@ export function placeOf(id: number, store: StoreRecord, request: OrderRequest): 
     ...(tableId && { tableName: store.storeTables?.find((table) => table.id === tableId)?.name }),
     ...(isBrought && {
       tradeAddress: [request.destinationDeliveryAddressOne, request.destinationPostcode].join(', '),
+      deliveryJob: firstJob(store, Date.now()),
       deliveryDestination: {
         latitude: destinationLatitude ?? store.latitude,
         longitude: request.destinationLongitude ?? store.longitude,

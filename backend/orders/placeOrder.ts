@@ -1,8 +1,9 @@
-import { ORDER_STATE, waitsForStore } from '../../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { priceBasket } from '../pricing/priceBasket'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
+import { canChange } from './changes'
 import { charge, keptPayment, paymentRefusal, splitPayment } from './payment'
 import { recordOf } from './record'
 import { refusalOf } from './refusals'
@@ -30,7 +31,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
     .of(account.customer.id)
     .find(({ id }) => id === Number(request.previousTradeId))
   if (request.previousTradeId && !previous) return refused('There is no such order')
-  if (previous && !waitsForStore(previous.state)) return refused('The kitchen has begun with your order')
+  if (previous && !canChange(site, previous, 'edit')) return refused('The kitchen has begun with your order')
 
   // Whoever changes an order pays with what the old one had taken.
   if (previous) withdraw(site, account, previous)

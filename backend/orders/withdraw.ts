@@ -1,7 +1,8 @@
-import { ORDER_STATE, waitsForStore } from '../../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
+import { canChange } from './changes'
 import { charge, refund } from './payment'
 import type { OrderReply } from './placeOrder'
 import { moveStock } from './stock'
@@ -18,11 +19,12 @@ export function reinstate(site: Site, account: Account, order: TradeRecord): voi
   moveStock(site, order.storeId, order.tradeItems, -1)
 }
 
-/** Until the kitchen has accepted it. */
 export function cancelOrder(site: Site, account: Account, tradeId: number): OrderReply {
   const order = site.trades.of(account.customer.id).find(({ id }) => id === tradeId)
   if (!order) return { successful: false, message: 'There is no such order' }
-  if (!waitsForStore(order.state)) return { successful: false, message: 'The kitchen has begun with it' }
+  const { keepsOrders } = site.tills[order.storeId] ?? {}
+  if (keepsOrders || !canChange(site, order, 'cancel'))
+    return { successful: false, message: 'The kitchen has begun with it' }
   withdraw(site, account, order)
   return { successful: true, trade: site.trades.change(order.id, { state: ORDER_STATE.cancelled }) }
 }

@@ -189,7 +189,7 @@ describe('what comes on top and off', () => {
       'maya',
       { cartPrice: 260, loyaltyToBeEarned: 1 },
     ],
-    ['a first order', 12, [['Flat white', 2]], {}, 'tom', { cartPrice: 320 }],
+    ['a first order', 12, [['Flat white', 2]], {}, 'elodie', { cartPrice: 320 }],
     ['twelve drinks', 12, [['Americano', 12]], {}, 'maya', { passCartLimit: true }],
     [
       'thirteen drinks',

@@ -1,7 +1,7 @@
 import { body, signedIn, type Family } from '../family'
 
 /** Shops without tills and vending fridges: every card is good, and every fridge opens. */
-const autonomousStores: Family = (app) => {
+const autonomousStores: Family = (app, site) => {
   let last = 0
   const code = () => ({ sessionId: `visit-${++last}`, text: `ENTRY-${last}` })
 
@@ -14,7 +14,13 @@ const autonomousStores: Family = (app) => {
     const { sessionId, text } = code()
     return c.json({ code: text, sessionId })
   })
-  app.post('/aifi/orders', (c) => c.json([]))
+  app.post('/aifi/orders', (c) => {
+    const { customer } = signedIn(c)
+    const own = site.visits.filter(({ customerId }) => customerId === customer.id)
+    return c.json({
+      orderList: own.map(({ order, ...paid }) => ({ ...paid, orderJson: JSON.stringify(order) })),
+    })
+  })
 
   app.post('/jwo/payment', (c) => c.json({ jwoPaymentId: signedIn(c) && ++last }))
   app.post('/jwo/generateQRCode', (c) => {

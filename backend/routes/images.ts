@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
 import type { Family } from '../family'
-import { pictures, scenes, type PictureName } from '../site/pictures'
+import { markers, pictures, scenes, type PictureName } from '../site/pictures'
 
 const assets = join(
   dirname(createRequire(import.meta.url).resolve('@lobehub/fluent-emoji-3d/package.json')),
@@ -27,6 +27,17 @@ async function draw({ panel, shows }: (typeof scenes)[keyof typeof scenes]): Pro
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 160"><rect width="360" height="160" fill="${panel}"/>${parts.join('')}</svg>`
 }
 
+async function drawMarker({ colour, shows }: (typeof markers)[string]): Promise<string> {
+  const data = shows && (await load(shows)).toString('base64')
+  const shape = shows
+    ? `<path d="M20 63C10 44 1 34 1 20a19 19 0 0 1 38 0c0 14-9 24-19 43z" fill="${colour}"/><circle cx="20" cy="20" r="15" fill="white"/>`
+    : `<circle cx="20" cy="32" r="16" fill="${colour}" stroke="white" stroke-width="5"/>`
+  const image = data
+    ? `<image x="9" y="9" width="22" height="22" href="data:image/webp;base64,${data}"/>`
+    : ''
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 64" width="40" height="64">${shape}${image}</svg>`
+}
+
 /** The app asks for a picture in the folder of its use; its name alone says which one it is. */
 const images: Family = (app) => {
   app.get('/images/*', async (c, next) => {
@@ -34,6 +45,8 @@ const images: Family = (app) => {
     c.header('Cache-Control', 'public, max-age=86400')
     if (name in scenes)
       return c.body(await draw(scenes[name as keyof typeof scenes]), 200, { 'Content-Type': 'image/svg+xml' })
+    if (markers[name])
+      return c.body(await drawMarker(markers[name]), 200, { 'Content-Type': 'image/svg+xml' })
     if (name in pictures)
       return c.body(await load(name as PictureName), 200, { 'Content-Type': 'image/webp' })
     return next()

@@ -1,3 +1,4 @@
+import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { body, signedIn, type Family } from '../family'
 
 const HOUR = 60 * 60_000
@@ -15,6 +16,22 @@ const lockers: Family = (app, site) => {
     return c.json({ success: taken < (doors[sent.penguinStationId ?? ''] ?? 0) })
   })
 
+  const readyOrder = (c: Parameters<typeof signedIn>[0], tradeId: unknown) =>
+    site.trades
+      .of(signedIn(c).customer.id)
+      .find(({ id, state }) => id === Number(tradeId) && state === ORDER_STATE.done)
+  app.post('/penguinLockers/openLockerConsumer', async (c) => {
+    const order = readyOrder(c, (await body<{ tradeId: number }>(c)).tradeId)
+    return c.json({ success: Boolean(order?.lockerInfo) })
+  })
+
+  app.post('/redspot/openSlot', async (c) => {
+    const order = readyOrder(c, (await body<{ tradeId: number }>(c)).tradeId)
+    const reserved = order?.redSpotReservation
+    if (!reserved) return c.json({ success: false, message: 'No door is reserved for this order' })
+    site.trades.change(order.id, { redSpotReservation: { ...reserved, openedSlot: reserved.lockerName } })
+    return c.json({ success: true })
+  })
   app.post('/redspot/getLockerInfo', async (c) => {
     const { storeId } = await body<{ storeId: number }>(c)
     signedIn(c)

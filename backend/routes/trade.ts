@@ -60,10 +60,6 @@ const trade: Family = (app, site) => {
     const { offset = 0 } = await body<{ offset: number }>(c)
     return c.json(site.trades.of(signedIn(c).customer.id).slice(offset, offset + 5))
   })
-  app.post('/trade/latestToRate', (c) => {
-    const orders = site.trades.of(signedIn(c).customer.id)
-    return c.json(orders.find(({ state, rating }) => state === DONE && !rating) ?? null)
-  })
   app.get('/trade/listEditedOrders', (c) =>
     c.json(site.trades.of(signedIn(c).customer.id).slice(-1).map(changesOf)),
   )
@@ -112,12 +108,6 @@ const trade: Family = (app, site) => {
   app.get('/trade/timeSaved', (c) =>
     c.json({ timeSavedInSeconds: 240 * site.trades.of(signedIn(c).customer.id).length }),
   )
-
-  /** For people who look at the demonstration: each visit moves Maya's order one step on. */
-  app.get('/_demo/order', (c) => {
-    const moved = site.trades.advance() ?? refuse(404, 'There is no such order')
-    return c.json({ order: moved.id, state: moved.state })
-  })
 }
 
 export default trade

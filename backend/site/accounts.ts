@@ -25,6 +25,8 @@ export interface Account {
   quorvoEmployee: boolean
   termsAccepted: boolean
   pushToken: string
+  /** Milliseconds since the epoch: until then nobody asks for a rating. */
+  ratingsPausedUntil: number
   notifications: RecentNotification[]
 
   /** Buildings that the customer has joined. */
@@ -81,6 +83,7 @@ export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}
     quorvoEmployee: false,
     termsAccepted: true,
     pushToken: '',
+    ratingsPausedUntil: 0,
     notifications: [],
     buildings: customer.building ? [customer.building] : [],
     buildingRoles: {},

@@ -116,6 +116,7 @@ export const buildings = (): BuildingRecord[] => [
     imgUrl: scene('tidewaterYard'),
     logoImage: picture('pasta'),
     hexCode: '#1d6b52',
+    aifiEnabled: true,
     hasOrderAhead: true,
     hasHospitality: true,
     hideGuestLogin: false,

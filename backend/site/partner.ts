@@ -5,6 +5,7 @@ export const partner = () => ({
     name: 'Wrenfold Kitchens',
     imageHostPath: 'wrenfold',
     logoFilename: 'salad.webp',
+    markerFilename: 'wrenfold.png',
     loyaltyPointsForReward: 10,
     stripePublishableKeys: {},
     stripePublishableKey: '',

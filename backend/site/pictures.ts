@@ -92,12 +92,21 @@ export const scenes = {
   tidewaterYard: { panel: '#e2f3e6', shows: ['factory', 'ferry', 'hall'] },
   wagenschuur: { panel: '#fff1cc', shows: ['salad', 'soup', 'cheese'] },
   wagenwerf: { panel: '#ddf0f5', shows: ['hall', 'factory', 'office'] },
+  walkInPantry: { panel: '#e2f3e6', shows: ['banana', 'baguette', 'milk'] },
   warmHatch: { panel: '#ffe7dc', shows: ['coffee', 'dumplings', 'soup'] },
   weaversTable: { panel: '#e9e6fa', shows: ['pancakes', 'curry', 'orange'] },
 } as const satisfies Record<
   string,
   { panel: string; shows: readonly [PictureName, PictureName, PictureName] }
 >
+
+/** Signs on the map: a drop that holds a picture, or a plain dot. */
+export const markers: Record<string, { colour: string; shows?: PictureName }> = {
+  wrenfold: { colour: '#c73a1d', shows: 'default' },
+  'current-location': { colour: '#1f5fa8' },
+  deliverymarker: { colour: '#17734a', shows: 'bento' },
+  Kiwi_Robot_1: { colour: '#292750', shows: 'burrito' },
+}
 
 export const picture = (name: PictureName) => `${name}.webp`
 export const scene = (name: keyof typeof scenes) => `${name}.svg`

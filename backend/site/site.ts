@@ -20,6 +20,14 @@ import { texts } from './texts'
 import { tillBaskets } from './tillBaskets'
 import { tills } from './tills'
 import { Trades } from './trades'
+import { visits } from './visits'
+
+interface RecurringOrder {
+  id: number
+  customerId: number
+  tradeId?: number
+  live: boolean
+}
 
 /** Everything that one demonstration site knows. Each call makes a fresh one, as it is before anybody has used it. */
 export function createSite(now = new Date()) {
@@ -48,6 +56,10 @@ export function createSite(now = new Date()) {
     menuFeedback: new Map<number, number[]>(),
     ...offers(kitchens),
     trades: new Trades(cloud, kitchens, now),
+    visits: visits(now),
+    recurringOrders: [] as RecurringOrder[],
+    /** What people have told of the app, the oldest first. */
+    appRatings: [] as object[],
     mishap: new NextMishap(),
     offlineCredentials: new OfflineCredentials(),
     /** What was saved before a payment, by the payment's reference. */

@@ -7,6 +7,8 @@ export interface TillRules {
   /** A dish that costs nothing beside one of the given part of the menu. */
   onTheHouse?: { dish: string; beside: string }
   deliveryFee?: number
+  /** It refuses to cancel what its menu would let people cancel. */
+  keepsOrders?: boolean
   /** How many minutes the kitchen is behind. */
   minutesBehind?: number
 }
@@ -17,7 +19,7 @@ export const tills = (): Record<number, TillRules> => ({
     onTheHouse: { dish: 'Orchard apple', beside: 'Bowls' },
   },
   12: { most: { categories: ['Drinks', 'Specials'], units: 12 } },
-  13: { deliveryFee: 250 },
+  13: { deliveryFee: 250, keepsOrders: true },
   63: { minutesBehind: 35 },
   64: { deliveryFee: 190 },
   65: { deliveryFee: 90 },

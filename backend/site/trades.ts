@@ -1,6 +1,7 @@
 import type { MemoryCloud } from '../../src/platform/cloud/memory'
 import type { Trade } from '../../src/ordering/records/trade'
 import { hasFailed } from '../../src/ordering/records/orderStates'
+import type { Ride } from '../orders/couriers'
 import type { Payment } from '../orders/payment'
 import type { RedspotReservation } from '../orders/request'
 import type { menus } from './menus'
@@ -23,12 +24,15 @@ export type TradeRecord = Partial<Trade> &
     /** Unknown for the orders of the time before the demonstration. */
     payment?: Payment
     isFavourite?: boolean
+    ride?: Ride
+    ratingComments?: string
     redspot?: RedspotReservation | null
   }
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 const MAYA = 101
+const TOM = 103
 
 /** An order on its way through the kitchen: waiting, accepted, done. */
 const course: Record<number, number> = { 1: 3, 3: 6 }
@@ -45,6 +49,7 @@ export class Trades {
     const earlier = (time: number) => ({ state: 6, actualCompletionTime: now.getTime() - time + 12 * MINUTE })
     this.place(now.getTime() - 2 * DAY, ['Miso salmon bowl'], earlier(2 * DAY))
     this.place(now.getTime() - DAY, ['Garden bowl'], { ...earlier(DAY), rating: 5, isFavourite: true })
+    this.place(now.getTime() - DAY, ['Turkey club'], { ...earlier(DAY), customerId: TOM })
     const submitted = now.getTime() - 4 * MINUTE
     this.place(submitted, ['Garden bowl', 'Miso salmon bowl'], { state: 3, responseTime: submitted + MINUTE })
   }

@@ -41,6 +41,8 @@ export interface Dish {
   /** The only customer group that can have it. */
   onlyFor?: number
   fromAge?: number
+  /** The kitchen begins with it at once, so that nobody can change their mind. */
+  final?: boolean
   /** Its choices are made one after the other. */
   inSteps?: boolean
   /** The only modifiers that the first size has of their groups. */

@@ -49,6 +49,7 @@ export const harbourGrill = {
           carbon: 3900,
           contains: ['gluten', 'milk', 'eggs', 'mustard'],
           popular: true,
+          final: true,
           oneOf: [side],
           anyOf: [toppings],
           fr: { name: 'Burger du port', description: 'Bœuf maturé, sauce maison, brioche' },

@@ -12,7 +12,7 @@ import { larder } from './larder'
 import { lighthouseQuay } from './lighthouseQuay'
 import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
-import { gelatoHatch, testKitchen } from './smallMenus'
+import { gelatoHatch, testKitchen, walkInPantry } from './smallMenus'
 import { wagenschuur } from './wagenschuur'
 import { weaversTable } from './weaversTable'
 
@@ -36,6 +36,7 @@ const kitchens = {
   53: boardroomCatering,
   54: gelatoHatch,
   55: testKitchen,
+  56: walkInPantry,
   ...lighthouseQuay,
   71: crewGalley,
   81: wagenschuur,

@@ -3,6 +3,19 @@ import { picture, type PictureName } from '../pictures'
 import { allergens } from './allergens'
 import type { Dish, Nutrients } from './dishes'
 
+const MINUTE = 60
+
+/** People may change their mind for a while, and for a moment after the kitchen has accepted the order. */
+const changeable = {
+  canEdit: true,
+  editTimeInSeconds: 15 * MINUTE,
+  canEditAfterAccept: 5 * MINUTE,
+  editTimeInSecondsAfterAccept: 5 * MINUTE,
+  canCancel: true,
+  cancellationTimeInSeconds: 15 * MINUTE,
+  canCancelAfterAccept: 5 * MINUTE,
+}
+
 /** A dish as phones receive it. */
 export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
   const [first = '', ...more] = dish.sizes ?? []
@@ -21,6 +34,7 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     requiredNoticeInSeconds: (dish.hoursOfNotice ?? 0) * 3600,
     menuItemCustomerGroups: dish.onlyFor ? [{ customerGroupId: dish.onlyFor }] : [],
     multistepModifiers: dish.inSteps ?? false,
+    ...(!dish.final && changeable),
     ...(dish.served && { openingPeriods: dish.served }),
     priceByWeight: dish.byWeight ?? false,
     showForWeighAndPay: dish.byWeight ?? false,

@@ -19,6 +19,25 @@ export const gelatoHatch = {
   }),
 }
 
+export const walkInPantry = {
+  modifiers: [],
+  menu: menuOf(56, {
+    Shelves: {
+      Bread: [
+        {
+          name: 'Sourdough loaf',
+          description: 'Baked at night',
+          price: 390,
+          picture: 'baguette',
+          kcal: 1100,
+          contains: ['gluten'],
+          diet: 'vegan',
+        },
+      ],
+    },
+  }),
+}
+
 export const testKitchen = {
   modifiers: [],
   menu: menuOf(55, {

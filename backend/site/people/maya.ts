@@ -25,6 +25,7 @@ export const maya = (now: Date) =>
     {
       buildings: [1, 2, 3],
       favouriteStores: [11],
+      ratingsPausedUntil: now.getTime() + 31_536_000_000,
       cards: {
         card: [
           {

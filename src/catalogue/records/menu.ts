@@ -51,7 +51,24 @@ export interface MenuSubcategory {
   buildingIdList: number[]
 }
 
-export interface MenuItem extends ItemTimes {
+type ChangeFields =
+  /** Seconds after the order was placed, until the store accepts it. */
+  | 'editTimeInSeconds'
+  | 'cancellationTimeInSeconds'
+  /** Seconds after the store has accepted it. A plain `true` is no end. */
+  | `can${'Edit' | 'Cancel'}AfterAccept`
+  | 'editTimeInSecondsAfterAccept'
+  /** Seconds before the order is due. A plain `true` is no end. */
+  | `can${'Edit' | 'Cancel'}BeforeCollection`
+  | 'editTimeInSecondsBeforeCollection'
+
+/** How long an order with the item can be changed or cancelled. */
+type ChangeTimes = { [Field in ChangeFields]?: number | boolean | null } & {
+  canEdit?: boolean | null
+  canCancel?: boolean | null
+}
+
+export interface MenuItem extends ItemTimes, ChangeTimes {
   id: number
   name: string
   /** Spoken by the screen reader instead of the name. */

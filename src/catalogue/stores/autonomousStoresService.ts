@@ -76,7 +76,7 @@ export class AutonomousStoresService {
     return stop
   }
 
-  getAifiOrderList<Order>(): Reply<Order[]> {
+  getAifiOrderList<Order>(): Reply<{ orderList: Order[] }> {
     return this.ask('/aifi/orders', {})
   }
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { accountOf } from '../../../backend/site/sessions'
 import { passTime, settled } from '../../../testing/clock'
 import { aTrade, delivery } from '../../../testing/orders'
 import { startSignedIn } from '../../../testing/phone'
@@ -178,7 +179,8 @@ test('orders are asked for as the backend expects, and an empty answer is refuse
 })
 
 test('the question for an order to rate waits 300 seconds, and as long as the customer wants', async () => {
-  const { services, store } = phone
+  const { backend, services, store } = phone
+  accountOf(backend.site, 'session-of-maya')!.ratingsPausedUntil = 0
   const now = vi.spyOn(Date, 'now')
   const ask = () => services.orderToRate.refreshLatestOrderToRate()
   await expect(ask()).rejects.toThrow('not yet loaded')

@@ -1,0 +1,70 @@
+import { isAccepted, ORDER_STATE, waitsForStore } from '../../src/ordering/records/orderStates'
+import type { Account } from '../site/accounts'
+import type { TradeRecord } from '../site/trades'
+import { moved, nextRides, ridesOn, type Ride } from './couriers'
+import { paidBy, refund } from './payment'
+
+interface Step {
+  text: string
+  changes: (order: TradeRecord, account: Account) => Partial<TradeRecord>
+}
+
+const to = (state: number, text: string): Step => ({ text, changes: () => ({ state }) })
+
+const waiting: Step[] = [
+  { text: 'The kitchen accepts it', changes: () => ({ state: 3, responseTime: Date.now() }) },
+  to(ORDER_STATE.notAcceptedInTime, 'Nobody accepts it in time'),
+  to(ORDER_STATE.outOfStock, 'A dish has run out'),
+  to(ORDER_STATE.paymentFailed, 'The bank refuses to pay'),
+]
+const cooking: Step[] = [
+  { text: 'It is ready', changes: () => ({ state: ORDER_STATE.done, actualCompletionTime: Date.now() }) },
+  to(ORDER_STATE.cancelled, 'The kitchen cancels it'),
+  to(ORDER_STATE.altered, 'Another order takes its place'),
+]
+
+const rides: Record<Ride, string> = {
+  assigned: 'A courier is found',
+  onTheWay: 'The courier leaves',
+  paused: 'The delivery pauses',
+  arrived: 'The courier has arrived',
+  delivered: 'It is handed over',
+  failed: 'The delivery fails',
+}
+const DELIVERED = 10
+
+function ridesOf({ deliveryJob: job, deliveryDestination: goal, ride = 'assigned' }: TradeRecord): Step[] {
+  if (!job) return []
+  const steps = nextRides(ride, job).map((next): Step => ({
+    text: rides[next],
+    changes: () => ({
+      ride: next,
+      deliveryJob: moved(job, next),
+      ...(next === 'delivered' && { deliveryState: DELIVERED }),
+    }),
+  }))
+  const rideOn = { text: 'The courier rides on', changes: () => ({ deliveryJob: ridesOn(job, goal!) }) }
+  return ride === 'onTheWay' && goal ? [rideOn, ...steps] : steps
+}
+
+const giveBack: Step = {
+  text: 'The money comes back',
+  changes({ payment = [] }, account) {
+    refund(account, payment)
+    return {
+      payment: [],
+      amountRefunded: paidBy(payment, 'card'),
+      amountRefundedToAllowance: paidBy(payment, 'allowance'),
+      amountRefundedToCredit: paidBy(payment, 'credit'),
+    }
+  },
+}
+
+/** Everything that can happen to an order now. */
+export function nextSteps(order: TradeRecord): Step[] {
+  if (waitsForStore(order.state)) return waiting
+  if (order.state === ORDER_STATE.waitingForCustomer) return waiting.slice(0, 1)
+  if (isAccepted(order.state)) return cooking
+  const isDone = order.state === ORDER_STATE.done
+  return [...(isDone ? ridesOf(order) : []), ...(order.payment?.length ? [giveBack] : [])]
+}

@@ -1,0 +1,57 @@
+import { html } from 'hono/html'
+import { body, refuse, signedIn, type Family } from '../family'
+
+/** Receipts, and orders that come again by themselves. */
+const afterOrder: Family = (app, site) => {
+  const ownOrder = (c: Parameters<typeof signedIn>[0], tradeId: unknown) =>
+    site.trades.of(signedIn(c).customer.id).find(({ id }) => id === Number(tradeId)) ??
+    refuse(404, 'There is no such order')
+
+  app.get('/reports/htmlString', async (c) => {
+    const order = ownOrder(c, c.req.query('invoiceNumber'))
+    const store = site.stores.find(({ id }) => id === order.storeId)
+    const money = (amount = 0) => `${(amount / 100).toFixed(2)} ${order.currency?.toUpperCase() ?? ''}`
+    const receipt = html`<!doctype html>
+      <html lang="en">
+        <body>
+          <h1>${store?.name}</h1>
+          <p>Order ${order.id}, ${new Date(order.submitTime).toUTCString()}</p>
+          <table>
+            ${order.tradeItems.map(
+              ({ description, price }) =>
+                html`<tr>
+                  <td>${description}</td>
+                  <td>${money(price)}</td>
+                </tr>`,
+            )}
+          </table>
+          <p>Paid: ${money(order.amountCharged ?? 0)}</p>
+        </body>
+      </html>`
+    return c.json({ htmlString: (await receipt).toString() })
+  })
+
+  app.post('/trade/createRecurringOrder', async (c) => {
+    const { tradeId, recurrenceDetails } = await body<{ tradeId: number; recurrenceDetails: object }>(c)
+    const order = ownOrder(c, tradeId)
+    const id = site.recurringOrders.length + 1
+    site.recurringOrders.push({ id, customerId: order.customerId, live: true, tradeId, ...recurrenceDetails })
+    return c.json({ success: true })
+  })
+  app.post('/trade/updateRecurringOrder', async (c) => {
+    const sent = await body<{ recurringTradeId: number; recurrenceDetails: object; live: boolean }>(c)
+    const { customer } = signedIn(c)
+    const known = site.recurringOrders.find(
+      ({ id, customerId }) => id === Number(sent.recurringTradeId) && customerId === customer.id,
+    )
+    if (!known) return refuse(404, 'There is no such order')
+    Object.assign(known, sent.recurrenceDetails, { live: sent.live ?? true })
+    return c.json({ success: true })
+  })
+  app.post('/trade/listRecurringOrders', (c) => {
+    const { customer } = signedIn(c)
+    return c.json(site.recurringOrders.filter(({ customerId, live }) => live && customerId === customer.id))
+  })
+}
+
+export default afterOrder

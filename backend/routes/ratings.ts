@@ -1,0 +1,51 @@
+import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { body, refuse, signedIn, type Family } from '../family'
+
+/** What customers think of their orders and of the app. */
+const ratings: Family = (app, site) => {
+  /** Nobody is asked who has asked for a pause. */
+  app.post('/trade/latestToRate', (c) => {
+    const { customer, ratingsPausedUntil } = signedIn(c)
+    const orders = ratingsPausedUntil > Date.now() ? [] : site.trades.of(customer.id)
+    return c.json(orders.find(({ state, rating }) => state === ORDER_STATE.done && !rating) ?? null)
+  })
+  app.post('/trade/rate', async (c) => {
+    const {
+      tradeId,
+      rating,
+      ratingComments = '',
+    } = await body<{
+      tradeId: number
+      rating: number
+      ratingComments: string
+    }>(c)
+    const order = site.trades.of(signedIn(c).customer.id).find(({ id }) => id === Number(tradeId))
+    if (!order) return refuse(404, 'There is no such order')
+    site.trades.change(order.id, { rating, ratingComments })
+    return c.json({ success: true })
+  })
+  app.post('/trade/ratingPreference', async (c) => {
+    const { pauseUntilTime = 0 } = await body<{ pauseUntilTime: number }>(c)
+    signedIn(c).ratingsPausedUntil = pauseUntilTime
+    return c.json({ success: true })
+  })
+
+  app.post('/support/rateApp', async (c) => {
+    signedIn(c)
+    site.appRatings.push(await body(c))
+    return c.json({ success: true })
+  })
+  app.get('/customer/shouldPromptReview', (c) => {
+    const { reviewOptOut, hasAlreadyReviewed } = signedIn(c).customer
+    return c.json({ shouldPromptReview: !reviewOptOut && !hasAlreadyReviewed })
+  })
+  app.post('/customer/reviewPromptAttempted', async (c) => {
+    const { customer } = signedIn(c)
+    const sent = await body<{ reviewOptOut: boolean; hasAlreadyReviewed: boolean }>(c)
+    const { reviewOptOut = customer.reviewOptOut, hasAlreadyReviewed = customer.hasAlreadyReviewed } = sent
+    Object.assign(customer, { reviewOptOut, hasAlreadyReviewed, lastReviewPromptAttempt: Date.now() })
+    return c.json({ lastReviewPromptAttempt: Date.now(), reviewOptOut, hasAlreadyReviewed })
+  })
+}
+
+export default ratings
