@@ -1,5 +1,4 @@
 import type { Building } from '../../buildings/building'
-import type { Allergen } from '../../catalogue/records/nutrition'
 import type { Customer } from '../../customer/customer'
 import { partnersWithoutDietaryOnboarding } from '../../foundation/settings/clients/dietary'
 
@@ -13,12 +12,4 @@ interface Site {
 export function offersDietaryOnboarding({ partnerId, building, customer }: Site): boolean {
   if (!customer?.building || !building.id || building.allergenPopupHidden) return false
   return !customer.allergies.length && !partnersWithoutDietaryOnboarding.includes(partnerId)
-}
-
-/** The allergens to choose from: no kinds of a wider one, and none that a nutrition service has added. */
-export function allergenOptions(allergens: readonly Allergen[]): readonly Allergen[] {
-  return allergens.filter(
-    ({ addedByParsley, addedByKafoodle, parentAllergenId }) =>
-      !addedByParsley && !addedByKafoodle && !parentAllergenId,
-  )
 }

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
+import { withChoice } from './filterChanges'
 
 async function start() {
   const phone = await startSignedIn()
@@ -37,6 +38,18 @@ it.each(['{"half": [1, ', 'null', '{"error": "Out of order", "status": 500}'])(
     expect(account.filters).toEqual({ allergens: { 7: true }, dietary: { 2: true }, calorieThreshold: 500 })
   },
 )
+
+it('adds an allergen to those that it hasn’t read yet', async () => {
+  const { account, backend, menuFilters } = await start()
+  account.filters = { allergens: { 7: true } }
+  backend.faults.set('/customer/getFilters', { kind: 'late', milliseconds: 100 })
+  const loaded = menuFilters.load()
+  const saved = menuFilters.save(withChoice('allergens', '13', true))
+  expect(menuFilters.getChosenAllergens()).toEqual(['13'])
+  await Promise.all([loaded, saved])
+  expect(account.filters.allergens).toEqual({ 7: true, 13: true })
+  expect(menuFilters.getChosenAllergens()).toEqual(['7', '13'])
+})
 
 it('ends with the session, and saves nothing for the next customer', async () => {
   const { backend, menuFilters, services } = await start()

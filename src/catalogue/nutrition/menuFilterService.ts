@@ -18,6 +18,18 @@ export interface MenuFilters {
   carbonFootprintThreshold: number
 }
 
+/** What becomes different, given the filters as they are. Made twice, it changes nothing more. */
+export type FilterChange = (filters: MenuFilters) => Partial<MenuFilters>
+
+/** One after the other, as one change. */
+export const allOf =
+  (changes: readonly FilterChange[]): FilterChange =>
+  (filters) =>
+    changes.reduce<Partial<MenuFilters>>(
+      (made, change) => ({ ...made, ...change({ ...filters, ...made }) }),
+      {},
+    )
+
 const noFilters = (): MenuFilters => ({
   allergens: [],
   dietary: [],
@@ -33,13 +45,13 @@ const ADDRESS = '/customer/getFilters'
 export class MenuFilterService {
   readonly state = shallowReactive(noFilters())
   /** What the backend hasn't taken yet. It counts, whatever is saved there. */
-  private changes: Partial<MenuFilters> = {}
+  private changes: readonly FilterChange[] = []
   private saving: Promise<unknown> = Promise.resolve()
 
   constructor(private readonly use: Pick<Services, 'accountBackend' | 'events'>) {
     // The next person on this phone has allergies of their own.
     use.events.on('userLogOut', () => {
-      this.changes = {}
+      this.changes = []
       Object.assign(this.state, noFilters())
     })
   }
@@ -51,16 +63,19 @@ export class MenuFilterService {
   /** Without any answer, what is known stays. */
   async load(): Promise<void> {
     const saved = await this.use.accountBackend.cached(ADDRESS, filtersReader)
-    if (saved) Object.assign(this.state, fillGaps(noFilters(), fromSaved(saved)), this.changes)
+    if (!saved) return
+    const filters = fromSaved(saved)
+    Object.assign(this.state, filters, allOf(this.changes)(filters))
   }
 
   /**
-   * Counts at once, and is saved behind it. Whatever `changes` doesn't name stays as the backend has it. What can't be
-   * saved is tried again with the next change.
+   * Counts at once, and is saved behind it, on top of what the backend has: that may be more than this phone knows yet.
+   * What can't be saved is tried again with the next change.
    */
-  save(changes: Partial<MenuFilters>): Promise<void> {
-    Object.assign(this.state, changes)
-    this.changes = { ...this.changes, ...changes }
+  save(changes: Partial<MenuFilters> | FilterChange): Promise<void> {
+    const change = typeof changes === 'function' ? changes : () => changes
+    Object.assign(this.state, change(this.state))
+    this.changes = [...this.changes, change]
     // One after the other: each begins with what the one before has left.
     const saved = this.saving.then(() => this.write())
     this.saving = saved.catch(() => {})
@@ -70,13 +85,14 @@ export class MenuFilterService {
   private async write(): Promise<void> {
     const { accountBackend } = this.use
     const { changes } = this
-    if (!Object.keys(changes).length) return
+    if (!changes.length) return
     // Rejects, or else what can't be read would be lost, allergens above all.
     const saved = await accountBackend.get(ADDRESS, filtersReader)
-    await accountBackend.post('/customer/updateFilters', { ...saved, ...toSave(changes) })
+    const changed = toSave(allOf(changes)(fromSaved(saved ?? {})))
+    await accountBackend.post('/customer/updateFilters', { ...saved, ...changed })
     // The next start begins with them, with or without a network.
     await this.load().catch(() => {})
-    if (this.changes === changes) this.changes = {}
+    this.changes = this.changes.filter((change) => !changes.includes(change))
   }
 }
 
@@ -92,8 +108,8 @@ const idsIn = (marks?: Readonly<Record<string, boolean>> | null): Ids =>
 
 const marksOf = (ids: Ids) => Object.fromEntries(ids.map((id) => [id, true]))
 
-const fromSaved = ({ allergens, dietary, cuisines, ...limits }: CustomerFilters): Partial<MenuFilters> => ({
-  ...limits,
+const fromSaved = ({ allergens, dietary, cuisines, ...limits }: CustomerFilters): MenuFilters => ({
+  ...fillGaps(noFilters(), limits),
   allergens: idsIn(allergens),
   dietary: idsIn(dietary),
   cuisines: idsIn(cuisines),

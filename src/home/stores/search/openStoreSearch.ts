@@ -13,6 +13,8 @@ export interface SearchHost {
   searchFilter: { value: string }
   /** The last searches, the newest first. */
   recent?: readonly string[]
+  /** The search goes on after the window: an empty text ends it. */
+  lasts?: boolean
 }
 
 /** Where people say what they would like to eat. */

@@ -3,6 +3,12 @@ import { SearchField } from './searchField'
 
 type Use = (field: SearchField) => void
 
+test('a search that lasts ends with an empty text', () => {
+  const answers: unknown[] = []
+  new SearchField({} as never, (answer) => answers.push(answer), true).submit(' ')
+  expect(answers).toEqual([{ text: '', typed: true }])
+})
+
 test.each<[string, Use, unknown]>([
   [
     'a search by button, then by leaving the field',

@@ -11,13 +11,16 @@ export class SearchField {
   constructor(
     private readonly use: Pick<Services, 'notices'>,
     private readonly close: (search?: StoreSearch) => void,
+    /** An empty field means that nothing is searched for any more. */
+    private readonly mayBeEmpty = false,
   ) {}
 
   submit(typed: string): void {
     // Keyboards that complete words leave a blank behind.
     const text = typed.trim()
-    if (!text && !this.over) this.use.notices.toast('Nothing to search')
-    this.end(text ? { text, typed: true } : undefined)
+    const isSearch = text !== '' || this.mayBeEmpty
+    if (!isSearch && !this.over) this.use.notices.toast('Nothing to search')
+    this.end(isSearch ? { text, typed: true } : undefined)
   }
 
   take(text: string): void {

@@ -1,0 +1,16 @@
+import type { FilterChange, MenuFilters } from './menuFilterService'
+
+/** Filters by a list of choices. */
+export type ChoiceFilter = 'allergens' | 'dietary' | 'cuisines'
+export type Nutrient = keyof MenuFilters['nutrientThreshold']
+
+export const withChoice =
+  (filter: ChoiceFilter, id: string, chosen: boolean): FilterChange =>
+  (filters) => {
+    const others = filters[filter].filter((one) => one !== id)
+    return { [filter]: chosen ? [...others, id] : others }
+  }
+
+export const withNutrientLimit =
+  (nutrient: Nutrient, grams: number): FilterChange =>
+  ({ nutrientThreshold }) => ({ nutrientThreshold: { ...nutrientThreshold, [nutrient]: grams } })
