@@ -8,7 +8,9 @@ export const withChoice =
   (filter: ChoiceFilter, id: string, chosen: boolean): FilterChange =>
   (filters) => {
     const others = filters[filter].filter((one) => one !== id)
-    return { [filter]: chosen ? [...others, id] : others }
+    // As they come back from the backend: nothing changes its place then.
+    const all = chosen ? [...others, id] : others
+    return { [filter]: all.toSorted((one, other) => Number(one) - Number(other)) }
   }
 
 export const withNutrientLimit =

@@ -1,11 +1,12 @@
 import { reactive, shallowReactive } from 'vue'
 import type { MenuView } from '../../catalogue/menu/menuView'
-import type { MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import type { FilterChange } from '../../catalogue/nutrition/menuFilterService'
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { openStoreSearch } from '../../home/stores/search/openStoreSearch'
 import { filterChips, type FilterChip } from './filterChips'
+import { openMenuFilters } from './openMenuFilters'
 
 type Uses = Pick<Services, 'menuFilters' | 'nutrition' | 'platform' | 'texts'>
 
@@ -26,21 +27,26 @@ export class FiltersCtrl {
   ) {}
 
   get chips(): FilterChip[] {
-    const { menuFilters, nutrition, texts } = this.use
+    const { nutrition, texts } = this.use
     const { store, view } = this.host
-    return filterChips(view.filters, menuFilters.state, {
+    return filterChips(view.filters, {
       allergens: [...nutrition.allergenIndex.values()],
       dietary: nutrition.getDietaryLabels(),
       cuisines: nutrition.getCuisineLabels(),
-      inGrams: store.isGermanyStore,
+      isGermanyStore: store.isGermanyStore,
       texts,
     })
   }
 
   async openSearch(): Promise<void> {
     const searchFilter = reactive({ value: this.state.search })
-    const search = await this.life.openOne(() => openStoreSearch(this.use, { searchFilter }))
+    const search = await this.life.openOne(() => openStoreSearch(this.use, { searchFilter, lasts: true }))
     if (search) this.search(search.text)
+  }
+
+  async openFilters(): Promise<void> {
+    const change = await this.life.openOne(() => openMenuFilters(this.use, this.host))
+    if (change) this.change(change)
   }
 
   /** Without a text, everything shows again. */
@@ -50,8 +56,8 @@ export class FiltersCtrl {
   }
 
   /** Counts at once. What can't be saved is tried again with the next change. */
-  change(filters: Partial<MenuFilters>): void {
-    this.use.menuFilters.save(filters).catch(() => {})
+  change(change: FilterChange): void {
+    this.use.menuFilters.save(change).catch(() => {})
     this.host.parts.startOver()
   }
 }

@@ -20,23 +20,23 @@ const names: ChipNames = {
   ],
   dietary: [{ id: 2, name: 'Vegan' }],
   cuisines: [{ id: 5, name: 'Thai' }],
-  inGrams: false,
+  isGermanyStore: false,
   texts: { t: (key, values) => fill((english as Record<string, string>)[key] ?? key, values) },
 }
 
 it.each<[string, Partial<MenuFilters>, Partial<ChipNames>, string[]]>([
   ['nothing', {}, {}, []],
   [
-    'each choice by its name, in the order of the lists',
-    { allergens: ['10', '7'], dietary: ['2'], cuisines: ['5'] },
+    'each choice by its name, and one that isn’t known yet',
+    { allergens: ['7', '10', '99'], dietary: ['2'], cuisines: ['5'] },
     {},
-    ['No Milk', 'No Nuts', 'Vegan', 'Thai'],
+    ['No Milk', 'No Nuts', 'No ', 'Vegan', 'Thai'],
   ],
   ['a footprint in kilograms', { carbonFootprintThreshold: 0.25 }, {}, ['Carbon Footprint: 0.25']],
   [
     'in German stores in grams',
     { carbonFootprintThreshold: 0.25 },
-    { inGrams: true },
+    { isGermanyStore: true },
     ['Carbon Footprint: 250'],
   ],
   [
@@ -46,8 +46,7 @@ it.each<[string, Partial<MenuFilters>, Partial<ChipNames>, string[]]>([
     ['Protein (g): 10', 'Fibre(g): 5'],
   ],
 ])('names %s', (_, filters, more, texts) => {
-  const inForce = { ...off, ...filters }
-  expect(filterChips(inForce, inForce, { ...names, ...more }).map(({ text }) => text)).toEqual(texts)
+  expect(filterChips({ ...off, ...filters }, { ...names, ...more }).map(({ text }) => text)).toEqual(texts)
 })
 
 it('takes away one choice, and leaves those that this menu doesn’t offer', () => {
@@ -58,7 +57,7 @@ it('takes away one choice, and leaves those that this menu doesn’t offer', () 
     nutrientThreshold: { ...off.nutrientThreshold, protein: 10, fat: 3 },
   }
   const inForce = { ...saved, cuisines: [], nutrientThreshold: { ...off.nutrientThreshold, protein: 10 } }
-  expect(filterChips(inForce, saved, names).map(({ without }) => without)).toEqual([
+  expect(filterChips(inForce, names).map(({ without }) => without(saved))).toEqual([
     { allergens: ['10'] },
     { allergens: ['7'] },
     { nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 3, fibre: 0 } },

@@ -1,12 +1,16 @@
 import { nutrientFilters } from '../../catalogue/menu/filters'
-import type { MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import { withChoice, type ChoiceFilter } from '../../catalogue/nutrition/filterChanges'
+import type { FilterChange, MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import type { TextKey } from '../../foundation/texts/keys'
 import type { TextService } from '../../foundation/texts/textService'
+import { calorieLimit, carbonLimit, nutrientLimit, type Limit } from './limits'
 
 /** One filter that is on. */
 export interface FilterChip {
+  id: string
   text: string
-  /** What is left without it, of all that is set. */
-  without: Partial<MenuFilters>
+  /** Takes it off. */
+  without: FilterChange
 }
 
 interface Named {
@@ -14,47 +18,30 @@ interface Named {
   readonly name: string
 }
 
-export interface ChipNames {
-  allergens: readonly Named[]
-  dietary: readonly Named[]
-  cuisines: readonly Named[]
-  /** German stores tell carbon footprints in grams, others in kilograms. */
-  inGrams: boolean
+export interface ChipNames extends Record<ChoiceFilter, readonly Named[]> {
+  isGermanyStore: boolean
   texts: Pick<TextService, 't'>
 }
 
-/** `inForce`: those of `saved` that count on this menu. */
-export function filterChips(inForce: MenuFilters, saved: MenuFilters, names: ChipNames): FilterChip[] {
-  const { calorieThreshold: calories, carbonFootprintThreshold: carbon, nutrientThreshold } = inForce
-  const { texts } = names
-  const limit = (name: string, most: number) => name + texts.t('COLON') + most
-  const chosen = (list: 'allergens' | 'dietary' | 'cuisines', textOf = (name: string) => name) =>
-    names[list]
-      .filter(({ id }) => inForce[list].includes(String(id)))
-      .map(({ id, name }) => ({
-        text: textOf(name),
-        without: { [list]: saved[list].filter((other) => other !== String(id)) },
-      }))
+/** `filters`: those that count on this menu. One whose name isn't known yet can be taken off all the same. */
+export function filterChips(filters: MenuFilters, names: ChipNames): FilterChip[] {
+  const { t } = names.texts
+  const choices = (filter: ChoiceFilter, textOf = (name: string) => name): FilterChip[] =>
+    filters[filter].map((id) => ({
+      id: `${filter}-${id}`,
+      text: textOf(names[filter].find((one) => String(one.id) === id)?.name ?? ''),
+      without: withChoice(filter, id, false),
+    }))
+  const limit = (name: TextKey, of: Limit): FilterChip[] => {
+    const most = of.read(filters)
+    return most > 0 ? [{ id: of.id, text: t(name) + t('COLON') + most, without: of.change(0) }] : []
+  }
   return [
-    ...chosen('allergens', (allergen) => texts.t('NO__ALLERGEN_', { allergen })),
-    ...chosen('dietary'),
-    ...(calories > 0
-      ? [{ text: limit(texts.t('MAX_CALORIES'), calories), without: { calorieThreshold: 0 } }]
-      : []),
-    ...(carbon > 0
-      ? [
-          {
-            text: limit(texts.t('CARBON_FOOTPRINT'), names.inGrams ? Math.round(carbon * 1000) : carbon),
-            without: { carbonFootprintThreshold: 0 },
-          },
-        ]
-      : []),
-    ...chosen('cuisines'),
-    ...nutrientFilters
-      .filter(({ label }) => nutrientThreshold[label] > 0)
-      .map(({ label, name }) => ({
-        text: limit(texts.t(name), nutrientThreshold[label]),
-        without: { nutrientThreshold: { ...saved.nutrientThreshold, [label]: 0 } },
-      })),
+    ...choices('allergens', (allergen) => t('NO__ALLERGEN_', { allergen })),
+    ...choices('dietary'),
+    ...limit('MAX_CALORIES', calorieLimit),
+    ...limit('CARBON_FOOTPRINT', carbonLimit(0, names.isGermanyStore)),
+    ...choices('cuisines'),
+    ...nutrientFilters.flatMap((nutrient) => limit(nutrient.name, nutrientLimit(nutrient))),
   ]
 }

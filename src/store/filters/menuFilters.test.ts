@@ -76,9 +76,9 @@ it('answers with what was touched alone, on top of what was saved meanwhile', ()
 
   const nutrientThreshold = { ...off.nutrientThreshold, fat: 30 }
   Object.assign(saved, { allergens: ['7'], nutrientThreshold })
-  expect([draft.chosen('allergens'), draft.valueOf(fat!)]).toEqual([['7', '1'], 30])
+  expect([draft.chosen('allergens'), draft.valueOf(fat!)]).toEqual([['1', '7'], 30])
   expect(draft.change(saved)).toEqual({
-    allergens: ['7', '1'],
+    allergens: ['1', '7'],
     nutrientThreshold: { ...nutrientThreshold, protein: 10 },
   })
 })
