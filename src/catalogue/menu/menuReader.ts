@@ -24,6 +24,8 @@ import type { Modifier, ModifierGroup, NestedModifierGroup, PriceBand } from '..
 import { CONTAMINATION, type AllergenEntry, type Contamination } from '../records/nutrition'
 import { openingPeriodReader } from '../stores/storeReader'
 
+type Named<Row> = Received<Omit<Row, 'name'>> & { name: string }
+
 /** What the backend tells of it. The app works out the rest. */
 type Sent<Kind, Own extends keyof Kind = never> = Received<
   Omit<Kind, 'id' | 'name' | Own | `display${string}`>
@@ -41,7 +43,8 @@ const presence: Reader<Contamination> = {
 }
 
 const nutrient = {
-  ...each(aText, 'name?', 'unit?', 'unsafeName?'),
+  name: aText,
+  ...each(aText, 'unit?', 'unsafeName?'),
   ...each(aNumber, 'amount?', 'ordinality?', 'dailyRecommended?'),
 }
 
@@ -56,8 +59,8 @@ const composition = {
   'allergens?': listOf(recordOf<AllergenEntry>({ id: anId, contamination: presence })),
   'additives?': listOf(recordOf<AdditiveEntry>({ id: anId, presence })),
   'dietaryLabels?': listOf(recordOf<DietaryLabelEntry>({ id: anId, type: aNumber })),
-  'energyLevels?': listOf(recordOf<Received<EnergyLevel>>({ ...nutrient, 'unitKeyword?': aText })),
-  'otherNutrients?': listOf(recordOf<Received<Nutrient>>(nutrient)),
+  'energyLevels?': listOf(recordOf<Named<EnergyLevel>>({ ...nutrient, 'unitKeyword?': aText })),
+  'otherNutrients?': listOf(recordOf<Named<Nutrient>>(nutrient)),
 }
 
 const levelReader = recordOf<Sent<MenuItemLevel>>({

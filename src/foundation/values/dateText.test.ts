@@ -9,4 +9,5 @@ it.each([
   ['HHmm', 'en', '0005'],
 ])('%s in %s', (pattern, language, expected) => {
   expect(dateText(new Date(2027, 0, 4, 0, 5), pattern, language)).toBe(expected)
+  expect(dateText(new Date(NaN), pattern, language)).toBe('')
 })

@@ -43,6 +43,16 @@ it('puts open stores first, then favourites, and follows a heart', async () => {
   expect(said()).toEqual(['SUCCESSFULLY_SAVED_TO_FAVOURITES', 'Error changing favourites'])
 })
 
+test.each<[string, object]>([
+  ['no rooms', { meetingRooms: null, tagIds: 7 }],
+  ['gaps in its lists', { holidays: [null], meetingRooms: [null], openingPeriods: [null, {}] }],
+  ['texts for numbers', { rating: '4.8', ordinality: '1', name: 7 }],
+])('a store with %s hides no other one', async (_, broken) => {
+  const { ctrl, names } = await openList({ 'Green Kitchen': broken })
+  expect(names()).toEqual(expect.arrayContaining(usual.slice(1)))
+  expect([names().length, ctrl.list.choices.value.orderMethods.length > 0]).toEqual([4, true])
+})
+
 it('keeps stores that nobody has rated, and those with just the wanted rating', async () => {
   const ratings = {
     'Green Kitchen': { rating: 4 },

@@ -92,6 +92,16 @@ test('a live document counts only with an order in it, and an order that is over
   await vi.waitFor(() => expect(phone.backend.requests.some(({ url }) => url.endsWith(menu))).toBe(true))
 })
 
+test('an order with a time that can’t be read shows without it', async () => {
+  await follow(aTrade({ id: 8 }))
+  const times = { requestedCompletionTime: 'soon', submitTime: {}, currentTime: 1e20 }
+  await phone.cloud.set('trades/8', { tradeJson: { id: 8, type: 7, state: 3, realTime: true, ...times } })
+  await seen(1)
+  const { countdown, latestOrderObject } = phone.services.latestOrderBanner
+  expect(latestOrderObject).toMatchObject({ id: 8, expectedTime: 0, dateLocationMessage: '' })
+  expect(countdown?.duration).toBe(0)
+})
+
 test('a finished order that was closed stays away, also after a restart; the next one shows', async () => {
   const { services, backend, store } = phone
   const banner = services.latestOrderBanner
