@@ -7,6 +7,7 @@ import { basketTime } from '../ordering/places/basketTime'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { PriceSession } from '../ordering/prices/priceSession'
+import { PayingWallets } from '../payment/payingWallets'
 
 const TAKEAWAY = 1
 /** Of these, the customer chooses where they are handed over. */
@@ -23,13 +24,14 @@ export class BasketPrices {
   })
   readonly session: PriceSession
   private point: MeetingRoom | null = null
-  private walletIds: readonly number[] = []
+  private readonly wallets: PayingWallets
 
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
     private readonly store: Store,
   ) {
+    this.wallets = new PayingWallets(use, store.id)
     this.session = new PriceSession(use, life, {
       profile: PRICE_PROFILES.basket,
       question: () => this.question(),
@@ -39,16 +41,10 @@ export class BasketPrices {
 
   /** Once the basket is there. */
   async start(useCutlery: boolean): Promise<void> {
-    const { chosenPlace, credit, customer, orderType, tesselAccounts } = this.use
+    const { chosenPlace, credit, orderType } = this.use
     this.state.useCutlery = useCutlery
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
-    if (customer.load()?.tesselRealId) {
-      this.walletIds = idsOf(tesselAccounts.getTesselWalletCached(this.store.id))
-      tesselAccounts.getTesselWallets(this.store.id).then(
-        (wallets) => (this.walletIds = idsOf(wallets)),
-        () => (this.walletIds = []),
-      )
-    }
+    this.wallets.ask()
     const answer = await credit.getCreditAmount().catch(() => null)
     if (this.life.ended) return
     this.state.credit = answer?.creditAmount ?? 0
@@ -91,7 +87,7 @@ export class BasketPrices {
       style: takeawaySetting > -1 ? takeawaySetting : TAKEAWAY,
       requestedCompletionTime: (time ?? new Date()).getTime(),
       useCutlery,
-      tesselWalletDatabaseIds: this.walletIds,
+      tesselWalletDatabaseIds: this.wallets.ids,
     }
   }
 
@@ -101,5 +97,3 @@ export class BasketPrices {
     if (this.session.cart.lines.some(({ item }) => !item)) this.use.cart.checkQuantityRestrictions()
   }
 }
-
-const idsOf = (wallets: readonly { databaseId: number }[]) => wallets.map(({ databaseId }) => databaseId)

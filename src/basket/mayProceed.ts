@@ -21,7 +21,7 @@ export function mayProceed(use: Uses, store: Store, orderNotes: string): boolean
   return false
 }
 
-function tellMinimum({ platform, texts }: Uses): Promise<unknown> {
+export function tellMinimum({ platform, texts }: Pick<Services, 'platform' | 'texts'>): Promise<unknown> {
   return platform.dialogs.alert({
     title: capitalizeFirstLetter(texts.t('CRITERION_NOT_MET')),
     message: texts.t('MINIMUM_BASKET_AMOUNT_NOT_REACHED') + texts.t('FULL_STOP'),

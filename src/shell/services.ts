@@ -35,6 +35,7 @@ import { FavouriteItemsService } from '../customer/favouriteItemsService'
 import { PartnerService } from '../customer/partnerService'
 import { RecentNotificationsService } from '../customer/recentNotificationsService'
 import { ReservationService } from '../customer/reservationService'
+import { RewardsService } from '../customer/rewardsService'
 import { SessionService } from '../customer/sessionService'
 import { SsoService } from '../customer/ssoService'
 import { TermsService } from '../customer/termsService'
@@ -141,6 +142,7 @@ const makers: Makers = {
   campusCard: (use) => new CampusCardService(use),
   addresses: (use) => new AddressService(use),
   reservations: (use) => new ReservationService(use),
+  rewards: (use) => new RewardsService(use),
   user: (use) => new UserService(use),
   terms: (use) => new TermsService(use),
   sso: (use) => new SsoService(use),

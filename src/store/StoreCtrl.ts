@@ -1,30 +1,37 @@
-import { shallowReactive } from 'vue'
 import { MenuView, type MenuQuestion } from '../catalogue/menu/menuView'
-import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { Store } from '../catalogue/records/store'
+import type { StoreStatus } from '../catalogue/stores/storeDetailsService'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
+import { answeredWithin } from '../foundation/settledWithin'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
+import { FavouriteStores } from '../home/stores/FavouriteStores'
 import { StoreCartCtrl } from './cart/StoreCartCtrl'
+import { tellSoldOut } from './cart/tellSoldOut'
 import { DaysCtrl } from './days/DaysCtrl'
 import { FiltersCtrl } from './filters/FiltersCtrl'
 import { backFromStore } from './head/backFromStore'
+import { statusNotice, unavailable, type StoreNotice } from './head/storeNotices'
+import { DishCards } from './items/DishCards'
 import { DishTaps } from './items/DishTaps'
 import { FreshMenu } from './menu/FreshMenu'
 import { PartsCtrl } from './parts/PartsCtrl'
 
 /** What one store sells on a day, and the way from there to the basket. */
 export class StoreCtrl {
-  readonly state = shallowReactive({ now: new Date() })
+  readonly storeId: number
+  /** It stays while people are here. */
   readonly orderType: number
   readonly view: MenuView
   readonly menu: FreshMenu
   readonly days: DaysCtrl
   readonly parts: PartsCtrl
   readonly filters: FiltersCtrl
-  readonly dishes: DishTaps
   readonly cart: StoreCartCtrl
-  private readonly storeId: number
+  readonly cards: DishCards
+  readonly taps: DishTaps
+  readonly favourites: FavouriteStores
 
   constructor(
     private readonly use: Services,
@@ -38,27 +45,41 @@ export class StoreCtrl {
     this.days = new DaysCtrl(use, life, this)
     this.parts = new PartsCtrl(this)
     this.filters = new FiltersCtrl(use, life, this)
-    this.dishes = new DishTaps(use)
     this.cart = new StoreCartCtrl(use, screen, this)
+    this.cards = new DishCards(use, life, this)
+    this.taps = new DishTaps(use, life, this)
+    this.favourites = new FavouriteStores(use, life)
     screen.onBack(() => this.back())
-    if (use.stores.getStore(this.storeId)) this.open()
+    if (use.stores.getStore(this.storeId)) void this.open()
     else void this.turnAway()
   }
 
-  get store() {
+  /** With its latest settings, in the active language. */
+  get store(): Store {
     return this.use.stores.getStore(this.storeId) ?? noStore
   }
 
-  /** How long an order takes, or that nobody is there. */
-  get wait(): string {
-    const { stores, texts } = this.use
-    const slot = stores.getAvgTime(this.store)
-    if (!slot || this.orderType === ORDER_TYPE.hospitality) return ''
-    const { isOpen } = stores.storeOpenDetails(
-      stores.getOpeningHoursStructure(this.store),
-      this.store.buildingId,
-    )
-    return isOpen ? texts.lookUp(slot.translation, { number: slot.time }) : texts.t('CLOSED')
+  /** People order elsewhere. */
+  get isViewOnly(): boolean {
+    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
+  }
+
+  get isKiosk(): boolean {
+    return this.use.session.state.isKioskTablet
+  }
+
+  get showsPoints(): boolean {
+    return !this.store.pricesHidden && !this.use.display.state.loyaltyHidden && !this.isViewOnly
+  }
+
+  /** What people must know before they choose. */
+  get banners(): string[] {
+    const { currency, texts } = this.use
+    const { bannerMessage, currency: code, minimumOrderAmount } = this.store
+    const minimum =
+      minimumOrderAmount &&
+      texts.t('MINIMUM__VALUE__SPEND_PER_ORDER', { value: currency.format(minimumOrderAmount, code) })
+    return [this.days.cutOff, minimum, bannerMessage].filter((message) => !!message).map(String)
   }
 
   back(): void {
@@ -69,13 +90,39 @@ export class StoreCtrl {
     void this.use.navigation.go('app.store-info', { storeId: this.storeId })
   }
 
-  private open(): void {
-    const { actions, menus } = this.use
-    actions.record('access page', { page: 'Store View', storeId: this.storeId, orderType: this.orderType })
+  goToLoyalty(): void {
+    void this.use.navigation.go('app.loyalty')
+  }
+
+  private async open(): Promise<void> {
+    const { actions, customer, menuPlaces, menus } = this.use
+    const { life, params } = this.screen
+    const { orderType, storeId } = this
+    actions.record('access page', { page: 'Store View', storeId, orderType })
     menus.setOrderPlatform()
-    this.screen.life.every(15_000, () => (this.state.now = new Date()))
-    void this.menu.start()
+    void customer.retrieve().catch(() => {})
+    if (this.store.preDecidedCollectionPoint)
+      void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
+    this.cards.start()
     void this.cart.start()
+    life.every(SOLD_OUT_CHECK, () => tellSoldOut(this.use))
+    if (this.store.sandbox) void this.tell(unavailable)
+    const status = this.askStatus()
+    await this.menu.start()
+    await this.tell(statusNotice(await status, this.store, orderType))
+    if (!life.ended) this.taps.follow(storeId, params)
+  }
+
+  /** Nobody who follows a link to a dish waits long for a word on its store. */
+  private askStatus(): Promise<StoreStatus | null> {
+    const { geolocation, storeDetails } = this.use
+    const { latitude, longitude } = geolocation.position
+    const asked = storeDetails.getStatus(this.storeId, latitude, longitude)
+    return answeredWithin(STATUS_PATIENCE, asked).catch(() => null)
+  }
+
+  private async tell(notice: StoreNotice | null): Promise<void> {
+    if (notice && !this.screen.life.ended) await this.use.notices.tellProblem(notice.title, notice.message)
   }
 
   private async turnAway(): Promise<void> {
@@ -88,6 +135,9 @@ export class StoreCtrl {
   }
 }
 
+const SOLD_OUT_CHECK = 30_000
+const STATUS_PATIENCE = 4_000
+
 const noStore = normaliseStore({}, 0)
 
 /** Whatever changes on the screen or in the app changes the answer. */
@@ -97,13 +147,16 @@ function questionOf({ chosenPlace, subcategoryLimits }: Services, ctrl: StoreCtr
       return ctrl.store
     },
     get now() {
-      return ctrl.state.now
+      return ctrl.days.state.now
     },
     get date() {
       return ctrl.days.state.chosen
     },
     get search() {
       return ctrl.filters.state.search
+    },
+    get scanned() {
+      return ctrl.parts.state.scanned
     },
     get meetingRoomId() {
       return chosenPlace.state.meetingRoomId

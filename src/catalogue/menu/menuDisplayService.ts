@@ -1,3 +1,4 @@
+import { packaged } from '../../foundation/packaged'
 import type { Services } from '../../foundation/services'
 import {
   getDefaultCaloriesForMenuItem,
@@ -90,11 +91,20 @@ export class MenuDisplayService {
   }
 
   /** The edition's own picture stands for an item that has none, and for one that can't be loaded. */
-  pictureOf(item: Pick<MenuItem, 'photoFilename'> | null): { picture: string; fallback: string } {
+  pictureOf(item: Pictured | null): { picture: string; fallback: string; overlay: string } {
     const { edition, images, partner } = this.use
-    const fallback = `${images.imgUrl}/${edition.state.defaultImage}`
-    const folder = `${images.imgUrl}/menu-items-v2/${partner.load()?.imageHostPath ?? ''}`
-    return { picture: hasPicture(item) ? `${folder}/${item.photoFilename}` : fallback, fallback }
+    const { imgUrl } = images
+    const host = partner.load()?.imageHostPath ?? ''
+    const fallback = `${imgUrl}/${edition.state.defaultImage}`
+    return {
+      picture: hasPicture(item) ? `${imgUrl}/menu-items-v2/${host}/${item.photoFilename}` : fallback,
+      fallback,
+      overlay: item?.isVelmiraDietaryLabel
+        ? packaged('dietary-label/velmira.svg')
+        : item?.overlayImageName
+          ? `${imgUrl}/menu-items-overlay/${host}/${item.overlayImageName}`
+          : '',
+    }
   }
 
   /** Empty: the deal has none. */
@@ -103,9 +113,12 @@ export class MenuDisplayService {
   }
 }
 
-function hasPicture<Pictured extends { photoFilename?: string | null }>(
-  record: Pictured | null,
-): record is Pictured & { photoFilename: string } {
+type Pictured = Pick<MenuItem, 'photoFilename'> &
+  Partial<Pick<MenuItem, 'isVelmiraDietaryLabel' | 'overlayImageName'>>
+
+function hasPicture<Record extends { photoFilename?: string | null }>(
+  record: Record | null,
+): record is Record & { photoFilename: string } {
   return !!record?.photoFilename && !record.photoFilename.includes('default.')
 }
 

@@ -30,6 +30,7 @@ async function open(token: string, storeId: number, prepare?: (site: Phone['back
     now: new Date(),
     date: null as Date | null,
     search: '',
+    scanned: null,
     isUsedUp: () => false,
   }) as { -readonly [Field in keyof MenuQuestion]: MenuQuestion[Field] }
   const view = new MenuView(phone.services, question)

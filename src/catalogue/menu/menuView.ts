@@ -24,6 +24,7 @@ import {
   type DealFilter,
   type ServedContext,
 } from './menuParts'
+import { scannedMenu, type Scanned } from './scannedMenu'
 import { suits, type Occasion, type Taste } from './offer'
 import { offerProfiles } from './offerProfiles'
 
@@ -46,6 +47,8 @@ export interface MenuQuestion {
   /** The chosen day; null: the first that can be had. */
   readonly date: Date | null
   readonly search: string
+  /** Shown in place of the menu; null: nothing was scanned. */
+  readonly scanned: Scanned | null
   /** The customer has had as much of a part as one may have in a day. */
   readonly isUsedUp: (subcategory: MenuSubcategory) => boolean
 }
@@ -58,7 +61,8 @@ const anything: Taste = { isHarmless: () => true, hasChoices: () => true, matche
  */
 export class MenuView {
   private readonly menu = computed<StoreMenu>(() => {
-    const { store, meetingRoomId } = this.question
+    const { store, meetingRoomId, scanned } = this.question
+    if (scanned) return scannedMenu(scanned, this.use.menus, store.id)
     return this.use.menuDisplay.createMenuWithFavouritesAndOffers(store, meetingRoomId)
   })
 

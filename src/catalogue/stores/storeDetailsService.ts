@@ -1,5 +1,14 @@
 import type { Services } from '../../foundation/services'
-import { anId, aNumber, aText, each, listOf, listOrNothing, recordOf } from '../../foundation/values/reader'
+import {
+  aFlag,
+  anId,
+  aNumber,
+  aText,
+  each,
+  listOf,
+  listOrNothing,
+  recordOf,
+} from '../../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend'>
 
@@ -38,6 +47,7 @@ export interface MealPlan {
 
 type ReceivedStep = Omit<WaypointStep, 'stepNumber'>
 
+const statusReader = recordOf<StoreStatus>(each(aFlag, 'open', 'comingSoon', 'online'))
 const waypointsReader = recordOf<{ steps: ReceivedStep[] }>({
   steps: listOf(
     recordOf<ReceivedStep>(each(aText, 'description?', 'instruction?', 'html?', 'photoFilename?')),
@@ -48,11 +58,20 @@ const mealPlanReader = recordOf<MealPlan>({ id: anId, name: aText, price: aNumbe
 /** Questions about one store that a screen asks when it opens. */
 export class StoreDetailsService {
   private readonly waypoints = new Map<string, Promise<Waypoints>>()
+  private readonly statuses = new Map<number, StoreStatus>()
 
   constructor(private readonly use: Uses) {}
 
-  getStatus(storeId: number, latitude: number, longitude: number): Promise<StoreStatus | null> {
-    return this.use.accountBackend.post('/store/status', { storeId, latitude, longitude })
+  async getStatus(storeId: number, latitude: number, longitude: number): Promise<StoreStatus | null> {
+    const place = { storeId, latitude, longitude }
+    const status = await this.use.accountBackend.post('/store/status', place, statusReader)
+    if (status) this.statuses.set(storeId, status)
+    return status
+  }
+
+  /** As it was told last. */
+  isComingSoon(storeId: number): boolean {
+    return this.statuses.get(storeId)?.comingSoon ?? false
   }
 
   getTravelStatus(storeId: number, latitude: number, longitude: number): Promise<TravelStatus | null> {

@@ -106,15 +106,19 @@ export class StoresService {
     return sortByDistance(list, this.isStoreFavourite, latitude, longitude)
   }
 
-  getOpeningHoursStructure(store: Store): OpeningHoursDay[] {
+  getOpeningHoursStructure(store: Store, now = new Date()): OpeningHoursDay[] {
     const translate = (key: string) => this.use.texts.lookUp(key)
-    return getOpeningHoursStructure(store, new Date(), { translate, timeFormat: this.timeFormat })
+    return getOpeningHoursStructure(store, now, { translate, timeFormat: this.timeFormat })
   }
 
-  storeOpenDetails(table: readonly OpeningHoursDay[], buildingId: number): StoreOpenDetails {
+  storeOpenDetails(
+    table: readonly OpeningHoursDay[],
+    buildingId: number,
+    now = new Date(),
+  ): StoreOpenDetails {
     const alwaysOpen = ALWAYS_OPEN_BUILDINGS[this.use.build.settings.partnerId]
     if (alwaysOpen?.includes(buildingId)) return { isOpen: true, reOpenTime: '' }
-    return storeOpenDetails(table, new Date(), this.timeFormat)
+    return storeOpenDetails(table, now, this.timeFormat)
   }
 
   /** For a store whose holidays reach further than its week table; empty when it has none. */
@@ -127,8 +131,8 @@ export class StoresService {
     return calculateDaysInAdvance(from, days, store)
   }
 
-  getAvgTime(store: Store): PrepTimeSlot | null {
-    return waitingTimeSlot(store, new Date())
+  getAvgTime(store: Store, now = new Date()): PrepTimeSlot | null {
+    return waitingTimeSlot(store, now)
   }
 
   populateAvgTimePerSlot(store: Store): PrepTimeSeries {

@@ -80,13 +80,13 @@ export class ItemAdding {
   }
 
   private circumstances(data: MenuItemData): Circumstances {
-    const { cartTotals, menus, orderType, stores } = this.use
+    const { cartTotals, menus, orderType, storeDetails, stores } = this.use
     const level = selectedLevel(data)
     return {
       inCart: level ? cartTotals.getNumberOfMenuItemLevelInCart(level.id) : 0,
       dailyLimit: dailyLimitOf(this.use, data),
       isOnMenu: !!menus.getMenuItemLevel(level?.id),
-      isComingSoon: false,
+      isComingSoon: storeDetails.isComingSoon(this.storeId),
       isOutOfReach:
         orderType.getOrderType() === ORDER_TYPE.delivery && !stores.getStore(this.storeId)?.hasDelivery,
     }

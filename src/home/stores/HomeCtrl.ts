@@ -3,6 +3,7 @@ import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { closedQuestion, decideEntry } from './decideEntry'
+import { FavouriteStores } from './FavouriteStores'
 import { openStoreSearch, type StoreSearch } from './search/openStoreSearch'
 import { RecentSearches, type RecentSearch } from './search/recentSearches'
 import type { StoreCard } from './storeCards'
@@ -16,11 +17,10 @@ const SCROLLED = 50
 export class HomeCtrl {
   readonly state = reactive({
     showBackToTop: false,
-    /** Stores whose heart is on its way to the backend. */
-    changing: new Set<number>(),
   })
   readonly list: StoreList
   readonly filters: StoreFilterCtrl
+  readonly favourites: FavouriteStores
   private readonly searches: RecentSearches
   private recentSearches: readonly RecentSearch[] = []
   private readonly asking = new Busy()
@@ -33,6 +33,7 @@ export class HomeCtrl {
     const { life } = screen
     this.list = new StoreList(use, orderType.getOrderType())
     this.filters = new StoreFilterCtrl(use, life, this.list)
+    this.favourites = new FavouriteStores(use, life)
     this.searches = new RecentSearches(use, customer.load()?.id ?? 0, buildings.getBuildingId() ?? 0)
     chosenPlace.choose()
     actions.record('access page', { page: 'Home' })
@@ -56,17 +57,6 @@ export class HomeCtrl {
 
   back(): void {
     void this.use.navigation.go('app.before-home')
-  }
-
-  async updateFavourite(card: StoreCard): Promise<void> {
-    const { notices, stores, texts } = this.use
-    const { changing } = this.state
-    if (changing.has(card.id)) return
-    changing.add(card.id)
-    const changed = await stores.updateFavourite(card).catch(() => false)
-    changing.delete(card.id)
-    if (this.screen.life.ended) return
-    notices.toast(texts.t(changed ? 'SUCCESSFULLY_SAVED_TO_FAVOURITES' : 'ERROR_CHANGING_FAVOURITES'))
   }
 
   async goToStore(card: StoreCard, knowsItIsClosed = false): Promise<void> {

@@ -1,21 +1,30 @@
+import type { MenuItem } from '../../catalogue/records/menu'
+import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import { handleInput } from '../../foundation/http/handleInput'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
+import { sumOf } from '../../foundation/values/lists'
 import { openBasket } from '../../ordering/openBasket'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { PriceSession } from '../../ordering/prices/priceSession'
 import { suggestFromCart } from '../../ordering/suggestFromCart'
+import { PayingWallets } from '../../payment/payingWallets'
+import { mayOrder } from './mayOrder'
+import type { BasketPart } from './basketPart'
+import { openBasketPart } from './openBasketPart'
 
 interface Host {
   readonly store: Store
+  readonly orderType: number
   readonly days: { readonly date: Date }
 }
 
 /** What is in the basket while people look at the menu, and the way to it. */
 export class StoreCartCtrl {
   readonly session: PriceSession
+  private readonly wallets: PayingWallets
   private readonly handedBack
   private readonly proceeding = new Busy()
 
@@ -26,9 +35,10 @@ export class StoreCartCtrl {
   ) {
     this.handedBack = use.backParams.getAllParams()
     use.backParams.clear()
+    this.wallets = new PayingWallets(use, host.store.id)
     this.session = new PriceSession(use, screen.life, {
       profile: PRICE_PROFILES.store,
-      question: () => ({}),
+      question: () => ({ tesselWalletDatabaseIds: this.wallets.ids }),
     })
   }
 
@@ -46,18 +56,60 @@ export class StoreCartCtrl {
     return isHidden || (byVoucher.count && !amount) ? '' : currency.format(amount, store.currency)
   }
 
+  quantityOf({ id }: MenuItem): number {
+    return this.use.cartTotals.getItemQuantityMap().get(id) ?? 0
+  }
+
+  quantityOfDeal({ id }: MealDeal): number {
+    return sumOf(this.dealsLike(id), ({ quantity }) => quantity)
+  }
+
   async start(): Promise<void> {
     const { cart, savedBaskets } = this.use
     const { store } = this.host
+    this.wallets.ask()
     await savedBaskets.populateCartByStore(store.id)
     if (this.screen.life.ended) return
     if (!store.autoBundleMealDeal) cart.addMealDealIds([1])
     void this.session.price()
   }
 
+  /** Of a dish that was chosen in several ways, people say which. */
+  lessOf({ id }: MenuItem): void {
+    const { cart, cartTotals } = this.use
+    const lines = cart.state.lines.filter((line) => cartTotals.menu.of(line)?.item.id === id)
+    if (lines.length === 1) cart.decrementFromCart(lines[0]!.id)
+    else this.openPart({ itemId: id })
+  }
+
+  lessOfDeal(deal: MealDeal): void {
+    const [priced, ...others] = this.dealsLike(deal.id)
+    if (priced && !others.length && priced.quantity === 1) this.session.changeDeal(priced, -1)
+    else if (priced) this.openPart({ dealId: deal.id })
+  }
+
+  /** The basket belongs to one day. */
+  async startOver(): Promise<void> {
+    const { cart } = this.use
+    cart.clearBasketAndCart(cart.state.cartId)
+    await this.start()
+  }
+
   /** Two taps lead on once. */
   async proceed(): Promise<void> {
-    await this.proceeding.run(() => this.goOn())
+    await this.proceeding.run(async () => {
+      if (mayOrder(this.use, this.host)) await this.goOn()
+    })
+  }
+
+  private dealsLike(dealId: number) {
+    return this.session.cart.mealDeals.filter(({ id }) => id === dealId)
+  }
+
+  private openPart(part: BasketPart): void {
+    const { days, store } = this.host
+    const shown = { part, session: this.session, store, date: days.date }
+    void this.screen.life.openOne(() => openBasketPart(this.use, shown))
   }
 
   private async goOn(): Promise<void> {

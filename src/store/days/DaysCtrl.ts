@@ -1,52 +1,101 @@
 import { shallowReactive } from 'vue'
 import type { MenuView } from '../../catalogue/menu/menuView'
-import { dayLabel } from '../../catalogue/times/orderableDays'
+import type { Store } from '../../catalogue/records/store'
+import { cutOffOf } from '../../catalogue/times/cutOff'
+import { dayLabel, reopeningDay } from '../../catalogue/times/orderableDays'
+import { readableMinute } from '../../catalogue/times/weekTable'
 import { openChoices } from '../../foundation/screens/choose'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { dateText } from '../../foundation/values/dateText'
-import { getDateString } from '../../foundation/values/time'
+import { minuteOfDay } from '../../foundation/values/days'
+import { getDateString, isSameDay } from '../../foundation/values/time'
 
 interface Host {
+  readonly store: Store
   readonly view: MenuView
-  readonly state: { readonly now: Date }
+  readonly cart: { startOver(): Promise<void> }
 }
 
-/** For which day people order. */
+const MINUTE = 60_000
+
+/** For which day people order. The days follow the clock: a kiosk stays on this screen overnight. */
 export class DaysCtrl {
-  readonly state = shallowReactive({ chosen: null as Date | null })
+  readonly state = shallowReactive({
+    now: new Date(),
+    /** Null: the first that can be had. */
+    chosen: null as Date | null,
+  })
 
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
     private readonly host: Host,
-  ) {}
+  ) {
+    life.every(MINUTE / 4, () => this.tick())
+    life.onEnd(use.platform.lifecycle.onResume(() => this.tick()))
+  }
 
   get date(): Date {
-    return this.host.view.date ?? this.host.state.now
+    return this.host.view.date ?? this.state.now
   }
 
   get label(): string {
-    return dayLabel(this.date, this.host.state.now, this.use.texts)
+    return dayLabel(this.date, this.state.now, this.use.texts)
   }
 
   get hasChoice(): boolean {
     return this.host.view.days.length > 1
   }
 
+  /** Until when people can order for today; empty where that is no question. */
+  get cutOff(): string {
+    const { build, texts } = this.use
+    const cutOff = cutOffOf(this.host.store, this.state.now)
+    if (!cutOff) return ''
+    const cutOffTimeString = readableMinute(cutOff.minute, build.state.timeFormat)
+    return cutOff.isPast
+      ? texts.t('PAST_ORDER_TIME_EXPLANATION__CUT_OFF_TIME_STRING__', { cutOffTimeString })
+      : texts.t('DAILY_ORDER__CUT_OFF_TIME_STRING__', { cutOffTimeString })
+  }
+
+  /** When a closed store opens again; empty when it takes orders, or when nobody knows. */
+  get reopening(): string {
+    const { build, orderTimes, texts } = this.use
+    const { store } = this.host
+    const { now } = this.state
+    const opening = orderTimes.orderableDays(store, now).length ? null : orderTimes.reopening(store, now)
+    if (!opening) return ''
+    return texts.t('_STORE__IS_CURRENTLY_CLOSED_WILL_REOPEN__DAY__AT__TIME__CHECK_BACK_LATER', {
+      store: store.name,
+      day: reopeningDay(opening, now, texts),
+      time: readableMinute(minuteOfDay(opening), build.state.timeFormat),
+    })
+  }
+
   async choose(): Promise<void> {
     const { texts } = this.use
     const { days } = this.host.view
+    const before = this.date
     const question = {
       title: texts.t('DATE'),
       choices: days.map((day) => ({
         id: getDateString(day),
         name: dateText(day, 'EEEE, dd MMMM', texts.state.language),
       })),
-      chosen: [getDateString(this.date)],
+      chosen: [getDateString(before)],
     }
     const [id] = (await this.life.openOne(() => openChoices(this.use, question))) ?? []
     const day = days.find((one) => getDateString(one) === id)
-    if (day) this.state.chosen = day
+    if (!day || isSameDay(day, before)) return
+    this.state.chosen = day
+    if (this.host.store.lockDateSelection) await this.host.cart.startOver()
+  }
+
+  /** A change of the clock makes the whole menu anew: once a minute is enough. */
+  private tick(): void {
+    const now = new Date()
+    if (Math.floor(now.getTime() / MINUTE) !== Math.floor(this.state.now.getTime() / MINUTE))
+      this.state.now = now
   }
 }

@@ -1,22 +1,53 @@
 import type { MenuItem } from '../../catalogue/records/menu'
+import type { Scanned } from '../../catalogue/menu/scannedMenu'
+import type { MealDeal } from '../../catalogue/records/promotions'
+import { ItemOpener } from '../../customisation/ItemOpener'
+import { itemPolicies } from '../../customisation/itemPolicy'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { idFilterComparator } from '../../foundation/values/lists'
 
-type Uses = Pick<Services, 'notices' | 'texts'>
+interface Host {
+  readonly cart: { lessOf(item: MenuItem): void; lessOfDeal(deal: MealDeal): void }
+  readonly parts: { readonly state: { readonly scanned: Scanned | null } }
+}
 
-/** What a tap on a dish does, wherever it stands on the menu. */
+/** What taps on dishes and deals begin, wherever they stand on the menu. */
 export class DishTaps {
-  constructor(private readonly use: Uses) {}
+  private readonly opener: ItemOpener
 
-  tap(item: MenuItem): void {
-    if (item.hidden) this.tellSoldOut(item)
+  constructor(
+    private readonly use: Services,
+    life: Lifetime,
+    private readonly host: Host,
+  ) {
+    this.opener = new ItemOpener(use, life, itemPolicies.store)
   }
 
-  private tellSoldOut({ name }: MenuItem): void {
-    const { notices, texts } = this.use
-    const sentences = [
-      `${name} ${texts.t('IS_CURRENTLY_OUT_OF_STOCK').toLowerCase()}`,
-      texts.t('WE_APOLOGISE_FOR_THE_INCONVENIENCE'),
-    ]
-    notices.toast(sentences.map((sentence) => sentence + texts.t('FULL_STOP')).join(''))
+  /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
+  open(item: MenuItem, atOnce = false): void {
+    const isScanned = this.host.parts.state.scanned !== null
+    void this.opener.openItem({ kind: 'dish', item, atOnce, isScanned })
+  }
+
+  less(item: MenuItem): void {
+    this.host.cart.lessOf(item)
+  }
+
+  openDeal(deal: MealDeal): void {
+    void this.opener.openItem({ kind: 'deal', deal })
+  }
+
+  lessOfDeal(deal: MealDeal): void {
+    this.host.cart.lessOfDeal(deal)
+  }
+
+  /** A dish goes before a deal. What nobody knows any more opens nothing. */
+  follow(storeId: number, link: { menuItemId: number | null; mealDealId: number | null }): void {
+    const { menus, promotions } = this.use
+    const item = menus.getMenuItem(link.menuItemId)
+    const deal = promotions.getMealDeals(storeId).find(({ id }) => idFilterComparator(id, link.mealDealId))
+    if (item) this.open(item)
+    else if (!link.menuItemId && deal) this.openDeal(deal)
   }
 }

@@ -1,26 +1,43 @@
 import { shallowReactive } from 'vue'
-import { partKey } from '../../catalogue/menu/menuParts'
+import { mergedParts, partKey } from '../../catalogue/menu/menuParts'
+import type { ItemGroup } from '../../catalogue/menu/itemGroups'
 import type { MenuView } from '../../catalogue/menu/menuView'
+import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MenuCategory, MenuSubcategory } from '../../catalogue/records/menu'
 import type { Store } from '../../catalogue/records/store'
 
 interface Host {
   readonly store: Store
   readonly view: MenuView
+  readonly menu: { refresh(): void }
 }
 
 /** Which part of the menu shows: one at a time. */
 export class PartsCtrl {
-  private readonly state = shallowReactive({
+  readonly state = shallowReactive({
     categoryId: null as number | null,
     /** As it was when it was chosen: the menu may change meanwhile. */
     part: null as MenuSubcategory | null,
+    /** The only one that shows of the part; null: all. */
+    groupId: null as number | null,
+    /** Shows in place of the menu. */
+    scanned: null as Scanned | null,
   })
 
   constructor(private readonly host: Host) {}
 
+  /** The parts show as pictures, all in one row. */
+  get arePictured(): boolean {
+    return this.host.store.showSubcategoryImagery
+  }
+
+  /** With one part, there is nothing to choose, to search or to filter. What filters leave doesn't count. */
+  get showsBar(): boolean {
+    return this.arePictured || mergedParts(this.host.view.unfiltered).length > 1
+  }
+
   get categories(): readonly MenuCategory[] {
-    return this.host.store.showSubcategoryImagery ? [] : this.host.view.categories
+    return this.arePictured ? [] : this.host.view.categories
   }
 
   get category(): MenuCategory | null {
@@ -29,32 +46,49 @@ export class PartsCtrl {
   }
 
   get parts(): readonly MenuSubcategory[] {
-    return this.category?.menuSubcategories ?? this.host.view.parts
+    return this.arePictured ? this.host.view.parts : (this.category?.menuSubcategories ?? [])
   }
 
   /** The one that was chosen; when that has gone, what takes its place on another day, else the first. */
   get part(): MenuSubcategory | null {
-    const { part } = this.state
     const { parts } = this
-    return (
-      (part &&
-        (parts.find((one) => partKey(one) === partKey(part)) ??
-          parts.find(({ commonMenuId }) => commonMenuId && commonMenuId === part.commonMenuId))) ??
-      parts[0] ??
-      null
-    )
+    const { part: chosen } = this.state
+    const same = chosen && parts.find((one) => partKey(one) === partKey(chosen))
+    const alike = chosen?.commonMenuId && parts.find((one) => one.commonMenuId === chosen.commonMenuId)
+    return same || alike || parts[0] || null
+  }
+
+  get groups(): readonly ItemGroup[] {
+    const { part } = this
+    return part ? this.host.view.groupsOf(part) : []
+  }
+
+  get group(): ItemGroup | null {
+    return this.groups.find(({ id }) => id === this.state.groupId) ?? null
   }
 
   chooseCategory({ id }: MenuCategory): void {
-    Object.assign(this.state, { categoryId: id, part: null })
+    Object.assign(this.state, { categoryId: id, part: null, groupId: null })
   }
 
   choose(part: MenuSubcategory): void {
-    this.state.part = part
+    Object.assign(this.state, { part, groupId: null })
+    this.host.menu.refresh()
+  }
+
+  /** Null: all of the part. */
+  chooseGroup(group: ItemGroup | null): void {
+    this.state.groupId = group?.id ?? null
+  }
+
+  /** Null: the whole menu again. */
+  showScanned(scanned: Scanned | null): void {
+    this.state.scanned = scanned
+    this.startOver()
   }
 
   /** Somebody looks for something else: what fits stands at the beginning. */
   startOver(): void {
-    this.state.part = null
+    Object.assign(this.state, { part: null, groupId: null })
   }
 }

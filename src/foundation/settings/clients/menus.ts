@@ -15,3 +15,10 @@ export const CLOUD_CARBON_TAG_ID = 62
 export const SINGLE_GRADE_CARBON_TAG_ID = 30
 export const LETTER_CARBON_TAG_ID = 29
 export const BRENMOOR_CARBON_TAG_ID = 81
+
+/** By partner: the countries in whose stores the cards of dishes tell how long they take. */
+export const PREPARATION_TIME_COUNTRIES: Readonly<Record<number, readonly string[]>> = {
+  9: ['GB', 'IE', 'US', 'CA'],
+}
+/** Partners whose cards don't tell what an allowance pays. */
+export const PARTNERS_WITHOUT_ALLOWANCE_BADGES: readonly number[] = [16]

@@ -1,0 +1,30 @@
+import type { Services } from '../foundation/services'
+
+/** Points towards a reward at one store. Schemes of its own go before the partner's. */
+export class RewardsService {
+  constructor(private readonly use: Pick<Services, 'customer' | 'partner'>) {}
+
+  getFullLoyaltyPoints(storeId: number, ignoreConcurrent = false): number {
+    const customer = this.use.customer.load()
+    return this.schemeOf(storeId, ignoreConcurrent)?.points ?? Math.floor(customer?.loyaltyPoints ?? 0)
+  }
+
+  /** For one reward. */
+  getPointsRequired(storeId: number, ignoreConcurrent = false): number {
+    const partner = this.use.partner.load()
+    return this.schemeOf(storeId, ignoreConcurrent)?.pointsRequired ?? partner?.loyaltyPointsForReward ?? 0
+  }
+
+  private schemeOf(storeId: number, ignoreConcurrent: boolean) {
+    const { concurrentLoyaltyCustomers = [], customerSegmentedLoyalties = [] } =
+      this.use.customer.load() ?? {}
+    const concurrent = ignoreConcurrent ? [] : concurrentLoyaltyCustomers
+    return [...concurrent, ...customerSegmentedLoyalties].find(({ storeIds }) => storeIds.includes(storeId))
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly rewards: RewardsService
+  }
+}

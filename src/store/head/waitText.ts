@@ -1,0 +1,14 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Store } from '../../catalogue/records/store'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'stores' | 'texts'>
+
+/** How long an order takes, or that nobody is there; empty where nobody waits. */
+export function waitText({ stores, texts }: Uses, store: Store, orderType: number, now: Date): string {
+  const slot = stores.getAvgTime(store, now)
+  if (!slot || orderType === ORDER_TYPE.hospitality) return ''
+  const week = stores.getOpeningHoursStructure(store, now)
+  const { isOpen } = stores.storeOpenDetails(week, store.buildingId, now)
+  return isOpen ? texts.lookUp(slot.translation, { number: slot.time }) : texts.t('CLOSED')
+}

@@ -1,0 +1,94 @@
+import { shallowReactive } from 'vue'
+import type { MenuItem } from '../../catalogue/records/menu'
+import type { CustomerPromotion } from '../../catalogue/records/promotions'
+import type { Store } from '../../catalogue/records/store'
+import type { Allowance } from '../../customer/allowance'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import {
+  PARTNERS_WITHOUT_ALLOWANCE_BADGES,
+  PREPARATION_TIME_COUNTRIES,
+} from '../../foundation/settings/clients/menus'
+import { checkItemAllowanceEligibility } from '../../ordering/allowances/coverage'
+import { dishFacts, type DishFacts } from './dishFacts'
+
+interface Host {
+  readonly store: Store
+  readonly orderType: number
+  readonly isViewOnly: boolean
+  readonly days: { readonly date: Date }
+}
+
+/** A dish as its card shows it. */
+export interface DishCard {
+  item: MenuItem
+  facts: DishFacts
+}
+
+/** The cards of a store's dishes. Ask for those in sight: a menu has thousands. */
+export class DishCards {
+  private readonly state = shallowReactive({
+    allowances: [] as readonly Allowance[],
+    hasFreeFirstOrder: false,
+  })
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly host: Host,
+  ) {}
+
+  /** What the customer's company or the site pays shows once it is known. */
+  start(): void {
+    const { account, allowances, buildings } = this.use
+    const order = {
+      buildingId: buildings.getBuildingId() ?? 0,
+      storeId: this.host.store.id,
+      tradeType: this.host.orderType,
+    }
+    const keep = (found: Partial<typeof this.state>) => {
+      if (!this.life.ended) Object.assign(this.state, found)
+    }
+    allowances.getCreditAllowance(order).then(
+      (all) => keep({ allowances: all.slice(0, 1) }),
+      () => {},
+    )
+    account.hasDiscountPromotion().then(
+      (has) => keep({ hasFreeFirstOrder: has === true }),
+      () => {},
+    )
+  }
+
+  of(dish: MenuItem): DishCard {
+    const { build, buildings, currency, display, menuDisplay, orders, orderTimes, promotions, texts } =
+      this.use
+    const { days, isViewOnly, store } = this.host
+    const { partnerId } = build.settings
+    const item = menuDisplay.displayItem(
+      dish,
+      store,
+      orders.getLastFewOrdersMap().get(dish.id)?.modifierObjects,
+    )
+    const hidesTimes = isViewOnly || !!buildings.getCurrentBuilding().preparationTimesHidden
+    const facts = dishFacts(item, {
+      texts,
+      money: (amount) => (store.pricesHidden ? '' : currency.format(amount, store.currency)),
+      available: orderTimes.generateMenuItemTimeString(item, days.date, store),
+      hidesNotice: hidesTimes,
+      hidesPreparationTime: hidesTimes || !PREPARATION_TIME_COUNTRIES[partnerId]?.includes(store.country),
+      hidesPoints: display.state.loyaltyHidden || isViewOnly,
+      basketOffer: promotions.getPromotions().find((offer) => covers(offer, item, store)),
+      itemOffer: promotions.getMenuItemPromotions()[item.id]?.name,
+      isFirstOrderFree:
+        this.state.hasFreeFirstOrder && promotions.getFirstOrderDiscountMenuItems().includes(item.id),
+      isInAllowance:
+        !PARTNERS_WITHOUT_ALLOWANCE_BADGES.includes(partnerId) &&
+        checkItemAllowanceEligibility({ menuItemId: item.id, menuItemLevelId: -1 }, this.state.allowances),
+    })
+    return { item, facts }
+  }
+}
+
+const covers = (offer: CustomerPromotion, { id }: MenuItem, store: Store): boolean =>
+  offer.type === 'BasketDiscountPromotion' &&
+  (offer.allItems ? offer.storeId === store.id : (offer.validItems?.includes(id) ?? false))

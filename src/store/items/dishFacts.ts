@@ -1,0 +1,98 @@
+import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
+import type { CustomerPromotion } from '../../catalogue/records/promotions'
+import type { TextService } from '../../foundation/texts/textService'
+
+/** What a card says of a dish beside its name and its pictures. */
+export interface DishFacts {
+  alcohol?: string
+  price?: string
+  /** What an offer makes of the price. */
+  offerPrice?: string
+  deposit?: string
+  /** When it can be had, where that isn't always. */
+  available?: string
+  notice?: string
+  preparationTime?: string
+  left?: string
+  /** What it earns. */
+  points?: number
+  /** Why it costs less, or nothing. */
+  reasons?: string[]
+}
+
+/** What else than the dish decides about its card. */
+export interface CardContext {
+  /** Empty where prices aren't shown. */
+  money: (amount: number) => string
+  texts: Pick<TextService, 't'>
+  available: string
+  hidesNotice: boolean
+  hidesPoints: boolean
+  hidesPreparationTime: boolean
+  /** The discount of the whole basket that covers it. */
+  basketOffer?: CustomerPromotion
+  /** The name of its own offer. */
+  itemOffer?: string
+  isFirstOrderFree: boolean
+  isInAllowance: boolean
+}
+
+const HOUR = 3600
+
+/** Of an item as `menuDisplay.displayItem` makes it. */
+export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
+  const { basketOffer, money, texts } = context
+  const { displayDeposit, hidden, menuItemLevels: levels } = item
+  const inventory = levels.reduce((sum, level) => sum + (level.inventoryLevel ?? 0), 0)
+  const notice = Math.round((item.requiredNoticeInSeconds ?? 0) / HOUR)
+  return {
+    alcohol: alcoholOf(item),
+    price: hidden ? eachOnce(levels.map(({ price }) => money(price))) : money(item.displayPrice ?? 0),
+    offerPrice: hidden || !basketOffer ? '' : offerPrices(levels, basketOffer, money),
+    deposit:
+      !hidden && displayDeposit && money(displayDeposit)
+        ? texts.t('DEPOSIT__MONEY__', { money: money(displayDeposit) })
+        : '',
+    available: context.available && `${texts.t('AVAILABLE')} ${context.available}`,
+    notice:
+      notice && !context.hidesNotice
+        ? `${texts.t('REQUIRED_NOTICE')}${texts.t('COLON')}${notice} ${texts.t('HOURS')}`
+        : '',
+    preparationTime: context.hidesPreparationTime ? '' : item.displayPreparationTime,
+    left: inventory > 0 ? texts.t('_NUMBER__LEFT', { number: inventory }) : '',
+    points: context.hidesPoints ? 0 : item.defaultLoyaltyScheme?.pointsValue,
+    reasons: [
+      basketOffer?.name,
+      context.itemOffer,
+      item.tesselMealPlan && texts.t('ELIGIBLE_UNDER_MEAL_PLAN'),
+      context.isFirstOrderFree && texts.t('FREE_UNDER_FIRST_ORDER_PROMOTION'),
+      item.loyaltySchemes.some((scheme) => scheme.eligibleForRedemption) &&
+        texts.t('ELIGIBLE_FOR_FREE_REDEMPTION'),
+      context.isInAllowance && texts.t('ELIGIBLE_FOR_CREDIT_ALLOWANCE'),
+    ].filter((reason) => typeof reason === 'string'),
+  }
+}
+
+function alcoholOf({ alcoholABV, alcoholUnit }: MenuItem): string {
+  if (!alcoholABV) return ''
+  const strength = `${(alcoholABV * 100).toFixed(1)}% ABV`
+  return alcoholUnit ? `${strength}, ${alcoholUnit.toFixed(2)} units` : strength
+}
+
+/** A fixed discount goes before one by percentage. */
+function offerPrices(
+  levels: readonly MenuItemLevel[],
+  { fixedDiscount = 0, percentageDiscount = 0 }: CustomerPromotion,
+  money: (amount: number) => string,
+): string {
+  if (fixedDiscount <= 0 && percentageDiscount <= 0) return ''
+  return eachOnce(
+    levels.map(({ price }) =>
+      money(
+        Math.max(0, fixedDiscount > 0 ? price - fixedDiscount : Math.round(price * (1 - percentageDiscount))),
+      ),
+    ),
+  )
+}
+
+const eachOnce = (prices: readonly string[]): string => [...new Set(prices)].join(' / ')
