@@ -138,7 +138,30 @@ describe('what an order has taken', () => {
   })
 })
 
-test('a campus card, a badge and tokens pay what they can', async () => {
+test('a reward pays for one coffee, and comes back with a cancelled order', async () => {
+  const coffee = { redeemRewards: true, token: '' }
+  const { trade } = await ask('/trade/add', order(12, 'Flat white', 1, coffee))
+  expect(trade).toMatchObject({ amountCharged: 0, loyaltyRewards: 1 })
+  expect(maya().customer).toMatchObject({ loyaltyRewards: 0, loyaltyPoints: 7 })
+  expect(await ask('/trade/add', order(12, 'Flat white', 1, coffee))).toMatchObject({ successful: false })
+  await ask('/trade/cancel', { tradeId: trade!.id })
+  expect(maya().customer).toMatchObject({ loyaltyRewards: 1, loyaltyPoints: 7 })
+})
+
+test('a voucher pays for a dinner, whatever it costs', () => {
+  const noor = accountOf(backend.site, 'session-of-noor')!
+  const dinner = order(21, 'Chicken tikka', 1, {
+    token: '',
+    useTesselWallet: true,
+    tesselWalletTenderIds: [72],
+  })
+  const drink = { menuItemLevelId: levelOf(21, 'Banana smoothie').id, quantity: 1 }
+  const reply = placeOrder(backend.site, noor, { ...dinner, cart: [...dinner.cart!, drink] })
+  expect(reply).toMatchObject({ successful: true, trade: { amountCharged: 800, amountChargedToCustomer: 0 } })
+  expect(noor.wallets.map(({ balance }) => balance)).toEqual([2150, 3])
+})
+
+test('a badge and a campus card share a bill', async () => {
   const kai = accountOf(backend.site, 'session-of-kai')!
   const pay = {
     token: '',

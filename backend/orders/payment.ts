@@ -3,6 +3,7 @@ import type { BackendCart } from '../../src/ordering/prices/backendCart'
 import { splitCampusCards } from '../../src/ordering/tenders/campusCardSplit'
 import type { Account } from '../site/accounts'
 import type { StoreRecord } from '../site/stores'
+import { wordedWallet } from '../site/wallets'
 import { purseOf, type Payer } from './purses'
 import type { OrderRequest } from './request'
 
@@ -12,6 +13,8 @@ export interface Share {
   /** Names one of several allowances, wallets or badges. */
   id: string
   amount: number
+  /** Vouchers or tokens. */
+  units?: number
 }
 
 /** All who pay an order. The card pays what the others leave, and the first ones get money back before the last. */
@@ -45,10 +48,11 @@ export function splitPayment(
     ...shares('allowance', request.creditAllowanceMap),
   ]
   const campusCards = campusCardsFor(account, store, cart, request, cart.cartPrice - total(others))
-  const wallets = campusCards.shares.map(({ wallet, amount }) => ({
+  const wallets = campusCards.shares.map(({ wallet, amount, mealDealCount: units }) => ({
     by: 'wallet' as const,
     id: String(wallet.databaseId),
     amount,
+    units,
   }))
   const price = cart.cartPrice + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0)
   const left = price - campusCards.discount - total([...others, ...wallets])
@@ -68,7 +72,7 @@ function campusCardsFor(
   )
   const counted = used.find(({ isTypeUnits }) => isTypeUnits)
   return splitCampusCards(
-    used,
+    used.map(wordedWallet),
     {
       cart,
       tenders: store.linkedTesselTenders ?? [],
@@ -121,9 +125,9 @@ const names: Record<Payer, string> = {
 }
 
 export function charge(account: Account, payment: Payment): void {
-  for (const { by, id, amount } of payment) purseOf(account, by, id)?.pay(amount)
+  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(amount, units)
 }
 
 export function refund(account: Account, payment: Payment): void {
-  for (const { by, id, amount } of payment) purseOf(account, by, id)?.pay(-amount)
+  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(-amount, -units)
 }

@@ -1,5 +1,5 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
-import type { Trade } from '../../src/ordering/records/trade'
+import type { Trade, TradeItem } from '../../src/ordering/records/trade'
 import { firstJob } from './couriers'
 import type { StoreRecord } from '../site/stores'
 import type { OrderRequest } from './request'
@@ -7,13 +7,17 @@ import type { OrderRequest } from './request'
 const BROUGHT = 2
 
 /** Where an order goes: a counter, a room, a locker, a table or an address. */
-export function placeOf(id: number, store: StoreRecord, request: OrderRequest): Partial<Trade> {
+export function placeOf(
+  store: StoreRecord,
+  request: OrderRequest,
+  items: readonly TradeItem[],
+): Partial<Trade> {
   const { meetingRoomId, redspotLockerReservation: reserved, tableId, destinationLatitude } = request
   const room = store.allMeetingRooms?.find((one) => String(one.id) === String(meetingRoomId))
   const isBrought = request.type === ORDER_TYPE.delivery || request.style === BROUGHT
   return {
     ...(meetingRoomId && { meetingRoomId }),
-    ...(room?.penguinStationId && { lockerInfo: { pickingCode: pickingCode(id), lockerDataArray: [] } }),
+    ...(room?.penguinStationId && { lockerInfo: lockerFor(items) }),
     ...(reserved && { redSpotReservation: { openedSlot: null, lockerName: reserved.redspotLocationCode } }),
     ...(tableId && { tableName: store.storeTables?.find((table) => table.id === tableId)?.name }),
     ...(isBrought && {
@@ -27,4 +31,10 @@ export function placeOf(id: number, store: StoreRecord, request: OrderRequest): 
   }
 }
 
-const pickingCode = (id: number) => String((id * 7919) % 10_000).padStart(4, '0')
+/** One door holds the whole order. */
+function lockerFor(items: readonly TradeItem[]) {
+  const number = items[0]?.id ?? 0
+  const pickingCode = String((number * 7919) % 10_000).padStart(4, '0')
+  const door = { penguinLockerId: number % 24, lockerName: `Door ${number % 24}`, pickingCode }
+  return { pickingCode, lockerDataArray: items.map(({ id }) => ({ ...door, tradeItemId: id })) }
+}

@@ -4,12 +4,11 @@ import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 import { canChange } from './changes'
-import { charge, keptPayment, paymentRefusal, splitPayment } from './payment'
+import { keptPayment, paymentRefusal, splitPayment } from './payment'
 import { recordOf } from './record'
 import { refusalOf } from './refusals'
 import type { OrderRequest } from './request'
-import { moveStock } from './stock'
-import { reinstate, withdraw } from './withdraw'
+import { settle, withdraw } from './withdraw'
 
 export interface OrderReply {
   successful: boolean
@@ -45,19 +44,14 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
     refusalOf(store, basket, request, now) ??
     paymentRefusal(account, payment, isCardChosen || payment !== split.payment)
   if (reason) {
-    if (previous) reinstate(site, account, previous)
+    if (previous) settle(site, account, previous)
     return refused(reason)
   }
   if (previous) site.trades.change(previous.id, { state: ORDER_STATE.altered })
-  charge(account, payment)
-  moveStock(
-    site,
-    store.id,
-    basket.lines.map(({ sent }) => sent),
-    -1,
-  )
   const order = { account, store, request, basket, payment, discount: split.discount }
-  return { successful: true, trade: site.trades.add((id) => recordOf(id, order, now)) }
+  const trade = site.trades.add((id) => recordOf(id, order, now))
+  settle(site, account, trade)
+  return { successful: true, trade }
 }
 
 const refused = (message: string): OrderReply => ({ successful: false, message })

@@ -1,6 +1,7 @@
 import { PAYS_ANY_AMOUNT, TENDER_TYPE } from '../../src/ordering/records/wallets'
 import type { Allowance } from '../../src/customer/allowance'
 import type { Account } from '../site/accounts'
+import { isCounted } from '../site/wallets'
 
 /** Who pays a part of an order. */
 export type Payer = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'badge'
@@ -8,8 +9,8 @@ export type Payer = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'b
 interface Purse {
   /** What it can still pay, in the lowest unit. */
   left: number
-  /** Below 0, it gets something back. */
-  pay: (amount: number) => void
+  /** Below 0, it gets something back. `units`: how many vouchers or tokens are spent for it. */
+  pay: (amount: number, units: number) => void
 }
 
 /** A card's bank keeps the account itself. */
@@ -28,11 +29,10 @@ export function purseOf(account: Account, by: Payer, id: string): Purse | undefi
   if (by === 'wallet') {
     const wallet = named(account.wallets, ({ databaseId }) => databaseId)
     if (!wallet) return undefined
-    const isCounted = !wallet.isTypeUnits && wallet.tenderType !== TENDER_TYPE.meals
-    const isLimited = isCounted && wallet.tenderType !== TENDER_TYPE.unlimited
+    const isLimited = wallet.tenderType !== TENDER_TYPE.unlimited && !isCounted(wallet)
     return {
       left: isLimited ? wallet.balance : Infinity,
-      pay: (amount) => void (wallet.balance -= isCounted ? amount : 0),
+      pay: (amount, units) => void (wallet.balance -= isCounted(wallet) ? units : amount),
     }
   }
   if (by === 'badge') {

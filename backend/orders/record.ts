@@ -1,3 +1,5 @@
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { PricedBasket } from '../pricing/priceBasket'
 import type { Account } from '../site/accounts'
@@ -27,8 +29,9 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
   const earliest = now + basket.cart.preparationTimeInSeconds * 1000
   const requestedCompletionTime = request.requestedCompletionTime ?? earliest
   const time = new Date(requestedCompletionTime)
+  const lines = orderedLines(id, basket)
   return {
-    ...placeOf(id, store, request),
+    ...placeOf(store, request, lines.tradeItems),
     id,
     attempt: request.uuid ?? request.offlineId,
     offlineId: request.offlineId,
@@ -36,12 +39,14 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
     payment: order.payment,
     redspot: request.redspotLockerReservation,
     customerId: customer.id,
-    customerFirstName: customer.firstName,
+    // On a kiosk, people type their own name.
+    customerFirstName: request.anonymousName || customer.firstName,
     customerLastName: customer.lastName,
     buildingId: customer.building,
     storeId: store.id,
     type: request.type ?? 7,
-    state: 1,
+    // The kitchen of an order that is prepared on arrival waits for the customer.
+    state: request.type === ORDER_TYPE.prepareOnArrival ? ORDER_STATE.waitingForCustomer : 1,
     realTime: requestedCompletionTime < earliest + 30 * MINUTE,
     orderCallNumber: id % 100,
     submitTime: now,
@@ -52,12 +57,12 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
     takeaway: request.style === 1,
     comments: request.comments ?? '',
     eventDetails: request.eventDetails ?? {},
-    ...orderedLines(id, basket),
+    ...lines,
     ...amounts(order),
   }
 }
 
-function amounts({ account, store, request, basket: { cart }, payment, discount }: PaidOrder) {
+function amounts({ account, store, request, basket: { cart, rewardsUsed }, payment, discount }: PaidOrder) {
   const off = [...cart.discounts, ...cart.freeItems]
   const wallets = payment.filter(({ by }) => by === 'wallet').map(({ id }) => id)
   const walletNames = account.wallets.filter(({ databaseId }) => wallets.includes(String(databaseId)))
@@ -78,5 +83,6 @@ function amounts({ account, store, request, basket: { cart }, payment, discount 
     donationAmount: request.donationAmount ?? 0,
     calories: cart.calories,
     loyaltyPointsAwarded: cart.loyaltyToBeEarned,
+    loyaltyRewards: rewardsUsed,
   }
 }

@@ -16,6 +16,7 @@ export interface OrderRequest extends PricingRequest {
   destinationLatitude?: number
   destinationLongitude?: number
   requireCutlery?: boolean
+  anonymousName?: string
   comments?: string
   eventDetails?: Record<string, unknown>
   previousTradeId?: number | null

@@ -3,6 +3,7 @@ import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 import { canChange } from './changes'
+import { settleLoyalty } from './loyalty'
 import { charge, refund } from './payment'
 import type { OrderReply } from './placeOrder'
 import { moveStock } from './stock'
@@ -10,12 +11,14 @@ import { moveStock } from './stock'
 /** Gives back what an order has taken from the customer and from the kitchen. */
 export function withdraw(site: Site, account: Account, order: TradeRecord): void {
   if (order.payment) refund(account, order.payment)
+  settleLoyalty(site, account, order, -1)
   moveStock(site, order.storeId, order.tradeItems, 1)
 }
 
-/** The order stands as before. */
-export function reinstate(site: Site, account: Account, order: TradeRecord): void {
+/** Takes it: for a new order, or for one that stands as before. */
+export function settle(site: Site, account: Account, order: TradeRecord): void {
   if (order.payment) charge(account, order.payment)
+  settleLoyalty(site, account, order, 1)
   moveStock(site, order.storeId, order.tradeItems, -1)
 }
 

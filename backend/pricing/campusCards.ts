@@ -1,10 +1,11 @@
 import { sumOf } from '../../src/foundation/values/lists'
 import type { BackendCartMealDeal } from '../../src/ordering/prices/backendCart'
-import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/records/wallets'
+import { TENDER_TYPE } from '../../src/ordering/records/wallets'
+import type { CampusWallet } from '../site/wallets'
 
 /** What the customer's campus cards may pay of a basket. */
 export function campusCardShares(
-  wallets: readonly TesselWallet[],
+  wallets: readonly CampusWallet[],
   mealDeals: readonly BackendCartMealDeal[],
   cartPrice: number,
 ) {

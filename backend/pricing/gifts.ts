@@ -13,6 +13,7 @@ interface Reasons {
 
 export interface Gifts {
   freeItems: CartFee[]
+  rewardsUsed: number
   /** Units that are still to be paid, by the place of their line. */
   open: number[]
 }
@@ -40,6 +41,7 @@ export function gifts(lines: readonly PricedLine[], free: readonly number[], rea
     )
   }
   give(1, ({ size }) => reasons.firstOrderItems.includes(size?.dish.id ?? 0))
+  const others = freeItems.length
   give(reasons.rewards, ({ size }) => size?.dish.loyalty ?? false)
-  return { freeItems, open }
+  return { freeItems, open, rewardsUsed: freeItems.length - others }
 }

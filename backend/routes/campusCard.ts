@@ -1,6 +1,6 @@
 import { body, signedIn, type Family } from '../family'
-import type { TesselWallet } from '../../src/ordering/records/wallets'
 import type { Account } from '../site/accounts'
+import { wordedWallet, type CampusWallet } from '../site/wallets'
 
 /** The campus card, paying through the payroll, and the badge in the phone's wallet. */
 const campusCard: Family = (app, site) => {
@@ -60,8 +60,8 @@ const campusCard: Family = (app, site) => {
   )
 }
 
-function walletsOf({ wallets }: Account, isTaken: (wallet: TesselWallet) => boolean = () => true) {
-  const wallet = wallets.filter(isTaken)
+function walletsOf({ wallets }: Account, isTaken: (wallet: CampusWallet) => boolean = () => true) {
+  const wallet = wallets.filter(isTaken).map(wordedWallet)
   return wallet.length ? { success: true, wallet } : { success: false }
 }
 

@@ -9,8 +9,9 @@ import type {
   RecentNotification,
   ReservedSlot,
 } from '../../src/customer/records'
-import type { BadgePayWallet, TesselWallet } from '../../src/ordering/records/wallets'
+import type { BadgePayWallet } from '../../src/ordering/records/wallets'
 import type { ReceivedCard } from '../../src/payment/savedCard'
+import type { CampusWallet } from './wallets'
 
 /** What the backend keeps of one customer. */
 export interface Account {
@@ -51,7 +52,7 @@ export interface Account {
   creditRenewals: CreditRenewal[]
   allowances: Allowance[]
   /** On the campus card. */
-  wallets: TesselWallet[]
+  wallets: CampusWallet[]
   badges: Badge[]
   /** What a code opens that the customer was sent. */
   vouchers: Record<string, Allowance>

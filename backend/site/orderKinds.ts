@@ -57,7 +57,6 @@ export const orderKinds: Record<string, OrderKind> = {
     storeId: 11,
     dishes: [['Turkey club', 1]],
     asked: () => ({ type: ORDER_TYPE.prepareOnArrival }),
-    added: () => ({ state: 14 }),
   },
   lockers: {
     text: 'In two lockers',

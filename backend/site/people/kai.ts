@@ -38,8 +38,6 @@ export const kai = () =>
           name: 'Quay purse',
           tenderType: 2,
           balance: 1500,
-          balanceText: '£15.00',
-          balanceTextCheckout: '£15.00',
         },
         {
           databaseId: 74,
@@ -47,8 +45,7 @@ export const kai = () =>
           name: 'Coffee tokens',
           tenderType: 2,
           balance: 6,
-          balanceText: '6 tokens',
-          balanceTextCheckout: '6 tokens',
+          unit: 'tokens',
           isTypeUnits: true,
           unitValue: 200,
           maxUnits: 3,

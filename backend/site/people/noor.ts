@@ -26,8 +26,6 @@ export const noor = () =>
           name: 'Campus purse',
           tenderType: 2,
           balance: 2150,
-          balanceText: '£21.50',
-          balanceTextCheckout: '£21.50',
         },
         {
           databaseId: 72,
@@ -35,8 +33,7 @@ export const noor = () =>
           name: 'Dinner plan',
           tenderType: TENDER_TYPE.meals,
           balance: 4,
-          balanceText: '4 dinners',
-          balanceTextCheckout: '4 vouchers',
+          unit: 'vouchers',
         },
       ],
     },

@@ -1,0 +1,17 @@
+import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/records/wallets'
+
+/** A purse on the campus card, as its issuer keeps it. */
+export interface CampusWallet extends Omit<TesselWallet, 'balanceText' | 'balanceTextCheckout'> {
+  /** What it counts instead of money. */
+  unit?: string
+}
+
+/** It holds vouchers or tokens. */
+export const isCounted = ({ isTypeUnits, tenderType }: CampusWallet): boolean =>
+  isTypeUnits || tenderType === TENDER_TYPE.meals
+
+/** As phones receive it, with what it holds in words. */
+export function wordedWallet({ unit, ...wallet }: CampusWallet): TesselWallet {
+  const balanceText = unit ? `${wallet.balance} ${unit}` : `£${(wallet.balance / 100).toFixed(2)}`
+  return { ...wallet, balanceText, balanceTextCheckout: balanceText }
+}
