@@ -27,8 +27,8 @@ export const screens: Screen[] = [
     name: 'Landing screen',
     app: {
       path: '/',
-      // The loading screen has a title too, for screen readers, and takes no tap yet.
-      useful: '.screen:not([inert]) h1',
+      // The loading screen has a title for screen readers alone.
+      useful: '.screen h1',
       tap: { on: 'Menu', shows: 'ion-menu li' },
     },
     yardstick: {

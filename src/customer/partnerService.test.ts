@@ -9,8 +9,8 @@ test('the partner is asked for once at a time, and again only by force', async (
   const { partner } = phone.services
   const first = partner.retrieve()
   await expect(partner.retrieve(true)).rejects.toBe('already loading')
-  expect((await partner.whenLoaded()).name).toBe('Wrenfold Kitchens')
   expect((await first).name).toBe('Wrenfold Kitchens')
+  expect((await partner.whenLoaded()).name).toBe('Wrenfold Kitchens')
 
   phone.backend.site.partner.record.name = 'Wrenfold'
   expect((await partner.retrieve()).name).toBe('Wrenfold Kitchens')

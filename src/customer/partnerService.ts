@@ -39,7 +39,6 @@ export class PartnerService {
     return value && relabelled(value, this.use.texts.state.language, ['shareMessage'])
   })
   private readonly underWay = new Set<string>()
-  private coming: Promise<Partner> | null = null
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => this.country.forget())
@@ -56,12 +55,12 @@ export class PartnerService {
 
   /** Rejects with "already loading" while another call is under way. */
   retrieve(force = false): Promise<Partner> {
-    return this.alone('partner', () => (this.coming = this.partner.get(force)))
+    return this.alone('partner', () => this.partner.get(force))
   }
 
-  /** Joins a call that is under way, where `retrieve` would refuse. */
-  async whenLoaded(): Promise<Partner> {
-    return (await this.coming?.catch(() => null)) ?? this.retrieve()
+  /** Also while another call is under way, which may never have an answer. */
+  whenLoaded(): Promise<Partner> {
+    return this.partner.get()
   }
 
   /** Rejects like `retrieve`. */

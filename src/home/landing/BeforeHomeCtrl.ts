@@ -1,8 +1,8 @@
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { BottomTab } from './bottomTabs'
 import { landingSite } from './landingSite'
+import { openTab } from './openTab'
 
 /** Every order begins here: the first screen of the customer's site. */
 export class BeforeHomeCtrl {
@@ -62,19 +62,6 @@ export class BeforeHomeCtrl {
   }
 
   open(tab: BottomTab): void {
-    if (tab.id === 'orderAhead') this.openStores(ORDER_TYPE.orderAhead)
-    else if (tab.id === 'scanAndGo') this.openStores(ORDER_TYPE.scanAndGo)
-    else if (tab.id === 'hospitality') this.openStores(ORDER_TYPE.hospitality)
-    else if (tab.id === 'viewMenu') this.openStores(ORDER_TYPE.orderAhead, true)
-    else if (tab.title === 'MORE') this.openMenu()
-    else if (tab.title === 'RECEIPTS') void this.use.navigation.go('app.receipts')
-    else if (tab.title === 'NEWS') void this.use.navigation.go('app.announcements')
-    else if (tab.title === 'LOYALTY') void this.use.navigation.go('app.loyalty')
-  }
-
-  private openStores(orderType: number, viewOnly = false): void {
-    if (viewOnly) this.use.build.setViewOnly(true)
-    this.use.orderType.setOrderType(orderType)
-    void this.use.navigation.go('app.home')
+    openTab(this.use, tab)
   }
 }

@@ -32,10 +32,21 @@ export type BottomTabs = readonly [
 ]
 
 const more: BottomTab = { title: 'MORE', icon: 'bars' }
-const soon: BottomTab = { title: ' ', icon: 'ellipsis' }
+/** Nobody knows yet what stands there. */
+const soon: BottomTab = { title: '', icon: 'ellipsis' }
 
 /** What stands while the building isn't known. */
-export const initialTabs: BottomTabs = [soon, soon, { title: 'ORDER', icon: 'cutlery' }, soon, more]
+export const initialTabs: BottomTabs = [
+  soon,
+  soon,
+  { id: 'orderAhead', title: 'ORDER', icon: 'cutlery' },
+  soon,
+  more,
+]
+
+/** The title of a tab may change once the stores are known. */
+export const isSameTab = (a: BottomTab, b: BottomTab | null): boolean =>
+  !!b && (a.id ?? a.title) === (b.id ?? b.title)
 
 type StoreKinds = Pick<Store, 'hasViewOnly' | 'hasHospitality' | 'hasOfficeCollection'>
 
