@@ -11,6 +11,8 @@ interface DemoBasket {
   dishes: Filled[]
 }
 
+const guests = ['Ana', 'Ben', 'Cleo', 'Dev', 'Eve', 'Finn', 'Gita', 'Hugo', 'Ines', 'Jude']
+
 /** Baskets to look at, by their name in the address. */
 export const baskets: Record<string, DemoBasket> = {
   lunch: {
@@ -24,6 +26,17 @@ export const baskets: Record<string, DemoBasket> = {
       ['Orchard apple', 1],
       ['Roast tomato soup', 1],
     ],
+  },
+  party: {
+    shows: 'Green Kitchen: thirty lines, for a whole team',
+    storeId: 11,
+    dishes: guests.flatMap((name): Filled[] =>
+      ['Garden bowl', 'Roast tomato soup', 'Oat cookie'].map((dish) => [
+        dish,
+        1,
+        { comments: `for ${name}` },
+      ]),
+    ),
   },
   coffee: {
     shows: 'Corner Coffee: eleven drinks where twelve are the most, a tip, a donation',

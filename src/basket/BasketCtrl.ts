@@ -7,6 +7,8 @@ import { handleInput } from '../foundation/http/handleInput'
 import { Busy } from '../foundation/screens/busy'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
+import { settledWithin } from '../foundation/settledWithin'
+import { whenIdle } from '../foundation/whenIdle'
 import { idFilterComparator } from '../foundation/values/lists'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import { suggestFromCart } from '../ordering/suggestFromCart'
@@ -18,6 +20,8 @@ import { SumsCtrl } from './sums/SumsCtrl'
 
 /** Lets the basket come into sight first. */
 const PAUSE = 1_000
+/** So long, a basket on a new phone waits for the names of its dishes. */
+const PATIENCE = 3_000
 
 /** What somebody is about to order at one store, and what it comes to. */
 export class BasketCtrl {
@@ -143,6 +147,8 @@ export class BasketCtrl {
   private async open(): Promise<void> {
     const { actions, cart, menuPlaces, menus, orderType, savedBaskets, tillBasket } = this.use
     const { id: storeId } = this.store
+    // Without its menu, nobody could tell what the lines are.
+    if (!menus.getMenusBuiltForStore(storeId)) await settledWithin(PATIENCE, menus.download(storeId))
     await savedBaskets.resumeCart(storeId)
     if (this.screen.life.ended) return
     this.state.isOpen = true
@@ -155,21 +161,17 @@ export class BasketCtrl {
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
     void this.prices.start(this.screen.params.useCutlery)
-    suggestFromCart(this.use, this.date)
-    void this.refreshMenu()
+    whenIdle(() => void this.refreshMenu())
   }
 
   /** What the kitchen has run out of since goes, before anybody counts on it. */
   private async refreshMenu(): Promise<void> {
     const { cart, menus } = this.use
-    const { id } = this.store
-    const wasKnown = menus.getMenusBuiltForStore(id)
-    await menus.refresh(id).catch(() => {})
-    if (this.screen.life.ended) return
-    const hasChanged = cart.checkQuantityRestrictions()
     suggestFromCart(this.use, this.date)
-    // When the basket can be ready depends on its dishes.
-    if (!wasKnown && !hasChanged) void this.prices.session.price()
+    await menus.refresh(this.store.id).catch(() => {})
+    if (this.screen.life.ended) return
+    cart.checkQuantityRestrictions()
+    suggestFromCart(this.use, this.date)
   }
 
   private leaveWhenEmpty(): void {

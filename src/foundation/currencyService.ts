@@ -89,8 +89,7 @@ export class CurrencyService {
 
   /** A whole number with its digits in groups. */
   formatCount(count: number): string {
-    const { language } = this.use.texts.state
-    return formatAmount(count, { symbol: '', decimalPlaces: 0, language, separators: this.separators })
+    return String(count).replaceAll(/\B(?=(?:\d{3})+$)/g, this.separators.group)
   }
 
   /** The amount of a value that somebody typed in units: 12.34 in `gbp` is 1234. */

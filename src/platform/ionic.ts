@@ -16,7 +16,6 @@ export {
   IonPicker,
   IonPickerColumn,
   IonPickerColumnOption,
-  IonToggle,
   modalController,
   toastController,
 } from '@ionic/vue'

@@ -22,6 +22,8 @@ export function followCart(priced: PricedCart, since: Since, dishes: Dishes): Pr
     const taken = items.filter(({ lineId }) => lineId === line.id)
     const left = Math.max(0, line.quantity - sumOf(taken, ({ quantity }) => quantity))
     const before = priced.lines.find((one) => isSameDish(one.line, line))
+    // The same record again, so that only what has changed is drawn anew.
+    if (before?.line === line && before.left.quantity === left) return before
     return followLine(line, left, before, since.isPricing, dishes)
   })
   return { ...priced, lines, mealDeals }

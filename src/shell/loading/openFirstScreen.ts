@@ -1,5 +1,6 @@
 import type { Services } from '../../foundation/services'
 import type { FirstScreen } from './firstScreen'
+import { storeFromPhone } from './storeFromPhone'
 
 const replace = { replace: true }
 
@@ -12,6 +13,7 @@ export async function openFirstScreen(use: Services, first: FirstScreen): Promis
     return
   }
   session.learn({ firstLogin: false })
+  await storeFromPhone(use, storeIn(first))
   switch (first.kind) {
     case 'kiosk':
       session.learn({ kioskStoreId: first.storeId })
@@ -31,6 +33,11 @@ export async function openFirstScreen(use: Services, first: FirstScreen): Promis
     default:
       return navigation.go('app.before-home', {}, replace)
   }
+}
+
+function storeIn(first: FirstScreen): unknown {
+  if (first.kind === 'link') return first.params.storeId
+  return 'storeId' in first ? first.storeId : null
 }
 
 /** The new account goes on where the guest stopped: on the same site, at the same screen. */
