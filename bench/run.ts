@@ -24,6 +24,7 @@ export async function run(): Promise<void> {
     screen.prepare?.(site)
     const phone = await startBrowser()
     await signIn(phone, app.address)
+    if (screen.visited) await visit(phone, app.address + screen.visited)
     const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
     // The two take turns, since the machine has moods.
     for (let round = 0; round < warmUp + rounds; round += 1) {
@@ -53,10 +54,12 @@ async function serve(folder: string) {
   }
 }
 
-async function signIn(phone: Phone, app: string): Promise<void> {
+const signIn = (phone: Phone, app: string) => visit(phone, `${app}/login?t=session-of-maya`)
+
+async function visit(phone: Phone, address: string): Promise<void> {
   const page = await phone.open()
-  await page.goTo(`${app}/login?t=session-of-maya`)
-  // Everything that the first screen needs is kept by then.
+  await page.goTo(address)
+  // Everything that the phone needs the next time is kept by then.
   await wait(6000)
   await page.close()
 }

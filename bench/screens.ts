@@ -14,6 +14,8 @@ export interface Page {
 export interface Screen {
   name: string
   prepare?: (site: Site) => void
+  /** An address that leaves something on the phone before. */
+  visited?: string
   app: Page
   /** The same content in plain Vue: a page of `bench/yardstick/`. */
   yardstick: Page
@@ -37,6 +39,22 @@ export const screens: Screen[] = [
       tap: { on: 'Menu', shows: '.menu li' },
     },
     atMost: { useful: 2, tap: 4 },
+  },
+  {
+    name: 'Basket of 30 lines',
+    visited: '/partner/_demo/basket?with=party',
+    app: {
+      path: '/app/store-basket/11',
+      useful: 'li h3',
+      // The last unit has a bin instead of a minus.
+      tap: { on: 'Increase Garden bowl', shows: 'button[aria-label="Decrease Garden bowl"]' },
+    },
+    yardstick: {
+      path: '/#basket',
+      useful: 'li h3',
+      tap: { on: 'Increase Garden bowl', shows: 'button[aria-label="Decrease Garden bowl"]' },
+    },
+    atMost: { useful: 2, tap: 2 },
   },
   {
     name: '300 stores',

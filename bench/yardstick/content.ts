@@ -1,12 +1,19 @@
 import type { Building } from '../../src/buildings/building'
+import type { StoreMenu } from '../../src/catalogue/records/menu'
 import type { Store } from '../../src/catalogue/records/store'
 import type { Customer } from '../../src/customer/customer'
 
-async function ask<Reply>(path: string): Promise<Reply> {
-  const reply = await fetch(`/partner${path}`, { headers: { 'X-Auth-Token': 'session-of-maya' } })
+async function ask<Reply>(path: string, sent?: object): Promise<Reply> {
+  const headers = { 'X-Auth-Token': 'session-of-maya' }
+  const question = sent && { method: 'POST', body: JSON.stringify(sent) }
+  const reply = await fetch(`/partner${path}`, { headers, ...question })
   return reply.json() as Promise<Reply>
 }
 
 export const askCustomer = () => ask<Customer>('/customer/retrieve')
 export const askBuildings = () => ask<Building[]>('/building/list')
 export const askStores = () => ask<Store[]>('/store/listV2')
+export const askMenu = async (storeId: number) =>
+  (await ask<[{ menu: StoreMenu }]>(`/menu/listV4?storeIds=${storeId}`))[0].menu
+export const askPrice = (cart: readonly object[]) =>
+  ask<{ cartPrice: number }>('/cart', { storeId: 11, type: 7, cart })

@@ -3,6 +3,7 @@ import '../../src/theme/theme.css'
 
 const pages = {
   '': () => import('./LandingPage.vue'),
+  '#basket': () => import('./BasketPage.vue'),
   '#stores': () => import('./StoresPage.vue'),
 }
 
