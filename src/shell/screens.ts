@@ -11,6 +11,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.before-home': BeforeHomeScreen,
   'app.home': () => import('../home/stores/HomeScreen.vue'),
   'app.store': () => import('../store/StoreScreen.vue'),
+  'app.store-info': () => import('../store/info/StoreInfoScreen.vue'),
   'app.suggested-items': () => import('../store/suggestions/SuggestedItemsScreen.vue'),
   'app.store-basket': () => import('../basket/BasketScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),

@@ -122,7 +122,7 @@ export const routes = {
     mealDealId: none<number>(),
     hospitalitySavedOrderId: none<number>(),
   }),
-  'app.store-info': route('/store-info/:storeId', {}, 'kept'),
+  'app.store-info': route('/store-info/:storeId'),
   'app.suggested-items': route(
     '/suggested-items/:storeId',
     {

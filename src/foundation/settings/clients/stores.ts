@@ -15,3 +15,7 @@ export const BRENMOOR_TAGS: readonly number[] = [81]
 
 /** By partner: buildings whose stores always count as open. */
 export const ALWAYS_OPEN_BUILDINGS: Readonly<Record<number, readonly number[]>> = { 9: [5271] }
+
+/** Stores whose picture has words in it, and the one that all of them show in French. */
+export const FRENCH_PICTURE_STORES: readonly number[] = [12416, 12415, 12414, 12313, 12474, 12475]
+export const FRENCH_STORE_PICTURE = 'store-fr.png'

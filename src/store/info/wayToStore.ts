@@ -1,0 +1,20 @@
+import type { TravelStatus } from '../../catalogue/stores/storeDetailsService'
+import type { TextService } from '../../foundation/texts/textService'
+
+/** How far a store is, in words. What is zero isn't known. */
+export function wayToStore(
+  { distanceInMeters, drivingTimeInSeconds, walkingTimeInSeconds }: TravelStatus,
+  texts: Pick<TextService, 'state' | 't'>,
+): string[] {
+  const minutes = (seconds: number) => Math.max(1, Math.round(seconds / 60))
+  const kilometres = new Intl.NumberFormat(texts.state.language, {
+    minimumFractionDigits: 1,
+    maximumFractionDigits: 1,
+  }).format(distanceInMeters / 1000)
+  return [
+    walkingTimeInSeconds > 0 && `${minutes(walkingTimeInSeconds)} ${texts.t('MINUTES_WALK').toLowerCase()}`,
+    drivingTimeInSeconds > 0 &&
+      `${minutes(drivingTimeInSeconds)} ${texts.t('MIN')} ${texts.t('DRIVE')}`.toLowerCase(),
+    distanceInMeters > 0 && `${kilometres} km`,
+  ].filter((fact) => fact !== false)
+}
