@@ -1,32 +1,14 @@
+import { allowance } from '../backend/site/people/allowances'
 import type { MenuItem, Received } from '../src/catalogue/records/menu'
-import { AllowanceType, type Allowance } from '../src/customer/allowance'
+import type { Allowance } from '../src/customer/allowance'
 import type { BackendCart } from '../src/ordering/prices/backendCart'
 import { pricedCart, type PricedCart } from '../src/ordering/prices/pricedCart'
 import { standardiseCart } from '../src/ordering/prices/standardiseCart'
 import { aLine } from './cart'
 
 /** It pays for everything. */
-export const anAllowance = (fields: Partial<Allowance> = {}): Allowance => ({
-  allowanceId: 1,
-  allowanceName: 'Lunch',
-  type: AllowanceType.UseOrLose,
-  amountLimit: 10_000,
-  amountSpent: 0,
-  percentageDiscount: 0,
-  customerPaysFirst: 0,
-  canBeClubbed: true,
-  ordinality: 0,
-  tradeTypes: [],
-  allItems: true,
-  validItems: [],
-  validMenuItemLevels: [],
-  invalidMenuItemLevels: [],
-  validMealDeals: [],
-  includeDelivery: false,
-  includeService: false,
-  validTimePeriods: [],
-  ...fields,
-})
+export const anAllowance = (fields: Partial<Allowance> = {}): Allowance =>
+  allowance(1, 'Lunch', { amountLimit: 10_000, ordinality: 0, ...fields })
 
 export type Row = [menuItemLevelId: number, quantity: number, price: number, more?: object]
 
