@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
 import type { Family } from '../family'
+import { onPhone } from '../onPhone'
 import { page } from '../page'
 import { openSessions } from '../site/people'
 
@@ -28,11 +29,16 @@ const demo: Family = (app, site) => {
           ${Object.entries(addresses).map(([to, text]) => html`<a href="${to}">${text}</a>`)}
           <h1>Sign in as</h1>
           ${Object.entries(openSessions).map(
-            ([token, customerId]) => html`<a href="/login?t=${token}">${nameOf(customerId)}</a>`,
+            ([token, customerId]) => html`<a href="_demo/person?with=${token}">${nameOf(customerId)}</a>`,
           )}`,
       ),
     ),
   )
+  /** Whoever is signed in on this phone is forgotten first: no link takes a session away from somebody. */
+  app.get('/_demo/person', (c) => {
+    const token = c.req.query('with') ?? ''
+    return c.html(onPhone('Sign in', 'store.clear()', `/login?t=${encodeURIComponent(token)}`))
+  })
 }
 
 export default demo

@@ -1,5 +1,6 @@
-import { html, raw } from 'hono/html'
+import { html } from 'hono/html'
 import { refuse, type Family } from '../family'
+import { inScript, onPhone } from '../onPhone'
 import { page } from '../page'
 import { baskets, savedBaskets } from '../site/baskets'
 
@@ -19,27 +20,10 @@ const demoBasket: Family = (app, site) => {
         ),
       )
     const basket = baskets[wanted] ?? refuse(404, 'There is no such basket')
-    const saved = savedBaskets(site, basket)
-    const opening = keepOnPhone('savedCartObjects', saved, `/app/store-basket/${basket.storeId}`)
-    return c.html(
-      page(
-        'Basket',
-        html`<p>One moment …</p>
-          ${raw(opening)}`,
-      ),
-    )
+    // As early builds kept it: not encrypted.
+    const change = `store.put(${inScript(savedBaskets(site, basket))}, 'savedCartObjects')`
+    return c.html(onPhone('Basket', change, `/app/store-basket/${basket.storeId}`))
   })
 }
-
-/** Writes a value where the app keeps its own in a browser, as it is, and opens the app. */
-const keepOnPhone = (key: string, value: unknown, address: string) => `<script>
-  const opening = indexedDB.open('keyval-store')
-  opening.onupgradeneeded = () => opening.result.createObjectStore('keyval')
-  opening.onsuccess = () => {
-    const writing = opening.result.transaction('keyval', 'readwrite')
-    writing.objectStore('keyval').put(${JSON.stringify(value).replaceAll('<', '\\u003c')}, '${key}')
-    writing.oncomplete = () => location.replace('${address}')
-  }
-</script>`
 
 export default demoBasket

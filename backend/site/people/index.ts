@@ -71,11 +71,11 @@ export const people = (now: Date): Account[] => [
     {
       buildings: [5],
       filters: {
-        allergens: { 11: true },
+        allergens: {},
         dietary: { 1: true },
         cuisines: {},
         calorieThreshold: 700,
-        nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 40, fibre: 0 },
+        nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 0, fibre: 0 },
         carbonFootprintThreshold: 0,
       },
     },

@@ -25,7 +25,7 @@ export interface ChipNames extends Record<ChoiceFilter, readonly Named[]> {
 
 /** `filters`: those that count on this menu. One whose name isn't known yet can be taken off all the same. */
 export function filterChips(filters: MenuFilters, names: ChipNames): FilterChip[] {
-  const { t } = names.texts
+  const t: TextService['t'] = (...key) => names.texts.t(...key)
   const choices = (filter: ChoiceFilter, textOf = (name: string) => name): FilterChip[] =>
     filters[filter].map((id) => ({
       id: `${filter}-${id}`,
