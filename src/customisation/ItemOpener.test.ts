@@ -67,5 +67,5 @@ it('opens a line of the basket as it was chosen, and nothing once it has gone', 
     selectedQuantity: 2,
     menuItemInstructions: 'Hot',
   }
-  expect(opened).toMatchObject([{ props: { data: chosen } }])
+  expect(opened).toMatchObject([{ props: { question: { data: chosen } } }])
 })

@@ -1,20 +1,23 @@
+import type { EligibleMealDeal } from '../catalogue/items/eligibleMealDeals'
 import { isOffered, type MenuItemData } from '../catalogue/items/menuItemData'
 import type { MenuItem } from '../catalogue/records/menu'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { Busy } from '../foundation/screens/busy'
+import { openChoices } from '../foundation/screens/choose'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { detailsWindowPartners } from '../foundation/settings/clients/partners'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { withSpecialRequests } from '../ordering/specialRequests'
 import { ItemAdding } from './adding/ItemAdding'
-import { outOfStock, tellRefusal } from './adding/tellRefusal'
+import { soldOutNotice, tellRefusal } from './adding/tellRefusal'
 import { fittedToSize } from './choosing/sizes'
 import { weighed } from './choosing/weight'
 import { dailyLimitOf } from './dailyLimitOf'
-import type { ItemPolicy } from './itemPolicy'
+import type { ItemHost } from './itemHost'
+import { itemPolicies, type ItemPolicy } from './itemPolicy'
 import type { DealDishRequest, DealRequest, DishRequest, ItemRequest } from './itemRequest'
-import ItemWindow from './window/ItemWindow.vue'
+import { openItemWindow } from './window/openItemWindow'
 
 /** Every tap on a dish, a deal or a line of the basket: one for each screen, for as long as the screen lasts. */
 export class ItemOpener {
@@ -26,6 +29,7 @@ export class ItemOpener {
     private readonly use: Services,
     private readonly life: Lifetime,
     private readonly policy: ItemPolicy,
+    private readonly host: ItemHost = {},
   ) {}
 
   /**
@@ -36,9 +40,15 @@ export class ItemOpener {
     return this.opening.run(() => this.follow(request))
   }
 
+  /** Somebody who takes units away means what they tap. */
+  countAnew(): void {
+    this.taps.count = 0
+  }
+
   private async follow(request: ItemRequest): Promise<MenuItemData | undefined> {
     if (request.kind === 'dish') return this.openDish(request)
-    if (request.kind !== 'line') return this.openDeal(request)
+    if (request.kind === 'deal') return this.openDeal(request)
+    if (request.kind === 'dealDish') return this.openDealDish(request)
     const data = this.use.cart.openCartItem(request.lineId)
     return data ? this.show(fittedToSize(data)) : undefined
   }
@@ -63,7 +73,7 @@ export class ItemOpener {
   private mayOpen(item: MenuItem, storeId: number, isScanned = false): boolean {
     const { notices, orderType, stores, texts } = this.use
     const isCollected = stores.getStore(storeId)?.hasOfficeCollection && !item.excludedFromOfficeCollection
-    if (item.hidden) notices.toast(outOfStock(this.use, item.name))
+    if (item.hidden) notices.toast(soldOutNotice(this.use, item.name))
     else if (
       this.policy.explainsScanAndGo &&
       !isScanned &&
@@ -125,13 +135,40 @@ export class ItemOpener {
   }
 
   private async show(data: MenuItemData, detailsOnly = false): Promise<MenuItemData | undefined> {
-    const { policy, use } = this
-    return this.life.answerOf(
-      use.platform.windows.open(ItemWindow, { data, policy, detailsOnly }, { full: true }),
-    )
+    const { host, policy } = this
+    const answer = await this.life.answerOf(openItemWindow(this.use, { data, policy, host, detailsOnly }))
+    return answer?.deals ? this.joinDeal(answer.data, answer.deals) : answer?.data
   }
 
-  private async openDeal(_request: DealRequest | DealDishRequest): Promise<undefined> {
+  /** The dish becomes part of a deal; of several, the person chooses one. */
+  private async joinDeal(data: MenuItemData, deals: readonly EligibleMealDeal[]) {
+    const { texts } = this.use
+    const question = {
+      title: texts.t('MEAL_DEALS'),
+      choices: deals.map(({ obj }) => ({ id: String(obj.id), name: obj.name })),
+      chosen: [],
+    }
+    const [id] =
+      deals.length > 1
+        ? ((await this.life.answerOf(openChoices(this.use, question))) ?? [])
+        : [String(deals[0]?.mealDealId)]
+    const chosen = deals.find(({ mealDealId }) => String(mealDealId) === id)
+    if (!chosen) return undefined
+    const { eligibilityGroupId, obj: deal } = chosen
+    return this.openDeal({ kind: 'deal', deal, with: { data, eligibilityGroupId } })
+  }
+
+  private async openDealDish({
+    data,
+    deal,
+    eligibilityGroupId,
+  }: DealDishRequest): Promise<MenuItemData | undefined> {
+    const group = deal.menuItemModifierGroups.find((one) => one.eligibilityGroupId === eligibilityGroupId)
+    const question = { data, policy: itemPolicies.deal, host: this.host, deal: group && { deal, group } }
+    return (await this.life.answerOf(openItemWindow(this.use, question)))?.data
+  }
+
+  private async openDeal(_request: DealRequest): Promise<undefined> {
     const { notices, texts } = this.use
     notices.toast(`Meal deals can’t be put together yet. ${texts.t('PLEASE_TRY_AGAIN_LATER')}`)
   }

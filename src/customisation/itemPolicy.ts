@@ -31,32 +31,40 @@ const allQuestions: readonly Question[] = ['alcohol', 'age', 'allergy', 'price']
 /** Without these, there is no line that could be ordered. */
 const always: readonly Check[] = ['size', 'menu', 'unweighed', 'misweighed']
 
+const store: ItemPolicy = {
+  explainsScanAndGo: true,
+  heedsDailyLimit: true,
+  startsWithLastOrder: true,
+  addsAtOnce: 'oneSize',
+  asksThirdPlus: true,
+  checks: [
+    ...always,
+    'choices',
+    'soldOut',
+    'minimum',
+    'maximum',
+    'stock',
+    'dailyLimit',
+    'tooLong',
+    'tooShort',
+    'tooFew',
+    'comingSoon',
+    'outOfReach',
+  ],
+  questions: allQuestions,
+  weighs: true,
+  namedIn: [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead],
+  keepsApart: true,
+  offersDeals: true,
+}
+
 export const itemPolicies = {
-  store: {
-    explainsScanAndGo: true,
-    heedsDailyLimit: true,
-    startsWithLastOrder: true,
-    addsAtOnce: 'oneSize',
-    asksThirdPlus: true,
-    checks: [
-      ...always,
-      'choices',
-      'soldOut',
-      'minimum',
-      'maximum',
-      'stock',
-      'dailyLimit',
-      'tooLong',
-      'tooShort',
-      'tooFew',
-      'comingSoon',
-      'outOfReach',
-    ],
-    questions: allQuestions,
-    weighs: true,
-    namedIn: [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead],
-    keepsApart: true,
-    offersDeals: true,
+  store,
+  /** Of dishes for a deal. What is asked of them is asked of the whole deal. */
+  deal: {
+    ...store,
+    checks: [...always, 'choices', 'soldOut', 'minimum', 'maximum', 'stock', 'tooLong', 'tooFew'],
+    offersDeals: false,
   },
   /** Also of the checkout, where a site's orders go there from the menu. */
   basket: {

@@ -1,6 +1,6 @@
 import type { MenuItemData } from '../catalogue/items/menuItemData'
 import type { MenuItem } from '../catalogue/records/menu'
-import type { MealDeal, MealDealEligibilityGroup } from '../catalogue/records/promotions'
+import type { MealDeal } from '../catalogue/records/promotions'
 
 /** What somebody wants to choose or to change. */
 export type ItemRequest = DishRequest | LineRequest | DealRequest | DealDishRequest
@@ -33,14 +33,14 @@ export interface LineRequest {
 export interface DealRequest {
   kind: 'deal'
   deal: MealDeal
-  with?: { data: MenuItemData; group: MealDealEligibilityGroup }
+  with?: { data: MenuItemData; eligibilityGroupId: number }
 }
 
 /** A dish for one group of a deal: it is answered with what was chosen, and the basket stays as it is. */
 export interface DealDishRequest {
   kind: 'dealDish'
   deal: MealDeal
-  group: MealDealEligibilityGroup
+  eligibilityGroupId: number
   /** As it was chosen so far, or as it begins. */
   data: MenuItemData
 }

@@ -87,9 +87,12 @@ export class CurrencyService {
     })
   }
 
-  /** A whole number with its digits in groups. */
-  formatCount(count: number): string {
-    return String(count).replaceAll(/\B(?=(?:\d{3})+$)/g, this.separators.group)
+  /** A plain number as the site's country writes it. */
+  formatCount(count: number, decimalPlaces = 0): string {
+    const [whole = '', fraction] = decimalPlaces ? count.toFixed(decimalPlaces).split('.') : [String(count)]
+    const { decimal, group } = this.separators
+    const grouped = whole.replaceAll(/\B(?=(?:\d{3})+$)/g, group)
+    return fraction ? grouped + decimal + fraction : grouped
   }
 
   /** The amount of a value that somebody typed in units: 12.34 in `gbp` is 1234. */

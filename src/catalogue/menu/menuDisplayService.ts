@@ -12,8 +12,8 @@ import { menuItemLoyaltySchemes } from '../items/loyaltyBadges'
 import { quantitiesOf } from '../items/startingChoices'
 import { cardAllergens } from '../nutrition/allergens'
 import { getDietaryImagesToShow } from '../nutrition/labels'
-import type { MenuItem, StoreMenu } from '../records/menu'
-import type { ModifierObject } from '../records/modifiers'
+import type { MenuItem, MenuItemLevel, StoreMenu } from '../records/menu'
+import type { Modifier, ModifierObject } from '../records/modifiers'
 import type { MealDeal } from '../records/promotions'
 import type { Store } from '../records/store'
 import { displayMenu } from './displayMenu'
@@ -92,35 +92,43 @@ export class MenuDisplayService {
 
   /** The edition's own picture stands for an item that has none, and for one that can't be loaded. */
   pictureOf(item: Pictured | null): { picture: string; fallback: string; overlay: string } {
-    const { edition, images, partner } = this.use
-    const { imgUrl } = images
-    const host = partner.load()?.imageHostPath ?? ''
-    const fallback = `${imgUrl}/${edition.state.defaultImage}`
+    const fallback = `${this.use.images.imgUrl}/${this.use.edition.state.defaultImage}`
     return {
-      picture: hasPicture(item) ? `${imgUrl}/menu-items-v2/${host}/${item.photoFilename}` : fallback,
+      picture: this.find(`menu-items-v2/${this.host}`, item?.photoFilename) || fallback,
       fallback,
       overlay: item?.isVelmiraDietaryLabel
         ? packaged('dietary-label/velmira.svg')
-        : item?.overlayImageName
-          ? `${imgUrl}/menu-items-overlay/${host}/${item.overlayImageName}`
-          : '',
+        : this.find(`menu-items-overlay/${this.host}`, item?.overlayImageName),
     }
   }
 
   /** Empty: the deal has none. */
   pictureOfDeal(deal: Pick<MealDeal, 'photoFilename'>): string {
-    return hasPicture(deal) ? `${this.use.images.imgUrl}/meal-deals/${deal.photoFilename}` : ''
+    return this.find('meal-deals', deal.photoFilename)
+  }
+
+  /** Empty: the size has none. */
+  pictureOfSize(level: Pick<MenuItemLevel, 'photoFilename'>): string {
+    return this.find(`menu-item-level/${this.host}`, level.photoFilename)
+  }
+
+  /** Empty: the modifier has none. */
+  pictureOfModifier(modifier: Pick<Modifier, 'fullPhotoFilename'>): string {
+    return this.find('', modifier.fullPhotoFilename)
+  }
+
+  private find(folder: string, file: string | null | undefined): string {
+    if (!file || file.includes('default.')) return ''
+    return [this.use.images.imgUrl, folder, file].filter(Boolean).join('/')
+  }
+
+  private get host(): string {
+    return this.use.partner.load()?.imageHostPath ?? ''
   }
 }
 
 type Pictured = Pick<MenuItem, 'photoFilename'> &
   Partial<Pick<MenuItem, 'isVelmiraDietaryLabel' | 'overlayImageName'>>
-
-function hasPicture<Record extends { photoFilename?: string | null }>(
-  record: Record | null,
-): record is Record & { photoFilename: string } {
-  return !!record?.photoFilename && !record.photoFilename.includes('default.')
-}
 
 declare module '../../foundation/services' {
   interface Services {

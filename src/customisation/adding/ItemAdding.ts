@@ -7,7 +7,7 @@ import { weighed } from '../choosing/weight'
 import { dailyLimitOf } from '../dailyLimitOf'
 import type { ItemPolicy } from '../itemPolicy'
 import { ask, askToContinue } from './ask'
-import { refusalOf, type Circumstances } from './checks'
+import { refusalOf, type Circumstances, type Refusal } from './checks'
 import { questionsOf } from './questions'
 import { tellRefusal } from './tellRefusal'
 import { weigh } from './weigh'
@@ -24,16 +24,21 @@ export class ItemAdding {
   ) {}
 
   async add(data: MenuItemData): Promise<Outcome> {
-    const { actions } = this.use
-    const refusal = refusalOf(data, this.circumstances(data), this.policy.checks)
-    if (refusal?.check !== 'choices') actions.record('Add to cart attempt')
+    const refusal = this.refusalOf(data)
+    if (refusal?.check !== 'choices') this.use.actions.record('Add to cart attempt')
     if (refusal?.check === 'unweighed') return this.addWeighed(data)
     if (refusal) {
       tellRefusal(this.use, refusal)
       return 'refused'
     }
-    if (!(await this.isMeant(data))) return 'declined'
-    return this.finish(data)
+    return (await this.isMeant(data)) ? this.finish(data) : 'declined'
+  }
+
+  /** Whether a dish is fit for a deal. Else the person knows why. */
+  mayJoin(data: MenuItemData): boolean {
+    const refusal = this.refusalOf(data)
+    if (refusal) tellRefusal(this.use, refusal)
+    return !refusal
   }
 
   /** What must be asked about a dish, one question after the other until somebody says no. */
@@ -77,6 +82,10 @@ export class ItemAdding {
     if (cart.replaceLine(data.lineId, line)) return 'added'
     tellRefusal(this.use, { check: 'menu', values: { items: data.menuItem.name } })
     return 'declined'
+  }
+
+  private refusalOf(data: MenuItemData): Refusal | null {
+    return refusalOf(data, this.circumstances(data), this.policy.checks)
   }
 
   private circumstances(data: MenuItemData): Circumstances {

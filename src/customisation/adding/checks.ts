@@ -3,7 +3,7 @@ import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItem
 import type { TextValues } from '../../foundation/texts/fill'
 import { stockOf } from '../../ordering/cart/quantity'
 import type { DailyLimit } from '../choosing/amount'
-import { isIncomplete, isSizeMissing, isTooFew } from '../choosing/missing'
+import { isIncomplete, isSizeMissing, isSoldOut, isTooFew } from '../choosing/missing'
 
 /** What counts for a dish beside what is chosen of it. */
 export interface Circumstances {
@@ -29,8 +29,7 @@ const when = (isWrong: boolean, values: TextValues = {}): TextValues | null => (
 /** In the order in which people are told. */
 const tests = {
   choices: (data) => when(isIncomplete(data)),
-  soldOut: (data) =>
-    when(data.menuItem.hidden || !!selectedLevel(data)?.hidden, { name: data.menuItem.name }),
+  soldOut: (data) => when(isSoldOut(data), { name: data.menuItem.name }),
   size: (data) => when(isSizeMissing(data)),
   menu: (data, { isOnMenu }) => when(!selectedLevel(data) || !isOnMenu, { items: data.menuItem.name }),
   minimum: ({ menuItem, selectedQuantity }, { inCart }) =>

@@ -47,11 +47,15 @@ export function tellRefusal({ commonAlerts, notices, texts }: Uses, { check, val
   void tell[check]()
 }
 
-export const outOfStock = ({ texts }: Pick<Services, 'texts'>, name: TextValues[string]): string =>
+const outOfStock = ({ texts }: Pick<Services, 'texts'>, name: TextValues[string]): string =>
   `${name} ${texts.t('IS_CURRENTLY_OUT_OF_STOCK').toLowerCase()}${texts.t('FULL_STOP')}`
 
+/** For a tap on what can't be had. */
+export const soldOutNotice = ({ texts }: Pick<Services, 'texts'>, name: string): string =>
+  `${outOfStock({ texts }, name).trim()} ${texts.t('WE_APOLOGISE_FOR_THE_INCONVENIENCE')}${texts.t('FULL_STOP')}`.trim()
+
 /** Of a group of which more must be chosen. */
-export const tooFewText = ({ texts }: Pick<Services, 'texts'>, values: TextValues): string =>
+const tooFewText = ({ texts }: Pick<Services, 'texts'>, values: TextValues): string =>
   texts.t(
     values.maximum_quantity
       ? 'SELECTION_REQUIREMENT_FOR__MODIFIER_GROUP__NOT_MET_PLEASE_SELECT__MINIMUM_QUANTITY__TO__MAXIMUM_QUANTITY'

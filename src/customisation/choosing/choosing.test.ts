@@ -6,6 +6,7 @@ import type { MenuItem, Received } from '../../catalogue/records/menu'
 import { withAmount } from './amount'
 import { withOneLess, withOneMore, withOnly } from './choices'
 import { isIncomplete, isTooFew } from './missing'
+import { groupPrice, modifierPrice } from './prices'
 import { fittedToSize, offeredModifiers, withSize } from './sizes'
 import { weighed } from './weight'
 
@@ -132,4 +133,44 @@ it('prices what lies on a plate or in a box, whichever it is said to be', () => 
   // An edited line brings only the weight of the food.
   const line = fittedToSize(open(salad, { weightInGrams: 270 }))
   expect(figures(withOnly(line, choiceOf(line, 3), modifierOf(line, 32)))).toEqual([725, 869])
+})
+
+it.each([
+  [0, { total: 0, each: 100 }],
+  [1, { total: 100, each: 0 }],
+  [2, { total: 160, each: 60 }],
+  [4, { total: 340, each: 120 }],
+])('shows what %i units cost, and one more', (units, price) => {
+  const priceBands = [
+    { endQuantity: 1, price: 100 },
+    { endQuantity: 3, price: 60 },
+  ]
+  const shots = { id: 4, name: 'Shots', modifiers: [{ id: 41, price: 120, maxQuantity: 9, priceBands }] }
+  const data = setupMenuItemData(sampleItem(links([], [4])), null, sampleGroups(shots), {
+    modifierObjects: [{ modifierId: 41, quantity: units }],
+  })
+  expect(modifierPrice(data, data.choices[0]!, modifierOf(data, 41))).toEqual(price)
+})
+
+it('shows no prices of modifiers until the price of their group is used up', () => {
+  const modifiers = [
+    { id: 41, price: 100, maxQuantity: 9 },
+    { id: 42, price: 80, maxQuantity: 9 },
+  ]
+  const priceBands = [
+    { endQuantity: 2, price: 0 },
+    { endQuantity: 3, price: 50 },
+  ]
+  const group = { id: 4, name: 'Toppings', maxLimit: 0, modifiers, priceBands }
+  const chosen = (...units: number[]) =>
+    setupMenuItemData(sampleItem(links([], [4])), null, sampleGroups(group), {
+      modifierObjects: units.map((quantity, index) => ({ modifierId: 41 + index, quantity })),
+    })
+  const shown = (data: MenuItemData) => {
+    const [choice] = data.choices as [never]
+    const each = [41, 42].map((id) => modifierPrice(data, choice, modifierOf(data, id)).each)
+    return [groupPrice(data, choice), ...each]
+  }
+  expect(shown(chosen(1, 1))).toEqual([{ total: 0, each: 50 }, 0, 0])
+  expect(shown(chosen(1, 2))).toEqual([{ total: 50, each: 0 }, 0, 80])
 })

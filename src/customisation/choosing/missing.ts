@@ -6,6 +6,10 @@ import { unitsIn } from './choices'
 export const isSizeMissing = (data: MenuItemData): boolean =>
   !selectedLevel(data) && data.menuItem.menuItemLevels.some(isOffered)
 
+/** The kitchen has run out of it, or of the chosen size. */
+export const isSoldOut = (data: MenuItemData): boolean =>
+  data.menuItem.hidden || !!selectedLevel(data)?.hidden
+
 /** One must be chosen, and none is. */
 export const isUnanswered = (data: MenuItemData, choice: ChoiceGroup): boolean =>
   choice.isSingle && !unitsIn(data, choice)

@@ -1,38 +1,124 @@
-import { shallowReactive } from 'vue'
-import type { ConfiguredItem } from '../../catalogue/items/configuredItem'
-import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { computed, shallowReactive, watch } from 'vue'
+import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import { eligibleMealDeals } from '../../catalogue/items/eligibleMealDeals'
+import type { MenuItemLevel } from '../../catalogue/records/menu'
+import type { Modifier } from '../../catalogue/records/modifiers'
 import type { Store } from '../../catalogue/records/store'
 import { normaliseStore } from '../../catalogue/stores/normaliseStore'
 import { Busy } from '../../foundation/screens/busy'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { withSpecialRequests } from '../../ordering/specialRequests'
 import { ItemAdding } from '../adding/ItemAdding'
+import { soldOutNotice, tellRefusal } from '../adding/tellRefusal'
 import { withAmount } from '../choosing/amount'
+import { unitsOf, withOneLess, withOneMore, withOnly } from '../choosing/choices'
+import { isIncomplete, isSizeMissing, isSoldOut, isUnanswered } from '../choosing/missing'
+import { fittedToSize, withSize } from '../choosing/sizes'
 import { dailyLimitOf } from '../dailyLimitOf'
-import type { ItemPolicy } from '../itemPolicy'
+import type { ItemAnswer, ItemQuestion } from './openItemWindow'
+import { StepsCtrl } from './StepsCtrl'
 
 /** A dish while it is being chosen. */
 export class ItemCtrl {
   readonly state
   readonly store: Store
+  readonly steps: StepsCtrl
   private readonly adding = new Busy()
+  private readonly configured = computed(() => this.use.items.configuredItem(this.state.data, this.store.id))
 
   constructor(
     private readonly use: Services,
-    private readonly asked: { data: MenuItemData; policy: ItemPolicy },
-    /** With the dish, when it has found its way; without, when nothing came of it. */
-    private readonly close: (data?: MenuItemData) => void,
+    life: Lifetime,
+    readonly asked: ItemQuestion,
+    private readonly close: (answer?: ItemAnswer) => void,
   ) {
     this.state = shallowReactive({ data: asked.data })
     const storeId = use.menus.getStoreIdOfMenuItem(asked.data.menuItem) ?? NaN
     this.store = use.stores.getStore(storeId) ?? normaliseStore({}, 0)
+    this.steps = new StepsCtrl(use, this)
+    const menu = () => [
+      use.menus.getMenuItem(asked.data.menuItem.id),
+      use.modifiers.getSuitableGroups(storeId),
+    ]
+    life.onEnd(watch(menu, () => this.refresh()))
   }
 
-  get figures(): ConfiguredItem {
-    return this.use.items.configuredItem(this.state.data, this.store.id)
+  /** All that follows from what is chosen. */
+  get figures() {
+    return this.configured.value
+  }
+
+  get isViewOnly(): boolean {
+    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
   }
 
   get isBusy(): boolean {
     return this.adding.now
+  }
+
+  get isIncomplete(): boolean {
+    return this.isStrict && isIncomplete(this.state.data, this.steps.untilNow)
+  }
+
+  /** What keeps the dish from the basket; empty: nothing that the person doesn't know. */
+  get obstacle(): string {
+    const { data } = this.state
+    const { texts } = this.use
+    if (this.isStrict && isSoldOut(data)) return texts.t('OUT_OF_STOCK')
+    if (isSizeMissing(data)) return texts.t('CHOOSE_SIZE')
+    const missing = this.isStrict && data.choices.find((choice) => isUnanswered(data, choice))
+    return missing ? missing.group.name : ''
+  }
+
+  /** Its number can be changed. */
+  get isCounted(): boolean {
+    const { deal, detailsOnly } = this.asked
+    const isFixed = deal || detailsOnly || this.state.data.menuItem.priceByWeight
+    return !isFixed && !this.isViewOnly && this.steps.isDone
+  }
+
+  get isEditing(): boolean {
+    return this.state.data.lineId !== null
+  }
+
+  /** Where the dish could become part of one. */
+  get deals() {
+    const { menuItem } = this.state.data
+    const isOffered = this.asked.policy.offersDeals && !this.asked.deal && !this.store.hazelbyTag
+    return isOffered ? eligibleMealDeals(menuItem, this.use.promotions.getMealDeals(this.store.id)) : []
+  }
+
+  chooseSize(level: MenuItemLevel): void {
+    const { notices, texts } = this.use
+    if (level.hidden) notices.toast(soldOutNotice(this.use, level.name))
+    else if (!this.isEligible(level))
+      notices.toast(texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') + texts.t('FULL_STOP'))
+    else if (!level.hiddenManually) this.state.data = withSize(this.state.data, level)
+  }
+
+  /** What a tap on a modifier does: it is the only one of its group, or there is one more of it. */
+  choose(choice: ChoiceGroup, modifier: Modifier): void {
+    const { notices, texts } = this.use
+    if (modifier.hidden) {
+      notices.toast(soldOutNotice(this.use, modifier.name))
+      return
+    }
+    const { data } = this.state
+    const changed = choice.isSingle ? withOnly(data, choice, modifier) : withOneMore(data, choice, modifier)
+    if (changed) this.state.data = changed
+    else
+      void notices.alert(
+        texts.t('YOU_CAN_ONLY_SELECT_UP_TO__NUM__MODIFIERS_UNDER_THIS_GROUP', { num: choice.group.maxLimit }),
+        texts.t('WARNING'),
+      )
+  }
+
+  /** Not below what the kitchen puts in at least. */
+  takeBack(choice: ChoiceGroup, modifier: Modifier): void {
+    const { data } = this.state
+    if (unitsOf(data, choice, modifier) > modifier.minQuantity)
+      this.state.data = withOneLess(data, choice, modifier)
   }
 
   changeAmount(wanted: number): void {
@@ -42,13 +128,48 @@ export class ItemCtrl {
     if (notice) void notices.alert(texts.t(notice.message, { number: notice.number }), texts.t(notice.title))
   }
 
+  write(menuItemInstructions: string): void {
+    this.state.data = { ...this.state.data, menuItemInstructions }
+  }
+
   /** Two taps make one line. */
   async add(): Promise<void> {
     const { data } = this.state
-    const outcome = await this.adding.run(() =>
-      new ItemAdding(this.use, this.asked.policy, this.store.id).add(data),
-    )
-    if (outcome === 'added') this.close(data)
+    const { deal, policy } = this.asked
+    const adding = new ItemAdding(this.use, policy, this.store.id)
+    if (deal) {
+      if (adding.mayJoin(data)) this.close({ data })
+      return
+    }
+    const outcome = await this.adding.run(() => adding.add(data))
+    if (outcome === 'added') this.close({ data })
     if (outcome === 'declined') this.close()
+  }
+
+  /** The dish as it is goes into a deal, of which the rest is chosen then. */
+  makeDeal(): void {
+    const { data } = this.state
+    const { notices, texts } = this.use
+    const deals = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
+    if (isIncomplete(data)) tellRefusal(this.use, { check: 'choices', values: {} })
+    else if (deals.length) this.close({ data, deals })
+    else notices.toast(texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') + texts.t('FULL_STOP'))
+  }
+
+  /** A group of a deal may have only some sizes. */
+  isEligible({ id }: MenuItemLevel): boolean {
+    const { deal } = this.asked
+    return !deal || deal.group.menuItemData.some(({ menuItemLevelId }) => menuItemLevelId === id)
+  }
+
+  private get isStrict(): boolean {
+    return this.asked.policy.checks.includes('choices')
+  }
+
+  /** The kitchen has changed its menu meanwhile. */
+  private refresh(): void {
+    const data = this.use.items.refreshMenuItemData(this.state.data, this.store.id)
+    const menuItem = withSpecialRequests(this.use, data.menuItem, this.store.id)
+    this.state.data = fittedToSize({ ...data, menuItem })
   }
 }

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { MenuItem } from '../../catalogue/records/menu'
+import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import type { Allowance } from '../../customer/allowance'
@@ -57,6 +57,17 @@ export class DishCards {
       (has) => keep({ hasFreeFirstOrder: has === true }),
       () => {},
     )
+  }
+
+  /** The customer's first order pays for it. */
+  isFree({ id }: MenuItemLevel): boolean {
+    const sizes = this.use.promotions.getFirstOrderDiscountMenuItemLevels()
+    return this.state.hasFreeFirstOrder && sizes.includes(id)
+  }
+
+  /** An allowance of the customer is for it. */
+  isCovered({ id }: MenuItemLevel): boolean {
+    return this.state.allowances.some(({ validMenuItemLevels }) => validMenuItemLevels.includes(id))
   }
 
   of(dish: MenuItem): DishCard {

@@ -6,8 +6,11 @@ import { itemPolicies } from '../../customisation/itemPolicy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
+import type { DishCards } from './DishCards'
 
 interface Host {
+  readonly cards: DishCards
+  readonly days: { readonly date: Date }
   readonly cart: { lessOf(item: MenuItem): void; lessOfDeal(deal: MealDeal): void }
   readonly parts: { readonly state: { readonly scanned: Scanned | null } }
 }
@@ -21,7 +24,13 @@ export class DishTaps {
     life: Lifetime,
     private readonly host: Host,
   ) {
-    this.opener = new ItemOpener(use, life, itemPolicies.store)
+    this.opener = new ItemOpener(use, life, itemPolicies.store, {
+      get date() {
+        return host.days.date
+      },
+      isFree: (size) => host.cards.isFree(size),
+      isCovered: (size) => host.cards.isCovered(size),
+    })
   }
 
   /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
@@ -31,6 +40,7 @@ export class DishTaps {
   }
 
   less(item: MenuItem): void {
+    this.opener.countAnew()
     this.host.cart.lessOf(item)
   }
 

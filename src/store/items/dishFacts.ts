@@ -1,3 +1,4 @@
+import { strengthText } from '../../catalogue/items/strength'
 import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import type { TextService } from '../../foundation/texts/textService'
@@ -46,7 +47,7 @@ export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
   const inventory = levels.reduce((sum, level) => sum + (level.inventoryLevel ?? 0), 0)
   const notice = Math.round((item.requiredNoticeInSeconds ?? 0) / HOUR)
   return {
-    alcohol: alcoholOf(item),
+    alcohol: strengthText(item),
     price: hidden ? eachOnce(levels.map(({ price }) => money(price))) : money(item.displayPrice ?? 0),
     offerPrice: hidden || !basketOffer ? '' : offerPrices(levels, basketOffer, money),
     deposit:
@@ -71,12 +72,6 @@ export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
       context.isInAllowance && texts.t('ELIGIBLE_FOR_CREDIT_ALLOWANCE'),
     ].filter((reason) => typeof reason === 'string'),
   }
-}
-
-function alcoholOf({ alcoholABV, alcoholUnit }: MenuItem): string {
-  if (!alcoholABV) return ''
-  const strength = `${(alcoholABV * 100).toFixed(1)}% ABV`
-  return alcoholUnit ? `${strength}, ${alcoholUnit.toFixed(2)} units` : strength
 }
 
 /** A fixed discount goes before one by percentage. */

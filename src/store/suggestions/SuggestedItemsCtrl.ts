@@ -1,6 +1,8 @@
 import { shallowReactive } from 'vue'
 import type { MenuItem } from '../../catalogue/records/menu'
 import { normaliseStore } from '../../catalogue/stores/normaliseStore'
+import { ItemOpener } from '../../customisation/ItemOpener'
+import { itemPolicies } from '../../customisation/itemPolicy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { openBasket } from '../../ordering/openBasket'
@@ -23,7 +25,8 @@ export class SuggestedItemsCtrl {
     const { selectedDate, storeId } = screen.params
     const store = use.stores.getStore(storeId) ?? normaliseStore({}, 0)
     this.date = new Date(selectedDate ?? Date.now())
-    this.suggestions = new Suggestions(use, store, this.date)
+    const dishes = new ItemOpener(use, screen.life, itemPolicies.suggestions, { date: this.date })
+    this.suggestions = new Suggestions(use, store, this.date, dishes)
     this.state.items = this.suggestions.items
     if (!this.state.items.length) void this.restore(store.id)
   }

@@ -1,0 +1,13 @@
+import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import type { Services } from '../../foundation/services'
+
+/** How many must and may be chosen; empty where nothing must. */
+export function limitsText(
+  { texts }: Pick<Services, 'texts'>,
+  { group: { minLimit: min, maxLimit: max } }: ChoiceGroup,
+): string {
+  if (!min) return ''
+  return max
+    ? texts.t('SELECT_BETWEEN__MIN__AND__MAX_', { min, max })
+    : texts.t('SELECT_AT_LEAST__MIN__', { min })
+}

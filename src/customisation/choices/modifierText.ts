@@ -1,0 +1,33 @@
+import { amountInLevel } from '../../catalogue/items/itemNutrition'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { Modifier } from '../../catalogue/records/modifiers'
+import type { Services } from '../../foundation/services'
+import type { ShownPrice } from '../choosing/prices'
+
+type Uses = Pick<Services, 'currency' | 'customer' | 'texts'>
+
+/** Beside the name of a modifier: what it costs. One that can be had only once needs no "each". */
+export function priceText(
+  { currency }: Pick<Uses, 'currency'>,
+  { total, each }: ShownPrice,
+  code: string,
+  isMany: boolean,
+): string {
+  const parts = [
+    total && currency.format(total, code),
+    each && currency.format(each, code) + (isMany ? ' ea' : ''),
+  ]
+  return parts.filter(Boolean).join(', ')
+}
+
+/** For those who want to see calories; of a modifier that stands for one unit, as many as the size holds. */
+export function caloriesText(
+  { currency, customer, texts }: Uses,
+  { menuItem, selectedLevelId }: Pick<MenuItemData, 'menuItem' | 'selectedLevelId'>,
+  modifier: Modifier,
+): string {
+  const { calories, perUnit } = modifier
+  if (!customer.load()?.showCalories || typeof calories !== 'number') return ''
+  const amount = perUnit ? calories * amountInLevel(menuItem, selectedLevelId ?? 0, modifier) : calories
+  return `${currency.formatCount(Math.round(amount))} ${texts.t('KCAL')}`
+}

@@ -1,0 +1,35 @@
+import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import { chosenIn } from '../../catalogue/items/chosenModifiers'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { calculateModifierGroupPrices, calculateModifierPrices } from '../../catalogue/items/priceBands'
+import type { Modifier } from '../../catalogue/records/modifiers'
+import { unitsOf } from './choices'
+
+/** In the lowest unit; 0 isn't shown. */
+export interface ShownPrice {
+  /** Of all chosen units. */
+  total: number
+  /** Of one more unit like the last. */
+  each: number
+}
+
+/** What stands beside a modifier. Where the group has a price of its own, modifiers have none until it is used up. */
+export function modifierPrice(data: MenuItemData, choice: ChoiceGroup, modifier: Modifier): ShownPrice {
+  if (choice.isSingle) return { total: 0, each: calculateModifierPrices(modifier, 1).nextItemPrice }
+  const units = unitsOf(data, choice, modifier)
+  if (choice.group.priceBands.length) {
+    const isUsedUp = pricesOfGroup(data, choice).limitReached
+    return { total: 0, each: isUsedUp && units !== 1 ? modifier.price : 0 }
+  }
+  const { currentTotalPrice, nextItemPrice } = calculateModifierPrices(modifier, units)
+  return { total: currentTotalPrice, each: units === 1 ? 0 : nextItemPrice }
+}
+
+/** What stands beside the name of a group that prices its units together. */
+export function groupPrice(data: MenuItemData, choice: ChoiceGroup): ShownPrice {
+  const { currentTotalPrice, nextItemPrice, quantity } = pricesOfGroup(data, choice)
+  return { total: currentTotalPrice, each: quantity ? nextItemPrice : 0 }
+}
+
+const pricesOfGroup = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup) =>
+  calculateModifierGroupPrices(choice.group, chosenIn(choice, selectedModifiers))

@@ -1,0 +1,21 @@
+import {
+  allergenDisclaimers,
+  type AllergenDisclaimer,
+} from '../../foundation/settings/clients/allergenDisclaimers'
+
+interface Reader {
+  partnerId: number
+  edition: number
+  language: string
+  /** Of the store. */
+  country: string
+}
+
+/** What the caterer says about allergens to this reader; null: nothing. */
+export function disclaimerFor({ partnerId, ...reader }: Reader): AllergenDisclaimer | null {
+  const isMeant = ({ countries, edition, language }: AllergenDisclaimer) =>
+    (countries?.includes(reader.country) ?? true) &&
+    (edition ?? reader.edition) === reader.edition &&
+    (language ?? reader.language) === reader.language
+  return allergenDisclaimers[partnerId]?.find(isMeant) ?? null
+}

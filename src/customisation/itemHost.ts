@@ -1,0 +1,11 @@
+import type { MenuItemLevel } from '../catalogue/records/menu'
+
+/** What a screen knows beyond the services. All of it is read when it is needed. */
+export interface ItemHost {
+  /** For when the order is; missing: now. */
+  readonly date?: Date
+  /** The customer's first order pays for this size. */
+  isFree?(level: MenuItemLevel): boolean
+  /** An allowance of the customer pays for this size. */
+  isCovered?(level: MenuItemLevel): boolean
+}

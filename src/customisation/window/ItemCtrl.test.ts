@@ -1,0 +1,92 @@
+import { expect, it } from 'vitest'
+import { changeMenu } from '../../../backend/site/menus'
+import { itemNamed } from '../../../backend/site/offers'
+import { startBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
+import { startSignedIn } from '../../../testing/phone'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { fittedToSize } from '../choosing/sizes'
+import { itemPolicies, type ItemPolicy } from '../itemPolicy'
+import { ItemCtrl } from './ItemCtrl'
+
+const COFFEE = 12
+
+/** Maya, who is allergic to nuts, looks at a coffee. */
+async function open(dish: string, policy: ItemPolicy = itemPolicies.store) {
+  const backend = startBackend()
+  const phone = await startSignedIn('session-of-maya', backend)
+  const { cart, items, menus, nutrition, stores } = phone.services
+  await Promise.all([stores.list(), menus.download(COFFEE), nutrition.allergens(COFFEE)])
+  cart.fillCart({ storeId: COFFEE })
+  const record = itemNamed(backend.site.menus, COFFEE, dish)
+  const data = fittedToSize(items.setupMenuItemData(menus.getMenuItem(record.id)!, COFFEE))
+  const answers: unknown[] = []
+  const life = new Lifetime()
+  const ctrl = new ItemCtrl(phone.services, life, { data, policy, host: {} }, (answer) =>
+    answers.push(answer),
+  )
+  const sizes = data.menuItem.menuItemLevels
+  const choice = (name: string) => ctrl.state.data.choices.find(({ group }) => group.name === name)!
+  const choose = (group: string, modifier: string) =>
+    ctrl.choose(
+      choice(group),
+      choice(group).modifiers.find(({ name }) => name === modifier)!,
+    )
+  const total = () => ctrl.figures.price?.selectedItemTotalPrice
+  const said = () => phone.shown.splice(0).map(({ message }) => message)
+  return { ...phone, cart, choose, closed: answers, ctrl, record, said, sizes, total }
+}
+
+const chosenIn = ({ selectedModifiers }: MenuItemData) =>
+  Object.values(selectedModifiers).flatMap((units) => Object.entries(units).filter(([, count]) => count))
+
+it('follows every choice with its price, warns of what harms, and makes one line of two taps', async () => {
+  const { answers, cart, choose, closed, ctrl, said, sizes, total } = await open('Cappuccino')
+  await ctrl.add()
+  expect([ctrl.obstacle, said()]).toEqual(['Choose size', [expect.stringMatching('You must select all')]])
+  ctrl.chooseSize(sizes[1]!)
+  choose('Make it yours', 'Extra shot')
+  choose('Make it yours', 'Extra shot')
+  choose('Choose your milk', 'Almond drink')
+  ctrl.changeAmount(2)
+  expect([ctrl.obstacle, total()]).toEqual(['', 2 * (360 + 100 + 30)])
+  answers.push(true)
+  await Promise.all([ctrl.add(), ctrl.add()])
+  expect(said()).toEqual([expect.stringMatching('You are allergic')])
+  expect(cart.state.lines).toMatchObject([{ quantity: 2, selectedItemTotalPrice: 980 }])
+  expect(closed).toHaveLength(1)
+})
+
+it('leads through a dish made in steps, each of which needs its answer', async () => {
+  const { choose, ctrl, said, sizes } = await open('Harbour latte')
+  const { steps } = ctrl
+  const names = () => steps.choices.map(({ group }) => group.name)
+  steps.next()
+  expect([steps.number, said().length]).toEqual([0, 1])
+  ctrl.chooseSize(sizes[1]!)
+  choose('Choose your roast', 'Single farm')
+  expect(steps.photo).toMatch(/modifiers/)
+  steps.next()
+  expect([names(), steps.isLast, steps.isDone]).toEqual([['Choose your milk'], false, false])
+  steps.next()
+  choose('A syrup?', 'Spiced pear')
+  expect([steps.isLast, chosenIn(ctrl.state.data)]).toMatchObject([true, { length: 3 }])
+  steps.next()
+  expect([names(), steps.isDone, steps.photo]).toEqual([[], true, ''])
+  // The small cup doesn't have that syrup.
+  ctrl.chooseSize(sizes[0]!)
+  expect(chosenIn(ctrl.state.data)).toHaveLength(2)
+  steps.back()
+  expect(names()).toEqual(['A syrup?'])
+})
+
+it('shows what sells out while the window is open, and adds none of it', async () => {
+  const { backend, cart, ctrl, record, said, services } = await open('Flat white')
+  changeMenu(backend.site, COFFEE, () => record.menuItemLevels.forEach((level) => (level.hidden = true)))
+  await services.menus.refresh(COFFEE)
+  await settled()
+  expect([ctrl.state.data.menuItem.hidden, ctrl.obstacle]).toEqual([true, 'Out of Stock'])
+  await ctrl.add()
+  expect([cart.state.lines, said()]).toEqual([[], [expect.stringMatching('out of stock')]])
+})

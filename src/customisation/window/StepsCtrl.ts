@@ -1,0 +1,77 @@
+import { shallowReactive } from 'vue'
+import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import { chosenIn } from '../../catalogue/items/chosenModifiers'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { Services } from '../../foundation/services'
+import { limitsOf } from '../adding/checks'
+import { tellRefusal } from '../adding/tellRefusal'
+import { isIncomplete, isTooFew } from '../choosing/missing'
+import type { ItemQuestion } from './openItemWindow'
+
+interface Host {
+  readonly state: { readonly data: MenuItemData }
+  readonly asked: ItemQuestion
+  readonly isViewOnly: boolean
+}
+
+/** Some dishes are chosen one group after the other, with all that was chosen at the end. */
+export class StepsCtrl {
+  private readonly state = shallowReactive({ step: 0 })
+
+  constructor(
+    private readonly use: Services,
+    private readonly host: Host,
+  ) {}
+
+  get isStepped(): boolean {
+    const { asked, isViewOnly, state } = this.host
+    return !!state.data.menuItem.multistepModifiers && !isViewOnly && !asked.detailsOnly && !!this.all.length
+  }
+
+  get number(): number {
+    return this.state.step
+  }
+
+  get isLast(): boolean {
+    return this.number === this.all.length - 1
+  }
+
+  /** All is chosen, or there are no steps. */
+  get isDone(): boolean {
+    return !this.isStepped || this.number >= this.all.length
+  }
+
+  /** What shows now. */
+  get choices(): readonly ChoiceGroup[] {
+    return this.isStepped ? this.all.slice(this.number, this.number + 1) : this.all
+  }
+
+  /** What must have an answer by now. */
+  get untilNow(): readonly ChoiceGroup[] {
+    return this.isStepped ? this.all.slice(0, this.number + 1) : this.all
+  }
+
+  /** Of what is chosen at this step; empty: the dish's own picture stands. */
+  get photo(): string {
+    const [choice] = this.isStepped ? this.choices : []
+    const chosen = choice?.isSingle ? chosenIn(choice, this.host.state.data.selectedModifiers)[0] : undefined
+    return chosen ? this.use.menuDisplay.pictureOfModifier(chosen.modifier) : ''
+  }
+
+  next(): void {
+    const { data } = this.host.state
+    const isStrict = this.host.asked.policy.checks.includes('choices')
+    const tooFew = this.choices.find((choice) => isTooFew(data, choice))
+    if (isStrict && isIncomplete(data, this.untilNow)) tellRefusal(this.use, { check: 'choices', values: {} })
+    else if (isStrict && tooFew) tellRefusal(this.use, { check: 'tooFew', values: limitsOf(tooFew) })
+    else this.state.step += 1
+  }
+
+  back(): void {
+    this.state.step = Math.max(this.number - 1, 0)
+  }
+
+  private get all(): readonly ChoiceGroup[] {
+    return this.host.state.data.choices
+  }
+}

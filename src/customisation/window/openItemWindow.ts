@@ -1,0 +1,31 @@
+import type { EligibleMealDeal } from '../../catalogue/items/eligibleMealDeals'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { MealDeal, MealDealEligibilityGroup } from '../../catalogue/records/promotions'
+import type { Services } from '../../foundation/services'
+import type { OpenWindow } from '../../platform/platform'
+import type { ItemHost } from '../itemHost'
+import type { ItemPolicy } from '../itemPolicy'
+import ItemWindow from './ItemWindow.vue'
+
+export interface ItemQuestion {
+  data: MenuItemData
+  policy: ItemPolicy
+  host: ItemHost
+  /** To read, without choosing. */
+  detailsOnly?: boolean
+  /** The dish is for this group of a deal, and doesn't go into the basket by itself. */
+  deal?: { deal: MealDeal; group: MealDealEligibilityGroup }
+}
+
+export interface ItemAnswer {
+  data: MenuItemData
+  /** The dish isn't in the basket: it is to become part of one of these. */
+  deals?: readonly EligibleMealDeal[]
+}
+
+export function openItemWindow(
+  { platform }: Pick<Services, 'platform'>,
+  question: ItemQuestion,
+): OpenWindow<ItemAnswer> {
+  return platform.windows.open(ItemWindow, { question }, { full: true })
+}
