@@ -26,7 +26,7 @@ export function startBackend(site?: Site): TestBackend {
       const sent = new Request(input, init)
       const address = new URL(sent.url)
       address.pathname = address.pathname.replace(/^\/(partner|logs)(?=\/|$)/, '') || '/'
-      const request = new Request(address, sent)
+      const request = new Request(address, init ?? sent)
       requests.push(request.clone())
       return backend.fetch(request)
     },

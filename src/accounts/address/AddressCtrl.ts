@@ -4,7 +4,7 @@ import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation'>
+type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices'>
 
 /** The saved delivery addresses. */
 export class AddressCtrl {
@@ -31,8 +31,8 @@ export class AddressCtrl {
       try {
         await this.use.addresses.updateDefaultAddress(id)
         for (const address of this.state.addresses) address.defaultSelected = address.id === id
-      } catch {
-        // The default stays where it was, and so does its mark.
+      } catch (refusal) {
+        this.use.notices.tellFailure('ERROR', refusal)
       }
     }, id)
   }

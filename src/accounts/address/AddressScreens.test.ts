@@ -38,7 +38,7 @@ async function openMap() {
 }
 
 it('shows the newest address first and lets one of them be the default', async () => {
-  const { list, backend } = await openList()
+  const { list, backend, toasts } = await openList()
   const defaults = () => list.state.addresses.map(({ id, defaultSelected }) => [id, defaultSelected])
   expect(defaults()).toEqual([
     [2, false],
@@ -46,7 +46,7 @@ it('shows the newest address first and lets one of them be the default', async (
   ])
   backend.faults.set('/customer/updateDefaultAddress', { kind: 'refused', status: 500 })
   await list.setDefaultAddress(2)
-  expect(defaults()[0]).toEqual([2, false])
+  expect([defaults()[0], toasts()]).toEqual([[2, false], ['Please try again. ']])
   backend.faults.clear()
   await list.setDefaultAddress(2)
   expect(defaults()).toEqual([
@@ -69,6 +69,7 @@ it('saves an address that was found on the map, and returns over the map to wher
   addressObject.name = 'Desk'
   backend.faults.set('/customer/updateCustomerAddress', { kind: 'offline' })
   await form.saveAddress()
+  expect(toasts().at(-1)).toContain('network')
   expect([form.busy.now, addressObject.name]).toEqual([false, 'Desk'])
   backend.faults.clear()
   await Promise.all([form.saveAddress(), form.saveAddress()])

@@ -64,7 +64,8 @@ export class ConfirmAddressCtrl {
     return this.busy.run(async () => {
       try {
         await request()
-      } catch {
+      } catch (refusal) {
+        this.use.notices.tellFailure('ERROR', refusal)
         return
       }
       if (life.ended) return

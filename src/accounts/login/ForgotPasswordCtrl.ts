@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
+import type { Outcome } from '../../customer/records'
 import { getAuthenticateHttpConfig } from '../../foundation/http/configService'
 import { handleInput } from '../../foundation/http/handleInput'
-import { messageOf, parseReply, succeeded } from '../../foundation/http/reply'
+import { messageOf, parseReply, refusalIn, succeeded } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import type { HttpReply } from '../../platform/platform'
 import { stepBack } from '../stepBack'
 
 /** Has instructions e-mailed with which a new password can be chosen. */
@@ -41,26 +41,29 @@ export class ForgotPasswordCtrl {
     stepBack(this.use)
   }
 
-  /** The request carries neither session nor device. Nothing is said when nobody answers. */
   private async resetPassword(email: string): Promise<void> {
-    const { config, navigation, notices, platform, texts } = this.use
-    const url = await config.getResetUrl().catch(() => null)
-    if (!url) return
-    const headers = getAuthenticateHttpConfig()
-    const answer = await platform.http.send({ method: 'POST', url, headers, body: JSON.stringify({ email }) })
-    const message = messageOf(parseReply(answer))
-    if (this.screen.life.ended) return
-    if (!isSent(answer)) {
-      if (message) void notices.alert(message, texts.t('ERROR'))
+    const { navigation, notices, texts } = this.use
+    const { life } = this.screen
+    let reply: Outcome
+    try {
+      reply = await this.send({ email })
+    } catch (refusal) {
+      if (!life.ended) notices.tellFailure('ERROR', refusal)
       return
     }
+    if (life.ended) return
     const title = 'AN_EMAIL_HAS_BEEN_SENT_TO__EMAIL__WITH_INSTRUCTIONS_ON_HOW_TO_RESET_YOUR_PASSWORD'
-    void notices.alert(message ?? '', texts.t(title, { email }))
+    void notices.alert(messageOf(reply) ?? '', texts.t(title, { email }))
     await navigation.go('app.login', { email, password: '' })
   }
-}
 
-function isSent(answer: HttpReply): boolean {
-  const reply = parseReply(answer)
-  return succeeded(answer) && typeof reply === 'object' && !!reply && 'success' in reply && !!reply.success
+  /** The request carries neither session nor device. */
+  private async send(body: object): Promise<Outcome> {
+    const { config, platform } = this.use
+    const url = await config.getResetUrl()
+    const headers = getAuthenticateHttpConfig()
+    const answer = await platform.http.send({ method: 'POST', url, headers, body: JSON.stringify(body) })
+    const reply = succeeded(answer) ? (parseReply(answer) as Outcome) : null
+    return reply?.success ? reply : Promise.reject(refusalIn(answer))
+  }
 }

@@ -11,7 +11,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { AddressSignOn } from '../signOn/addressSignOn'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
-import type { SecureLoginResult, SignInAnswer } from './loginService'
+import { onItsWay, type SecureLoginResult, type SignInAnswer } from './loginService'
 import { sendPasscode } from './lostDevice'
 import { signInWithPassword } from './passwordSignIn'
 
@@ -131,7 +131,7 @@ export class LoginCtrl {
     }
     if (!magicLinkSent) return
     const { email } = this.state.loginData
-    this.state.magicLinkResponseMessage = messageOf(result) ?? `An email should be on its way to '${email}'`
+    this.state.magicLinkResponseMessage = messageOf(result) ?? onItsWay(email)
     this.openMagicLinkSentModal()
   }
 

@@ -6,7 +6,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
-import type { Sent } from './loginService'
+import { onItsWay, type Sent } from './loginService'
 
 /** Signs in without a password: by an e-mailed link, or by a login code that is typed here. */
 export class LoginWithEmailCtrl {
@@ -14,6 +14,8 @@ export class LoginWithEmailCtrl {
     loginData: { email: '', loginCode: '' },
     /** The code can be typed now. */
     hasLoginCode: false,
+    /** The last e-mail that was sent, and what the backend said of it. */
+    sent: { email: '', message: '' },
   })
   readonly busy = new Busy()
   readonly isMagicView: boolean
@@ -26,6 +28,12 @@ export class LoginWithEmailCtrl {
     this.isMagicView = params.isMagicView
     this.state.loginData.email = handleInput(params.email)
     screen.onBack(() => this.back())
+  }
+
+  /** That an e-mail is on its way, as long as its address stands in the field. */
+  get sentMessage(): string {
+    const { email, message } = this.state.sent
+    return email && email === this.email ? message : ''
   }
 
   sendMagicLink(): Promise<void> {
@@ -64,20 +72,20 @@ export class LoginWithEmailCtrl {
 
   private async send(ask: (email: string) => Promise<Sent | null>, sent?: () => void): Promise<void> {
     const { email } = this
-    if (email) await this.busy.run(() => this.follow(ask(email), sent))
-    else void this.use.notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL')
-  }
-
-  private async follow(answer: Promise<Sent | null>, sent?: () => void): Promise<void> {
-    const { life } = this.screen
-    try {
-      const reply = await answer
-      if (life.ended || !reply?.success) return
-      const message = messageOf(reply)
-      if (message) this.use.notices.toast(message)
-      sent?.()
-    } catch (refusal) {
-      if (!life.ended) this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
+    const { notices } = this.use
+    if (!email) {
+      void notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL')
+      return
     }
+    await this.busy.run(async () => {
+      try {
+        const reply = await ask(email)
+        if (!reply?.success) throw reply
+        this.state.sent = { email, message: messageOf(reply) ?? onItsWay(email) }
+        sent?.()
+      } catch (refusal) {
+        if (!this.screen.life.ended) notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
+      }
+    })
   }
 }

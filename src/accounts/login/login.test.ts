@@ -211,7 +211,9 @@ describe('without a password', () => {
   it('a link from an e-mail signs in, once', async () => {
     const phone = await openEmail(true)
     await phone.ctrl.sendMagicLink()
-    expect(phone.shown).toEqual([{ kind: 'toast', message: 'A link is on its way to you' }])
+    expect(phone.ctrl.sentMessage).toBe('A link is on its way to you')
+    phone.ctrl.state.loginData.email = sam
+    expect(phone.ctrl.sentMessage).toBe('')
     const magicLinkToken = new URL(lastMail(phone).link!).searchParams.get('magicLinkToken')
     const follow = async () =>
       new LoginCtrl(phone.services, await visit(phone.services, 'app.login', { email: maya, magicLinkToken }))
@@ -239,7 +241,7 @@ describe('without a password', () => {
     const body = { success: false, message: 'No' }
     phone.backend.faults.set('/passwordless/generateKey', { kind: 'refused', status: 200, body })
     await phone.ctrl.sendLoginCode()
-    expect([phone.ctrl.state.hasLoginCode, phone.shown]).toEqual([false, []])
+    expect([phone.ctrl.state.hasLoginCode, phone.shown]).toMatchObject([false, [{ message: 'No' }]])
   })
 })
 
@@ -271,7 +273,7 @@ describe('a forgotten password', () => {
       { kind: 'refused', status: 200, body: { success: false, message: 'Not today' } },
       ['Not today'],
     ],
-    ['unanswered', { kind: 'offline' }, []],
+    ['unanswered', { kind: 'offline' }, ['Please check your network connection and try again. ']],
   ] as const)('can be asked for again when it is %s', async (_case, fault, messages) => {
     const phone = await openForgotten()
     await phone.services.config.getResetUrl()

@@ -1,4 +1,5 @@
 import { messageOf } from '../../foundation/http/reply'
+import { onItsWay } from './loginService'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
@@ -17,8 +18,6 @@ export async function sendPasscode(use: Uses, life: Lifetime, email: string): Pr
     void notices.alert('feature unavailable', capitalizeFirstLetter(texts.t('ERROR')))
     return
   }
-  const sent =
-    `An email should be on its way to '${email}' if this is a valid email address. ` +
-    'Enter the OTP above to proceed.'
+  const sent = `${onItsWay(email)} if this is a valid email address. Enter the OTP above to proceed.`
   void notices.alert(messageOf(reply) ?? sent, capitalizeFirstLetter(texts.t('SUCCESS')))
 }

@@ -68,12 +68,16 @@ export class TermsAndConditionsCtrl {
     return this.use.session.endSession('termsDeclined')
   }
 
-  /** Says nothing when it fails: the button can be tapped again. */
   private savePreferences(): Promise<void> {
     return this.busy.run(async () => {
       const { newsOptIn, promotionsOptIn, countryId } = this.state
-      const reply = await this.use.sso.acceptTAC(newsOptIn, promotionsOptIn, countryId).catch(() => null)
-      if (!reply?.success) return
+      try {
+        const reply = await this.use.sso.acceptTAC(newsOptIn, promotionsOptIn, countryId)
+        if (!reply?.success) throw reply
+      } catch (refusal) {
+        this.use.notices.tellFailure('ERROR', refusal)
+        return
+      }
       await this.screen.life.pause(ACCEPTANCE_COUNTS)
       this.use.session.learn({ tacStatusNotAccepted: false })
       await this.use.navigation.go('app.loading')

@@ -45,7 +45,7 @@ it('can be accepted again after a failure, for the chosen country', async () => 
   ctrl.state.accepted = true
   backend.faults.set('/sso/termsAndConditionsAccepted', { kind: 'offline' })
   await ctrl.promotions()
-  expect([ctrl.busy.now, shown]).toEqual([false, []])
+  expect([ctrl.busy.now, shown]).toMatchObject([false, [{ message: expect.stringContaining('network') }]])
   backend.faults.clear()
   await ctrl.promotions()
   expect((await sent()).at(-1)).toMatchObject({ countryId: 53 })

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { Building } from '../../buildings/building'
 import { findPlace, findPlaceIfAllowed } from '../../buildings/findPlace'
+import { PATIENCE } from '../../foundation/connectionService'
 import { handleInput } from '../../foundation/http/handleInput'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -23,8 +24,6 @@ interface State {
 
 const TYPING_PAUSE = 500
 const SHORTEST_SEARCH = 3
-/** After so many milliseconds people wonder whether anything happens. */
-const PATIENCE = 6_000
 
 /** What the backend is asked for. */
 const searchOf = (text: string) => handleInput(text.toLowerCase()).trim()

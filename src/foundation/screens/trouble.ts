@@ -1,0 +1,24 @@
+import { computed, shallowRef, watch, type ComputedRef } from 'vue'
+import { PATIENCE } from '../connectionService'
+import type { TextKey } from '../texts/keys'
+import { useLifetime, useServices } from './screen'
+
+/** Why people still wait for an answer; null until they wonder. `waitOn` gives it as much time again. */
+export function useTrouble(isWaiting: () => boolean): {
+  trouble: ComputedRef<TextKey | null>
+  waitOn(): void
+} {
+  const { connection } = useServices()
+  const life = useLifetime()
+  const isLate = shallowRef(false)
+  let stop = () => {}
+  function waitOn(): void {
+    stop()
+    isLate.value = false
+    if (isWaiting()) stop = life.after(PATIENCE, () => (isLate.value = true))
+  }
+  watch(isWaiting, waitOn, { immediate: true })
+  // A captcha takes its time, too, and so does whoever types a code: then nobody is to blame.
+  const trouble = computed(() => (isLate.value && connection.isSlow ? 'SLOW_INTERNET_CONNECTION' : null))
+  return { trouble, waitOn }
+}
