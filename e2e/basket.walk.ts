@@ -17,8 +17,10 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await checkAccess(page)
 
   // Without its third part a deal breaks; with it, it forms again.
+  const before = await total.textContent()
   await button('Decrease Meal Deal: Lunch for 7.50').tap()
   await shows('Lunch for 7.50', '1')
+  await expect.poll(() => total.textContent()).not.toBe(before)
   const paid = await total.textContent()
   await button('Increase Meal Deal: Lunch for 7.50').tap()
   await shows('Lunch for 7.50', '2')
