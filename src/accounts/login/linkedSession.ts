@@ -16,18 +16,21 @@ type Uses = Pick<
  */
 export async function enterByLink(use: Uses, token: string, way: WayIn): Promise<void> {
   const { notices, session, user } = use
-  const sameAccount = session.watch()
-  const [present, owner] = await Promise.all([
-    customerHere(use),
-    user.ownerOf(token).catch((refusal: unknown) => {
-      notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
-    }),
-  ])
-  if (owner === null) void notices.tellProblem('LOGIN_UNSUCCESSFUL', 'LINK_BROKEN')
-  if (!owner || !sameAccount()) return
+  let owner: Validation | null
+  try {
+    owner = await user.ownerOf(token)
+  } catch (refusal) {
+    notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
+    return
+  }
+  if (!owner) {
+    void notices.tellProblem('LOGIN_UNSUCCESSFUL', 'LINK_BROKEN')
+    return
+  }
+  // Somebody may have come meanwhile: a guest's account, too, is made in the background.
+  const present = await customerHere(use)
   if (present?.userId === owner.userId) await session.renew(token, way)
-  else if (!present || ((await leavesFor(use, owner)) && sameAccount()))
-    await session.completeSignIn(token, way)
+  else if (!present || (await leavesFor(use, owner))) await session.completeSignIn(token, way)
 }
 
 /** The same with an e-mailed link, which the backend exchanges for a session once. */

@@ -33,16 +33,18 @@ export class GuestAccess {
   private async make(): Promise<boolean> {
     const { customer, session, storage } = this.use
     // Somebody who has gone on to sign in must not become a guest again.
-    const isWanted = this.life.ask('guest account')
+    const isAsked = this.life.ask('guest account')
+    const sameAccount = session.watch()
+    const isWanted = () => isAsked() && sameAccount()
     if (await storage.localTokenExists().catch(() => false)) return true
     this.state.isGuestLoginOn = true
     try {
       const token = await guestToken(this.use, isWanted)
-      if (!token || !isWanted() || !(await session.begin(token, 'guest'))) return false
+      if (!token || !(await session.begin(token, 'guest', isWanted))) return false
       customer.retrieve().catch(() => {})
       return true
     } finally {
-      if (isWanted()) this.state.isGuestLoginOn = false
+      if (isAsked()) this.state.isGuestLoginOn = false
     }
   }
 }

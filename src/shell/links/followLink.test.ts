@@ -3,6 +3,8 @@ import type { Fault } from '../../../backend/faults'
 import { accountOf } from '../../../backend/site/sessions'
 import { startBackend } from '../../../testing/backend'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
+import { GuestAccess } from '../../home/checkIn/guestAccess'
 import { followLink } from './followLink'
 
 type Person = 'maya' | 'guest' | 'nobody'
@@ -90,6 +92,18 @@ test('an e-mailed link asks another customer, too, and leaves its own customer a
   expect(phone.told()).toEqual([asked, 'That code is wrong, or it has been used already'])
   expect(await phone.whoIsIn()).toBe('Maya')
 })
+
+test.each([0, 100, 200])(
+  'who opens the app with a link is no guest, whose account comes after %d ms',
+  async (milliseconds) => {
+    const phone = await start('nobody')
+    phone.backend.faults.set('/customer/createGuestUser', { kind: 'late', milliseconds })
+    phone.backend.faults.set('/customer/validate', { kind: 'late', milliseconds: 100 })
+    const { life } = await visit(phone.services, 'app.building-check-in-guest')
+    await Promise.all([new GuestAccess(phone.services, life).open(), phone.follow(toElodie)])
+    expect([await phone.whoIsIn(), phone.screen(), phone.told()]).toEqual(['Élodie', 'app.loading', []])
+  },
+)
 
 test('a link that arrives while somebody signs out counts', async () => {
   const phone = await start('guest')
