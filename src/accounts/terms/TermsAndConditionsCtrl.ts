@@ -80,8 +80,15 @@ export class TermsAndConditionsCtrl {
       }
       await this.screen.life.pause(ACCEPTANCE_COUNTS)
       this.use.session.learn({ tacStatusNotAccepted: false })
-      await this.use.navigation.go('app.loading')
+      this.leadOn()
     })
+  }
+
+  /** To the loading screen, or to whatever else they came over. */
+  private leadOn(): void {
+    const { navigation } = this.use
+    if (navigation.previous) navigation.back()
+    else void navigation.go('app.loading')
   }
 
   private async findCountries(): Promise<void> {

@@ -20,7 +20,7 @@ async function open() {
 
 afterEach(() => vi.useRealTimers())
 
-it('leads on two seconds after the terms were accepted, with a country that nobody chose', async () => {
+it('leads back two seconds after the terms were accepted, with a country that nobody chose', async () => {
   const { ctrl, sent, services } = await open()
   await ctrl.promotions()
   expect(await sent()).toEqual([])
@@ -34,7 +34,7 @@ it('leads on two seconds after the terms were accepted, with a country that nobo
   expect(services.session.state.tacStatusNotAccepted).toBe(true)
   await passTime(1)
   expect(services.session.state.tacStatusNotAccepted).toBe(false)
-  expect(services.navigation.current?.name).toBe('app.loading')
+  expect(services.navigation.current?.name).toBe('app.before-home')
 })
 
 it('can be accepted again after a failure, for the chosen country', async () => {

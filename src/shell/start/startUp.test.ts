@@ -151,6 +151,19 @@ test('without a network, the menu opens only what is on the phone', async () => 
   expect(frame.state.menuOpen).toBe(false)
 })
 
+test('terms that turn out to be due come over the next screen', async () => {
+  const { navigation, session } = phone.services
+  session.learn({ tacStatusNotAccepted: true })
+  await settled()
+  expect(navigation.current?.name).toBe('app.before-home')
+  await goesTo('app.perks')
+  await shows('app.tac-accept')
+  expect(navigation.previous?.name).toBe('app.perks')
+  session.learn({ tacStatusNotAccepted: false })
+  navigation.back()
+  await shows('app.perks')
+})
+
 test('the phone’s back button leads back, but not out of the landing screen of old sites', async () => {
   await goesTo('app.perks')
   phone.backButton.press()

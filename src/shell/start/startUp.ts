@@ -4,6 +4,7 @@ import { showLanguageOnPage } from '../../foundation/texts/pageLanguage'
 import { followLatestOrder } from '../frame/followLatestOrder'
 import { watchAbsence } from '../frame/watchAbsence'
 import { watchSite } from '../frame/watchSite'
+import { watchTerms } from '../frame/watchTerms'
 import { followLink } from '../links/followLink'
 import { startPush } from '../push/startPush'
 import { findCountry } from './country'
@@ -42,6 +43,7 @@ export function startUp(use: Services, page: HTMLElement): void {
   watchSite(use)
   followLatestOrder(use)
   watchAbsence(use)
+  watchTerms(use)
   use.user.setupIntervals()
 
   // Screens that lead somewhere else themselves have a higher priority.
