@@ -62,7 +62,8 @@ export class BasketPrices {
 
   /** If not, people are told why. A price that is still to come needs no words. */
   mayGoOn(): boolean {
-    if (!this.state.hasTime) this.tellNoTime()
+    if (this.session.state.isOverLimit) this.session.tellLimit()
+    else if (!this.state.hasTime) this.tellNoTime()
     return this.canGoOn
   }
 

@@ -4,6 +4,8 @@ import type { BasketPrices } from '../BasketPrices'
 import type { GiftsCtrl } from './GiftsCtrl'
 import { sumRows, type Sum } from './sumRows'
 
+const MOST_IN_FOOT = 5
+
 /** What the order comes to, in words. */
 export class SumsCtrl {
   constructor(
@@ -27,6 +29,11 @@ export class SumsCtrl {
     const { session, state } = this.prices
     const { store, use } = this
     return this.hasFailed ? [] : sumRows(session.cart, { store, credit: state.credit ?? 0, texts: use.texts })
+  }
+
+  /** In the foot, they would leave no room for the basket: they follow it. */
+  get isLong(): boolean {
+    return this.rows.length > MOST_IN_FOOT
   }
 
   get calories(): string {

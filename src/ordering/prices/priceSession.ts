@@ -151,15 +151,19 @@ export class PriceSession {
     if (cart.state.lines !== lines) pricing.moveDeal(deal.row, direction)
   }
 
+  tellLimit(): void {
+    const { notices, texts } = this.use
+    void notices.alert(
+      texts.t('PLEASE_CHOOSE_A_DIFFERENT_TIME_OR_UPDATE_YOUR_BASKET'),
+      texts.t('CART_LIMIT_REACHED'),
+    )
+  }
+
   private take(reply: BackendCart): void {
-    const { cart, notices, pricing, texts } = this.use
+    const { cart, pricing } = this.use
     const isOverLimit = !reply.passCartLimit
     const isUndone = isOverLimit && this.host.profile.undoesOverLimit && cart.revertLastCartChange()
-    if (isUndone || (isOverLimit && !this.state.isOverLimit))
-      void notices.alert(
-        texts.t('PLEASE_CHOOSE_A_DIFFERENT_TIME_OR_UPDATE_YOUR_BASKET'),
-        texts.t('CART_LIMIT_REACHED'),
-      )
+    if (isUndone || (isOverLimit && !this.state.isOverLimit)) this.tellLimit()
     this.state.isOverLimit = isOverLimit
     // What is left now gets a price of its own.
     if (isUndone) return
