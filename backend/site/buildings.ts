@@ -58,6 +58,7 @@ export const buildings = (): BuildingRecord[] => [
     imgUrl: scene('millLane'),
     logoImage: picture('curry'),
     hexCode: '#5b3fa8',
+    homeMessage: '<b>Curry night</b> is Friday. <a href="https://mill-lane.example/curry">See what cooks</a>',
     hasOrderAhead: true,
     hideGuestLogin: false,
     requiresAgeConsent: true,

@@ -3,6 +3,7 @@ import { createApp, defineComponent, h, nextTick, ref, withDirectives, type Dire
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { servicesKey } from '../screens/screen'
 import type { Services } from '../services'
+import RichText from '../widgets/RichText.vue'
 import { vFallbackSrc } from './fallbackSrc'
 import { useIosDoneHandler } from './iosDoneHandler'
 import { useRichText } from './richText'
@@ -53,6 +54,18 @@ describe('rich text', () => {
     expect(tap('b')).toBe(true)
     expect(tap('a[href="#"]')).toBe(true)
     expect(notices.openLink.mock.calls).toEqual([['https://example.com/a']])
+  })
+
+  test('is fetched for texts with markup alone, which are plain until then', async () => {
+    const host = document.createElement('div')
+    const text = ref('Soup < salad')
+    createApp(() => h(RichText, { text: text.value }))
+      .provide(servicesKey, { notices } as unknown as Services)
+      .mount(host)
+    text.value = '<i onclick="steal()">Soup</i> &amp; salad'
+    await nextTick()
+    expect(host.querySelector('p')?.textContent).toBe('Soup & salad')
+    await vi.waitFor(() => expect(host.innerHTML).toContain('<i>Soup</i> &amp; salad'))
   })
 
   test('follows its value', async () => {

@@ -91,19 +91,18 @@ export class LatestOrderBannerService {
   }
 
   /**
-   * The order of the last run shows from the start: if it came later, the tabs would move up under the thumb. Without a
-   * network it would only go again, since nobody could say how it is.
+   * The order of the last run shows from the start: if it came later, the tabs would move up under the thumb. It stays
+   * until the backend says how things are, or until its time has passed.
    */
   private async restore(): Promise<void> {
-    const { platform, storage } = this.use
+    const { storage } = this.use
     const [dismissed, shown] = await Promise.all([
       storage.getCustomData<number>(DISMISSED).catch(() => null),
       storage.getCustomData<StoredOrder>(SHOWN).catch(() => null),
     ])
     this.state.dismissedOrderId ||= dismissed ?? 0
     const isFirst = !this.state.now
-    if (shown && isFirst && platform.network.isOnline())
-      Object.assign(this.state, { ...shown, now: Date.now() })
+    if (shown && isFirst) Object.assign(this.state, { ...shown, now: Date.now() })
   }
 }
 

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { each, recordOf, type Reader } from '../../foundation/values/reader'
+import { each, orNothing, recordOf, type Reader } from '../../foundation/values/reader'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Trade } from '../records/trade'
 import { completeTrade, withStore, type ReceivedTrade } from '../tracking/completeTrade'
@@ -15,6 +15,9 @@ interface ReceivedBreakdowns {
 const breakdownsReader = recordOf<ReceivedBreakdowns>(
   each(tradesReader, 'pendingTrades?', 'completedTrades?'),
 )
+
+/** The backend says that there is none. After any other failure nobody knows. */
+export class NoOrder extends Error {}
 
 /** Fetches placed orders and completes them. It keeps none: an order belongs to who asked for it. */
 export class LatestOrderService {
@@ -60,17 +63,18 @@ export class LatestOrderService {
     return withStore(trade, this.use.stores.getStore(trade.storeId))
   }
 
-  /** An empty answer may come as null or as an empty record. */
+  /** "There is none" may come as null, or as an empty reply. */
   private async ask<Reply extends object>(
     path: string,
     reader: Reader<Reply>,
     refusal: string,
     body?: object,
   ): Promise<Reply> {
-    const orNothing = { read: (sent: unknown, miss?: () => void) => reader.read(sent, miss) ?? null }
-    const reply = await this.use.accountBackend.post(path, body, orNothing)
-    if (!reply || !(Array.isArray(reply) || Object.keys(reply).length)) throw new Error(refusal)
-    return reply
+    const orNone = orNothing<Reply | null>({ ...reader, nothing: () => null })
+    const reply = await this.use.accountBackend.post(path, body, {
+      read: (sent, miss) => (sent === null ? null : orNone.read(sent, miss)),
+    })
+    return reply ?? Promise.reject(new NoOrder(refusal))
   }
 }
 
