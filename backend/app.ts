@@ -14,7 +14,7 @@ import { createSite, type Site } from './site/site'
  * 1. Write `routes/<family>.ts` with a default export of type `Family`. It is found by itself. Give every path in
  *    full, so that a search for the address that the app calls finds its answer here.
  * 2. What the site knows and remembers lives in `site/`: one file a topic, named in `createSite()`. Routes read and
- *    change it there, so tests can look at it and prepare it.
+ *    change it there, so tests can look at it and prepare it. Rules lie in `pricing/` and `orders/`.
  * 3. `signedIn(c)` gives the customer who asks and refuses everybody else; `body(c)` reads what was sent.
  *
  * Only what is registered answers. An unknown path gives 404 and is recorded, and fails the test that asked for it.

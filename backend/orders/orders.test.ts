@@ -138,6 +138,30 @@ describe('what an order has taken', () => {
   })
 })
 
+test('an order that is paid on another page is made when the provider says so', async () => {
+  const status = () => ask<object>('/trade/getPaymentStatus?paymentId=PAY-7')
+  const settle = (paid: string) =>
+    backend.fetch('https://site.test/_demo/payments?of=PAY-7', {
+      method: 'POST',
+      body: new URLSearchParams({ paid }),
+    })
+  const tea = order(12, 'Sencha green tea', 1, {
+    token: 'externalPaymentUncaptured',
+    paymentChargeId: 'PAY-7',
+  })
+  await ask('/trade/saveOrderDetail', { ...tea, paymentProviderId: 8 })
+  expect(await status()).toEqual({ success: false })
+  await settle('yes')
+  await settle('yes')
+  expect(await status()).toMatchObject({ success: true, paymentId: 'PAY-7', pspId: 8, successful: true })
+  const { trade } = await ask('/trade/findByChargeId', { chargeId: 'PAY-7' })
+  expect(trade?.id).toBe(ordersOfMaya()[0]!.id)
+
+  await ask('/trade/saveOrderDetail', tea)
+  await settle('no')
+  expect(await status()).toMatchObject({ successful: false })
+})
+
 test('a reward pays for one coffee, and comes back with a cancelled order', async () => {
   const coffee = { redeemRewards: true, token: '' }
   const { trade } = await ask('/trade/add', order(12, 'Flat white', 1, coffee))

@@ -9,6 +9,7 @@ const addresses = {
   '_demo/basket': 'Put a filled basket on this phone',
   '_demo/orders': 'Cook, bring, lose or repay an order',
   '_demo/dishes': 'Sell out a dish, or bring it back',
+  '_demo/payments': 'Pay for an order on the provider’s own page',
   '_demo/next-order': 'Let the next order go wrong',
   '_demo/codes': 'Scan codes of dishes, scales and tills',
   'pages/mailbox': 'Read what the site has sent by e-mail, and everybody’s password',

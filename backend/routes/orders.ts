@@ -1,5 +1,6 @@
 import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { body, refuse, signedIn, type Family } from '../family'
+import { updateOf, type AwaitedOrder } from '../orders/hostedPayments'
 import { placeOrder } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
 import { cancelOrder } from '../orders/withdraw'
@@ -28,21 +29,23 @@ const orders: Family = (app, site) => {
 
   /** Kept until the provider says that it has been paid. */
   app.post('/trade/saveOrderDetail', async (c) => {
-    const detail = await body<OrderRequest>(c)
-    signedIn(c)
-    site.orderDetails.set(detail.paymentChargeId ?? refuse(400, 'A payment reference is needed'), detail)
+    const request = await body<AwaitedOrder['request']>(c)
+    const reference = request.paymentChargeId ?? refuse(400, 'A payment reference is needed')
+    site.awaitedOrders.set(reference, { account: signedIn(c), request })
     return c.json({ success: true })
   })
-  const paidWith = (customerId: number, reference: unknown) =>
-    site.trades.of(customerId).find(({ chargeId }) => chargeId !== undefined && chargeId === reference)
+  app.get('/trade/getPaymentStatus', async (c) => {
+    signedIn(c)
+    const update = await site.cloud.get(updateOf(c.req.query('paymentId') ?? ''))
+    return c.json({ success: update !== null, ...update })
+  })
   app.post('/trade/findByChargeId', async (c) => {
     const { chargeId } = await body<{ chargeId: string }>(c)
-    const trade = paidWith(signedIn(c).customer.id, chargeId)
+    const trade = site.trades
+      .of(signedIn(c).customer.id)
+      .find((order) => order.chargeId !== undefined && order.chargeId === chargeId)
     return c.json(trade ? { successful: true, trade } : { successful: false })
   })
-  app.get('/trade/getPaymentStatus', (c) =>
-    c.json({ success: paidWith(signedIn(c).customer.id, c.req.query('paymentId')) !== undefined }),
-  )
 
   /** What a till has rung up, behind the code that it shows. */
   app.post('/trade/retrieveEposTradeCart', async (c) => {

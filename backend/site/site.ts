@@ -1,6 +1,6 @@
 import { MemoryCloud } from '../../src/platform/cloud/memory'
+import type { AwaitedOrder } from '../orders/hostedPayments'
 import { NextMishap } from '../orders/mishap'
-import type { OrderRequest } from '../orders/request'
 import { buildingRoles, buildings } from './buildings'
 import { Codes } from './codes'
 import { engagement } from './engagement'
@@ -62,8 +62,8 @@ export function createSite(now = new Date()) {
     appRatings: [] as object[],
     mishap: new NextMishap(),
     offlineCredentials: new OfflineCredentials(),
-    /** What was saved before a payment, by the payment's reference. */
-    orderDetails: new Map<string, OrderRequest>(),
+    /** By the reference of their payment. */
+    awaitedOrders: new Map<string, AwaitedOrder>(),
     tillBaskets: tillBaskets(kitchens),
     nutrition: nutrition(),
     ...engagement(),
