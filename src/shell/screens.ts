@@ -25,6 +25,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.new-address': () => import('../accounts/address/NewAddressScreen.vue'),
   'app.confirm-address': () => import('../accounts/address/ConfirmAddressScreen.vue'),
   'app.profile': () => import('../accounts/profile/ProfileScreen.vue'),
+  'app.nutrition': () => import('../accounts/dietary/NutritionScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),

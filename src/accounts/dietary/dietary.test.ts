@@ -43,7 +43,7 @@ test('each choice counts at once, and the last one stays however late the first 
   await vi.waitFor(() => expect(backend.requests.some(({ url }) => url.endsWith(path))).toBe(true))
   backend.faults.clear()
   ctrl.onAllergenPreferenceChange(celery!.id, true)
-  ctrl.onShowCaloriesChange(false)
+  ctrl.choices.onShowCaloriesChange(false)
   expect(clearCart).toHaveBeenCalledTimes(2)
   expect(services.customer.load()?.showCalories).toBe(false)
   await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2))

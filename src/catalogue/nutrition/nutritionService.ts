@@ -106,7 +106,11 @@ export class NutritionService {
       allergenId,
       allergic,
     })
-    this.use.customer.retrieve().catch(() => {})
+    const { customer } = this.use
+    const others = customer.load()?.allergies.filter((allergy) => allergy.allergenId !== allergenId) ?? []
+    // Warnings begin now, however long the whole record takes.
+    void customer.change({ allergies: [...others, { allergenId, allergic }] })
+    customer.retrieve().catch(() => {})
     return reply
   }
 

@@ -1,0 +1,81 @@
+import { shallowReactive } from 'vue'
+import { allergenOptions } from '../../catalogue/nutrition/allergenOptions'
+import type { Allergen } from '../../catalogue/records/nutrition'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { partnersWithoutAllergenPreferences } from '../../foundation/settings/clients/dietary'
+import { DietaryChoices } from './DietaryChoices'
+
+const RETRY_INTERVAL = 5_000
+
+/** The dietary settings: what menus show, what the customer must not eat, and what happens to items with that. */
+export class NutritionCtrl {
+  readonly choices: DietaryChoices
+  readonly caloriesOnly: boolean
+  readonly state = shallowReactive({
+    /** Null until they are there. */
+    allergens: null as readonly Allergen[] | null,
+    isCutOff: false,
+    search: '',
+  })
+  private readonly cameFromLanding: boolean
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.nutrition'>,
+  ) {
+    const { actions, build, navigation } = use
+    this.choices = new DietaryChoices(use)
+    this.caloriesOnly = partnersWithoutAllergenPreferences.includes(build.settings.partnerId)
+    this.cameFromLanding = navigation.previous?.name === 'app.before-home'
+    actions.record('access page', { page: 'Nutrition' })
+    screen.onBack(() => (this.cameFromLanding ? this.back() : navigation.backOrHome()))
+    if (!this.caloriesOnly) void this.loadAllergens()
+  }
+
+  get displayAllergens(): readonly Allergen[] {
+    const wanted = this.state.search.trim().toLowerCase()
+    return this.state.allergens?.filter(({ name }) => name.toLowerCase().includes(wanted)) ?? []
+  }
+
+  async onAllergenPreferenceChange(allergenId: number, allergic: boolean): Promise<void> {
+    if (await this.choices.onAllergenPreferenceChange(allergenId, allergic)) this.takeBack(allergenId)
+  }
+
+  /** The same choice again changes nothing: it costs nobody a basket. */
+  async onAllergenControlChange(displayAllergenControl: boolean): Promise<void> {
+    if (displayAllergenControl === this.choices.displayAllergenControl) return
+    if (await this.choices.onAllergenControlChange(displayAllergenControl)) this.takeBack('control')
+  }
+
+  back(): void {
+    void this.use.navigation.go(this.cameFromLanding ? 'app.before-home' : 'app.home')
+  }
+
+  /** Also when the screen has gone: nobody should rely on a warning that won't come. */
+  private takeBack(choice: Parameters<DietaryChoices['takeBack']>[0]): void {
+    const { notices, texts } = this.use
+    this.choices.takeBack(choice)
+    notices.toast(texts.t('THERE_WAS_AN_ERROR_PLEASE_TRY_AGAIN'))
+  }
+
+  private async loadAllergens(): Promise<void> {
+    const { life } = this.screen
+    const { state } = this
+    while (!state.allergens && !life.ended) {
+      state.allergens = await this.findAllergens().catch(() => null)
+      state.isCutOff = !state.allergens
+      if (state.isCutOff) await life.pause(RETRY_INTERVAL)
+    }
+  }
+
+  /** Those of the store that was looked at last, else of the site's first one. */
+  private async findAllergens(): Promise<readonly Allergen[]> {
+    const { build, nutrition, stores } = this.use
+    if (!stores.getStores().length) await stores.list()
+    const [store = null] = stores.getStores()
+    const latest = await nutrition.allergens()
+    const allergens = latest.length || !store ? latest : await nutrition.allergens(store.id)
+    return allergenOptions(allergens, build.settings.partnerId, store)
+  }
+}
