@@ -48,6 +48,15 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await shows('Strawberry pot', '2')
   await shows('Garden bowl', '6')
 
+  // On the way to the basket, the menu offers what goes well with it.
+  await page.goto(`${address}/app/suggested-items/11`)
+  await button('Add Apple and ginger juice').tap()
+  await shows('Apple and ginger juice', '1')
+  await checkAccess(page)
+  await button('Proceed to cart').tap()
+  await page.waitForURL('**/app/store-basket/11')
+  await shows('Apple and ginger juice', '1')
+
   await open('coffee')
   await shows('Flat white', '6')
   await button('Increase Americano').tap()
