@@ -23,6 +23,8 @@ export const pictures = {
   factory: '1f3ed',
   falafel: '1f9c6',
   ferry: '26f4-fe0f',
+  /** Stands for what somebody ordered before. */
+  favourites: '1f9e1',
   fish: '1f41f',
   fries: '1f35f',
   glass: '1f377',
@@ -43,6 +45,8 @@ export const pictures = {
   pasta: '1f35d',
   peanuts: '1f95c',
   pizza: '1f355',
+  /** Stands for what many people order. */
+  popular: '1f31f',
   porridge: '1f963',
   pretzel: '1f968',
   prawn: '1f990',

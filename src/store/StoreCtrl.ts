@@ -1,4 +1,5 @@
 import { MenuView, type MenuQuestion } from '../catalogue/menu/menuView'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { StoreStatus } from '../catalogue/stores/storeDetailsService'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
@@ -16,6 +17,7 @@ import { statusNotice, unavailable, type StoreNotice } from './head/storeNotices
 import { DishCards } from './items/DishCards'
 import { DishTaps } from './items/DishTaps'
 import { FreshMenu } from './menu/FreshMenu'
+import { offerParts } from './parts/offerParts'
 import { PartsCtrl } from './parts/PartsCtrl'
 
 /** What one store sells on a day, and the way from there to the basket. */
@@ -109,8 +111,15 @@ export class StoreCtrl {
     if (this.store.sandbox) void this.tell(unavailable)
     const status = this.askStatus()
     await this.menu.start()
+    if (orderType === ORDER_TYPE.hospitality && this.store.hasHospitality) await this.offerParts()
     await this.tell(statusNotice(await status, this.store, orderType))
     if (!life.ended) this.taps.follow(storeId, params)
+  }
+
+  private async offerParts(): Promise<void> {
+    const menu = { store: this.store, parts: this.view.parts }
+    const part = await offerParts(this.use, this.screen.life, menu)
+    if (part) this.parts.choose(part)
   }
 
   /** Nobody who follows a link to a dish waits long for a word on its store. */

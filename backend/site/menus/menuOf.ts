@@ -26,7 +26,7 @@ export function menuOf(storeId: number, categories: Categories) {
         menuItemGroup: groupOf(dish),
         suggestedUpsells: suggested.get(dish.name)!.map((suggestedMenuItemId) => ({ suggestedMenuItemId })),
       }))
-      return { id, name: part, ...when, menuItems }
+      return { id, name: part, photoFilename: menuItems[0]?.photoFilename ?? null, ...when, menuItems }
     }),
   }))
 }

@@ -41,6 +41,7 @@ export const tidewaterYard = (): StoreRecord[] => [
     collectionPointName: 'Larder counter',
     // Cards with pictures, and deals that stand beside the parts of the menu.
     displayStyle: 0,
+    showSubcategoryImagery: true,
     separateMealDealSubcategories: true,
     cuisineIds: [2, 7],
     dietaryIds: [1, 2],

@@ -72,6 +72,7 @@ export class PartsCtrl {
   }
 
   choose(part: MenuSubcategory): void {
+    if (!this.parts.includes(part)) this.state.categoryId = part.menuCategoryId
     Object.assign(this.state, { part, groupId: null })
     this.host.menu.refresh()
   }
