@@ -97,3 +97,13 @@ it('lists each deal like a part of the menu where the store wants it', async () 
   })
   expect(lunch!.imageFilePath).toContain('/meal-deals/')
 })
+
+it('shows what was scanned in place of the menu, as far as it is served', async () => {
+  const { dishes, question, services, view } = await open('session-of-maya', KITCHEN)
+  const [popular, bowls] = view.parts.filter(({ name }) => ['Popular', 'Bowls'].includes(name))
+  const [scanned, other] = [popular!.menuItems[1]!, bowls!.menuItems[0]!]
+  question.scanned = { menuItemIds: [scanned.id, 999, other.id] }
+  expect([view.categories.length, dishes()]).toEqual([1, [scanned.name, other.name]])
+  question.scanned = { subcategoryIds: [bowls!.id] }
+  expect(dishes()).toEqual(services.menus.getMenuSubcategory(bowls!.id)!.menuItems.map(({ name }) => name))
+})

@@ -1,0 +1,221 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { baskets, savedBaskets } from '../../backend/site/baskets'
+import { changeMenu } from '../../backend/site/menus'
+import { itemNamed } from '../../backend/site/offers'
+import type { StoreRecord } from '../../backend/site/stores'
+import { startBackend, type TestBackend } from '../../testing/backend'
+import { passTime, settled } from '../../testing/clock'
+import { startSignedIn } from '../../testing/phone'
+import { visit } from '../../testing/visit'
+import type { MenuItem } from '../catalogue/records/menu'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { GoParams } from '../foundation/navigation/routes'
+import PartChooser from './parts/PartChooser.vue'
+import { getDateString } from '../foundation/values/time'
+import ItemWindow from '../customisation/window/ItemWindow.vue'
+import { StoreCtrl } from './StoreCtrl'
+
+const KITCHEN = 11
+const CATERING = 53
+
+afterEach(() => void vi.useRealTimers())
+
+interface Visitor {
+  storeId?: number
+  token?: string
+  store?: Partial<StoreRecord>
+  params?: Partial<GoParams<'app.store'>>
+  /** Kept on the phone. */
+  basket?: string
+  /** Handed back by a basket that was open before. */
+  orderNotes?: string
+  orderType?: number
+  prepare?: (backend: TestBackend) => void
+}
+
+async function openMenu(visitor: Visitor = {}) {
+  const { storeId = KITCHEN, token = 'session-of-maya', basket, orderType, params } = visitor
+  const backend = startBackend()
+  Object.assign(backend.site.stores.find(({ id }) => id === storeId) ?? {}, visitor.store)
+  visitor.prepare?.(backend)
+  const phone = await startSignedIn(token, backend)
+  const { services } = phone
+  if (orderType !== undefined) services.orderType.setOrderType(orderType)
+  await Promise.all([services.stores.list(), services.buildings.list(), services.texts.start()])
+  if (basket)
+    await services.storage.setCustomData('savedCartObjects', savedBaskets(backend.site, baskets[basket]!))
+  services.backParams.setParam('orderNotes', visitor.orderNotes)
+  const ctrl = new StoreCtrl(services, await visit(services, 'app.store', { storeId, ...params }))
+  await settled()
+  const { parts, view } = ctrl
+  const dishes = () => parts.groups.flatMap(({ menuItems }) => menuItems)
+  const dish = (name: string): MenuItem =>
+    view.parts.flatMap(({ menuItems }) => menuItems).find((one) => one.name === name)!
+  const choose = (name: string) => parts.choose(view.parts.find((part) => part.name === name)!)
+  const place = () => services.navigation.current
+  const said = () => phone.shown.splice(0).map(({ message }) => message)
+  return { ...phone, backend, choose, ctrl, dish, dishes, place, said }
+}
+
+it('keeps the part that people look at while the kitchen runs out of something', async () => {
+  vi.useFakeTimers()
+  const { backend, choose, ctrl, dishes } = await openMenu()
+  expect(ctrl.parts.part?.name).toBe('Popular')
+  choose('Bowls')
+  const before = dishes().map(({ name }) => name)
+  expect(before[0]).toBe('Garden bowl')
+  changeMenu(backend.site, KITCHEN, () => {
+    for (const level of itemNamed(backend.site.menus, KITCHEN, 'Garden bowl').menuItemLevels)
+      level.hidden = true
+  })
+  await passTime(2_000)
+  expect(ctrl.parts.part?.name).toBe('Bowls')
+  expect(dishes().map(({ name }) => name)).toEqual([...before.slice(1), 'Garden bowl'])
+  expect(dishes().at(-1)?.hidden).toBe(true)
+})
+
+it('greys what has sold out, says so when it is in the basket, and goes on saying so', async () => {
+  vi.useFakeTimers()
+  const { backend, said } = await openMenu({ basket: 'lunch' })
+  said()
+  changeMenu(backend.site, KITCHEN, () => {
+    for (const dish of ['Garden bowl', 'Orchard apple'])
+      for (const level of itemNamed(backend.site.menus, KITCHEN, dish).menuItemLevels) level.hidden = true
+  })
+  await passTime(31_000)
+  const notice = expect.stringContaining('Garden bowl, Orchard apple')
+  expect(said()).toEqual([notice])
+  await passTime(30_000)
+  expect(said()).toEqual([notice])
+})
+
+it('waits for a menu that doesn’t come, and shows it when it does', async () => {
+  vi.useFakeTimers()
+  const { backend, ctrl } = await openMenu({
+    prepare: ({ faults }) => faults.set('/menu/listV4', { kind: 'offline' }),
+  })
+  expect(ctrl.menu.state.isReady).toBe(false)
+  backend.faults.clear()
+  await passTime(6_000)
+  expect([ctrl.menu.state.isReady, ctrl.parts.part?.name]).toEqual([true, 'Popular'])
+})
+
+it('counts what is in the basket, and takes less of it where that is clear', async () => {
+  const { ctrl, dish, opened, services } = await openMenu({ basket: 'lunch' })
+  const { cart, view } = ctrl
+  const [deal] = view.parts.flatMap(({ mealDeals = [] }) => mealDeals)
+  const counts = () => [cart.count, cart.quantityOf(dish('Falafel wrap')), cart.quantityOfDeal(deal!)]
+  expect(counts()).toEqual([10, 3, 2])
+  cart.lessOf(dish('Falafel wrap'))
+  expect(counts()).toEqual([9, 2, 2])
+  // Which of two deals, people say themselves.
+  cart.lessOfDeal(deal!)
+  expect([opened.length, ...counts()]).toEqual([1, 9, 2, 2])
+  await settled()
+  const [wrap] = services.cart.state.lines
+  services.cart.addToCart([{ ...wrap!, id: 'other', comments: 'with onion' }])
+  cart.lessOf(dish('Falafel wrap'))
+  expect(opened).toHaveLength(2)
+})
+
+it.each([
+  ['stays', false, 10],
+  ['of a store that sells for one day goes', true, 0],
+])('on another day, the basket %s', async (_, lockDateSelection, left) => {
+  const { answers, ctrl } = await openMenu({ basket: 'lunch', store: { lockDateSelection } })
+  const choose = async (day: Date) => {
+    answers.push([getDateString(day)])
+    await ctrl.days.choose()
+    await settled()
+  }
+  const [today, tomorrow] = ctrl.view.days
+  await choose(today!)
+  expect([ctrl.days.label, ctrl.cart.count]).toEqual(['Today', 10])
+  await choose(tomorrow!)
+  expect([ctrl.days.label, ctrl.cart.count]).toEqual(['Tomorrow', left])
+})
+
+it('leads on once, with what the basket handed back', async () => {
+  const { ctrl, place, services } = await openMenu({ basket: 'lunch', orderNotes: 'No salt' })
+  await Promise.all([ctrl.cart.proceed(), ctrl.cart.proceed()])
+  await settled()
+  expect(place()).toMatchObject({
+    name: 'app.suggested-items',
+    params: { storeId: '11', orderNotes: 'No salt', selectedDate: ctrl.days.date.getTime() },
+  })
+  expect(services.navigation.trail.filter(({ name }) => name === 'app.suggested-items')).toHaveLength(1)
+})
+
+it.each<[string, Visitor, string]>([
+  ['an empty basket', {}, 'Please add an item to your basket'],
+  [
+    'a store that isn’t open yet',
+    { basket: 'lunch', store: { comingSoon: true } },
+    'Please check back shortly',
+  ],
+  ['a store on trial', { basket: 'lunch', store: { sandbox: true } }, 'Please check out another one'],
+  [
+    'less than the minimum',
+    { basket: 'lunch', store: { minimumOrderAmount: 99_999 } },
+    'Minimum basket amount',
+  ],
+])('%s leads nowhere, and says why', async (_, visitor, reason) => {
+  const { ctrl, place, said } = await openMenu(visitor)
+  said()
+  await ctrl.cart.proceed()
+  expect([place()?.name, said()]).toEqual(['app.store', [expect.stringContaining(reason)]])
+})
+
+it('without a network the basket stays, and people are told', async () => {
+  const { ctrl, network, place, said } = await openMenu({ basket: 'lunch' })
+  network.switchTo(false)
+  await ctrl.cart.proceed()
+  expect([place()?.name, ctrl.cart.count, said()]).toEqual([
+    'app.store',
+    10,
+    [expect.stringContaining('check your network connection')],
+  ])
+})
+
+it.each([
+  ['opens', 'Garden bowl', [ItemWindow], []],
+  ['says that it has sold out', 'Roast tomato soup', [], ['Roast tomato soup is currently out of stock']],
+])(
+  'a link to a dish %s, also when nobody knows whether the store is open',
+  async (_, name, windows, words) => {
+    const backend = startBackend()
+    const menuItemId = itemNamed(backend.site.menus, KITCHEN, name).id
+    const { opened, said } = await openMenu({
+      params: { menuItemId },
+      prepare: ({ faults, site }) => {
+        faults.set('/store/status', { kind: 'offline' })
+        for (const level of itemNamed(site.menus, KITCHEN, 'Roast tomato soup').menuItemLevels)
+          level.hidden = true
+      },
+    })
+    expect(opened.map(({ component }) => component)).toEqual(windows)
+    expect(said()).toEqual(words.map((text) => expect.stringContaining(text)))
+  },
+)
+
+it('turns people away from a store that nobody knows', async () => {
+  const { place, said } = await openMenu({ storeId: 999 })
+  expect([place()?.name, said()]).toEqual(['app.before-home', [expect.stringContaining('inactive')]])
+})
+
+it('begins with the kind of food for an event, until people skip that', async () => {
+  const event = { storeId: CATERING, token: 'session-of-ada', orderType: ORDER_TYPE.hospitality }
+  const { answers, opened, services } = await openMenu(event)
+  expect(opened.map(({ component }) => component)).toEqual([PartChooser])
+  answers.push('skip')
+  const open = async () => {
+    const ctrl = new StoreCtrl(services, await visit(services, 'app.store', { storeId: CATERING }))
+    await settled()
+    return ctrl
+  }
+  await services.navigation.go('app.home')
+  await open()
+  await services.navigation.go('app.home')
+  await open()
+  expect(opened).toHaveLength(2)
+})
