@@ -30,7 +30,7 @@ export const crewGalley = {
           contains: ['gluten', 'milk'],
           diet: 'vegetarian',
         },
-        { name: 'Water', description: 'Still', price: 0, picture: 'glass', kcal: 0, diet: 'vegan' },
+        { name: 'Water', description: 'Still', price: 0, picture: 'lemonade', kcal: 0, diet: 'vegan' },
       ],
     },
   }),
