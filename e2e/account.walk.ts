@@ -1,6 +1,12 @@
+import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { demonstrationPassword } from '../backend/site/accounts'
 import { checkAccess, openApp } from './app'
+
+async function isAbove(upper: Locator, lower: Locator): Promise<boolean> {
+  const [above, below] = await Promise.all([upper.boundingBox(), lower.boundingBox()])
+  return !!above && !!below && above.y + above.height <= below.y
+}
 
 test('a customer changes name, e-mail address and password, and adds a delivery address', async () => {
   const { page, address, backend } = await openApp()
@@ -23,6 +29,10 @@ test('a customer changes name, e-mail address and password, and adds a delivery 
   await page.keyboard.type(backend.site.codes.sent.at(-1)!.code)
   await page.keyboard.press('Enter')
   await page.getByText('Changes have been saved').waitFor()
+  // The sheet that asked for the code is just closing.
+  const notice = page.locator('ion-toast .toast-wrapper')
+  const save = page.getByRole('button', { name: 'Save', exact: true })
+  await expect.poll(() => isAbove(notice, save)).toBe(true)
   expect(maya).toMatchObject({ username: 'maja@harbour.test', customer: { firstName: 'Maja' } })
 
   await page.getByRole('button', { name: 'Change Password' }).click()
@@ -34,7 +44,10 @@ test('a customer changes name, e-mail address and password, and adds a delivery 
   await page.keyboard.type('Tr7!hedge-wk')
   await page.keyboard.press('Enter')
   await page.getByText('Your password has been changed').waitFor()
-  await page.getByRole('button', { name: 'OK' }).click()
+  // The phone's back button closes what has been read, and leaves the screen where it is.
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
+  await page.getByText('Your password has been changed').waitFor({ state: 'detached' })
+  expect(new URL(page.url()).pathname).toBe('/app/profile')
   expect(maya!.password).toBe('Tr7!hedge-wk')
 
   await page.getByRole('button', { name: 'Back' }).click()

@@ -30,7 +30,7 @@ export interface KeyboardAbility {
 }
 
 export interface BackButton {
-  /** The handler of the highest priority takes the press. Windows have 100, the side menu 99, screens 50. */
+  /** The handler of the highest priority takes the press. Windows come first, then the side menu (99), then screens (50). */
   register(priority: number, handle: () => void): () => void
 }
 

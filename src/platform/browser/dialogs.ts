@@ -9,38 +9,23 @@ async function showAlert<Answer>({
   dismissible,
   until,
 }: AlertDialog<Answer>): Promise<Answer | null> {
-  const { alertController } = await overlays()
+  const { alertController, untilGone } = await overlays()
+  const isClosable = dismissible || buttons.some(({ role }) => role === 'cancel')
+  // Whoever has read the only thing to say goes on with the back button, too.
+  const closing = isClosable ? 'closed' : buttons.length === 1 ? '0' : null
   const alert = await alertController.create({
     header: title,
     message,
     // The role tells afterwards which button it was; the style follows what the button does.
     buttons: buttons.map(({ text, role }, index) => ({ text, role: String(index), cssClass: role })),
-    backdropDismiss: dismissible || buttons.some(({ role }) => role === 'cancel'),
+    backdropDismiss: isClosable,
   })
+  const gone = untilGone(alert, () => closing && void alert.dismiss(undefined, closing))
   await alert.present()
   void until?.then(() => alert.dismiss())
-  const { role } = await alert.onDidDismiss()
+  const { role } = await gone
   const chosen = buttons[Number(role)] ?? buttons.find((button) => button.role === 'cancel')
   return chosen ? chosen.answer : null
-}
-
-/** What a notice must not hide: the main button of the top window, or of the screen. */
-function footInSight(): HTMLElement | undefined {
-  const top = [...document.querySelectorAll('ion-modal')].at(-1) ?? document
-  return [...top.querySelectorAll('footer')].find(
-    (foot) => foot.offsetHeight && foot.getBoundingClientRect().top < innerHeight,
-  )
-}
-
-async function showToast(message: string, duration: number): Promise<void> {
-  const { toastController } = await overlays()
-  // The screen may just be moving the focus into a field, for which a foot makes room.
-  await new Promise(requestAnimationFrame)
-  const positionAnchor = footInSight()
-  const cssClass = positionAnchor ? 'notice' : 'notice high'
-  const look = { position: 'bottom', positionAnchor, cssClass } as const
-  const toast = await toastController.create({ message, duration, ...look })
-  await toast.present()
 }
 
 export function browserDialogs(): Dialogs {
@@ -56,7 +41,7 @@ export function browserDialogs(): Dialogs {
     },
 
     async prompt({ title, message, placeholder, value, kind, ok, cancel }) {
-      const { alertController } = await overlays()
+      const { alertController, untilGone } = await overlays()
       // Codes are asked for, too: the keyboard must not begin them with a capital.
       const attributes = { 'aria-label': title, autocapitalize: 'none', autocorrect: 'off' } as const
       const alert = await alertController.create({
@@ -68,18 +53,19 @@ export function browserDialogs(): Dialogs {
           { text: ok, role: 'ok' },
         ],
       })
+      const gone = untilGone<{ values?: { text: string } }>(alert, () => void alert.dismiss())
       await alert.present()
       const input = alert.querySelector('input')
       input?.focus()
       input?.addEventListener('keydown', ({ key }) => {
         if (key === 'Enter') void alert.dismiss({ values: { text: input.value } }, 'ok')
       })
-      const { data, role } = await alert.onDidDismiss<{ values?: { text: string } }>()
+      const { data, role } = await gone
       return role === 'ok' ? (data?.values?.text ?? '') : null
     },
 
     toast(message, duration = 2500) {
-      void showToast(message, duration)
+      void import('./notice').then(({ showNotice }) => showNotice(message, duration))
     },
 
     banner(message, button, duration) {

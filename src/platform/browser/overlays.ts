@@ -1,5 +1,23 @@
+import { ionicBackButton } from './backButton'
+
 /** Ionic's windows, loaded apart from the first screen. */
 export { actionSheetController, alertController, modalController, toastController } from '../ionic'
+
+/** Ionic's own priority is 100. It looks at the last overlay only, which may be a notice that lets the press through. */
+const ABOVE_IONIC = 101
+
+interface Overlay {
+  onDidDismiss<Data>(): Promise<{ data?: Data; role?: string }>
+}
+
+/** Meanwhile the phone's back button is the overlay's: of several open ones, the last one's. */
+export async function untilGone<Data>(
+  overlay: Overlay,
+  back: () => void,
+): Promise<{ data?: Data; role?: string }> {
+  const release = ionicBackButton().register(ABOVE_IONIC, back)
+  return overlay.onDidDismiss<Data>().finally(release)
+}
 
 /** Milliseconds within which a hurried finger taps again. */
 const SECOND_TAP = 400
@@ -14,6 +32,9 @@ function giveScreenBack(): void {
 
 let rest = 0
 
+/** Its parts are measured no more by those who look for room. */
+const markLeaving = ({ target }: Event) => (target as HTMLElement).setAttribute('data-leaving', '')
+
 /** A window that leaves lets taps through. The second of two quick ones was meant for it, not for what lies below. */
 function keepTapsOffScreen(): void {
   screen()?.style.setProperty('pointer-events', 'none')
@@ -23,6 +44,7 @@ function keepTapsOffScreen(): void {
 
 for (const kind of ['Modal', 'Alert', 'ActionSheet']) {
   document.addEventListener(`ion${kind}WillDismiss`, keepTapsOffScreen)
+  document.addEventListener(`ion${kind}WillDismiss`, markLeaving)
   // The window leaves the page right after it has told so.
   document.addEventListener(`ion${kind}DidDismiss`, () => queueMicrotask(giveScreenBack))
 }

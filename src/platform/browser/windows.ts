@@ -22,7 +22,7 @@ export function browserWindows(): Windows {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
       const { full = false, dismissible = true } = look
-      const opened = import('./overlays').then(async ({ modalController }) => {
+      const opened = import('./overlays').then(async ({ modalController, untilGone }) => {
         const window = await modalController.create({
           component,
           componentProps: { ...props, onClose: (answer?: Answer) => void window.dismiss(answer, 'answered') },
@@ -33,18 +33,19 @@ export function browserWindows(): Windows {
         })
         window.delegate = delegate
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
+        const gone = untilGone<Answer>(window, () => void window.dismiss())
         await window.present()
         // For a finger alone; others have the button that closes the window.
         window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')
-        return window
+        return { window, gone }
       })
-      const close = () => void opened.then((window) => window.dismiss(undefined, 'closed'))
+      const close = () => void opened.then(({ window }) => window.dismiss(undefined, 'closed'))
       coming.set(component, close)
       const arrived = () => coming.delete(component)
       opened.then(arrived, arrived)
       return {
-        answer: opened.then(async (window) => {
-          const { data, role } = await window.onDidDismiss<Answer>()
+        answer: opened.then(async ({ gone }) => {
+          const { data, role } = await gone
           return role === 'answered' ? data : undefined
         }),
         close,

@@ -1,0 +1,27 @@
+import { toastController } from './overlays'
+
+/** Where Ionic puts the first of its windows. */
+const WINDOWS = 20_000
+
+/** Shows a short message just above what people tap next, wherever that goes meanwhile. */
+export async function showNotice(message: string, duration: number): Promise<void> {
+  const notice = await toastController.create({ message, duration, position: 'bottom', cssClass: 'notice' })
+  // A window that opens later has nothing to do with it, and comes above it.
+  notice.style.setProperty('z-index', String(WINDOWS + notice.overlayIndex), 'important')
+  function stayAboveFoot(): void {
+    notice.style.height = `${footTop()}px`
+    if (notice.isConnected) requestAnimationFrame(stayAboveFoot)
+  }
+  stayAboveFoot()
+  await notice.present()
+}
+
+/** The buttons at the foot of the top window, or of the screen; else the end of the page. */
+function footTop(): number {
+  const top = [...document.querySelectorAll('ion-modal:not([data-leaving])')].at(-1) ?? null
+  const tops = [...document.querySelectorAll<HTMLElement>('footer, footer button > *, aside')]
+    .filter((part) => part.offsetHeight && part.closest('ion-modal') === top)
+    .map((part) => part.getBoundingClientRect().top)
+  // A foot that large text has made high leaves half of the page.
+  return Math.max(innerHeight / 2, Math.min(innerHeight, ...tops))
+}
