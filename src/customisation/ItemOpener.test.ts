@@ -4,8 +4,10 @@ import { startBackend } from '../../testing/backend'
 import { aLine } from '../../testing/cart'
 import { startSignedIn } from '../../testing/phone'
 import type { MenuItem } from '../catalogue/records/menu'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { Lifetime } from '../foundation/screens/lifetime'
 import { ItemOpener } from './ItemOpener'
+import { namedLines } from './recipients/namedLines'
 import { itemPolicies, type ItemPolicy } from './itemPolicy'
 
 const COFFEE = 12
@@ -68,4 +70,27 @@ it('opens a line of the basket as it was chosen, and nothing once it has gone', 
     menuItemInstructions: 'Hot',
   }
   expect(opened).toMatchObject([{ props: { question: { data: chosen } } }])
+})
+
+it('asks for whom each unit is where an outlet wants to know, and shares out the price', async () => {
+  const { answers, cart, item, opener, services } = await start()
+  services.orderType.setOrderType(ORDER_TYPE.orderAhead)
+  Object.assign(services.stores.getStore(COFFEE)!, { showItemRecipientMapPreOrder: true })
+  const tea = item('Sencha green tea')
+  const plus = () => opener.openItem({ kind: 'dish', item: tea, atOnce: true })
+  answers.push(undefined)
+  await plus()
+  expect(units(cart)).toEqual([])
+  answers.push(['Maya'])
+  await plus()
+  expect(cart.state.lines).toMatchObject([{ recipientName: 'Maya', quantity: 1 }])
+  const line = aLine({ quantity: 3, selectedItemTotalPrice: 1000, weightInGrams: 20 })
+  expect(namedLines(line, ['Maya', 'Sam', ''])).toMatchObject(
+    ['Maya', 'Sam', ''].map((recipientName) => ({
+      recipientName,
+      quantity: 1,
+      selectedItemTotalPrice: 333,
+      weightInGrams: 20,
+    })),
+  )
 })

@@ -66,12 +66,14 @@ export class ItemOpener {
       return this.show(data, request.detailsOnly)
     }
     if (!(await this.isMeant(item))) return undefined
-    return (await new ItemAdding(this.use, this.policy, storeId).add(data)) === 'added' ? data : undefined
+    return (await new ItemAdding(this.use, this.life, this.policy, storeId).add(data)) === 'added'
+      ? data
+      : undefined
   }
 
   /** Else says why it doesn't open. */
   private mayOpen(item: MenuItem, storeId: number, isScanned = false): boolean {
-    const { notices, orderType, stores, texts } = this.use
+    const { notices, orderType, stores } = this.use
     const isCollected = stores.getStore(storeId)?.hasOfficeCollection && !item.excludedFromOfficeCollection
     if (item.hidden) notices.toast(soldOutNotice(this.use, item.name))
     else if (
@@ -80,11 +82,25 @@ export class ItemOpener {
       orderType.getOrderType() === ORDER_TYPE.orderAhead &&
       !isCollected
     )
-      void notices.alert(texts.t('THIS_ITEM_IS_ONLY_AVAILABLE_VIA_SCAN_AND_GO'), texts.t('WARNING'))
+      void this.offerScanner()
     else if (this.policy.heedsDailyLimit && this.isUsedUp(item))
       tellRefusal(this.use, { check: 'dailyLimit', values: {} })
     else return true
     return false
+  }
+
+  private async offerScanner(): Promise<void> {
+    const { platform, texts } = this.use
+    const { host } = this
+    const isWanted = await platform.dialogs.alert({
+      title: texts.t('WARNING'),
+      message: texts.t('THIS_ITEM_IS_ONLY_AVAILABLE_VIA_SCAN_AND_GO'),
+      buttons: [
+        { text: texts.t('OK'), answer: false, role: 'cancel' },
+        ...(host.scan ? [{ text: texts.t('OPEN_SCANNER'), answer: true }] : []),
+      ],
+    })
+    if (isWanted && !this.life.ended) host.scan?.()
   }
 
   private isUsedUp(menuItem: MenuItem): boolean {

@@ -5,7 +5,9 @@ export interface ItemHost {
   /** For when the order is; missing: now. */
   readonly date?: Date
   /** The customer's first order pays for this size. */
-  isFree?(level: MenuItemLevel): boolean
+  readonly isFree?: (level: MenuItemLevel) => boolean
   /** An allowance of the customer pays for this size. */
-  isCovered?(level: MenuItemLevel): boolean
+  readonly isCovered?: (level: MenuItemLevel) => boolean
+  /** Reads the code of a dish that can only be had so. */
+  readonly scan?: () => void
 }

@@ -13,6 +13,8 @@ export interface AllergyCheck {
   allergies: readonly CustomerAllergy[]
   /** Of all loaded stores: a parent may have come with another one. */
   allergens: AllergenIndex
+  /** The store's own list is among them. Until it is, an unknown allergen may be a kind of what the customer avoids. */
+  isComplete: boolean
   partnerId: number
 }
 
@@ -34,9 +36,10 @@ export function allergicToTradeItem(
 
 function isAllergicTo(
   present: readonly AllergenEntry[],
-  { allergies, allergens, partnerId }: AllergyCheck,
+  { allergies, allergens, isComplete, partnerId }: AllergyCheck,
 ): boolean {
   if (PARTNERS_WITHOUT_ALLERGY_WARNINGS.includes(partnerId)) return false
   const avoided = allergies.filter(({ allergic }) => allergic).map(({ allergenId }) => allergenId)
-  return present.some(({ id }) => isAllergenOrParentMatch(allergens, avoided, id))
+  const mayBeAvoided = (id: number) => !isComplete && avoided.length > 0 && !allergens.has(id)
+  return present.some(({ id }) => mayBeAvoided(id) || isAllergenOrParentMatch(allergens, avoided, id))
 }

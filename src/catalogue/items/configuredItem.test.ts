@@ -124,6 +124,7 @@ describe('the warning', () => {
       { allergenId: MILK, allergic: false },
     ],
     allergens: reference.allergens,
+    isComplete: true,
     partnerId,
   })
   const nested = { 1: { 11: 1 }, '11/2': { 21: 1 } }

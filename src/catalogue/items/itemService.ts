@@ -56,7 +56,7 @@ export class ItemService {
 
   /** Whether to warn the customer before the item goes into the basket. */
   allergicTo(data: MenuItemData): boolean {
-    return allergicTo(data, this.allergyCheck)
+    return allergicTo(data, this.checkFor(this.use.menus.getStoreIdOfMenuItem(data.menuItem)))
   }
 
   /** The same for a line of an earlier order. */
@@ -65,19 +65,21 @@ export class ItemService {
     modifierObjects: readonly ModifierObject[]
   }): boolean {
     const { menus, modifiers } = this.use
+    const level = menus.getMenuItemLevel(line.menuItemLevelId)
     return allergicToTradeItem(
-      menus.getMenuItemLevel(line.menuItemLevelId),
+      level,
       line.modifierObjects,
       (id) => modifiers.getModifierById(id),
-      this.allergyCheck,
+      this.checkFor(menus.getStoreIdOfMenuItemLevel(level)),
     )
   }
 
-  private get allergyCheck(): AllergyCheck {
+  private checkFor(storeId: number | null): AllergyCheck {
     const { build, customer, nutrition } = this.use
     return {
       allergies: customer.load()?.allergies ?? [],
       allergens: nutrition.allergenIndex,
+      isComplete: nutrition.declaredAllergens(storeId) !== null,
       partnerId: build.settings.partnerId,
     }
   }

@@ -1,11 +1,15 @@
 import { itemPrice } from '../../catalogue/items/itemPrice'
 import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import type { CartLine } from '../../ordering/cart/cartLine'
 import { lineOf } from '../../ordering/cart/lineOf'
 import { weighed } from '../choosing/weight'
 import { dailyLimitOf } from '../dailyLimitOf'
 import type { ItemPolicy } from '../itemPolicy'
+import { namedLines } from '../recipients/namedLines'
+import RecipientsSheet from '../recipients/RecipientsSheet.vue'
 import { ask, askToContinue } from './ask'
 import { refusalOf, type Circumstances, type Refusal } from './checks'
 import { questionsOf } from './questions'
@@ -19,6 +23,7 @@ export type Outcome = 'added' | 'refused' | 'declined'
 export class ItemAdding {
   constructor(
     private readonly use: Services,
+    private readonly life: Lifetime,
     private readonly policy: ItemPolicy,
     private readonly storeId: number,
   ) {}
@@ -31,7 +36,9 @@ export class ItemAdding {
       tellRefusal(this.use, refusal)
       return 'refused'
     }
-    return (await this.isMeant(data)) ? this.finish(data) : 'declined'
+    const isMeant = await this.isMeant(data)
+    // Who has gone elsewhere meanwhile has another basket before them.
+    return isMeant && !this.life.ended ? this.finish(data) : 'declined'
   }
 
   /** Whether a dish is fit for a deal. Else the person knows why. */
@@ -70,18 +77,39 @@ export class ItemAdding {
     return grams ? this.add(weighed(data, grams)) : 'refused'
   }
 
-  private finish(data: MenuItemData): Outcome {
+  private async finish(data: MenuItemData): Promise<Outcome> {
     const { actions, cart, orderType } = this.use
     const line = lineOf({ ...data, menuItemInstructions: data.menuItemInstructions.trim() })
     if (!line) return 'refused'
-    actions.record('Add to cart success')
-    if (data.lineId === null) {
-      cart.addToCart([line], this.policy.keepsApart && orderType.getOrderType() === ORDER_TYPE.hospitality)
-      return 'added'
+    if (data.lineId !== null && !cart.replaceLine(data.lineId, line)) {
+      tellRefusal(this.use, { check: 'menu', values: { items: data.menuItem.name } })
+      return 'declined'
     }
-    if (cart.replaceLine(data.lineId, line)) return 'added'
-    tellRefusal(this.use, { check: 'menu', values: { items: data.menuItem.name } })
-    return 'declined'
+    if (data.lineId === null) {
+      const lines = this.isNamed ? await this.nameUnits(data, line) : [line]
+      if (!lines) return 'refused'
+      const isEvent = orderType.getOrderType() === ORDER_TYPE.hospitality
+      cart.addToCart(lines, this.policy.keepsApart && isEvent)
+    }
+    actions.record('Add to cart success')
+    return 'added'
+  }
+
+  /** Each unit is for somebody with a name. */
+  private get isNamed(): boolean {
+    const type = this.use.orderType.getOrderType()
+    const store = this.use.stores.getStore(this.storeId)
+    const isWanted =
+      type === ORDER_TYPE.hospitality
+        ? store?.showItemRecipientMapHospitality
+        : store?.showItemRecipientMapPreOrder
+    return !!isWanted && this.policy.namedIn.includes(type)
+  }
+
+  private async nameUnits({ menuItem }: MenuItemData, line: CartLine): Promise<CartLine[] | null> {
+    const question = { dish: menuItem.name, count: line.quantity }
+    const names = await this.life.answerOf(this.use.platform.windows.open(RecipientsSheet, question))
+    return names ? namedLines(line, names) : null
   }
 
   private refusalOf(data: MenuItemData): Refusal | null {

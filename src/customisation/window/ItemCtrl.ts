@@ -29,7 +29,7 @@ export class ItemCtrl {
 
   constructor(
     private readonly use: Services,
-    life: Lifetime,
+    private readonly life: Lifetime,
     readonly asked: ItemQuestion,
     private readonly close: (answer?: ItemAnswer) => void,
   ) {
@@ -136,7 +136,7 @@ export class ItemCtrl {
   async add(): Promise<void> {
     const { data } = this.state
     const { deal, policy } = this.asked
-    const adding = new ItemAdding(this.use, policy, this.store.id)
+    const adding = new ItemAdding(this.use, this.life, policy, this.store.id)
     if (deal) {
       if (adding.mayJoin(data)) this.close({ data })
       return
