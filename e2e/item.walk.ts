@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { checkAccess, openApp } from './app'
+
+test('people make a coffee their own, are warned of what harms them, and change it in the basket', async () => {
+  const { page, address } = await openApp()
+  const button = (name: string | RegExp) => page.getByRole('button', { name })
+  const radio = (name: string | RegExp) => page.getByRole('radio', { name })
+
+  await page.goto(`${address}/login?t=session-of-maya`)
+  for (const name of ['Order', 'Corner Coffee', 'Coffee'])
+    await page.getByRole('button', { name, exact: true }).tap()
+  await button('Cappuccino').first().tap()
+  await page.getByRole('heading', { name: 'Choose your milk' }).waitFor()
+  await checkAccess(page)
+  await radio('Large').tap()
+  await radio('Almond drink').tap()
+  await page.getByRole('checkbox', { name: 'Extra shot' }).tap()
+  await button('Information: Almond drink').tap()
+  await page.getByText('Nuts (Almonds)').last().waitFor()
+  await checkAccess(page)
+  await button('Close').last().tap()
+
+  await button('Add to cart £4.50').dblclick()
+  await page.getByText('You are allergic to ingredients').waitFor()
+  await button('Yes').tap()
+  await button(/View Cart/).tap()
+  await button('Edit Cappuccino').tap()
+  await page.getByRole('heading', { name: 'Choose your milk' }).waitFor()
+  expect(await radio('Almond drink').getAttribute('aria-checked')).toBe('true')
+  await radio('Oat drink').tap()
+  await checkAccess(page)
+  await button(/^Update Cart/).tap()
+  await page.getByText('Oat drink, Extra shot').waitFor()
+  await expect.poll(() => page.getByRole('group', { name: 'Cappuccino' }).count()).toBe(1)
+})
