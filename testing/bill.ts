@@ -4,11 +4,32 @@ import type { Allowance } from '../src/customer/allowance'
 import type { BackendCart } from '../src/ordering/prices/backendCart'
 import { pricedCart, type PricedCart } from '../src/ordering/prices/pricedCart'
 import { standardiseCart } from '../src/ordering/prices/standardiseCart'
+import type { BadgePayWallet, TesselWallet } from '../src/ordering/records/wallets'
 import { aLine } from './cart'
 
 /** It pays for everything. */
 export const anAllowance = (fields: Partial<Allowance> = {}): Allowance =>
   allowance(1, 'Lunch', { amountLimit: 10_000, ordinality: 0, ...fields })
+
+export const aWallet = (databaseId: number, fields: Partial<TesselWallet> = {}): TesselWallet => ({
+  name: 'Campus card',
+  balance: 0,
+  balanceText: '',
+  balanceTextCheckout: '',
+  tenderId: databaseId,
+  databaseId,
+  tenderType: 2,
+  ...fields,
+})
+
+export const aBadge = (fields: Partial<BadgePayWallet> = {}): BadgePayWallet => ({
+  name: 'Badge',
+  paymentProviderId: 1,
+  storePaymentTenderId: 1,
+  paymentTypeId: 1,
+  amount: 0,
+  ...fields,
+})
 
 export type Row = [menuItemLevelId: number, quantity: number, price: number, more?: object]
 

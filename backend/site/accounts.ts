@@ -53,16 +53,9 @@ export interface Account {
   allowances: Allowance[]
   /** On the campus card. */
   wallets: CampusWallet[]
-  badges: Badge[]
+  badges: BadgePayWallet[]
   /** What a code opens that the customer was sent. */
   vouchers: Record<string, Allowance>
-}
-
-/** What the customer has at an outlet's own tender, such as the staff badge. */
-export interface Badge extends BadgePayWallet {
-  paymentProviderId: number
-  /** 2: it knows the customer by their id, else by their employee number. */
-  entryMode?: number
 }
 
 type CustomerRecord = Partial<Customer> &

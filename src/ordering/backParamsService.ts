@@ -1,8 +1,9 @@
 import type { Services } from '../foundation/services'
+import type { EventDetails } from './request/eventDetails'
 
 interface BackParams {
   orderNotes?: string
-  eventDetails?: Record<string, unknown> | null
+  eventDetails?: EventDetails | null
 }
 
 /** What a screen hands back to the one before it, which takes it once. */

@@ -37,9 +37,12 @@ export const PAYS_ANY_AMOUNT = 7
 /** What the customer has at a store's own tender, such as a staff badge. Amounts are in the lowest unit. */
 export interface BadgePayWallet {
   name: string
+  paymentProviderId: number
   storePaymentTenderId: number
   /** See `PAYS_ANY_AMOUNT`. */
   paymentTypeId: number
   /** What is left, or what was spent where any amount is paid. */
   amount: number
+  /** 2: the badge's operator knows the customer by our id, else by the employer's. */
+  entryMode?: number | null
 }

@@ -5,7 +5,7 @@ import { settledWithin } from '../../foundation/settledWithin'
 import { KeptList } from '../../foundation/storage/keptList'
 import { generateUUID } from '../../foundation/values/ids'
 import { aText, listOrNothing } from '../../foundation/values/reader'
-import type { SentTradeRequest } from './tradeRequest'
+import type { SentTradeRequest } from './sentRequest'
 
 type Uses = Pick<
   Services,

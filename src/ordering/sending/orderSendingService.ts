@@ -1,27 +1,14 @@
 import type { Services } from '../../foundation/services'
-import type { CartLine, SentLine } from '../cart/cartLine'
+import type { CartLine } from '../cart/cartLine'
+import type { TradeRequest } from '../request/tradeRequest'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../tracking/orderReply'
-import { sentRequest, type SentTradeRequest, type TradeRequest } from './tradeRequest'
+import { sentRequest, type SentTradeRequest } from './sentRequest'
+import type { TradeResponse, WaitingTrade } from './tradeResponse'
 
 type Uses = Pick<
   Services,
   'accountBackend' | 'connection' | 'customer' | 'offlineOrders' | 'platform' | 'quantityChanges'
 >
-
-/** Stands for an order that waits for a network. Its id, a text, is that of the offline order. */
-export interface WaitingTrade extends Pick<
-  SentTradeRequest,
-  'storeId' | 'requestedCompletionTime' | 'meetingRoomId' | 'type'
-> {
-  id: string
-  tradeItems: SentLine[]
-  redspotLockerReservation: object | null
-  customerFirstName: string
-  customerLastName: string
-  requireCutlery: boolean
-}
-
-export type TradeResponse = OrderReply | { successful: true; trade: WaitingTrade }
 
 /** The one way out for orders. A second one waits for nobody: it is refused until the first has ended. */
 export class OrderSendingService {

@@ -3,21 +3,23 @@ import { aLine } from '../../../testing/cart'
 import { startSignedIn } from '../../../testing/phone'
 import type { TestBackend } from '../../../testing/backend'
 import { ORDER_STATE } from '../records/orderStates'
-import { generateLocalSnapshot, type TradeRequest } from './tradeRequest'
+import { generateLocalSnapshot } from './sentRequest'
+import type { TradeRequest } from '../request/tradeRequest'
 
 /** At Corner Coffee. */
 const americano = 120_031
 const paidByCard = { token: 'pm_maya_visa' }
 
-const order = (more: object = {}): TradeRequest => ({
-  cart: [aLine({ menuItemLevelId: americano, selectedTime: Date.UTC(2027, 0, 5, 13) })],
-  storeId: 12,
-  type: 7,
-  requestedCompletionTime: 0,
-  meetingRoomId: null,
-  ...paidByCard,
-  ...more,
-})
+const order = (more: object = {}) =>
+  ({
+    cart: [aLine({ menuItemLevelId: americano, selectedTime: Date.UTC(2027, 0, 5, 13) })],
+    storeId: 12,
+    type: 7,
+    requestedCompletionTime: 0,
+    meetingRoomId: null,
+    ...paidByCard,
+    ...more,
+  }) as object as TradeRequest
 
 const changeCart = ({ services }: Phone, quantityChange: number) =>
   services.quantityChanges

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { anAllowance, aPricedCart } from '../../../testing/bill'
+import { aBadge, anAllowance, aPricedCart, aWallet } from '../../../testing/bill'
 import type { Received } from '../../catalogue/records/menu'
 import type { Allowance } from '../../customer/allowance'
 import type { BackendCart } from '../prices/backendCart'
@@ -42,17 +42,6 @@ const aBill = (
   alreadyPaid: 0,
   donation: 0,
   tip: 0,
-  ...fields,
-})
-
-const aWallet = (databaseId: number, fields: Partial<TesselWallet> = {}): TesselWallet => ({
-  name: 'Campus card',
-  balance: 0,
-  balanceText: '',
-  balanceTextCheckout: '',
-  tenderId: databaseId,
-  databaseId,
-  tenderType: 2,
   ...fields,
 })
 
@@ -139,8 +128,8 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
     aBill(900),
     {
       badgePay: [
-        { name: '', storePaymentTenderId: 1, paymentTypeId: 1, amount: 200 },
-        { name: '', storePaymentTenderId: 2, paymentTypeId: PAYS_ANY_AMOUNT, amount: -50 },
+        aBadge({ amount: 200 }),
+        aBadge({ storePaymentTenderId: 2, paymentTypeId: PAYS_ANY_AMOUNT, amount: -50 }),
       ],
       credit: 100,
     },
@@ -276,7 +265,7 @@ test('an allowance that can’t be combined pays alone', () => {
 })
 
 test('credit and badges pay what was named, until the next price', () => {
-  const badge = { name: '', storePaymentTenderId: 1, paymentTypeId: 1, amount: 500 }
+  const badge = aBadge({ amount: 500 })
   const means = { allowances: [], campusCards: [], badgePay: [badge], credit: 1000, giftCard: null }
   const bill = aBill(900)
   const named = { ...firstChoices(bill.store), badgePay: { 1: 200 }, credit: 435 }

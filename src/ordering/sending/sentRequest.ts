@@ -1,21 +1,9 @@
 import { deepClone } from '../../foundation/values/copy'
 import { sentLine, type CartLine, type SentLine } from '../cart/cartLine'
 import type { QuantityChange } from '../quantityChangeService'
+import type { TradeRequest } from '../request/tradeRequest'
 
-/** An order as a screen puts it together. */
-export interface TradeRequest {
-  cart: readonly CartLine[]
-  storeId: number
-  /** One of `ORDER_TYPE`. */
-  type: number
-  /** Milliseconds since the epoch. */
-  requestedCompletionTime: number
-  meetingRoomId: number | string | null
-  redspotLockerReservation?: object | null
-  requireCutlery?: boolean
-}
-
-/** The same as it leaves the phone. */
+/** An order as it leaves the phone. */
 export interface SentTradeRequest extends Omit<TradeRequest, 'cart'> {
   cart: SentLine[]
   quantityChangeMap?: readonly QuantityChange[]

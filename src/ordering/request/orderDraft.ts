@@ -1,0 +1,122 @@
+import type { MeetingRoom, Store, StoreTable } from '../../catalogue/records/store'
+import { firstChoices, type TenderChoices } from '../tenders/tenderChoices'
+import type { EventDetails } from './eventDetails'
+
+export const ORDER_STYLE = { eatIn: 0, takeaway: 1, delivery: 2 } as const
+
+/** What an institution wants to know of an order that it pays. */
+export const referenceFields = [
+  'operatingUnit',
+  'department',
+  'fundType',
+  'source',
+  'function',
+  'purpose',
+  'project',
+  'activity',
+] as const
+export type OrderReferences = Record<(typeof referenceFields)[number], string>
+
+/** A locker of an outside operator, kept for a time slot. */
+export interface RedspotLockerReservation {
+  redspotLocationCode: string
+  redspotLockerId: number
+  /** Null until the slot of the chosen time is known. */
+  redspotTimeSlotId: number | null
+}
+
+export interface DeliveryData {
+  flatNumber: string
+  addressLineOne: string
+  addressLineTwo: string
+  postcode: string
+  deliveryInstructions: string
+  /** 0: nobody knows where it is. */
+  destinationLatitude: number
+  destinationLongitude: number
+}
+
+/** Where the order goes. */
+export interface OrderPlace {
+  /** Null: the store's own counter, an address, or nothing yet. */
+  point: MeetingRoom | null
+  locker: RedspotLockerReservation | null
+  table: StoreTable | null
+  address: DeliveryData
+  /** -1: the store offers none. */
+  deliveryOption: number
+}
+
+/**
+ * The order that somebody puts together. Each controller fills its part, and `tradeRequest` makes the order of it. Money
+ * is in the lowest unit, times are milliseconds since the epoch.
+ */
+export interface OrderDraft {
+  /** One of `ORDER_TYPE`, as the screen counts it: what is prepared on arrival is ordered ahead here. */
+  orderType: number
+  /** One of `ORDER_STYLE`. */
+  style: number
+  /** When the order is wanted; null: nobody has chosen yet. */
+  time: number | null
+  place: OrderPlace
+  event: EventDetails
+  /** The event order, saved to be paid later, that this one changes. */
+  savedOrderId: number | null
+  costCentre: { text: string | null; accountNumber: string | null }
+  codes: {
+    /** The code that was sent last, whatever the answer. */
+    coupon: string
+    references: OrderReferences
+  }
+  tenders: TenderChoices
+  redeemRewards: boolean
+  notes: string
+  requireCutlery: boolean
+  specialInstructions: string
+  substitutionOption: number
+  donation: number
+  tip: number
+  /** Who orders at a kiosk. */
+  guest: { name: string; email: string }
+}
+
+export const noAddress = (): DeliveryData => ({
+  flatNumber: '',
+  addressLineOne: '',
+  addressLineTwo: '',
+  postcode: '',
+  deliveryInstructions: '',
+  destinationLatitude: 0,
+  destinationLongitude: 0,
+})
+
+export const noReferences = (): OrderReferences =>
+  Object.fromEntries(referenceFields.map((field) => [field, ''])) as OrderReferences
+
+/** Before anybody has chosen anything at the store. */
+export function newDraft(
+  store: Pick<Store, 'paymentSetting' | 'takeawaySetting'>,
+  orderType: number,
+  known: Partial<OrderDraft> = {},
+): OrderDraft {
+  return {
+    orderType,
+    style: store.takeawaySetting > -1 ? store.takeawaySetting : ORDER_STYLE.takeaway,
+    time: null,
+    place: { point: null, locker: null, table: null, address: noAddress(), deliveryOption: -1 },
+    event: {},
+    savedOrderId: null,
+    costCentre: { text: null, accountNumber: null },
+    codes: { coupon: '', references: noReferences() },
+    tenders: firstChoices(store),
+    redeemRewards: false,
+    notes: '',
+    requireCutlery: false,
+    specialInstructions: '',
+    substitutionOption: -1,
+    donation: 0,
+    tip: 0,
+    guest: { name: '', email: '' },
+    ...known,
+  }
+}

@@ -1,0 +1,105 @@
+import type { CartLine } from '../cart/cartLine'
+import type { EventDetails } from './eventDetails'
+import type { DeliveryData, OrderReferences, RedspotLockerReservation } from './orderDraft'
+
+type Id = number | string
+
+/** An order as the backend takes it. Money is in the lowest unit, times are milliseconds since the epoch. */
+export interface TradeRequest
+  extends OrderReferences, RequestedTime, RequestedPlace, RequestedShares, TakenPayment {
+  storeId: number
+  cart: readonly CartLine[]
+  mealDealIds?: readonly number[]
+  /** One of `ORDER_TYPE`. */
+  type: number
+  /** One of `ORDER_STYLE`. */
+  style: number
+  /** Names the attempt: a retry of the same order carries it again. */
+  uuid?: string
+  costCentre: string | null
+  accountNumber: string | null
+  requireCutlery: boolean
+  comments: string
+  orderSpecialInstructions: string
+  /** -1: none. */
+  selectedSubstitutionOption: number
+  eventDetails: EventDetails
+  anonymousName: string
+  anonymousEmail: string
+  logAnonymousTrade: boolean
+  /** The past order that this one repeats; -1: none. */
+  fromReorderTradeId: number
+  /** The order that this one replaces. */
+  previousTradeId: number | null
+  /** What that order has been charged already. */
+  amountAlreadyPaid: number
+  /** The code of the till basket that this was; empty: none. */
+  eposQRCode: string
+  couponId: string
+  redeemRewards: boolean
+  donationAmount: number
+  tippingAmount: number
+}
+
+interface RequestedTime {
+  delayInMillis: 0
+  requestedCompletionTime: number
+  /** By the phone's clock. */
+  requestedCompletionHour: number
+  requestedCompletionMinute: number
+}
+
+interface RequestedPlace extends Partial<DestinationAddress> {
+  tableId: number | null
+  meetingRoomId: Id | null
+  redspotLockerReservation: RedspotLockerReservation | null
+  deliveryQuoteId: null
+  /** -1: none. */
+  selectedDeliveryOption: number
+  /** The place whose code has opened the app. */
+  tableIdFinal: string
+  tableIdType: 'collectionPoint' | 'table' | ''
+}
+
+interface DestinationAddress extends Pick<
+  DeliveryData,
+  'deliveryInstructions' | 'destinationLatitude' | 'destinationLongitude'
+> {
+  destinationDeliveryAddressOne: string
+  destinationDeliveryAddressTwo: string
+  destinationPostcode: string
+  apartmentNumber: string
+}
+
+/** What others than the chosen method pay. */
+interface RequestedShares {
+  customerCredit: number
+  creditAllowanceId: number | null
+  creditAllowanceLimit: number
+  /** By `allowanceId`. */
+  creditAllowanceMap: Readonly<Record<string, number>>
+  useTesselWallet: boolean
+  useTesselDatabaseIds: true
+  tesselWalletTenderIds: readonly number[]
+  /** How many units each of them may spend. */
+  tesselWalletsMap: Readonly<Record<string, number>>
+  useBadgePay: boolean
+  badgePayDetails: readonly BadgePayDetail[]
+}
+
+export interface BadgePayDetail {
+  amount: number
+  /** By which the badge's operator knows the customer. */
+  badgePayId: string
+  storePaymentTenderId: number
+}
+
+/** How the rest is paid. */
+export interface TakenPayment {
+  token: string | null
+  cardId: null
+  stripeChargeId: string | null
+  paymentChargeId: string | null
+  /** Charges taken before the order, by their transaction. */
+  paymentChargeMap: Readonly<Record<string, number>> | null
+}

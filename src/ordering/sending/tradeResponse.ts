@@ -1,0 +1,26 @@
+import type { OrderReply } from '../tracking/orderReply'
+import type { SentLine } from '../cart/cartLine'
+import type { SentTradeRequest } from './sentRequest'
+
+/** What the backend says to an order. */
+export interface PlacedReply extends OrderReply {
+  /** The card's bank has a question for the customer. */
+  requires_action?: boolean
+  /** For the one who asks it. */
+  payment_intent_client_secret?: string
+}
+
+/** Stands for an order that waits for a network. Its id, a text, is that of the offline order. */
+export interface WaitingTrade extends Pick<
+  SentTradeRequest,
+  'storeId' | 'requestedCompletionTime' | 'meetingRoomId' | 'type'
+> {
+  id: string
+  tradeItems: SentLine[]
+  redspotLockerReservation: object | null
+  customerFirstName: string
+  customerLastName: string
+  requireCutlery: boolean
+}
+
+export type TradeResponse = PlacedReply | { successful: true; trade: WaitingTrade }
