@@ -5,16 +5,20 @@ import type { ReceivedStore } from '../stores/normaliseStore'
 import {
   basketTimes,
   calculateEarliestCollectionTime,
+  checkoutTimes,
+  expressTimes,
   menuTimes,
   type CollectionRequest,
   type Orderer,
+  type TimeProfile,
 } from './earliestCollection'
 import { splitByDay } from './windows'
 
 const twoWindows = daily('8:00-10:00', '12:00-14:00')
 const minutes = (count: number) => ({ preparationTime: count * 60_000 })
 const cutOff = { dailyOrderCutOffHour: 11 }
-const atKiosk = { inBasket: true, orderer: { isKioskTablet: true } }
+const atKiosk = { profile: basketTimes, orderer: { isKioskTablet: true } }
+const tillBasket = { orderer: { isTillBasket: true } }
 
 interface Row {
   now?: Date
@@ -22,7 +26,7 @@ interface Row {
   windows?: OpeningPeriod[]
   request?: Partial<CollectionRequest>
   orderer?: Partial<Orderer>
-  inBasket?: boolean
+  profile?: TimeProfile
   expected: Date | null
 }
 
@@ -97,10 +101,24 @@ it.each<[string, Row]>([
   ['for a kiosk the next window of today', { ...atKiosk, now: at('11:00'), expected: at('12:00') }],
   ['nothing for a kiosk after the last window', { ...atKiosk, now: at('15:00'), expected: null }],
   ['nothing for a kiosk after the cut-off', { ...atKiosk, now: at('11:30'), store: cutOff, expected: null }],
-  ['the next day for other baskets', { inBasket: true, now: at('15:00'), expected: at('8:00', 'Tue') }],
-])('%s', (_, { now = at('9:00'), store, windows = twoWindows, request, orderer, inBasket, expected }) => {
-  const asked = { store: aStore(store), windows: splitByDay(windows), ...request }
-  const present = { isDashboardRole: false, isKioskTablet: false, isTillBasket: false, ...orderer }
-  const profile = inBasket ? basketTimes : menuTimes
-  expect(calculateEarliestCollectionTime(asked, { now, orderer: present, profile })).toEqual(expected)
-})
+  ['the next day for other baskets', { profile: basketTimes, now: at('15:00'), expected: at('8:00', 'Tue') }],
+  [
+    'nothing after the cut-off for the basket of a till',
+    { ...tillBasket, profile: checkoutTimes, now: at('11:30'), store: cutOff, expected: null },
+  ],
+  [
+    'the next day in express orders of a kiosk',
+    { ...atKiosk, profile: expressTimes, now: at('15:00'), expected: at('8:00', 'Tue') },
+  ],
+  [
+    'days ahead in express orders, even for the basket of a till',
+    { ...tillBasket, profile: expressTimes, store: inTwoDays, expected: at('8:00', 'Wed') },
+  ],
+])(
+  '%s',
+  (_, { now = at('9:00'), store, windows = twoWindows, request, orderer, profile = menuTimes, expected }) => {
+    const asked = { store: aStore(store), windows: splitByDay(windows), ...request }
+    const present = { isDashboardRole: false, isKioskTablet: false, isTillBasket: false, ...orderer }
+    expect(calculateEarliestCollectionTime(asked, { now, orderer: present, profile })).toEqual(expected)
+  },
+)

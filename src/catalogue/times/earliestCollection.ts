@@ -54,6 +54,14 @@ export const basketTimes: TimeProfile = {
   withoutNextDay: ['isKioskTablet'],
 }
 
+export const checkoutTimes: TimeProfile = {
+  withoutMinimumDays: ['isDashboardRole', 'isTillBasket'],
+  onlyBeforeCutOff: ['isKioskTablet', 'isTillBasket'],
+  withoutNextDay: ['isKioskTablet'],
+}
+
+export const expressTimes: TimeProfile = { ...basketTimes, withoutNextDay: [] }
+
 export interface CollectionContext {
   now: Date
   orderer: Orderer

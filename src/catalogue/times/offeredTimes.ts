@@ -1,0 +1,33 @@
+import { dayAt } from '../../foundation/values/days'
+import { getTimes, shallowUniqueArray } from '../../foundation/values/lists'
+import { fromDateString, isSameDay } from '../../foundation/values/time'
+import { holds, LAST_MINUTE, windowsOn, type DayWindow } from './windows'
+
+/** From what people choose when their order is to be ready. */
+export interface TimeOffer {
+  /** The dated windows of `generateInvalidTimes`. */
+  windows: readonly DayWindow[]
+  /** Can be had, whether or not it is a multiple of the step. */
+  earliest: Date
+  /** Null: whenever the store takes orders. */
+  latest?: Date | null
+  /** Minutes between two times, counted within the hour. */
+  step: number
+}
+
+/** The midnights of the days that have a time to choose. */
+export function offeredDays(offer: TimeOffer): Date[] {
+  return shallowUniqueArray(offer.windows.flatMap(({ date }) => date ?? []))
+    .toSorted()
+    .map((date) => fromDateString(date, offer.earliest))
+    .filter((day) => offeredTimes(offer, day).length)
+}
+
+export function offeredTimes({ windows, earliest, latest, step }: TimeOffer, day: Date): Date[] {
+  const open = windowsOn(windows, day)
+  const later = getTimes(0, LAST_MINUTE + 1)
+    .filter((minute) => (minute % 60) % step === 0 && open.some((window) => holds(window, minute)))
+    .map((minute) => dayAt(day, 0, minute))
+    .filter((time) => time > earliest && (!latest || time <= latest))
+  return isSameDay(day, earliest) ? [earliest, ...later] : later
+}
