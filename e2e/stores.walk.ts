@@ -43,7 +43,8 @@ test('people find a store by filter, finger and word', async () => {
 
   await tap('search')
   const field = page.getByRole('searchbox')
-  await field.fill('Ramen')
+  await expect.poll(() => field.evaluate((input) => input === document.activeElement)).toBe(true)
+  await page.keyboard.type('Ramen')
   await checkAccess(page)
   await tap('Cancel')
   await field.waitFor({ state: 'detached' })

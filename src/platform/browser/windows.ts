@@ -37,6 +37,8 @@ export function browserWindows(): Windows {
         await window.present()
         // For a finger alone; others have the button that closes the window.
         window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')
+        // Until now Ionic had the focus.
+        window.querySelector<HTMLElement>('[autofocus]')?.focus()
         return { window, gone }
       })
       const close = () => void opened.then(({ window }) => window.dismiss(undefined, 'closed'))
