@@ -19,6 +19,7 @@ test('a person with an authenticator gets in after three wrong guesses, and acce
   await page.frameLocator('iframe').getByRole('button', { name: 'Yes, I am a person' }).click()
   const passcode = page.getByLabel('One-Time Passcode')
   await passcode.waitFor()
+  expect(await passcode.getAttribute('inputmode')).toBe('numeric')
   await expect.poll(() => passcode.evaluate((field) => field === document.activeElement)).toBe(true)
   expect([await page.getByLabel('Email').isDisabled(), await password.isDisabled()]).toEqual([true, true])
   await checkAccess(page)

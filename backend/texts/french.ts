@@ -529,6 +529,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
     '{{place}} ne propose pas de retrait immédiat en ce moment',
   YOUR_PHONE_CANT_KEEP_YOU_LOGGED_IN___:
     'Votre téléphone ne peut pas vous garder connecté. Libérez de l’espace et réessayez',
+  THIS_CODE_WAS_WRONG_HAVE_A_NEW_ONE_SENT:
+    'Ce code était faux. Pour continuer, faites-en envoyer un nouveau.',
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'Vous êtes déjà connecté. Vous connecter plutôt en tant que {{email}} ? Votre panier sera vidé.',
   __NUMBER__ALLERGENS: '{{number}} allergènes',

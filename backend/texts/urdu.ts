@@ -519,6 +519,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   _PLACE__IS_CURRENTLY_CLOSED_FOR_IMMEDIATE_PICKUP: '{{place}} ابھی فوری وصولی کے لیے بند ہے',
   YOUR_PHONE_CANT_KEEP_YOU_LOGGED_IN___:
     'آپ کا فون آپ کو لاگ اِن نہیں رکھ سکتا۔ اس میں کچھ جگہ خالی کر کے دوبارہ کوشش کریں',
+  THIS_CODE_WAS_WRONG_HAVE_A_NEW_ONE_SENT: 'یہ کوڈ غلط تھا۔ آگے بڑھنے کے لیے نیا کوڈ منگوائیں۔',
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'آپ پہلے سے لاگ اِن ہیں۔ کیا اس کے بجائے {{email}} کے طور پر لاگ اِن کریں؟ آپ کی ٹوکری خالی ہو جائے گی۔',
   __NUMBER__ALLERGENS: 'الرجی کے {{number}} اجزاء',

@@ -7,6 +7,7 @@ export async function confirmCode({ notices, platform, texts }: Uses, code: stri
   const typed = await platform.dialogs.prompt({
     title: texts.t('VERIFICATION_NEEDED'),
     message: texts.t('PLEASE_ENTER_THE_VERIFICATION_CODE_SENT_TO_YOUR_EMAIL'),
+    kind: /^\d+$/.test(code) ? 'digits' : 'text',
     ok: texts.t('OK'),
     cancel: texts.t('CANCEL'),
   })

@@ -169,3 +169,10 @@ it('shows the phone’s place only when it may know it', async () => {
   expect(services.geolocation.getCurrentLatitude()).toBe(48)
   expect(geocoder.lookedUp.at(-1)).toEqual(location.place)
 })
+
+it('goes back to the list when a reload has forgotten which address was being edited', async () => {
+  const { services } = await startSignedIn()
+  const form = new ConfirmAddressCtrl(services, await visit(services, 'app.confirm-address'))
+  expect(form.showDeleteButton).toBe(false)
+  await isAt(services, 'app.address')
+})

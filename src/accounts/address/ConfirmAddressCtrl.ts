@@ -23,6 +23,9 @@ export class ConfirmAddressCtrl {
     this.saved = isSaved(lastAddress) ? lastAddress : null
     this.state = reactive({ addressObject: addressForm(addresses.state) })
     actions.record('access page', { page: 'Confirm Address' })
+    // After a reload nothing is known of the address: what would be saved lies nowhere.
+    if (!this.saved && !addresses.state.locationSetByUser)
+      void navigation.go('app.address', {}, { replace: true })
     screen.onBack(() => navigation.backOrHome())
   }
 

@@ -175,4 +175,5 @@ test('the address is proved by a code where the caterer wants it', async () => {
   await preferences.verificationCheck()
   expect(sent[2]).toMatchObject({ email: jo.email, code: expect.stringMatching(/^\d{5}$/) })
   expect(created()).toBe(1)
+  expect(prompt).toHaveBeenLastCalledWith(expect.objectContaining({ kind: 'digits' }))
 })

@@ -28,7 +28,7 @@ export function cleaned({ email, firstName, lastName, password }: RegisterData):
 /** A text that can't be an address yet counts as none. */
 function addressIn(text: string): string {
   const address = text.trim()
-  return /^[^\s@]+@[a-z\d.-]+$/i.test(address) ? address : ''
+  return /^[^\s@]+@[^\s@]+$/.test(address) ? address : ''
 }
 
 /** What is wrong with each field of a cleaned form. */

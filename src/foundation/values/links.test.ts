@@ -14,8 +14,9 @@ describe('a text that is one address', () => {
   test.each([
     [address, true],
     ['example.co.uk', true],
+    ['https://kitchen.technology/today', true],
     ['app.store-checkout', true],
-    ['https://www.example.COM/menu', false],
+    ['https://www.example.COM/menu', true],
     [`See ${address}`, false],
     [`${address} `, false],
     ['Lunch is ready.', false],

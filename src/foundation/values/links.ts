@@ -1,4 +1,4 @@
-const address = String.raw`(?:https?:\/\/.)?(?:www\.)?[-a-zA-Z0-9@:%._+~#=]{2,256}\.[a-z]{2,6}\b[-a-zA-Z0-9@:%_+.~#?&/=]*`
+const address = String.raw`(?:https?:\/\/.)?(?:www\.)?[-a-zA-Z0-9@:%._+~#=]{2,256}\.[a-z]{2,63}\b[-a-zA-Z0-9@:%_+.~#?&/=]*`
 const wholeAddress = new RegExp(`^${address}$`)
 
 /** The text when it is one address, else the empty text. Names of screens (`app.store`) pass too, and callers go there. */

@@ -1,7 +1,8 @@
-const localPart = /[\w-]+(?:[.'’][\w-]+)*/
-const domain = /(?:[\w-]+\.)*\w[\w-]{0,66}\.[a-z]{2,6}(?:\.[a-z]{2})?/
-const email = new RegExp(`^${localPart.source}@${domain.source}$`, 'i')
+/** Whatever may stand between the dots of an address: no blank, no mark that nobody sees, nothing that ends it. */
+const part = String.raw`[^\s\p{C}@.,;:<>()[\]\\"]+`
+const email = new RegExp(`^${part}(?:\\.${part})*@(?:${part}\\.)+(?:\\p{L}{2,63}|xn--[a-z\\d-]+)$`, 'iu')
 
+/** Tells a slip of the finger from an address. Whether there is such an address, the backend knows. */
 export function validateEmail(text: string): boolean {
   return email.test(text)
 }

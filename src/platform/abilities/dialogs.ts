@@ -28,7 +28,7 @@ export interface Dialogs {
     message: string
     placeholder?: string
     value?: string
-    kind?: 'text' | 'email' | 'password'
+    kind?: 'text' | 'digits'
     ok: string
     cancel: string
   }): Promise<string | null>

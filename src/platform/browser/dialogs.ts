@@ -43,11 +43,17 @@ export function browserDialogs(): Dialogs {
     async prompt({ title, message, placeholder, value, kind, ok, cancel }) {
       const { alertController, untilGone } = await overlays()
       // Codes are asked for, too: the keyboard must not begin them with a capital.
-      const attributes = { 'aria-label': title, autocapitalize: 'none', autocorrect: 'off' } as const
+      const inputmode = kind === 'digits' ? 'numeric' : 'text'
+      const attributes = {
+        'aria-label': title,
+        autocapitalize: 'none',
+        autocorrect: 'off',
+        inputmode,
+      } as const
       const alert = await alertController.create({
         header: title,
         message,
-        inputs: [{ name: 'text', type: kind ?? 'text', placeholder, value, attributes }],
+        inputs: [{ name: 'text', type: 'text', placeholder, value, attributes }],
         buttons: [
           { text: cancel, role: 'cancel' },
           { text: ok, role: 'ok' },
