@@ -10,7 +10,7 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   const shows = (dish: string, number: string) => expect.poll(() => amount(dish).textContent()).toBe(number)
 
   await page.goto(`${address}/login?t=session-of-maya`)
-  await page.getByRole('button', { name: 'Order', exact: true }).waitFor()
+  await page.waitForURL('**/app/before-home')
   await open('lunch')
   await page.getByRole('heading', { name: 'Basket' }).waitFor()
   await shows('Lunch for 7.50', '2')

@@ -7,6 +7,7 @@ test('people make a coffee their own, are warned of what harms them, and change 
   const radio = (name: string | RegExp) => page.getByRole('radio', { name })
 
   await page.goto(`${address}/login?t=session-of-maya`)
+  await page.waitForURL('**/app/before-home')
   for (const name of ['Order', 'Corner Coffee', 'Coffee'])
     await page.getByRole('button', { name, exact: true }).tap()
   await button('Cappuccino').first().tap()

@@ -8,6 +8,7 @@ test('people find a store by filter, finger and word', async () => {
   const names = () => page.locator('article h2 button').allTextContents()
 
   await page.goto(`${address}/login?t=session-of-maya`)
+  await page.waitForURL('**/app/before-home')
   await tap('Order')
   await heading('Nearby outlets')
   await expect.poll(names).toContain('Green Kitchen')
