@@ -6,6 +6,12 @@ export type Fault =
   | { kind: 'malformed'; body?: string }
   | { kind: 'offline' }
 
+/** Lasts until whoever asked gives up. */
+const silence = ({ signal }: Request) =>
+  new Promise<never>((_resolve, reject) => {
+    signal.addEventListener('abort', () => reject(signal.reason as Error))
+  })
+
 /** Faults by path, such as `/customer/retrieve`; `*` stands for every path that has none of its own. */
 export class Faults {
   private readonly byPath = new Map<string, Fault>()
@@ -25,7 +31,7 @@ export class Faults {
     const { pathname } = new URL(request.url)
     const fault = this.byPath.get(pathname) ?? this.byPath.get('*')
     if (fault?.kind === 'offline') throw new TypeError('The backend is out of reach')
-    if (fault?.kind === 'silent') return new Promise(() => {})
+    if (fault?.kind === 'silent') return silence(request)
     if (fault?.kind === 'refused') return Response.json(fault.body ?? {}, { status: fault.status })
     if (fault?.kind === 'malformed') return new Response(fault.body ?? '{"half": [1, ')
     if (fault?.kind === 'late') await new Promise((resolve) => setTimeout(resolve, fault.milliseconds))

@@ -4,6 +4,8 @@ type Uses = Pick<Services, 'build' | 'http' | 'loading'>
 
 /** Reports what people do, and what goes wrong for them, to the partner and to the logs backend. */
 export class ActionService {
+  private last: Promise<unknown> = Promise.resolve()
+
   constructor(private readonly use: Uses) {}
 
   /** Resolves with the partner's answer. Who doesn't wait for it calls `record`. */
@@ -21,10 +23,12 @@ export class ActionService {
     return answer
   }
 
-  /** A lost record is nobody's problem, and none keeps the first screen waiting. */
+  /**
+   * A lost record is nobody's problem, and none keeps the first screen waiting. They leave one after the other: while
+   * answers are late, people need the few connections that there are.
+   */
   record(actionTitle: string, actionData: object = {}, isFailure = false, isError = false): void {
-    void this.use.loading
-      .reached('drawn')
+    this.last = Promise.all([this.last, this.use.loading.reached('drawn')])
       .then(() => this.recordAction(actionTitle, actionData, isFailure, isError))
       .catch(() => {})
   }

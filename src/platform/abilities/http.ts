@@ -18,4 +18,9 @@ export interface HttpReply {
 export interface HttpAbility {
   /** Never rejects: no answer is a reply with status 0. */
   send(request: HttpRequest): Promise<HttpReply>
+  /**
+   * Nobody waits any longer for what was only asked for: after a time without a signal, connections may be dead without
+   * anybody noticing, and a browser opens just a few. What was sent keeps its time.
+   */
+  giveUpQuestions(): void
 }

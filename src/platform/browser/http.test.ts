@@ -35,9 +35,10 @@ test.each<[string, Fetch, object]>([
   expect(vi.getTimerCount()).toBe(0)
 })
 
+const silent: Fetch = (_address, { signal }) =>
+  new Promise((_, fail) => signal!.addEventListener('abort', () => fail(signal!.reason as Error)))
+
 test('a silent server counts as no answer', async () => {
-  const silent: Fetch = (_address, { signal }) =>
-    new Promise((_, fail) => signal!.addEventListener('abort', () => fail(signal!.reason as Error)))
   let answered = false
   const answer = browserHttp(silent).send({ method: 'GET', url: '/x' })
   void answer.then(() => (answered = true))
@@ -45,4 +46,15 @@ test('a silent server counts as no answer', async () => {
   expect(answered).toBe(false)
   await vi.advanceTimersByTimeAsync(1)
   expect(await answer).toEqual({ status: 0, text: '' })
+})
+
+test('questions can be given up, but nothing that was sent', async () => {
+  const http = browserHttp(silent)
+  const answered = vi.fn()
+  const question = http.send({ method: 'GET', url: '/x' })
+  void http.send({ method: 'POST', url: '/order' }).then(answered)
+  http.giveUpQuestions()
+  expect(await question).toEqual({ status: 0, text: '' })
+  await vi.advanceTimersByTimeAsync(59_999)
+  expect(answered).not.toHaveBeenCalled()
 })

@@ -9,26 +9,34 @@ export type Fetch = (address: string, request: RequestInit) => Promise<Response>
 const patience = { GET: 20_000, POST: 60_000 }
 
 /** Requests through `fetch`, which has no time limit of its own. */
-export const browserHttp = (send: Fetch = (address, request) => fetch(address, request)): HttpAbility => ({
-  async send(request) {
-    const giveUp = new AbortController()
-    let timer: ReturnType<typeof setTimeout> | undefined
-    const heard = () => {
-      clearTimeout(timer)
-      timer = setTimeout(() => giveUp.abort(), request.timeout ?? patience[request.method])
-    }
-    heard()
-    try {
-      const response = await send(request.url, { ...fetchOptions(request), signal: giveUp.signal })
-      const text = await textOf(response, heard)
-      return { status: response.status, text, ...dateOf(response) }
-    } catch {
-      return { status: 0, text: '' }
-    } finally {
-      clearTimeout(timer)
-    }
-  },
-})
+export function browserHttp(send: Fetch = (address, request) => fetch(address, request)): HttpAbility {
+  const questions = new Set<AbortController>()
+  return {
+    async send(request) {
+      const giveUp = new AbortController()
+      if (request.method === 'GET') questions.add(giveUp)
+      let timer: ReturnType<typeof setTimeout> | undefined
+      const heard = () => {
+        clearTimeout(timer)
+        timer = setTimeout(() => giveUp.abort(), request.timeout ?? patience[request.method])
+      }
+      heard()
+      try {
+        const response = await send(request.url, { ...fetchOptions(request), signal: giveUp.signal })
+        const text = await textOf(response, heard)
+        return { status: response.status, text, ...dateOf(response) }
+      } catch {
+        return { status: 0, text: '' }
+      } finally {
+        clearTimeout(timer)
+        questions.delete(giveUp)
+      }
+    },
+    giveUpQuestions() {
+      for (const question of questions) question.abort()
+    },
+  }
+}
 
 function fetchOptions({ method, headers, body }: HttpRequest): RequestInit {
   const withType = body === undefined ? headers : { 'Content-Type': 'application/json', ...headers }

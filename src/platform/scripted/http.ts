@@ -6,6 +6,7 @@ export function scriptedHttp(answer: Fetch): HttpAbility & { sent: HttpRequest[]
   const sent: HttpRequest[] = []
   const http = browserHttp(answer)
   return {
+    ...http,
     sent,
     send(request) {
       sent.push(request)

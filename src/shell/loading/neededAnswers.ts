@@ -1,13 +1,12 @@
 import { shallowReactive } from 'vue'
+import { PATIENCE } from '../../foundation/connectionService'
 import { NoAnswer } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 
-/** What was refused is asked for again after so long. */
+/** What hasn't come is asked for again after so long. */
 const ASK_AGAIN = 15_000
-/** After so many milliseconds people wonder whether anything happens. */
-const PATIENCE = 6_000
 
 interface State {
   isLate: boolean
@@ -19,19 +18,19 @@ interface State {
 /** Gets what the first screen can't do without, however long it takes, and says why people have to wait. */
 export class NeededAnswers {
   private readonly state = shallowReactive<State>({ isLate: false, isOnline: true, isRefused: false })
-  /** For each answer that is missing, how to ask for it. */
-  private readonly missing = new Set<() => void>()
+  private readonly pauses = new Set<() => void>()
   private stopTimer = () => {}
 
   constructor(
-    { network }: Services['platform'],
+    private readonly platform: Services['platform'],
     private readonly life: Lifetime,
   ) {
-    this.state.isOnline = network.isOnline()
+    const { network } = platform
     const tell = (online: boolean) => {
       this.state.isOnline = online
-      if (online) this.askAgain()
+      if (online) this.askAnew()
     }
+    this.state.isOnline = network.isOnline()
     life.onEnd(network.onChange(tell))
   }
 
@@ -43,25 +42,17 @@ export class NeededAnswers {
     return isRefused ? 'AN_UNKNOWN_ERROR_OCCURRED' : 'SLOW_INTERNET_CONNECTION'
   }
 
-  /** Asks until there is an answer: by itself only after a refusal, since a late answer may still come. */
-  get<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
-    return new Promise((resolve) => {
-      let underWay = 0
-      const attempt = async () => {
-        underWay += 1
-        try {
-          resolve(await ask())
-          this.missing.delete(attempt)
-          stop()
-        } catch (error) {
-          this.state.isRefused = !(error instanceof NoAnswer)
-        }
-        underWay -= 1
+  /** Asks until there is an answer, but never while an earlier one may still come. */
+  async get<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+    for (;;) {
+      const pause = this.pause()
+      try {
+        return await ask()
+      } catch (error) {
+        this.state.isRefused = !(error instanceof NoAnswer)
+        await pause
       }
-      const stop = this.life.every(ASK_AGAIN, () => void (underWay || attempt()))
-      this.missing.add(attempt)
-      void attempt()
-    })
+    }
   }
 
   /** The person waits for `work`. */
@@ -72,10 +63,9 @@ export class NeededAnswers {
     this.state.isLate = false
   }
 
-  /** After a pause in a lift, a question that is still under way has no answer to hope for: all are asked anew. */
   tryAgain(): void {
     this.startTimer()
-    this.askAgain()
+    this.askAnew()
   }
 
   private startTimer(): void {
@@ -84,7 +74,20 @@ export class NeededAnswers {
     this.stopTimer = this.life.after(PATIENCE, () => (this.state.isLate = true))
   }
 
-  private askAgain(): void {
-    for (const ask of this.missing) ask()
+  private askAnew(): void {
+    this.platform.http.giveUpQuestions()
+    for (const end of this.pauses) end()
+  }
+
+  private pause(): Promise<void> {
+    return new Promise((resolve) => {
+      const end = () => {
+        stop()
+        this.pauses.delete(end)
+        resolve()
+      }
+      const stop = this.life.after(ASK_AGAIN, end)
+      this.pauses.add(end)
+    })
   }
 }
