@@ -28,4 +28,5 @@ it.each([
     rewards.getFullLoyaltyPoints(storeId, ignoreConcurrent),
     rewards.getPointsRequired(storeId, ignoreConcurrent),
   ]).toEqual(expected)
+  expect(rewards.getHalfLoyaltyPoints()).toBe(1)
 })

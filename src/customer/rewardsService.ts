@@ -9,6 +9,11 @@ export class RewardsService {
     return this.schemeOf(storeId, ignoreConcurrent)?.points ?? Math.floor(customer?.loyaltyPoints ?? 0)
   }
 
+  /** What the full points leave out: the partner's own scheme also counts halves. */
+  getHalfLoyaltyPoints(): 0 | 1 {
+    return (this.use.customer.load()?.loyaltyPoints ?? 0) % 1 >= 0.5 ? 1 : 0
+  }
+
   /** For one reward. */
   getPointsRequired(storeId: number, ignoreConcurrent = false): number {
     const partner = this.use.partner.load()

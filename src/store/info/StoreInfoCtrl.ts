@@ -76,7 +76,7 @@ export class StoreInfoCtrl {
   }
 
   get website(): string {
-    return this.store?.website || this.use.partner.load()?.website || ''
+    return (this.store && (this.store.website || this.use.partner.load()?.website)) || ''
   }
 
   loadUrl(): void {
