@@ -34,6 +34,9 @@ export interface Dish {
   group?: string
   /** Grams. */
   nutrients?: Nutrients
+  /** What a portion weighs. */
+  grams?: number
+  ingredients?: string
   /** When it is served; missing: as long as the outlet is open. */
   served?: OpeningPeriod[]
   /** How long before it must be ordered. */

@@ -1,4 +1,4 @@
-import { choice } from './choices'
+import { choice, pictured } from './choices'
 import { menuOf } from './menuOf'
 
 const base = choice(1101, 'Choose a base', { min: 1, max: 1 }, [
@@ -6,12 +6,18 @@ const base = choice(1101, 'Choose a base', { min: 1, max: 1 }, [
   ['Quinoa', 50],
   ['No base', 0],
 ])
-const extras = choice(1102, 'Add extras', { min: 0, max: 3 }, [
-  ['Avocado', 120],
-  ['Halloumi', 150, ['milk']],
-  ['Toasted seeds', 60, ['sesame']],
-  ['Soft egg', 90, ['eggs']],
-])
+const extras = pictured(
+  choice(1102, 'Add extras', { min: 0, max: 3 }, [
+    ['Avocado', 120],
+    ['Halloumi', 150, ['milk']],
+    ['Toasted seeds', 60, ['sesame']],
+    ['Soft egg', 90, ['eggs']],
+  ]),
+  'avocado',
+  'cheese',
+  'seeds',
+  'egg',
+)
 const bread = choice(1103, 'Choose your bread', { min: 1, max: 1 }, [
   ['Sourdough', 0, ['gluten']],
   ['Seeded rye', 0, ['gluten', 'sesame']],
@@ -36,6 +42,9 @@ export const greenKitchen = {
           picture: 'salad',
           kcal: 420,
           carbon: 400,
+          grams: 380,
+          nutrients: { protein: 14, fat: 18, carbohydrates: 44, fibre: 11 },
+          ingredients: 'Lettuce, spinach, chickpeas, tomatoes, lemon, olive oil, sesame seeds, salt',
           contains: ['sesame'],
           diet: 'vegan',
           popular: true,

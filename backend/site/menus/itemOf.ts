@@ -25,6 +25,7 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     menuSubcategoryId,
     name: dish.name,
     description: dish.description,
+    ...(dish.ingredients && { ingredients: dish.ingredients }),
     photoFilename: picture(dish.picture),
     popular: dish.popular ?? false,
     carbonFootprint: dish.carbon ?? 0,
@@ -53,6 +54,7 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       name: size.name,
       price: size.price,
       ...(dish.byWeight && { netWeightUnit: 'kg' }),
+      ...(dish.grams && { netWeight: dish.grams, netWeightUnit: 'g' }),
       hidden: dish.soldOut ?? false,
       ...(dish.left !== undefined && { inventoryLevel: dish.left, toggleHideActive: true }),
       recycleDeposit: dish.deposit ?? 0,
@@ -60,7 +62,7 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       qrCode: `SITE-${id * 10 + at + 1}`,
       carbonFootprint: dish.carbon ?? 0,
       linkedModifiers: size.offers ?? [],
-      energyLevels: [{ id: 4, name: 'Energy', unit: 'Kcal', amount: size.kcal }],
+      energyLevels: [{ id: 4, name: 'Energy', unit: 'Kcal', amount: size.kcal, dailyRecommended: 2000 }],
       otherNutrients: nutrientRows(dish.nutrients),
       allergens: [...allergens(dish.contains, 1), ...allergens(dish.mayContain, 2)],
       cuisines: cuisines(dish),
@@ -72,13 +74,20 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
 
 function nutrientRows(nutrients?: Nutrients) {
   if (!nutrients) return []
-  const row = (id: number, name: string, amount: number) => ({ id, name, amount, unit: 'g', ordinality: id })
+  const row = (id: number, name: string, amount: number, dailyRecommended: number) => ({
+    id,
+    name,
+    amount,
+    unit: 'g',
+    ordinality: id,
+    dailyRecommended,
+  })
   const { protein, fat, carbohydrates, fibre } = nutrients
   return [
-    row(1, 'Protein', protein),
-    row(3, 'Fat', fat),
-    row(7, 'Carbohydrate', carbohydrates),
-    row(8, 'Fibre', fibre),
+    row(1, 'Protein', protein, 50),
+    row(3, 'Fat', fat, 70),
+    row(7, 'Carbohydrate', carbohydrates, 260),
+    row(8, 'Fibre', fibre, 30),
   ]
 }
 
