@@ -22,7 +22,7 @@ describe('the list of buildings', () => {
   it('comes from the phone when the backend is out of reach', async () => {
     const { services, backend } = await startSignedIn()
     backend.faults.set('/building/list', { kind: 'refused', status: 500 })
-    expect(await services.buildings.refresh()).toEqual([])
+    await expect(services.buildings.refresh()).rejects.toThrow('Nobody answered')
     backend.faults.clear()
     const list = await services.buildings.refresh()
     backend.faults.set('*', { kind: 'offline' })

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { NoAnswer } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { aWord, listOf, listOrNothing } from '../foundation/values/reader'
 import { buildingReader, listedBuildingReader, type Building } from './building'
@@ -45,7 +46,7 @@ export class BuildingService {
     return this.state.buildings.length ? this.state.buildings : this.refresh()
   }
 
-  /** Asks the backend again; offline, the stored list answers. */
+  /** Asks the backend again; offline, the stored list answers. Without any answer, what is known stays. */
   async refresh(): Promise<readonly Building[]> {
     const plain = { plainCache: true }
     const reply = await this.use.accountBackend.cached(
@@ -53,7 +54,8 @@ export class BuildingService {
       listOrNothing(listedBuildingReader),
       plain,
     )
-    this.state.buildings = (reply ?? []).map((received) => this.complete(received))
+    if (!reply) return Promise.reject(new NoAnswer())
+    this.state.buildings = reply.map((received) => this.complete(received))
     this.use.events.emit('buildingUpdate', { building: this.getCurrentBuilding() })
     return this.state.buildings
   }

@@ -33,7 +33,7 @@ describe('the stores that people see', () => {
   it('come from the phone when nobody answers', async () => {
     const { services, backend } = await startSignedIn()
     backend.faults.set('/store/listV2', { kind: 'refused', status: 500 })
-    expect(await services.stores.list()).toEqual([])
+    await expect(services.stores.list()).rejects.toThrow('Nobody answered')
     backend.faults.clear()
     const stores = await services.stores.list()
     backend.faults.set('*', { kind: 'offline' })

@@ -1,6 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import { dateText } from '../../foundation/values/dateText'
 import { ifRefused } from '../../foundation/http/accountChanged'
+import { NoAnswer } from '../../foundation/http/reply'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Services } from '../../foundation/services'
 import { aNumber, listOrNothing, type Reader } from '../../foundation/values/reader'
@@ -42,13 +43,11 @@ export class StoresService {
     use.events.on('userLogOut', () => (this.state.favourites = []))
   }
 
-  /** Asks the backend for all stores. Rejects when nothing can be had while the app starts or is offline. */
+  /** Asks the backend for all stores. Rejects when nobody answers and none are kept: that doesn't mean that there are none. */
   async list(): Promise<Store[]> {
     const address = `${this.use.build.getServerUrl()}/store/listV2`
-    const reply = await this.use.http.cached(address, storesReader, {
-      plainCache: true,
-    })
-    return this.file(reply ?? [])
+    const reply = await this.use.http.cached(address, storesReader, { plainCache: true })
+    return this.file(reply ?? (await Promise.reject(new NoAnswer())))
   }
 
   /** The store with its latest settings; null when the backend doesn't know it. */
