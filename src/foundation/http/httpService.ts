@@ -121,12 +121,15 @@ export class HttpService {
     return known
   }
 
-  /** What had to be left out of a reply is reported by the path that was asked. */
+  /** What had to be left out of a reply is reported once, by the path that was asked. */
   private read<Reply>(url: string, reply: unknown, reader: Reader<Reply>): Reply | undefined {
-    const [path] = url.split('?')
-    return reader.read(reply, () =>
-      this.use.errorReports.report(new Error(`${path} sent something that can't be read`)),
-    )
+    let isWhole = true
+    const known = reader.read(reply, () => (isWhole = false))
+    if (!isWhole) {
+      const [path] = url.split('?')
+      this.use.errorReports.report(new Error(`${path} sent something that can't be read`))
+    }
+    return known
   }
 
   private async send(request: HttpRequest): Promise<Answered> {
