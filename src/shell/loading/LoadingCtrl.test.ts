@@ -158,6 +158,18 @@ test('what was refused is asked for again by itself, and at once when the networ
   await arrives(phone, 'app.before-home', 1)
 })
 
+test.each([
+  { after: 'a sign-in', isNew: true, waits: 3 },
+  { after: 'a restart', isNew: false, waits: 0 },
+])('after $after, the first screen waits $waits s for the running order', async ({ isNew, waits }) => {
+  const phone = await start()
+  phone.backend.faults.set('/trade/latest', { kind: 'late', milliseconds: 3_000 })
+  if (isNew) phone.services.loading.reach('open')
+  load(phone)
+  await arrives(phone, 'app.before-home', waits + 0.5)
+  expect(!!phone.services.latestOrderBanner.latestOrderObject.message).toBe(isNew)
+})
+
 test('a tap on the picture of the landing screen opens what it shows, as soon as that can be had', async () => {
   const phone = await start()
   phone.backend.faults.set('/store/listV2', { kind: 'late', milliseconds: 3_000 })

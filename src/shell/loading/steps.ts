@@ -30,7 +30,7 @@ type Ask = (use: Services) => Promise<unknown>
 /** Once the first screen is drawn, everything is asked for again: in the same way, unless a last column says how. */
 type Step = readonly [wait: Wait, ask: Ask, again?: Ask]
 
-/** All that the app asks for at its start. */
+/** All that the app asks for at its start. After a sign-in, the first screen waits for a running order, too. */
 const steps = {
   session: ['always', checkSession, validateAgain],
   customer: ['always', loadCustomer, refreshCustomer],
