@@ -30,7 +30,7 @@ export const allOf =
       {},
     )
 
-const noFilters = (): MenuFilters => ({
+export const noFilters = (): MenuFilters => ({
   allergens: [],
   dietary: [],
   cuisines: [],

@@ -48,6 +48,9 @@ export interface MealPlan {
 type ReceivedStep = Omit<WaypointStep, 'stepNumber'>
 
 const statusReader = recordOf<StoreStatus>(each(aFlag, 'open', 'comingSoon', 'online'))
+const travelReader = recordOf<TravelStatus>(
+  each(aNumber, 'distanceInMeters', 'walkingTimeInSeconds', 'drivingTimeInSeconds'),
+)
 const waypointsReader = recordOf<{ steps: ReceivedStep[] }>({
   steps: listOf(
     recordOf<ReceivedStep>(each(aText, 'description?', 'instruction?', 'html?', 'photoFilename?')),
@@ -75,7 +78,8 @@ export class StoreDetailsService {
   }
 
   getTravelStatus(storeId: number, latitude: number, longitude: number): Promise<TravelStatus | null> {
-    return this.use.accountBackend.post('/store/travelStatus', { storeId, latitude, longitude })
+    const place = { storeId, latitude, longitude }
+    return this.use.accountBackend.post('/store/travelStatus', place, travelReader)
   }
 
   /** Kept for the run once it came. The store's own counter and no counter lead to the store itself. */

@@ -1,17 +1,10 @@
 import { expect, it } from 'vitest'
-import type { MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import { noFilters, type MenuFilters } from '../../catalogue/nutrition/menuFilterService'
 import english from '../../foundation/texts/english.json'
 import { fill } from '../../foundation/texts/fill'
 import { filterChips, type ChipNames } from './filterChips'
 
-const off: MenuFilters = {
-  allergens: [],
-  dietary: [],
-  cuisines: [],
-  calorieThreshold: 0,
-  nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 0, fibre: 0 },
-  carbonFootprintThreshold: 0,
-}
+const off = noFilters()
 
 const names: ChipNames = {
   allergens: [

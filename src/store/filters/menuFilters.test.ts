@@ -2,18 +2,11 @@ import { expect, it } from 'vitest'
 import { shallowReactive } from 'vue'
 import type { FilterOffer } from '../../catalogue/menu/filterChoices'
 import { nutrientFilters } from '../../catalogue/menu/filters'
-import type { MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import { noFilters } from '../../catalogue/nutrition/menuFilterService'
 import { FilterDraft } from './FilterDraft'
 import { filterTabs } from './filterTabs'
 
-const off: MenuFilters = {
-  allergens: [],
-  dietary: [],
-  cuisines: [],
-  calorieThreshold: 0,
-  nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 0, fibre: 0 },
-  carbonFootprintThreshold: 0,
-}
+const off = noFilters()
 
 const nothing: FilterOffer = {
   allergens: false,
