@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { NoAnswer } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { aNumber, aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { Position } from '../platform/platform'
@@ -48,9 +49,11 @@ export class AddressService {
     this.state.locationSetByUser = { lat, lng }
   }
 
+  /** Rejects when nobody can tell. */
   async getCustomerAddresses(): Promise<CustomerAddress[]> {
     const path = '/customer/getCustomerAddresses'
-    return (await this.use.accountBackend.cached(path, listOrNothing(addressReader))) ?? []
+    const list = await this.use.accountBackend.cached(path, listOrNothing(addressReader))
+    return list ?? Promise.reject(new NoAnswer())
   }
 
   async updateDefaultAddress(addressId: number): Promise<unknown> {

@@ -2,9 +2,11 @@ import { reactive } from 'vue'
 import type { CustomerAddress } from '../../customer/records'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices'>
+type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'platform'>
 
 /** The saved delivery addresses. */
 export class AddressCtrl {
@@ -12,13 +14,15 @@ export class AddressCtrl {
     loading: true,
     /** The newest first. */
     addresses: [] as CustomerAddress[],
+    /** Why the addresses can't be had. */
+    trouble: null as TextKey | null,
   })
   /** By the address that is being made the default. */
   readonly busy = new Busy<number>()
 
   constructor(
     private readonly use: Uses,
-    private readonly screen: Screen<'app.address'>,
+    screen: Screen<'app.address'>,
   ) {
     const { actions, navigation } = use
     actions.record('access page', { page: 'Address' })
@@ -47,10 +51,15 @@ export class AddressCtrl {
     void this.use.navigation.go('app.confirm-address')
   }
 
-  private async load(): Promise<void> {
-    const list = await this.use.addresses.getCustomerAddresses().catch(() => [])
-    if (this.screen.life.ended) return
-    this.state.addresses = list.toSorted((a, b) => (b.id ?? 0) - (a.id ?? 0))
+  async load(): Promise<void> {
+    const { addresses, platform } = this.use
+    Object.assign(this.state, { loading: true, trouble: null })
+    try {
+      const list = await addresses.getCustomerAddresses()
+      this.state.addresses = list.toSorted((a, b) => (b.id ?? 0) - (a.id ?? 0))
+    } catch (refusal) {
+      this.state.trouble = reasonOf(refusal, platform)
+    }
     this.state.loading = false
   }
 }

@@ -55,6 +55,16 @@ it('shows the newest address first and lets one of them be the default', async (
   ])
 })
 
+it('says why the addresses can’t be had, and gets them with the next try', async () => {
+  const phone = await startSignedIn()
+  phone.backend.faults.set('/customer/getCustomerAddresses', { kind: 'offline' })
+  const list = new AddressCtrl(phone.services, await visit(phone.services, 'app.address'))
+  await vi.waitFor(() => expect(list.state.trouble).toBe('SLOW_INTERNET_CONNECTION'))
+  phone.backend.faults.clear()
+  await list.load()
+  expect([list.state.trouble, list.state.addresses.length]).toEqual([null, 2])
+})
+
 it('saves an address that was found on the map, and returns over the map to where the person came from', async () => {
   const { ctrl, map, services, backend, toasts } = await openMap()
   await vi.waitFor(() => expect(ctrl.state.searchText).toBe(quayside.formattedAddress))

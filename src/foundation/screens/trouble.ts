@@ -1,7 +1,15 @@
 import { computed, shallowRef, watch, type ComputedRef } from 'vue'
 import { PATIENCE } from '../connectionService'
+import type { Platform } from '../../platform/platform'
+import { NoAnswer } from '../http/reply'
 import type { TextKey } from '../texts/keys'
 import { useLifetime, useServices } from './screen'
+
+/** Why there is nothing to show, where the answer to a question failed with `refusal`. */
+export function reasonOf(refusal: unknown, { network }: Pick<Platform, 'network'>): TextKey {
+  if (!network.isOnline()) return 'NO_NETWORK_CONNECTIVITY'
+  return refusal instanceof NoAnswer ? 'SLOW_INTERNET_CONNECTION' : 'AN_UNKNOWN_ERROR_OCCURRED'
+}
 
 /** Why people still wait for an answer; null until they wonder. `waitOn` gives it as much time again. */
 export function useTrouble(isWaiting: () => boolean): {

@@ -52,7 +52,19 @@ it.each<[string, object | null]>([
     '/support?link=app.announcements&params={"announcementId":5,"unknown":1}',
     opens({ link: 'app.announcements', params: { announcementId: 5 } }),
   ],
-  ['/support?link=app.store&params={"storeId":12}', opens({ link: 'app.store', params: { storeId: 12 } })],
+  ['/support?link=app.store&params={"storeId":12}', opens({ link: 'app.store', params: { storeId: '12' } })],
+  [
+    '/support?link=app.favourites&params={"searchString":5}',
+    opens({ link: 'app.favourites', params: { searchString: '5' } }),
+  ],
+  [
+    '/support?link=app.latest-order&params={"orderId":"7","resumeOrder":[1]}',
+    opens({ link: 'app.latest-order', params: { orderId: 7 } }),
+  ],
+  [
+    '/support?link=app.latest-order&params={"orderId":"seven"}',
+    opens({ link: 'app.latest-order', params: {} }),
+  ],
   ['/support?link=app.store', opens(null)],
   ['/support?link=app.nowhere', opens(null)],
   ['/support?link=toString', opens(null)],
@@ -64,7 +76,7 @@ it.each<[string, object | null]>([
   ],
   [
     '/support?link=app.store-checkout&params={"storeId":1,"hospitalityDetails":{"price":0}}',
-    opens({ link: 'app.store-checkout', params: { storeId: 1 } }),
+    opens({ link: 'app.store-checkout', params: { storeId: '1' } }),
   ],
 ])('%s', (path, link) => {
   expect(parse(path)).toEqual(link)

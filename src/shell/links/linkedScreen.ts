@@ -1,4 +1,5 @@
 import { pathNames, routes, type RouteName } from '../../foundation/navigation/routes'
+import { aFlag, aNumber, aText, aTime, each, type Reader } from '../../foundation/values/reader'
 import { isJsonString } from '../../foundation/values/text'
 
 /** A screen that a link may open. */
@@ -12,32 +13,45 @@ const isScreen = (name: string): name is RouteName => Object.hasOwn(routes, name
 /** They come when they are due. Whoever steps back from the terms signs out. */
 const notByLink: readonly RouteName[] = ['app.loading', 'app.tac-accept']
 
-type Parameter = { [N in RouteName]: keyof (typeof routes)[N]['defaults'] }[RouteName]
-
-/** A link chooses. It never proves who somebody is, nor sets what they pay. */
-const notFromLinks: readonly string[] = [
-  'password',
-  'magicLinkToken',
-  'donationAmount',
-  'tippingAmount',
-  'basketCartPrice',
-] satisfies Parameter[]
+type PlainNames<Parameters> = {
+  [Name in keyof Parameters]: NonNullable<Parameters[Name]> extends string | number | boolean ? Name : never
+}[keyof Parameters]
+type PlainParameter = { [N in RouteName]: PlainNames<(typeof routes)[N]['defaults']> }[RouteName]
 
 /**
- * Null when no link opens such a screen, or this one lacks what its address needs. `params` is JSON; of it count only plain
- * values that the screen knows, since links come from anywhere.
+ * What a link may set, and as what a screen expects it. A link chooses: it never proves who somebody is, nor sets what
+ * they pay.
+ */
+const readers: Readonly<Record<PlainParameter, Reader<unknown> | 'never'>> = {
+  password: 'never',
+  magicLinkToken: 'never',
+  donationAmount: 'never',
+  tippingAmount: 'never',
+  basketCartPrice: 'never',
+  ...each(aText, 'email', 'searchString', 'preFillMessage', 'couponText'),
+  ...each(aText, 'orderNotes', 'orderSpecialInstructions'),
+  ...each(aNumber, 'buildingId', 'storeId', 'orderId', 'menuItemId', 'mealDealId', 'subscriptionId'),
+  ...each(aNumber, 'announcementId', 'hospitalitySavedOrderId'),
+  ...each(aNumber, 'cartOriginalIndex', 'selectedSubstitutionOption'),
+  selectedDate: aTime,
+  ...each(aFlag, 'isMagicView', 'showGuestOption', 'requiresAgeConsent', 'resumeOrder', 'isEpos'),
+  ...each(aFlag, 'isNewCardAdded', 'useCutlery', 'requireCutlery', 'useAsapTime'),
+}
+
+/**
+ * Null when no link opens such a screen, or this one lacks what its address needs. `params` is JSON, and comes from
+ * anywhere.
  */
 export function linkedScreen(name = '', params = ''): LinkedScreen | null {
   if (!isScreen(name) || notByLink.includes(name)) return null
-  const given: unknown = isJsonString(params) ? JSON.parse(params) : null
+  const given = (isJsonString(params) ? JSON.parse(params) : null) as Record<string, unknown> | null
   const needed = pathNames(name)
-  const known = [...needed, ...Object.keys(routes[name].defaults)].filter(
-    (key) => !notFromLinks.includes(key),
-  )
-  const accepted = Object.fromEntries(
-    Object.entries(given ?? {}).filter(([key, value]) => known.includes(key) && isPlain(value)),
-  )
-  return needed.every((key) => key in accepted) ? { link: name, params: accepted } : null
+  const accepted: Record<string, unknown> = {}
+  for (const key of [...needed, ...Object.keys(routes[name].defaults)]) {
+    // The address itself is text.
+    const reader = needed.includes(key) ? aText : readers[key as PlainParameter]
+    const value = reader === 'never' ? undefined : reader?.read(given?.[key])
+    if (value !== undefined) accepted[key] = value
+  }
+  return needed.every((key) => accepted[key]) ? { link: name, params: accepted } : null
 }
-
-const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value)
