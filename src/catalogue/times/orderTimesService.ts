@@ -57,7 +57,8 @@ export class OrderTimesService {
     return reopening(store, now, this.orderer)
   }
 
-  private get orderer(): Orderer {
+  /** Whoever orders now. */
+  get orderer(): Orderer {
     const { platform, isDashboardRole, isKioskTablet } = this.present
     const isTillBasket = platform === ORDER_PLATFORM.kiosk || platform === ORDER_PLATFORM.till
     return { isDashboardRole, isKioskTablet, isTillBasket }

@@ -15,9 +15,10 @@ export class DropOffTimesService {
     use.events.on('orderLeft', () => (this.state.latest = null))
   }
 
-  /** From now on, each line can have a time of its own. */
+  /** From now on, each line can have a time of its own. They begin with the last one that they can have. */
   setMultipleDeliveryTime(latest: number): void {
     this.state.latest = latest
+    this.use.cart.rewrite((line) => ({ ...line, selectedTime: latest }))
   }
 
   updateCartItemSelectedTime(lineId: string, selectedTime: number): void {

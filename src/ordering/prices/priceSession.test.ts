@@ -200,7 +200,9 @@ test('the backend is told the cart as it needs it, and what else its answer depe
   expect(sent).not.toHaveProperty('mealDealIds')
   expect(sent).not.toHaveProperty(['cart', 0, 'id'])
 
-  expect(await pricing.checkStoreBusyAtTime(1, new Date())).toMatchObject({ storeTooBusy: false })
+  expect(await pricing.checkStoreBusyAtTime({ type: 7, style: 1 }, new Date())).toMatchObject({
+    storeTooBusy: false,
+  })
   expect(await pricing.freeRewardsCount(order, 600)).toEqual({
     freeItemsCount: 1,
     rewardsPrice: expect.any(Number) as number,

@@ -102,8 +102,8 @@ export class PricingService {
     return this.ask('/cart/freeRewardsCount', { ...order, basketCartPrice, ...this.table, version: 2 })
   }
 
-  checkStoreBusyAtTime(style: number, orderDate: Date): Promise<BusyCheck> {
-    return this.ask('/cart/checkStoreBusyAtTime', { style, orderDate })
+  checkStoreBusyAtTime(order: { type: number; style: number }, orderDate: Date): Promise<BusyCheck> {
+    return this.ask('/cart/checkStoreBusyAtTime', { ...order, orderDate })
   }
 
   /** What a link to the store has named. */

@@ -1,2 +1,5 @@
 /** Stores where an order waits for the chosen time even when it is ready before. */
 export const COLLECTION_AT_SELECTED_TIME_STORES: readonly number[] = []
+
+/** Sites where orders are collected between two times. */
+export const COLLECTION_WINDOW_BUILDINGS: readonly number[] = []

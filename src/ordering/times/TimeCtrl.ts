@@ -1,0 +1,162 @@
+import { shallowReactive, watch } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { readableMinute } from '../../catalogue/times/weekTable'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { COLLECTION_WINDOW_BUILDINGS } from '../../foundation/settings/clients/orders'
+import type { TextKey } from '../../foundation/texts/keys'
+import { dayAt, minuteOfDay } from '../../foundation/values/days'
+import { isMadeOnArrival } from './canBeBusy'
+import { TimeSearch, type SearchUses, type TimeHost } from './TimeSearch'
+import TimeSheet from './TimeSheet.vue'
+import { collectionTimeText, isSoonest } from './timeText'
+
+type Uses = SearchUses & Pick<Services, 'buildings' | 'platform' | 'storage'>
+
+const TICK = 15_000
+
+/** When an order is to be ready: as soon as possible, unless somebody has chosen a time. */
+export class TimeCtrl {
+  readonly state = shallowReactive({
+    /** The chosen time was looked up. */
+    isOpen: false,
+    isAlwaysAsap: false,
+    now: new Date(),
+  })
+  private readonly search: TimeSearch
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: TimeHost,
+  ) {
+    this.search = new TimeSearch(use, life, host)
+    life.every(TICK, () => this.tick())
+    life.onEnd(use.platform.lifecycle.onResume(() => this.tick()))
+    // Who pays by scanning at a till collects there and then.
+    const paysAfterScan = () => use.pricing.price?.reply.canUsePayAfterScan
+    life.onEnd(watch(paysAfterScan, (does) => does && this.keepAsap(), { immediate: true }))
+  }
+
+  /** Takes up the time that was chosen before: for the order that is changed, or on the way here. */
+  async open(): Promise<void> {
+    const edited = this.use.cart.state.editOrderDetails?.originalOrder.requestedCompletionTime
+    const known = edited ?? (await this.use.storage.getCustomData(this.key).catch(() => null))
+    if (this.life.ended) return
+    this.state.isOpen = true
+    const time = new Date(typeof known === 'number' ? known : 0)
+    const soonest = this.search.earliest(null)
+    this.search.wishFor(!this.isFixed && soonest && time > soonest ? time : null)
+  }
+
+  /** For the next price: the basket, the place or the clock may have changed. Until a time is known, the order has none. */
+  follow(): void {
+    if (this.state.isOpen) this.search.find('quiet')
+  }
+
+  /** Nobody chooses a time here: it is always the first one. */
+  keepAsap(): void {
+    this.state.isAlwaysAsap = true
+    if (this.state.isOpen && this.isFixed) this.search.wishFor(null)
+  }
+
+  /** Takes the next time that is possible. */
+  moveOn(): void {
+    this.choose(null)
+  }
+
+  get isFixed(): boolean {
+    const { order, store } = this.host
+    const { isKioskTablet, isTillBasket } = this.use.orderTimes.orderer
+    if (order.orderType === ORDER_TYPE.hospitality) return false
+    if (this.state.isAlwaysAsap || store.closestTimeOnly || store.hasPrepareOnArrival) return true
+    return isKioskTablet || isTillBasket
+  }
+
+  /** Why the order can't be placed with this time; null: it can. */
+  get obstacle(): 'busy' | 'clash' | 'asking' | null {
+    const { isAsking, problem } = this.search.state
+    return problem ?? (isAsking ? 'asking' : null)
+  }
+
+  /** The first time is still to come. */
+  get isAwaited(): boolean {
+    return !this.state.isOpen || this.obstacle === 'asking'
+  }
+
+  /** In milliseconds. */
+  get preparationTime(): number {
+    return this.search.state.pace?.preparationTime ?? 0
+  }
+
+  get title(): TextKey {
+    if (this.host.order.orderType === ORDER_TYPE.hospitality) return 'DELIVERY_TIME'
+    const isWindow = COLLECTION_WINDOW_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
+    return isWindow ? 'COLLECTION_TIME_BETWEEN' : 'ORDER_READY_FOR'
+  }
+
+  /** Empty while there is no time. */
+  get text(): string {
+    const { order, store } = this.host
+    const time = this.search.state.wish ?? (order.time === null ? null : new Date(order.time))
+    if (!time) return ''
+    const { texts } = this.use
+    const { timeFormat } = this.use.build.state
+    if (isMadeOnArrival(store, order.orderType))
+      return texts.t('ORDER_PREPARED_UPON_YOUR_ARRIVAL_LAST_PICKUP_AT__TIME', {
+        time: readableMinute(minuteOfDay(time), timeFormat),
+      })
+    return collectionTimeText(time, this.pace, { texts, timeFormat })
+  }
+
+  /** Another day, or another time. */
+  async change(): Promise<void> {
+    const { order, store, lockedDay } = this.host
+    const { platform, texts } = this.use
+    const { wish } = this.search.state
+    // What comes first may be later than the kitchen says it can be ready: others have ordered, too.
+    const first = this.search.earliest(null)
+    const earliest = first && !wish && order.time ? new Date(order.time) : first
+    const { pace } = this.search.state
+    if (!earliest || !pace) {
+      this.search.wishFor(wish)
+      return
+    }
+    const asap = order.orderType !== ORDER_TYPE.hospitality
+    const latest = store.lockDateSelection && lockedDay ? dayAt(lockedDay, 1, -1) : null
+    const window = {
+      title: texts.t(this.title),
+      offer: { ...pace, earliest, latest },
+      chosen: wish ?? (asap ? earliest : null),
+      asap: asap && isSoonest(earliest, this.pace),
+    }
+    const time = await this.life.openOne(() => platform.windows.open(TimeSheet, window))
+    if (time) this.choose(asap && time.getTime() === earliest.getTime() ? null : time)
+  }
+
+  private choose(time: Date | null): void {
+    const { storage } = this.use
+    if (time) void storage.setCustomData(this.key, time.getTime())
+    else void storage.removeData(this.key)
+    this.search.wishFor(time)
+  }
+
+  private get key(): string {
+    return `previousSelectedTime-${this.host.store.id}`
+  }
+
+  private get pace() {
+    const { cart, orderTimes } = this.use
+    // What was ordered before may be nearly ready.
+    const isQuick = cart.state.editOrderDetails !== null || orderTimes.orderer.isDashboardRole
+    const { now } = this.state
+    const step = this.search.state.pace?.step ?? 5
+    return { now, step, preparationTime: isQuick ? 0 : this.preparationTime }
+  }
+
+  /** Whoever wants it as soon as possible isn't told later that it is too late. */
+  private tick(): void {
+    this.state.now = new Date()
+    if (this.state.isOpen && !this.search.state.wish) this.search.find('telling')
+  }
+}

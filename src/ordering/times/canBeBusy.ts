@@ -1,0 +1,36 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Store } from '../../catalogue/records/store'
+import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+
+type Limits = Pick<
+  Store,
+  | 'hasPrepareOnArrival'
+  | 'kiwiBot'
+  | 'maxOrdersPerTimeInterval'
+  | 'maxOrdersPerTimeIntervalKiwi'
+  | 'subcategoryLimits'
+  | 'subcategoryLimitsKiwi'
+>
+
+/** Whether the store takes a limited number of such orders at a time. Only then is it worth asking whether it is busy. */
+export function canBeBusy(
+  store: Limits,
+  { orderType, style }: Pick<OrderDraft, 'orderType' | 'style'>,
+  /** Of the ordered dishes. */
+  subcategoryIds: readonly number[],
+): boolean {
+  if (orderType === ORDER_TYPE.scanAndGo || isMadeOnArrival(store, orderType)) return false
+  const byRobot = store.kiwiBot && orderType === ORDER_TYPE.delivery
+  const orders = (byRobot && store.maxOrdersPerTimeIntervalKiwi) || store.maxOrdersPerTimeInterval
+  if ((orders ?? 0) > 0) return true
+  const limits =
+    store.kiwiBot && style === ORDER_STYLE.delivery ? store.subcategoryLimitsKiwi : store.subcategoryLimits
+  return (limits ?? []).some(
+    ({ limit, subcategoryId }) => Number(limit) > 0 && subcategoryIds.includes(Number(subcategoryId)),
+  )
+}
+
+/** The kitchen begins when the customer is there. */
+export const isMadeOnArrival = (store: Pick<Store, 'hasPrepareOnArrival'>, orderType: number): boolean =>
+  orderType === ORDER_TYPE.prepareOnArrival ||
+  (store.hasPrepareOnArrival && orderType === ORDER_TYPE.orderAhead)

@@ -1,0 +1,55 @@
+import type { MeetingRoom, Store } from '../../catalogue/records/store'
+import type { DayWindow } from '../../catalogue/times/windows'
+import type { Services } from '../../foundation/services'
+import type { CartLine } from '../cart/cartLine'
+import { preparationTime, timeStep } from './pace'
+
+type Uses = Pick<Services, 'menus' | 'orderTimes'>
+
+/** What decides when an order can be had. */
+export interface PlannedOrder {
+  store: Store
+  /** Its hours and pace count; null for the store's own counter. */
+  point: MeetingRoom | null
+  orderType: number
+  lines: readonly CartLine[]
+  mealDealIds: readonly number[]
+}
+
+export interface OrderPace {
+  store: Store
+  /** All dated windows in which it can be had. */
+  windows: readonly DayWindow[]
+  /** Minutes between two times that can be chosen. */
+  step: number
+  /** In milliseconds, with the way to the customer. */
+  preparationTime: number
+}
+
+/** `hoursOf`: the order type whose opening hours hold. */
+export function orderPace(
+  { menus, orderTimes }: Uses,
+  order: PlannedOrder,
+  hoursOf = order.orderType,
+): OrderPace {
+  const { store, point, orderType } = order
+  const seconds = Math.max(0, ...order.lines.map((line) => line.preparationTimeInSeconds))
+  const pace = {
+    store,
+    step: timeStep(store, point, orderType),
+    preparationTime: preparationTime(seconds, point, orderType),
+  }
+  const lines = order.lines.map(({ mealDealId, menuItemLevelId }) => ({
+    mealDealId,
+    menuItem: menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId),
+  }))
+  const { mealDealIds } = order
+  const [, windows] = orderTimes.generateInvalidTimes({
+    ...pace,
+    lines,
+    mealDealIds,
+    collectionPoint: point,
+    orderType: hoursOf,
+  })
+  return { ...pace, windows }
+}
