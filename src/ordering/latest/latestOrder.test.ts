@@ -2,8 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { accountOf } from '../../../backend/site/sessions'
 import { passTime, settled } from '../../../testing/clock'
 import { aTrade, delivery } from '../../../testing/orders'
-import { startSignedIn } from '../../../testing/phone'
-import { createServices } from '../../shell/services'
+import { startPhone, startSignedIn } from '../../../testing/phone'
 import type { Trade } from '../records/trade'
 
 type Phone = Awaited<ReturnType<typeof startSignedIn>>
@@ -114,10 +113,9 @@ test('a finished order that was closed stays away, also after a restart; the nex
   banner.createStatusMessage(done)
   banner.dismissLatestOrder()
   expect(banner.latestOrderObject.id).toBe(0)
-  await vi.waitFor(() => expect(store.values.has('dismissedOrderId')).toBe(true))
+  await settled()
 
-  const restarted = await startSignedIn()
-  for (const [key, value] of store.values) restarted.store.values.set(key, value)
+  const restarted = await startPhone(backend, store)
   const next = restarted.services.latestOrderBanner
   next.createStatusMessage(done)
   await vi.waitFor(() => expect(next.latestOrderObject.id).toBe(0))
@@ -131,14 +129,14 @@ test('a restart shows the running order before anybody has answered, with the co
   const { services, backend } = phone
   const trade = await latest(phone)
   const { countdown } = services.latestOrderBanner
-  const restart = () => createServices(services).latestOrderBanner
+  const restart = async () => (await startPhone(backend, phone.store)).services.latestOrderBanner
   await vi.waitFor(() => expect(phone.store.values.has('latestOrder')).toBe(true))
   backend.faults.set('*', { kind: 'silent' })
-  const next = restart()
+  const next = await restart()
   await vi.waitFor(() => expect(next.latestOrderObject.id).toBe(trade.id))
   expect(next.countdown).toEqual(countdown)
 
-  const informed = restart()
+  const informed = await restart()
   informed.createStatusMessage(null)
   await settled()
   expect(informed.latestOrderObject.id).toBe(0)

@@ -122,7 +122,7 @@ test('the first screen needs five answers; all others may fail, be silent or lie
 
 const troubles: [Fault, trouble: string][] = [
   [{ kind: 'silent' }, 'SLOW_INTERNET_CONNECTION'],
-  [{ kind: 'offline' }, 'SLOW_INTERNET_CONNECTION'],
+  [{ kind: 'offline' }, 'AN_UNKNOWN_ERROR_OCCURRED'],
   [{ kind: 'refused', status: 503 }, 'AN_UNKNOWN_ERROR_OCCURRED'],
   [{ kind: 'malformed', body: '[{"id":1,"na' }, 'AN_UNKNOWN_ERROR_OCCURRED'],
   [{ kind: 'malformed', body: 'null' }, 'AN_UNKNOWN_ERROR_OCCURRED'],
@@ -131,6 +131,8 @@ test.each(['*', ...needed].flatMap((path) => troubles.map((trouble) => [path, ..
   'when %s is %o, people read why they wait, and can try again',
   async (path, fault, trouble) => {
     const phone = await start()
+    // After a sign-in, what the phone keeps is void.
+    if (fault.kind === 'refused') phone.services.loading.reach('open')
     phone.backend.faults.set(path, fault)
     const ctrl = load(phone)
     await pass(5.9)
@@ -251,7 +253,12 @@ test('an outdated build stays on the loading screen, whatever is opened later', 
   load(phone)
   await pass(20, () => phone.browser.opened.length > 0)
   expect(phone.browser.opened).toEqual(['https://store.test/app'])
-  load(phone)
+  const ctrl = load(phone)
   await pass(40)
   expect(phone.services.navigation.current?.name).toBe('app.loading')
+  expect(ctrl.trouble).toBe('THE_APP_HAS_BEEN_UPDATED')
+  phone.answers.push('Update')
+  ctrl.tryAgain()
+  await pass(1)
+  expect(phone.browser.opened).toHaveLength(2)
 })

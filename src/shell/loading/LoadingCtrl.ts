@@ -2,7 +2,6 @@ import { shallowReactive } from 'vue'
 import { isSameTab, type BottomTab } from '../../home/landing/bottomTabs'
 import { landingSite } from '../../home/landing/landingSite'
 import { openTab } from '../../home/landing/openTab'
-import { NoAnswer } from '../../foundation/http/reply'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
@@ -13,6 +12,7 @@ import { NeededAnswers } from './neededAnswers'
 import { openFirstScreen } from './openFirstScreen'
 import { askForPush, findPosition, greetPushService } from './permissions'
 import { downloadMenus } from './downloadMenus'
+import { checkVersion } from './refresh'
 import { askAll, refreshAll } from './steps'
 
 /** A first screen that comes sooner needs no picture in its place. */
@@ -36,7 +36,7 @@ export class LoadingCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.loading'>,
   ) {
-    this.answers = new NeededAnswers(use.platform, screen.life)
+    this.answers = new NeededAnswers(use, screen.life)
     this.start().catch((error: unknown) => this.fail(error))
   }
 
@@ -47,11 +47,14 @@ export class LoadingCtrl {
 
   /** Why the first screen doesn't come; null until people wonder. */
   get trouble(): TextKey | null {
+    if (this.use.loading.has('outdated')) return 'THE_APP_HAS_BEEN_UPDATED'
     return this.state.failed ? 'AN_UNKNOWN_ERROR_OCCURRED' : this.answers.trouble
   }
 
   tryAgain(): void {
-    if (this.state.failed) this.use.platform.lifecycle.reload()
+    const { loading, platform } = this.use
+    if (loading.has('outdated')) checkVersion(this.use).catch(() => {})
+    else if (this.state.failed) platform.lifecycle.reload()
     else this.answers.tryAgain()
   }
 
@@ -90,7 +93,7 @@ export class LoadingCtrl {
   /** Without a network the code of a screen can't be had. Nobody who is already on the way elsewhere is called back. */
   private leave(go: () => Promise<void>): Promise<void> {
     const attempt = this.answers.get(async () => {
-      if (this.use.navigation.isLeaving) throw new NoAnswer()
+      if (this.use.navigation.isLeaving) throw new Error('Another screen is coming')
       await go()
     })
     return this.answers.waitFor(attempt)
@@ -144,11 +147,13 @@ export class LoadingCtrl {
     })
     await this.leave(() => openFirstScreen(this.use, first))
     if (first.kind === 'home') this.openTapped()
+    // Nothing else leads on from here.
+    if (first.kind === 'kioskWithoutStore') this.state.failed = true
     whenIdle(() => void this.bringUpToDate(phoneKnows))
   }
 
   private openTapped(): void {
-    const tab = landingSite(this.use).tabs.find((each) => each && isSameTab(each, this.state.tapped))
+    const tab = this.landing?.tabs.find((each) => each && isSameTab(each, this.state.tapped))
     if (tab) openTab(this.use, tab)
   }
 

@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import { PATIENCE } from '../../foundation/connectionService'
-import { NoAnswer } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -8,24 +7,17 @@ import type { TextKey } from '../../foundation/texts/keys'
 /** What hasn't come is asked for again after so long. */
 const ASK_AGAIN = 15_000
 
-interface State {
-  isLate: boolean
-  isOnline: boolean
-  /** Somebody did answer. */
-  isRefused: boolean
-}
-
 /** Gets what the first screen can't do without, however long it takes, and says why people have to wait. */
 export class NeededAnswers {
-  private readonly state = shallowReactive<State>({ isLate: false, isOnline: true, isRefused: false })
+  private readonly state = shallowReactive({ isLate: false, isOnline: true, underWay: 0 })
   private readonly pauses = new Set<() => void>()
   private stopTimer = () => {}
 
   constructor(
-    private readonly platform: Services['platform'],
+    private readonly use: Pick<Services, 'connection' | 'platform'>,
     private readonly life: Lifetime,
   ) {
-    const { network } = platform
+    const { network } = use.platform
     const tell = (online: boolean) => {
       this.state.isOnline = online
       if (online) this.askAnew()
@@ -36,22 +28,25 @@ export class NeededAnswers {
 
   /** Why nothing comes; null until people wonder. */
   get trouble(): TextKey | null {
-    const { isLate, isOnline, isRefused } = this.state
+    const { isLate, isOnline, underWay } = this.state
     if (!isLate) return null
-    if (!isOnline) return 'NO_NETWORK_CONNECTIVITY'
-    return isRefused ? 'AN_UNKNOWN_ERROR_OCCURRED' : 'SLOW_INTERNET_CONNECTION'
+    if (!isOnline || this.use.connection.state.isInternetOffline) return 'NO_NETWORK_CONNECTIVITY'
+    return underWay ? 'SLOW_INTERNET_CONNECTION' : 'AN_UNKNOWN_ERROR_OCCURRED'
   }
 
   /** Asks until there is an answer, but never while an earlier one may still come. */
   async get<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
     for (;;) {
       const pause = this.pause()
+      this.state.underWay += 1
       try {
         return await ask()
-      } catch (error) {
-        this.state.isRefused = !(error instanceof NoAnswer)
-        await pause
+      } catch {
+        // Asked for again below.
+      } finally {
+        this.state.underWay -= 1
       }
+      await pause
     }
   }
 
@@ -70,12 +65,12 @@ export class NeededAnswers {
 
   private startTimer(): void {
     this.stopTimer()
-    Object.assign(this.state, { isLate: false, isRefused: false })
+    this.state.isLate = false
     this.stopTimer = this.life.after(PATIENCE, () => (this.state.isLate = true))
   }
 
   private askAnew(): void {
-    this.platform.http.giveUpQuestions()
+    this.use.platform.http.giveUpQuestions()
     for (const end of this.pauses) end()
   }
 
