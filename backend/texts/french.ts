@@ -623,6 +623,12 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'Vous êtes déjà connecté. Vous connecter plutôt en tant que {{email}} ? Votre panier sera vidé.',
   __NUMBER__ALLERGENS: '{{number}} allergènes',
+  NO_ANSWER_YET: 'Pas encore de réponse',
+  WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:
+    'Nous vérifions si votre commande est passée. Ne commandez pas une deuxième fois : nous vous dirons ce qu’il en est.',
+  YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'Votre commande attend une connexion',
+  YOUR_ORDER_IS_KEPT_ON_THIS_PHONE___:
+    'Elle est gardée sur ce téléphone et partira dès que vous serez de nouveau en ligne. Inutile de commander deux fois.',
 }
 
 export default french

@@ -611,6 +611,12 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'آپ پہلے سے لاگ اِن ہیں۔ کیا اس کے بجائے {{email}} کے طور پر لاگ اِن کریں؟ آپ کی ٹوکری خالی ہو جائے گی۔',
   __NUMBER__ALLERGENS: 'الرجی کے {{number}} اجزاء',
+  NO_ANSWER_YET: 'ابھی تک کوئی جواب نہیں',
+  WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:
+    'ہم دیکھ رہے ہیں کہ آپ کا آرڈر ہو گیا ہے یا نہیں۔ براہ کرم دوبارہ آرڈر نہ کریں: معلوم ہوتے ہی ہم بتا دیں گے۔',
+  YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'آپ کا آرڈر کنکشن کا منتظر ہے',
+  YOUR_ORDER_IS_KEPT_ON_THIS_PHONE___:
+    'یہ اس فون پر محفوظ ہے اور آن لائن ہوتے ہی بھیج دیا جائے گا۔ دوبارہ آرڈر کرنے کی ضرورت نہیں۔',
 }
 
 export default urdu

@@ -79,6 +79,7 @@ import { OrderToRateService } from '../ordering/latest/orderToRateService'
 import { WebSocketService } from '../ordering/latest/webSocketService'
 import { OfflineOrdersService } from '../ordering/sending/offlineOrdersService'
 import { OrderSendingService } from '../ordering/sending/orderSendingService'
+import { SentOrderService } from '../ordering/sending/sentOrderService'
 import { OrderTypeService } from '../ordering/orderTypeService'
 import { PricingService } from '../ordering/prices/pricingService'
 import { QuantityChangeService } from '../ordering/quantityChangeService'
@@ -98,7 +99,7 @@ import { SupportProblemsService } from '../engagement/supportProblemsService'
 import { CaptchaService } from '../accounts/login/captchaService'
 import { LoginService } from '../accounts/login/loginService'
 import { RegisterService } from '../accounts/register/registerService'
-import { DeliveryService } from '../checkout/deliveryService'
+import { DeliveryService } from '../ordering/checks/deliveryService'
 import { PdfInvoiceService } from '../latestOrder/pdfInvoiceService'
 import { FrameService } from './frame/frameService'
 
@@ -185,6 +186,7 @@ const makers: Makers = {
   cartTotals: (use) => new CartTotalsService(use),
   orderSending: (use) => new OrderSendingService(use),
   offlineOrders: (use) => new OfflineOrdersService(use),
+  sentOrder: (use) => new SentOrderService(use),
   dropOffTimes: (use) => new DropOffTimesService(use),
   savedBaskets: (use) => new SavedBasketsService(use),
   tillBasket: (use) => new TillBasketService(use),

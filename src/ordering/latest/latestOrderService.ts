@@ -5,7 +5,7 @@ import type { Trade } from '../records/trade'
 import { completeTrade, withStore, type ReceivedTrade } from '../tracking/completeTrade'
 import { tradeReader, tradesReader } from '../tracking/tradeReader'
 
-type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'stores'>
+type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'events' | 'stores'>
 
 interface ReceivedBreakdowns {
   pendingTrades?: ReceivedTrade[] | null
@@ -21,7 +21,12 @@ export class NoOrder extends Error {}
 
 /** Fetches placed orders and completes them. It keeps none: an order belongs to who asked for it. */
 export class LatestOrderService {
-  constructor(private readonly use: Uses) {}
+  /** When the newest order was placed that the phone knows, by the server's clock; 0: it knows none. */
+  newestKnown = 0
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.newestKnown = 0))
+  }
 
   /** The customer's latest order at their site. `type` -1: of any type. */
   async refreshLatestOrder(type: number): Promise<Trade> {
@@ -60,6 +65,7 @@ export class LatestOrderService {
   setLatestOrder(received: ReceivedTrade): Trade {
     this.use.customer.retrieve().catch(() => {})
     const trade = completeTrade(received)
+    this.newestKnown = Math.max(this.newestKnown, trade.submitTime ?? 0)
     return withStore(trade, this.use.stores.getStore(trade.storeId))
   }
 

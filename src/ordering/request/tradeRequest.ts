@@ -1,4 +1,5 @@
 import type { CartLine } from '../cart/cartLine'
+import type { BackendCart } from '../prices/backendCart'
 import type { EventDetails } from './eventDetails'
 import type { DeliveryData, OrderReferences, RedspotLockerReservation } from './orderDraft'
 
@@ -102,4 +103,20 @@ export interface TakenPayment {
   paymentChargeId: string | null
   /** Charges taken before the order, by their transaction. */
   paymentChargeMap: Readonly<Record<string, number>> | null
+}
+
+/** An order for an event that is paid once the event is over. */
+export interface EventOrder extends Omit<TradeRequest, 'uuid'> {
+  cartPrice: number
+  /** Unless the order was saved before. */
+  backendCart?: BackendCart
+}
+
+/** An order that the backend places once the payment provider confirms. */
+export interface OrderDetail extends TradeRequest {
+  /** By the provider. */
+  amountCharged: number
+  /** In capitals. */
+  currency: string
+  paymentProviderId: number
 }

@@ -1,6 +1,5 @@
 import type { Services } from '../../foundation/services'
-import type { CartLine } from '../cart/cartLine'
-import type { TradeRequest } from '../request/tradeRequest'
+import type { EventOrder, OrderDetail, TradeRequest } from '../request/tradeRequest'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../tracking/orderReply'
 import { sentRequest, type SentTradeRequest } from './sentRequest'
 import type { TradeResponse, WaitingTrade } from './tradeResponse'
@@ -35,7 +34,7 @@ export class OrderSendingService {
   }
 
   /** Keeps an order that is paid after the event. */
-  saveHospitalityOrder(request: TradeRequest): Promise<{ success?: boolean } & OrderReply> {
+  saveHospitalityOrder(request: EventOrder): Promise<{ success?: boolean } & OrderReply> {
     const orderJson = sentRequest(request)
     return this.alone(async () =>
       completeReply(
@@ -47,7 +46,7 @@ export class OrderSendingService {
   /** Changes such an order; without a request, cancels it. */
   editHospitalitySavedOrder(
     orderId: number,
-    request: TradeRequest | null,
+    request: EventOrder | null,
   ): Promise<{ success?: boolean; message?: string } | null> {
     const orderJson = request && sentRequest(request)
     const body = { orderId, deleteOrder: !request, orderJson }
@@ -55,7 +54,7 @@ export class OrderSendingService {
   }
 
   /** Tells the backend of an order that it will place once the payment provider confirms. */
-  saveOrderDetail(detail: { cart: readonly CartLine[] }): Promise<unknown> {
+  saveOrderDetail(detail: OrderDetail): Promise<unknown> {
     return this.use.accountBackend.post('/trade/saveOrderDetail', sentRequest(detail))
   }
 
@@ -95,7 +94,7 @@ export class OrderSendingService {
       customerLastName: lastName,
       requireCutlery: order.requireCutlery ?? false,
     }
-    return { successful: true, trade }
+    return { successful: true, isWaiting: true, trade }
   }
 }
 

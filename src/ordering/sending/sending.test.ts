@@ -19,7 +19,7 @@ const order = (more: object = {}) =>
     meetingRoomId: null,
     ...paidByCard,
     ...more,
-  }) as object as TradeRequest
+  }) as object as TradeRequest & { cartPrice: number }
 
 const changeCart = ({ services }: Phone, quantityChange: number) =>
   services.quantityChanges

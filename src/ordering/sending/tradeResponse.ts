@@ -23,4 +23,6 @@ export interface WaitingTrade extends Pick<
   requireCutlery: boolean
 }
 
-export type TradeResponse = PlacedReply | { successful: true; trade: WaitingTrade }
+export type TradeResponse =
+  | (PlacedReply & { isWaiting?: false })
+  | { successful: true; isWaiting: true; trade: WaitingTrade }

@@ -1,4 +1,4 @@
-import type { Services } from '../foundation/services'
+import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'accountBackend'>
 
@@ -31,7 +31,7 @@ export class DeliveryService {
   }
 }
 
-declare module '../foundation/services' {
+declare module '../../foundation/services' {
   interface Services {
     readonly delivery: DeliveryService
   }

@@ -1,0 +1,91 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { isSameDay } from '../../foundation/values/time'
+import type { DeliveryQuoteRequest } from './deliveryService'
+import { missingOfEvent } from './eventChecks'
+import { lastObstacle, missingChoice, TOO_EARLY } from './orderChecks'
+import type { OrderToCheck, Refusal } from './orderToCheck'
+
+type Uses = Pick<Services, 'delivery' | 'notices' | 'platform' | 'texts'>
+
+/** The screen whose order it is. */
+export interface CheckedHost {
+  /** As it is now: while somebody thinks about an answer, time passes. */
+  readonly order: OrderToCheck
+  /** Chooses the next time that is possible. */
+  moveTime(): void
+}
+
+/** Whether the order can be paid as it is. If not, people are told why. */
+export async function mayOrder(use: Uses, host: CheckedHost): Promise<boolean> {
+  const missing = missingChoice(host.order)
+  if (missing) return refuse(use, missing)
+  if (isForAnotherDay(host.order) && !(await confirmDay(use))) return false
+  if (host.order.draft.orderType === ORDER_TYPE.hospitality) {
+    const { draft, store } = host.order
+    const request = missingOfEvent(draft.event, store, draft.time ?? 0)
+    if (request) {
+      use.notices.toast(use.texts.lookUp(request))
+      return false
+    }
+  }
+  if (isForRobot(host.order) && !(await isQuoted(use, host.order))) return false
+  const obstacle = lastObstacle(host.order, Date.now())
+  if (!obstacle) return true
+  if (obstacle === TOO_EARLY) host.moveTime()
+  return refuse(use, obstacle)
+}
+
+function refuse({ notices, texts }: Uses, { message, title }: Refusal): false {
+  void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t(title)))
+  return false
+}
+
+const isForAnotherDay = ({ draft }: OrderToCheck): boolean =>
+  draft.orderType !== ORDER_TYPE.hospitality && !isSameDay(new Date(draft.time ?? 0), new Date())
+
+async function confirmDay({ platform, texts }: Uses): Promise<boolean> {
+  const answer = await platform.dialogs.alert({
+    title: texts.t('CONFIRM_ORDER'),
+    message: texts.t('YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED'),
+    buttons: [
+      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+      { text: texts.t('YES'), answer: true },
+    ],
+  })
+  return answer ?? false
+}
+
+const isForRobot = ({ draft, store }: OrderToCheck): boolean =>
+  store.kiwiBot && draft.orderType === ORDER_TYPE.delivery
+
+async function isQuoted({ delivery, notices, texts }: Uses, order: OrderToCheck): Promise<boolean> {
+  const reply = await delivery.quote(quoteRequest(order)).catch(() => undefined)
+  if (reply?.success) return true
+  const message =
+    reply === undefined
+      ? 'An error occurred while processing delivery. Please try later.'
+      : reply?.message || texts.t('THERE_WAS_AN_ERROR_PLEASE_TRY_AGAIN')
+  void notices.alert(message, texts.t('DELIVERY_NOT_POSSIBLE'))
+  return false
+}
+
+function quoteRequest({ cart, draft, store }: OrderToCheck): DeliveryQuoteRequest {
+  const { addressLineOne, addressLineTwo, deliveryInstructions, postcode, ...position } = draft.place.address
+  const { destinationLatitude, destinationLongitude } = position
+  return {
+    storeId: store.id,
+    requestedCompletionTime: draft.time ?? 0,
+    addressLineOne,
+    addressLineTwo,
+    postcode,
+    deliveryInstructions,
+    items: cart.items.map(({ description = '', price, quantity }) => ({
+      name: description,
+      price,
+      quantity,
+    })),
+    ...(destinationLatitude && destinationLongitude && { destinationLatitude, destinationLongitude }),
+  }
+}

@@ -1,0 +1,140 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Store } from '../../catalogue/records/store'
+import type { Customer } from '../../customer/customer'
+import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
+import type { Cart } from '../cart/noCart'
+import type { BadgePayWallet } from '../records/wallets'
+import { amountPaidFor } from '../tenders/bill'
+import type { Split } from '../tenders/splitBill'
+import { filledDetails } from './eventDetails'
+import { ORDER_STYLE, type OrderDraft } from './orderDraft'
+import type { BadgePayDetail, TakenPayment, TradeRequest } from './tradeRequest'
+
+/** The order without what is known only once somebody has paid. */
+export type OrderRecord = Omit<TradeRequest, keyof TakenPayment | 'uuid'>
+
+/** All that makes an order. */
+export interface ChosenOrder {
+  /** With a time. */
+  draft: OrderDraft
+  store: Store
+  cart: Cart
+  split: Split
+  badges: readonly BadgePayWallet[]
+  customer: Pick<Customer, 'id' | 'employeeIdentifier'> | null
+  isKioskTablet: boolean
+  /** The place whose code has opened the app. */
+  link: Pick<PendingDeepLink, 'tableIdFinal' | 'tableIdType'>
+}
+
+export function orderRecord(order: ChosenOrder): OrderRecord {
+  const { cart, draft, isKioskTablet, link, store } = order
+  const { codes, costCentre, guest } = draft
+  const time = draft.time ?? 0
+  const clock = new Date(time)
+  const replaced = cart.editOrderDetails?.originalOrder
+  return {
+    ...codes.references,
+    ...placeOf(order),
+    ...sharesOf(order),
+    storeId: store.id,
+    cart: cart.lines,
+    ...(cart.mealDealIds.length && { mealDealIds: cart.mealDealIds }),
+    type: tradeTypeOf(store, draft.orderType),
+    style: draft.style,
+    delayInMillis: 0,
+    requestedCompletionTime: time,
+    requestedCompletionHour: clock.getHours(),
+    requestedCompletionMinute: clock.getMinutes(),
+    costCentre: costCentre.text,
+    accountNumber: costCentre.accountNumber,
+    requireCutlery: draft.requireCutlery,
+    comments: draft.notes.trim(),
+    orderSpecialInstructions: draft.specialInstructions,
+    selectedSubstitutionOption: draft.substitutionOption,
+    eventDetails: filledDetails(draft.event),
+    anonymousName: guest.name,
+    anonymousEmail: guest.email,
+    logAnonymousTrade: isKioskTablet,
+    fromReorderTradeId: cart.fromReorderTradeId,
+    previousTradeId: replaced?.id ?? null,
+    amountAlreadyPaid: replaced ? amountPaidFor(replaced) : 0,
+    eposQRCode: cart.eposQRCode,
+    couponId: codes.coupon,
+    redeemRewards: draft.redeemRewards,
+    donationAmount: draft.donation,
+    tippingAmount: draft.tip,
+    tableIdFinal: link.tableIdFinal,
+    tableIdType: link.tableIdType,
+  }
+}
+
+/** The type by which kitchen, allowances and prices know the order. */
+export const tradeTypeOf = ({ hasPrepareOnArrival }: Store, orderType: number): number =>
+  hasPrepareOnArrival && orderType === ORDER_TYPE.orderAhead ? ORDER_TYPE.prepareOnArrival : orderType
+
+/** Robots also wait at the store, for people who come there. */
+export const goesToAddress = (
+  { distributionPostcode, kiwiBot }: Pick<Store, 'distributionPostcode' | 'kiwiBot'>,
+  { style }: Pick<OrderDraft, 'style'>,
+): boolean => (kiwiBot ? style === ORDER_STYLE.delivery : !!distributionPostcode)
+
+function placeOf({ draft, store }: ChosenOrder) {
+  const { address, deliveryOption, locker, point, table } = draft.place
+  const isAtTable = !!store.hasTableService && draft.style === ORDER_STYLE.eatIn
+  const { destinationLatitude, destinationLongitude } = address
+  return {
+    tableId: (isAtTable && table?.id) || null,
+    meetingRoomId: isAtTable || locker ? null : (point?.id ?? null),
+    redspotLockerReservation: isAtTable ? null : locker,
+    deliveryQuoteId: null,
+    selectedDeliveryOption: deliveryOption,
+    ...(goesToAddress(store, draft) && {
+      destinationDeliveryAddressOne: address.addressLineOne,
+      destinationDeliveryAddressTwo: address.addressLineTwo,
+      destinationPostcode: address.postcode,
+      deliveryInstructions: address.deliveryInstructions,
+      apartmentNumber: address.flatNumber,
+      ...((destinationLatitude || destinationLongitude) && { destinationLatitude, destinationLongitude }),
+    }),
+  }
+}
+
+/** A wallet that counts in money may pay as much as it likes: the backend works its share out itself. */
+const ANY_AMOUNT = 100_000
+
+function sharesOf(order: ChosenOrder) {
+  const { allowances, campusCards, credit } = order.split
+  const wallets = campusCards.shares.map(({ wallet }) => wallet)
+  const { count } = order.draft.tenders.units
+  const badgePayDetails = badgeDetails(order)
+  return {
+    customerCredit: credit.amount,
+    creditAllowanceId: allowances.chosen[0]?.allowanceId ?? null,
+    creditAllowanceLimit: allowances.totalAllowanceRedeemed,
+    creditAllowanceMap: allowances.creditAllowanceMap,
+    useTesselWallet: wallets.length > 0,
+    useTesselDatabaseIds: true as const,
+    tesselWalletTenderIds: wallets.map(({ databaseId }) => databaseId),
+    tesselWalletsMap: Object.fromEntries(
+      wallets.map(({ databaseId, isTypeUnits }) => [databaseId, isTypeUnits ? count : ANY_AMOUNT]),
+    ),
+    useBadgePay: badgePayDetails.length > 0,
+    badgePayDetails,
+  }
+}
+
+const BY_OUR_ID = 2
+
+function badgeDetails({ badges, customer, split, store }: ChosenOrder): BadgePayDetail[] {
+  return badges.flatMap(({ entryMode, storePaymentTenderId }) => {
+    const amount = split.badgePay[storePaymentTenderId]
+    if (!amount) return []
+    const tender = store.linkedStorePaymentTenders.find(
+      ({ id }) => String(id) === String(storePaymentTenderId),
+    )
+    const isOurId = (entryMode ?? tender?.entryMode) === BY_OUR_ID
+    const badgePayId = String((isOurId ? customer?.id : customer?.employeeIdentifier) ?? '')
+    return { amount, badgePayId, storePaymentTenderId }
+  })
+}

@@ -1,0 +1,20 @@
+import type { Services } from '../../foundation/services'
+import { deepClone } from '../../foundation/values/copy'
+import { orderRecord, type ChosenOrder, type OrderRecord } from './orderRecord'
+
+type Uses = Pick<Services, 'cart' | 'customer' | 'pendingLink' | 'session'>
+
+/** The order of the present cart as it is now, whatever happens later on the screen. */
+export const presentOrder = (
+  { cart, customer, pendingLink, session }: Uses,
+  chosen: Pick<ChosenOrder, 'badges' | 'draft' | 'split' | 'store'>,
+): OrderRecord =>
+  deepClone(
+    orderRecord({
+      ...chosen,
+      cart: cart.state,
+      customer: customer.load(),
+      isKioskTablet: session.state.isKioskTablet,
+      link: pendingLink.state,
+    }),
+  )

@@ -1,0 +1,62 @@
+import type { Services } from '../../foundation/services'
+import { NoOrder } from '../latest/latestOrderService'
+import type { Trade } from '../records/trade'
+import { isSentOrder, type SentOrder } from './sentOrder'
+
+type Uses = Pick<Services, 'events' | 'latestOrder' | 'offlineOrders' | 'storage'>
+
+const KEY = 'sentOrder'
+
+/** Remembers the order that was sent last until its end is known, also when the app is killed before. */
+export class SentOrderService {
+  private sent: SentOrder | null = null
+  private sending: Promise<unknown> = Promise.resolve()
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.sent = null))
+  }
+
+  /** Before anything leaves the phone. */
+  async remember(order: Omit<SentOrder, 'newestKnown' | 'time'>): Promise<void> {
+    const { latestOrder, storage } = this.use
+    this.sent = { ...order, time: Date.now(), newestKnown: latestOrder.newestKnown }
+    await storage.setCustomData(KEY, this.sent)
+  }
+
+  /** It is known what became of it. */
+  forget(): void {
+    this.sent = null
+    void this.use.storage.removeData(KEY)
+  }
+
+  /** Somebody may leave the screen while their order is on its way, and come back. */
+  follow(sending: Promise<unknown>): void {
+    this.sending = sending.catch(() => {})
+  }
+
+  /** The one that still has no end, once nobody is busy with it any more. */
+  async open(): Promise<SentOrder | null> {
+    await this.sending
+    this.sent ??= await this.use.storage.getCustomData<SentOrder>(KEY).catch(() => null)
+    return this.sent
+  }
+
+  /** What it has become; null: it was never placed. Rejects while nobody can tell. */
+  async find(): Promise<Trade | 'waiting' | null> {
+    const { latestOrder, offlineOrders } = this.use
+    const { sent } = this
+    if (!sent) return null
+    const waiting = await offlineOrders.getOfflineOrders()
+    if (waiting.some(({ uuid }) => uuid === sent.uuid)) return 'waiting'
+    const latest = await latestOrder
+      .refreshLatestOrder(sent.orderType)
+      .catch((refusal: unknown) => (refusal instanceof NoOrder ? null : Promise.reject(refusal)))
+    return latest && isSentOrder(latest, sent, Date.now()) ? latest : null
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly sentOrder: SentOrderService
+  }
+}

@@ -1,0 +1,32 @@
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import type { Services } from '../../foundation/services'
+import type { PlacedOrder } from './orderingHost'
+
+type Uses = Pick<Services, 'notices' | 'sentOrder' | 'session' | 'texts'>
+
+const PAUSE = 5_000
+
+/**
+ * Asks what has become of the order that was sent last, until somebody can tell; null: it was never placed. Meanwhile
+ * people are told to wait: what may have cost money isn't tried again. Rejects when the customer has left.
+ */
+export async function findOrder(use: Uses): Promise<PlacedOrder> {
+  const { notices, sentOrder, session, texts } = use
+  const isSameCustomer = session.watch()
+  let tell = () => {}
+  const isKnown = new Promise<void>((resolve) => (tell = resolve))
+  try {
+    for (let tries = 0; isSameCustomer(); tries += 1) {
+      const found = await sentOrder.find().catch(() => undefined)
+      if (found !== undefined) return found
+      if (!tries) {
+        const message = texts.t('WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___')
+        void notices.alert(message, texts.t('NO_ANSWER_YET'), isKnown)
+      }
+      await new Promise((resolve) => setTimeout(resolve, PAUSE))
+    }
+    throw new AccountChanged()
+  } finally {
+    tell()
+  }
+}

@@ -1,0 +1,21 @@
+import { ORDER_PLATFORM } from '../../catalogue/times/orderPlatform'
+import type { Services } from '../../foundation/services'
+import type { PlacedOrder } from './orderingHost'
+
+type Uses = Pick<Services, 'cart' | 'events' | 'latestOrder' | 'menus' | 'notices' | 'sentOrder' | 'texts'>
+
+/** After an order, its basket is empty, and no other; the foot of all screens shows the order. */
+export function finishOrder(use: Uses, cartId: string, placed: PlacedOrder): void {
+  const { cart, events, latestOrder, menus, notices, sentOrder, texts } = use
+  cart.clearBasketAndCart(cartId, true)
+  menus.setOrderPlatform(ORDER_PLATFORM.phone)
+  sentOrder.forget()
+  if (placed === 'waiting')
+    void notices.alert(
+      texts.t('YOUR_ORDER_IS_KEPT_ON_THIS_PHONE___'),
+      texts.t('YOUR_ORDER_WAITS_FOR_A_CONNECTION'),
+    )
+  else if (placed === 'changed')
+    void notices.alert('Hospitality order updated successfully', texts.t('SUCCESS'))
+  else if (placed) events.emit('new-trade', { trade: latestOrder.setLatestOrder(placed) })
+}

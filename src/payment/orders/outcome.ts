@@ -1,0 +1,51 @@
+import type { Services } from '../../foundation/services'
+import type { BackendCart } from '../../ordering/prices/backendCart'
+import type { TradeRequest } from '../../ordering/request/tradeRequest'
+import type { TradeResponse } from '../../ordering/sending/tradeResponse'
+import type { PlacedOrder } from './orderingHost'
+
+/** What the backend has made of an order; null: it hasn't said. */
+export type Outcome = { placed: PlacedOrder } | { refusal: string; title?: string } | null
+
+export function outcomeOf(reply: TradeResponse): Outcome {
+  if (reply.isWaiting) return { placed: 'waiting' }
+  if (reply.successful) return { placed: reply.trade ?? null }
+  return reply.successful === undefined && !reply.message ? null : { refusal: reply.message ?? '' }
+}
+
+/** Keeps the order for an event, which is paid once the event is over. */
+export async function saveEvent(
+  { orderSending }: Pick<Services, 'orderSending'>,
+  { uuid: _uuid, ...order }: TradeRequest,
+  backendCart: BackendCart,
+  savedOrderId: number | null,
+): Promise<Outcome> {
+  const request = { ...order, cartPrice: backendCart.cartPrice }
+  const refused = (verb: string, message = 'Unknown error') => ({
+    refusal: `Error ${verb} hospitality order: ${message}`,
+    title: 'Error',
+  })
+  if (savedOrderId !== null) {
+    const reply = await orderSending.editHospitalitySavedOrder(savedOrderId, request)
+    return reply?.success ? { placed: 'changed' } : refused('updating', reply?.message)
+  }
+  const reply = await orderSending.saveHospitalityOrder({ ...request, backendCart })
+  return reply.success ? { placed: reply.trade ?? null } : refused('saving', reply.message)
+}
+
+/** The order of somebody who has answered their bank: it stands, though only its payment names it. */
+export async function confirmedOrder(
+  { actions, orderRequests, texts }: Pick<Services, 'actions' | 'orderRequests' | 'texts'>,
+  answer: Promise<string | null>,
+): Promise<Outcome> {
+  let paymentId: string | null
+  try {
+    paymentId = await answer
+  } catch (words) {
+    actions.record('Card authentication failure', { message: words }, true)
+    const refusal = typeof words === 'string' && words ? words : texts.t('PAYMENT_AUTHENTICATION_FAILED')
+    return { refusal, title: texts.t('ERROR') }
+  }
+  const found = paymentId ? await orderRequests.findByChargeId(paymentId).catch(() => null) : null
+  return { placed: (found?.successful && found.trade) || null }
+}
