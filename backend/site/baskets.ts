@@ -38,6 +38,14 @@ export const baskets: Record<string, DemoBasket> = {
       ]),
     ),
   },
+  desk: {
+    shows: 'Green Kitchen: a lunch for one, which the company and credit pay',
+    storeId: 11,
+    dishes: [
+      ['Garden bowl', 1],
+      ['Cloudy lemonade', 1],
+    ],
+  },
   coffee: {
     shows: 'Corner Coffee: eleven drinks where twelve are the most, a tip, a donation',
     storeId: 12,

@@ -86,6 +86,7 @@ import { QuantityChangeService } from '../ordering/quantityChangeService'
 import { SubcategoryLimitService } from '../ordering/subcategoryLimitService'
 import { TillBasketService } from '../ordering/tillBasketService'
 import { DeliveryNoticeService } from '../ordering/tracking/deliveryNoticeService'
+import { BadgePayService } from '../payment/badgePayService'
 import { PaymentProviderService } from '../payment/paymentProviderService'
 import { SavedCardsService } from '../payment/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
@@ -196,6 +197,7 @@ const makers: Makers = {
   orderType: (use) => new OrderTypeService(use),
   backParams: (use) => new BackParamsService(use),
   quantityChanges: (use) => new QuantityChangeService(use),
+  badgePay: (use) => new BadgePayService(use),
   paymentProvider: (use) => new PaymentProviderService(use),
   savedCards: (use) => new SavedCardsService(use),
   tesselAccounts: (use) => new TesselAccountService(use),

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { checkAccess, openApp } from './app'
+
+test('people order lunch without a card', async () => {
+  const { page, address } = await openApp()
+  const button = (name: string | RegExp) => page.getByRole('button', { name })
+  const due = page.getByRole('status').filter({ hasText: 'Amount to Pay' })
+
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await page.waitForURL('**/app/before-home')
+  await page.goto(`${address}/partner/_demo/basket?with=desk`)
+  await button('Proceed to Checkout').tap()
+  await page.getByRole('heading', { name: 'Checkout' }).waitFor()
+  await expect.poll(() => due.textContent()).toContain('£0.00')
+  await checkAccess(page)
+
+  // The company no longer pays: credit takes over.
+  await page.getByRole('switch', { name: 'Company allowance' }).tap()
+  await expect.poll(() => due.textContent()).toContain('£0.00')
+  await button('Decrease Pay with Credit').tap()
+  await expect.poll(() => due.textContent()).toContain('£1.00')
+  await page.getByRole('switch', { name: 'Company allowance' }).tap()
+  await expect.poll(() => due.textContent()).toContain('£0.00')
+
+  await page.getByRole('button', { name: 'Order', exact: true }).dblclick()
+  await page.waitForURL('**/app/before-home')
+  await button('Waiting for the store to accept your order').waitFor()
+})

@@ -1,0 +1,196 @@
+import { computed, shallowReactive } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { Allowance } from '../../customer/allowance'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { deepEqual } from '../../foundation/values/copy'
+import type { PricedCart } from '../prices/pricedCart'
+import type { PriceQuestion } from '../prices/priceQuestion'
+import type { OrderDraft } from '../request/orderDraft'
+import { tradeTypeOf } from '../request/orderRecord'
+import type { BadgePayWallet, TesselWallet } from '../records/wallets'
+import { keepAllowances, tickAllowance } from './allowanceChoices'
+import { amountPaidFor, depositsForCard, type OpenBill } from './bill'
+import { changeUnits, tickCampusCard } from './campusCardChoices'
+import { splitBill, type Means } from './splitBill'
+import { choicesAfterPrice, type TenderChoices } from './tenderChoices'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'allowances' | 'buildings' | 'cart' | 'credit' | 'currency' | 'notices' | 'texts'
+>
+
+type Wallets = Pick<Means, 'badgePay' | 'campusCards'>
+type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'tesselWalletDatabaseIds'>
+
+/** The screen whose bill is split. */
+export interface TenderHost {
+  readonly store: Store
+  /** Reactive. How it is paid is kept here. */
+  readonly order: Pick<OrderDraft, 'donation' | 'orderType' | 'tenders' | 'time' | 'tip'>
+  /** By its last price. */
+  readonly cart: PricedCart
+  loadWallets(): Promise<Wallets>
+  /** Other tenders were chosen, and some make an order cheaper. */
+  reprice(): void
+}
+
+const noMeans: Means = { allowances: [], campusCards: [], badgePay: [], credit: 0, giftCard: null }
+
+/** Who pays for an order: company, campus card, badge, credit, and a card for the rest. */
+export class TendersCtrl {
+  readonly state = shallowReactive({
+    means: noMeans,
+    /** It is known with what the customer can pay. */
+    isOpen: false,
+    /** The last price was made for those who pay now. */
+    isSettled: false,
+  })
+  /** A voucher or cost centre that opens further allowances. */
+  private code = ''
+  private asked: Question | null = null
+  private allowances: Promise<readonly Allowance[]> = Promise.resolve([])
+  private readonly present = computed(() => splitBill(this.bill, this.state.means, this.choices))
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: TenderHost,
+  ) {}
+
+  get split() {
+    return this.present.value
+  }
+
+  async open(): Promise<void> {
+    const [credit, wallets, allowances] = await Promise.all([
+      this.use.credit.getCreditAmount().catch(() => null),
+      this.host.loadWallets(),
+      this.askAllowances(),
+    ])
+    if (this.life.ended) return
+    this.state.means = { ...this.state.means, ...wallets, credit: credit?.creditAmount ?? 0 }
+    this.offer(allowances)
+    this.state.isOpen = true
+  }
+
+  /** What a price depends on. What the company pays is asked for at the same time: others may have spent it. */
+  question(): Question {
+    this.state.isSettled = false
+    this.asked = this.wanted
+    this.allowances = this.askAllowances()
+    return this.asked
+  }
+
+  /** A new price has come. */
+  async follow(): Promise<void> {
+    const isAwaited = this.life.ask('tenders')
+    const { campusCards } = this.state.means
+    this.choices = choicesAfterPrice(this.choices, campusCards, this.bill)
+    if (this.split.campusCards.isTooSmall) this.leaveCampusCards()
+    const allowances = await this.allowances
+    if (!isAwaited()) return
+    this.offer(allowances)
+    if (deepEqual(this.asked, this.wanted)) this.state.isSettled = true
+    else this.host.reprice()
+  }
+
+  useAllowance(allowance: Allowance, isWanted: boolean): void {
+    const { allowances } = this.state.means
+    this.choose({ allowances: tickAllowance(this.choices.allowances, allowances, allowance, isWanted) })
+    this.logAllowances(true)
+    this.host.reprice()
+  }
+
+  useCampusCard(wallet: TesselWallet, isWanted: boolean): void {
+    this.choose(tickCampusCard(this.choices, this.state.means.campusCards, wallet, isWanted))
+    this.host.reprice()
+  }
+
+  changeUnits(wallet: TesselWallet, step: 1 | -1): void {
+    const { campusCards } = this.state.means
+    const payable = this.host.cart.cartPrice - depositsForCard(this.bill)
+    this.choose(changeUnits(this.choices, campusCards, wallet, step, payable))
+    this.host.reprice()
+  }
+
+  /** Null: as much as possible. */
+  useBadge({ storePaymentTenderId: id }: BadgePayWallet, amount: number | null): void {
+    const { [id]: _before, ...others } = this.choices.badgePay
+    this.choose({ badgePay: amount === null ? others : { ...others, [id]: Math.max(amount, 0) } })
+  }
+
+  useCredit(amount: number | null): void {
+    this.choose({ credit: amount === null ? null : Math.max(amount, 0) })
+  }
+
+  private get choices(): TenderChoices {
+    return this.host.order.tenders
+  }
+
+  private set choices(choices: TenderChoices) {
+    this.host.order.tenders = choices
+  }
+
+  private choose(choices: Partial<TenderChoices>): void {
+    this.choices = { ...this.choices, ...choices }
+  }
+
+  private get bill(): OpenBill {
+    const { cart, order, store } = this.host
+    const replaced = this.use.cart.state.editOrderDetails?.originalOrder
+    return {
+      cart,
+      store,
+      tradeType: tradeTypeOf(store, order.orderType),
+      time: new Date(order.time ?? Date.now()),
+      alreadyPaid: replaced ? amountPaidFor(replaced) : 0,
+      donation: order.donation,
+      tip: order.tip,
+    }
+  }
+
+  /** For whom a price is to be made. */
+  private get wanted(): Question {
+    const { campusCards } = this.state.means
+    return {
+      creditAllowanceIds: this.split.allowances.chosen.map(({ allowanceId }) => allowanceId),
+      tesselWalletDatabaseIds: campusCards
+        .map(({ databaseId }) => databaseId)
+        .filter((id) => !this.choices.idleCampusCards.has(id)),
+    }
+  }
+
+  private askAllowances(): Promise<readonly Allowance[]> {
+    const { allowances, buildings } = this.use
+    const { order, store } = this.host
+    const question = {
+      requestedCompletionTime: order.time,
+      buildingId: buildings.getBuildingId() ?? 0,
+      storeId: store.id,
+      tradeType: tradeTypeOf(store, order.orderType),
+      couponCode: this.code,
+    }
+    return allowances.getCreditAllowance(question).catch(() => [])
+  }
+
+  private offer(allowances: readonly Allowance[]): void {
+    const { chosen } = this.split.allowances
+    const { isChanged, ticks } = keepAllowances(this.choices.allowances, allowances, chosen)
+    this.state.means = { ...this.state.means, allowances }
+    this.choose({ allowances: ticks })
+    if (isChanged) this.logAllowances(false)
+  }
+
+  private logAllowances(manual: boolean): void {
+    const ids = this.wanted.creditAllowanceIds
+    this.use.actions.record('credit allowance changed', { allowance: ids.join(',') || '-', manual })
+  }
+
+  /** They can't pay what they would have to. */
+  private leaveCampusCards(): void {
+    const ids = this.state.means.campusCards.map(({ databaseId }) => databaseId)
+    this.choose({ idleCampusCards: new Set(ids) })
+    this.use.notices.toast('Tessel Wallet does not have enough balance to pay for selected items.')
+  }
+}

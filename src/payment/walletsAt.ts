@@ -1,0 +1,28 @@
+import type { Services } from '../foundation/services'
+import { TENDER_TYPE, type BadgePayWallet, type TesselWallet } from '../ordering/records/wallets'
+
+type Uses = Pick<Services, 'badgePay' | 'customer' | 'tesselAccounts'>
+
+interface Wallets {
+  /** In the order in which they pay. */
+  campusCards: readonly TesselWallet[]
+  badgePay: readonly BadgePayWallet[]
+}
+
+/** With what a customer can pay at a store beside credit and cards. What can't be loaded doesn't pay. */
+export async function walletsAt(
+  { badgePay, customer, tesselAccounts }: Uses,
+  storeId: number,
+): Promise<Wallets> {
+  const { employeeIdentifier, id, tesselRealId } = customer.load() ?? {}
+  const hasCampusCard = tesselAccounts.state.issuers.length > 0 && tesselRealId
+  const [campusCards, badges] = await Promise.all([
+    hasCampusCard ? tesselAccounts.getTesselWallets(storeId).catch(() => []) : [],
+    id || employeeIdentifier ? badgePay.getBadgePayWallets(storeId).catch(() => []) : [],
+  ])
+  return { campusCards: campusCards.toSorted((a, b) => rank(b) - rank(a)), badgePay: badges }
+}
+
+/** Meal plans pay before what is spent like money, and those without a limit before all. */
+const rank = ({ mealTenderUnlimited, tenderType }: TesselWallet): number =>
+  mealTenderUnlimited && tenderType === TENDER_TYPE.meals ? 1000 : Math.max(tenderType, TENDER_TYPE.meals - 1)
