@@ -3,7 +3,6 @@ import { isOffered, type MenuItemData } from '../catalogue/items/menuItemData'
 import type { MenuItem } from '../catalogue/records/menu'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { Busy } from '../foundation/screens/busy'
-import { openChoices } from '../foundation/screens/choose'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { detailsWindowPartners } from '../foundation/settings/clients/partners'
@@ -14,9 +13,13 @@ import { soldOutNotice, tellRefusal } from './adding/tellRefusal'
 import { fittedToSize } from './choosing/sizes'
 import { weighed } from './choosing/weight'
 import { dailyLimitOf } from './dailyLimitOf'
+import { isUnavailable } from './deals/dealDishes'
+import DealWindow from './deals/DealWindow.vue'
+import { groupsOnOffer } from './deals/groupsOnOffer'
+import { openDealChoice } from './deals/openDealChoice'
 import type { ItemHost } from './itemHost'
-import { itemPolicies, type ItemPolicy } from './itemPolicy'
-import type { DealDishRequest, DealRequest, DishRequest, ItemRequest } from './itemRequest'
+import type { ItemPolicy } from './itemPolicy'
+import type { DealRequest, DishRequest, ItemRequest } from './itemRequest'
 import { openItemWindow } from './window/openItemWindow'
 
 /** Every tap on a dish, a deal or a line of the basket: one for each screen, for as long as the screen lasts. */
@@ -48,7 +51,6 @@ export class ItemOpener {
   private async follow(request: ItemRequest): Promise<MenuItemData | undefined> {
     if (request.kind === 'dish') return this.openDish(request)
     if (request.kind === 'deal') return this.openDeal(request)
-    if (request.kind === 'dealDish') return this.openDealDish(request)
     const data = this.use.cart.openCartItem(request.lineId)
     return data ? this.show(fittedToSize(data)) : undefined
   }
@@ -157,35 +159,24 @@ export class ItemOpener {
   }
 
   /** The dish becomes part of a deal; of several, the person chooses one. */
-  private async joinDeal(data: MenuItemData, deals: readonly EligibleMealDeal[]) {
-    const { texts } = this.use
-    const question = {
-      title: texts.t('MEAL_DEALS'),
-      choices: deals.map(({ obj }) => ({ id: String(obj.id), name: obj.name })),
-      chosen: [],
-    }
-    const [id] =
-      deals.length > 1
-        ? ((await this.life.answerOf(openChoices(this.use, question))) ?? [])
-        : [String(deals[0]?.mealDealId)]
-    const chosen = deals.find(({ mealDealId }) => String(mealDealId) === id)
-    if (!chosen) return undefined
+  private async joinDeal(data: MenuItemData, deals: readonly EligibleMealDeal[]): Promise<undefined> {
+    const storeId = this.use.menus.getStoreIdOfMenuItem(data.menuItem) ?? NaN
+    const [only, ...others] = deals
+    const chosen = others.length
+      ? await this.life.answerOf(openDealChoice(this.use, { deals, storeId, date: this.host.date }))
+      : only
+    if (!chosen) return
     const { eligibilityGroupId, obj: deal } = chosen
-    return this.openDeal({ kind: 'deal', deal, with: { data, eligibilityGroupId } })
+    await this.openDeal({ kind: 'deal', deal, storeId, with: { data, eligibilityGroupId } })
   }
 
-  private async openDealDish({
-    data,
-    deal,
-    eligibilityGroupId,
-  }: DealDishRequest): Promise<MenuItemData | undefined> {
-    const group = deal.menuItemModifierGroups.find((one) => one.eligibilityGroupId === eligibilityGroupId)
-    const question = { data, policy: itemPolicies.deal, host: this.host, deal: group && { deal, group } }
-    return (await this.life.answerOf(openItemWindow(this.use, question)))?.data
-  }
-
-  private async openDeal(_request: DealRequest): Promise<undefined> {
-    const { notices, texts } = this.use
-    notices.toast(`Meal deals can’t be put together yet. ${texts.t('PLEASE_TRY_AGAIN_LATER')}`)
+  private async openDeal({ deal, storeId, with: begin }: DealRequest): Promise<undefined> {
+    const { notices, platform, stores } = this.use
+    const store = stores.getStore(storeId)
+    if (!store) return
+    const question = { deal, store, host: this.host, begin }
+    if (groupsOnOffer(this.use, question).some(isUnavailable))
+      await notices.tellProblem('WARNING', 'SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE')
+    else await this.life.answerOf(platform.windows.open(DealWindow, { question }, { full: true }))
   }
 }

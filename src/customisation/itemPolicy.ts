@@ -26,7 +26,8 @@ export interface ItemPolicy {
   readonly offersDeals: boolean
 }
 
-const allQuestions: readonly Question[] = ['alcohol', 'age', 'allergy', 'price']
+const aboutPerson: readonly Question[] = ['alcohol', 'age', 'allergy']
+const allQuestions: readonly Question[] = [...aboutPerson, 'price']
 
 /** Without these, there is no line that could be ordered. */
 const always: readonly Check[] = ['size', 'menu', 'unweighed', 'misweighed']
@@ -58,14 +59,19 @@ const store: ItemPolicy = {
   offersDeals: true,
 }
 
+/** Of a dish for a deal, which says itself how many there are. */
+const deal: ItemPolicy = {
+  ...store,
+  checks: [...always, 'choices', 'soldOut', 'maximum', 'stock', 'tooLong', 'tooFew'],
+  questions: aboutPerson,
+  offersDeals: false,
+}
+
 export const itemPolicies = {
   store,
-  /** Of dishes for a deal. What is asked of them is asked of the whole deal. */
-  deal: {
-    ...store,
-    checks: [...always, 'choices', 'soldOut', 'minimum', 'maximum', 'stock', 'tooLong', 'tooFew'],
-    offersDeals: false,
-  },
+  deal,
+  /** Of a deal that is put together. */
+  wholeDeal: { ...deal, checks: [...deal.checks, 'comingSoon', 'outOfReach'] },
   /** Also of the checkout, where a site's orders go there from the menu. */
   basket: {
     explainsScanAndGo: false,

@@ -3,7 +3,7 @@ import type { MenuItem } from '../catalogue/records/menu'
 import type { MealDeal } from '../catalogue/records/promotions'
 
 /** What somebody wants to choose or to change. */
-export type ItemRequest = DishRequest | LineRequest | DealRequest | DealDishRequest
+export type ItemRequest = DishRequest | LineRequest | DealRequest
 
 /** A dish for the basket. */
 export interface DishRequest {
@@ -33,14 +33,6 @@ export interface LineRequest {
 export interface DealRequest {
   kind: 'deal'
   deal: MealDeal
+  storeId: number
   with?: { data: MenuItemData; eligibilityGroupId: number }
-}
-
-/** A dish for one group of a deal: it is answered with what was chosen, and the basket stays as it is. */
-export interface DealDishRequest {
-  kind: 'dealDish'
-  deal: MealDeal
-  eligibilityGroupId: number
-  /** As it was chosen so far, or as it begins. */
-  data: MenuItemData
 }

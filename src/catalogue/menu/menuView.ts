@@ -5,7 +5,7 @@ import { onceEach } from '../../foundation/values/onceEach'
 import type { MenuFilters } from '../nutrition/menuFilterService'
 import type { MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
 import type { Store } from '../records/store'
-import { dealCards, listedDeals } from './dealOffer'
+import { dealCards, listedDeals, type DishOffer } from './dealOffer'
 import {
   filterCounts,
   filterOffer,
@@ -101,6 +101,10 @@ export class MenuView {
     }))
   })
 
+  private readonly inDeals = computed(() =>
+    this.date ? this.offersInDealsOn(this.date, this.taste) : () => null,
+  )
+
   private readonly offered = computed(() => filterOffer(this.menu.value, this.question.store))
   private readonly counts = computed(() => filterCounts(this.served.value, this.use.nutrition.allergenIndex))
 
@@ -144,6 +148,11 @@ export class MenuView {
     })
   }
 
+  /** Whether a dish can be chosen in a deal. */
+  offerInDeal(menuItemId: number): DishOffer | null {
+    return this.inDeals.value(menuItemId)
+  }
+
   get filterOffer(): FilterOffer {
     return this.offered.value
   }
@@ -171,10 +180,16 @@ export class MenuView {
   }
 
   private dealsOn(date: Date, taste: Taste): DealFilter {
+    const offerOf = this.offersInDealsOn(date, taste)
+    return this.question.store.separateMealDealSubcategories
+      ? (deals) => listedDeals(deals, offerOf)
+      : (deals) => dealCards(deals, offerOf)
+  }
+
+  private offersInDealsOn(date: Date, taste: Taste) {
     const isListed = this.question.store.separateMealDealSubcategories
     const profile = isListed ? offerProfiles.listedDeal : offerProfiles.deal
-    const offerOf = onceEach(this.use.offers.offersIn(profile, this.occasionOn(date), taste))
-    return isListed ? (deals) => listedDeals(deals, offerOf) : (deals) => dealCards(deals, offerOf)
+    return onceEach(this.use.offers.offersIn(profile, this.occasionOn(date), taste))
   }
 
   private get taste(): Taste {

@@ -30,7 +30,15 @@ export interface OpeningHoursDay extends DayHours {
   holidayPeriod?: HolidayHours[]
 }
 
-export const dayNames = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY']
+export const dayNames = [
+  'SUNDAY',
+  'MONDAY',
+  'TUESDAY',
+  'WEDNESDAY',
+  'THURSDAY',
+  'FRIDAY',
+  'SATURDAY',
+] as const
 
 type StoreHours = Pick<Store, 'openingPeriods' | 'holidays' | 'maxOrderDaysInAdvance'>
 

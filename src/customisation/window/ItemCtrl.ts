@@ -10,12 +10,13 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { withSpecialRequests } from '../../ordering/specialRequests'
 import { ItemAdding } from '../adding/ItemAdding'
-import { soldOutNotice, tellRefusal } from '../adding/tellRefusal'
+import { soldOutNotice } from '../adding/tellRefusal'
 import { withAmount } from '../choosing/amount'
 import { unitsOf, withOneLess, withOneMore, withOnly } from '../choosing/choices'
 import { isIncomplete, isSizeMissing, isSoldOut, isUnanswered } from '../choosing/missing'
 import { fittedToSize, withSize } from '../choosing/sizes'
 import { dailyLimitOf } from '../dailyLimitOf'
+import { itemPolicies } from '../itemPolicy'
 import type { ItemAnswer, ItemQuestion } from './openItemWindow'
 import { StepsCtrl } from './StepsCtrl'
 
@@ -151,9 +152,21 @@ export class ItemCtrl {
     const { data } = this.state
     const { notices, texts } = this.use
     const deals = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
-    if (isIncomplete(data)) tellRefusal(this.use, { check: 'choices', values: {} })
-    else if (deals.length) this.close({ data, deals })
-    else notices.toast(texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') + texts.t('FULL_STOP'))
+    const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
+    if (!adding.mayJoin(data)) return
+    if (deals.length) this.close({ data, deals })
+    else {
+      const [reason, way] = [
+        texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG'),
+        texts.t('CHOOSE_ANOTHER_SIZE_OPTION'),
+      ]
+      notices.toast(
+        [reason, way]
+          .map((text) => text + texts.t('FULL_STOP'))
+          .join('')
+          .trim(),
+      )
+    }
   }
 
   /** A group of a deal may have only some sizes. */

@@ -1,6 +1,8 @@
 import type { MenuItem } from '../../catalogue/records/menu'
+import type { MenuView } from '../../catalogue/menu/menuView'
 import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MealDeal } from '../../catalogue/records/promotions'
+import type { Store } from '../../catalogue/records/store'
 import { ItemOpener } from '../../customisation/ItemOpener'
 import { itemPolicies } from '../../customisation/itemPolicy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -9,6 +11,8 @@ import { idFilterComparator } from '../../foundation/values/lists'
 import type { DishCards } from './DishCards'
 
 interface Host {
+  readonly store: Store
+  readonly view: Pick<MenuView, 'offerInDeal'>
   readonly cards: DishCards
   readonly days: { readonly date: Date }
   readonly cart: { lessOf(item: MenuItem): void; lessOfDeal(deal: MealDeal): void }
@@ -28,6 +32,7 @@ export class DishTaps {
       get date() {
         return host.days.date
       },
+      offerInDeal: (id) => host.view.offerInDeal(id),
       isFree: (size) => host.cards.isFree(size),
       isCovered: (size) => host.cards.isCovered(size),
     })
@@ -45,7 +50,7 @@ export class DishTaps {
   }
 
   openDeal(deal: MealDeal): void {
-    void this.opener.openItem({ kind: 'deal', deal })
+    void this.opener.openItem({ kind: 'deal', deal, storeId: this.host.store.id })
   }
 
   lessOfDeal(deal: MealDeal): void {

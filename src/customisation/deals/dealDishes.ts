@@ -1,0 +1,63 @@
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
+import type { MealDeal, MealDealEligibilityGroup } from '../../catalogue/records/promotions'
+import { QUANTITY_ALTERNATIVES } from '../../foundation/settings/clients/mealDeals'
+
+/** A dish as a group of a deal offers it. */
+export interface DealDish {
+  item: MenuItem
+  /** Those that the group has, sold out or not. */
+  sizes: readonly MenuItemLevel[]
+}
+
+export interface OfferedGroup {
+  group: MealDealEligibilityGroup
+  dishes: readonly DealDish[]
+}
+
+/** The groups of a deal in the order of display. `itemOf`: null for what isn't on offer. */
+export function offeredGroups(deal: MealDeal, itemOf: (id: number) => MenuItem | null): OfferedGroup[] {
+  const alternative = QUANTITY_ALTERNATIVES[deal.id]
+  return deal.menuItemModifierGroups
+    .toSorted((a, b) => (a.ordinality ?? 0) - (b.ordinality ?? 0))
+    .map((group) => ({
+      group:
+        group.eligibilityGroupId === alternative?.primaryGroup
+          ? { ...group, maxSelection: alternative.maximum }
+          : group,
+      dishes: dishesOf(group, itemOf),
+    }))
+}
+
+function dishesOf(
+  { menuItemData: entries }: MealDealEligibilityGroup,
+  itemOf: (id: number) => MenuItem | null,
+): DealDish[] {
+  const listed = new Set(entries.map(({ menuItemLevelId }) => menuItemLevelId))
+  return [...new Set(entries.map(({ menuItemId }) => menuItemId))].flatMap((id) => {
+    const item = itemOf(id)
+    const sizes = item?.menuItemLevels.filter((size) => listed.has(size.id) && !size.hiddenManually)
+    return item && sizes?.length ? { item, sizes } : []
+  })
+}
+
+/** Something that must be chosen can't be had. */
+export const isUnavailable = ({ group, dishes }: OfferedGroup): boolean => !group.optional && !dishes.length
+
+export const isGone = ({ sizes }: DealDish): boolean => sizes.every(({ hidden }) => hidden)
+
+/** The size that the customer had last, else the only one left; null: it must be asked for. */
+export function clearSize({ sizes }: DealDish, lastLevelId: number | undefined): number | null {
+  const left = sizes.filter(({ hidden }) => !hidden)
+  const size = left.find(({ id }) => id === lastLevelId) ?? (left.length === 1 ? left[0] : null)
+  return size?.id ?? null
+}
+
+/** Whether a dish has several answers to a question that only the person can answer. */
+export const asksFirst = ({ choices, selectedLevelId }: MenuItemData, isFamiliar: boolean): boolean =>
+  selectedLevelId === null ||
+  (!isFamiliar &&
+    choices.some(
+      ({ group, isSingle, modifiers }) =>
+        !isSingle && group.minLimit > 0 && modifiers.filter(({ isActive }) => isActive).length > 1,
+    ))

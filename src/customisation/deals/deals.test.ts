@@ -1,0 +1,117 @@
+import { expect, it } from 'vitest'
+import { changeMenu } from '../../../backend/site/menus'
+import { itemNamed } from '../../../backend/site/offers'
+import { startBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
+import { startSignedIn } from '../../../testing/phone'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { MealDeal } from '../../catalogue/records/promotions'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { DealCtrl, type DealQuestion } from './DealCtrl'
+import { judged, type Picks } from './picks'
+
+const KITCHEN = 11
+const LARDER = 51
+
+const dealOf = (id: number, groups: Record<number, { max?: number; optional?: boolean }>) =>
+  ({
+    id,
+    menuItemModifierGroups: Object.entries(groups).map(([groupId, { max = 1, optional = false }]) => ({
+      eligibilityGroupId: Number(groupId),
+      maxSelection: max,
+      optional,
+    })),
+  }) as unknown as MealDeal
+
+const picksOf = (units: Record<number, number>): Picks =>
+  Object.fromEntries(
+    Object.entries(units).map(([id, selectedQuantity]) => [id, [{ selectedQuantity } as MenuItemData]]),
+  )
+
+const twoOfAKind = dealOf(385, { 895: { max: 2 }, 896: {}, 897: {} })
+const chefsTable = dealOf(339, { 952: {}, 1: {}, 2: { optional: true }, 953: {} })
+const plain = dealOf(5, { 1: {}, 2: { max: 3 }, 3: { optional: true } })
+
+it.each<[string, MealDeal, Record<number, number>, boolean, number[]]>([
+  ['two of one kind need nothing else', twoOfAKind, { 895: 2 }, true, [896, 897]],
+  ['and drop what was chosen besides', twoOfAKind, { 895: 2, 896: 1 }, true, [896, 897]],
+  ['one of them needs the others', twoOfAKind, { 895: 1, 896: 1 }, false, []],
+  ['which complete it', twoOfAKind, { 895: 1, 896: 1, 897: 1 }, true, []],
+  ['of two alternatives the first stays', chefsTable, { 952: 1, 953: 1, 1: 1, 2: 1 }, true, [2]],
+  ['either of them will do', chefsTable, { 952: 1, 953: 1, 2: 1 }, true, [1]],
+  ['one of them must be there', chefsTable, { 952: 1, 953: 1 }, false, []],
+  ['other deals need all but extras', plain, { 1: 1, 2: 3 }, true, []],
+  ['and no more than fits', plain, { 1: 1, 2: 4 }, false, []],
+])('%s', (_, deal, units, isComplete, struck) => {
+  const verdict = judged(deal, picksOf(units))
+  expect(verdict).toMatchObject({ isComplete, struck })
+  expect(Object.keys(verdict.picks).filter((id) => struck.includes(Number(id)))).toEqual([])
+})
+
+async function open(storeId: number, name: string, begin?: (phone: Phone) => DealQuestion['begin']) {
+  const backend = startBackend()
+  const phone = await startSignedIn(storeId === LARDER ? 'session-of-ada' : 'session-of-maya', backend)
+  const { cart, menus, nutrition, promotions, stores } = phone.services
+  await Promise.all([
+    stores.list(),
+    menus.download(storeId),
+    nutrition.allergens(storeId),
+    promotions.mealDealsAsMenuItems(storeId),
+  ])
+  cart.fillCart({ storeId })
+  const question: DealQuestion = {
+    deal: promotions.getMealDeals(storeId).find((deal) => deal.name === name)!,
+    store: stores.getStore(storeId)!,
+    host: { offerInDeal: () => 'offered' },
+    begin: begin?.(phone),
+  }
+  let added = 0
+  const ctrl = new DealCtrl(phone.services, new Lifetime(), question, () => (added += 1))
+  const find = (dish: string, group?: string) => {
+    const offered = ctrl.groups.find(
+      (one) => (!group || one.group.name === group) && one.dishes.some(({ item }) => item.name === dish),
+    )!
+    return [offered, offered.dishes.find(({ item }) => item.name === dish)!] as const
+  }
+  const more = (...dish: Parameters<typeof find>) => ctrl.more(...find(...dish))
+  const units = (...dish: Parameters<typeof find>) => ctrl.pickOf(...find(...dish))?.selectedQuantity
+  const said = () => phone.shown.splice(0).map(({ message }) => message)
+  return { ...phone, backend, cart, ctrl, find, more, said, units, timesAdded: () => added }
+}
+
+type Phone = Awaited<ReturnType<typeof startSignedIn>>
+
+it('puts a deal into the basket once, as lines of one batch, after asking whoever has an allergy', async () => {
+  const { answers, cart, ctrl, more, said, timesAdded } = await open(KITCHEN, 'Lunch for 7.50')
+  await more('Turkey club')
+  await more('Apple and ginger juice')
+  await ctrl.add()
+  expect([cart.state.lines, said()]).toEqual([[], [expect.stringMatching('must select all required')]])
+  await more('Almond brownie')
+  expect(ctrl.price).toBe('£8.10')
+  answers.push(false)
+  await ctrl.add()
+  expect([cart.state.lines, said()]).toEqual([[], [expect.stringMatching('You are allergic')]])
+  answers.push(true)
+  await Promise.all([ctrl.add(), ctrl.add()])
+  const { lines, mealDealIds } = cart.state
+  expect(lines).toMatchObject([{ quantity: 1 }, { quantity: 1 }, { quantity: 1 }])
+  expect(lines.map(({ mealDealId }) => mealDealId)).toEqual([1101, 1101, 1101])
+  expect(new Set(lines.map(({ batchId }) => batchId)).size).toBe(1)
+  expect([mealDealIds, timesAdded()]).toEqual([[1101], 1])
+  expect([cart.revertLastCartChange(), cart.state.lines]).toEqual([true, []])
+})
+
+it('lets go of what sells out under the open window, and says so', async () => {
+  const { backend, ctrl, more, said, services, units } = await open(KITCHEN, 'Lunch for 7.50')
+  await more('Turkey club')
+  changeMenu(backend.site, KITCHEN, () => {
+    for (const level of itemNamed(backend.site.menus, KITCHEN, 'Turkey club').menuItemLevels)
+      level.hidden = true
+  })
+  await services.menus.refresh(KITCHEN)
+  await settled()
+  await more('Turkey club')
+  const soldOut = expect.stringMatching('Turkey club is currently out of stock')
+  expect([units('Turkey club'), ctrl.isComplete, said()]).toEqual([undefined, false, [soldOut, soldOut]])
+})

@@ -1,0 +1,19 @@
+import type { EligibleMealDeal } from '../../catalogue/items/eligibleMealDeals'
+import type { Services } from '../../foundation/services'
+import type { OpenWindow } from '../../platform/platform'
+import DealChoiceSheet from './DealChoiceSheet.vue'
+
+export interface DealChoice {
+  deals: readonly EligibleMealDeal[]
+  storeId: number
+  /** For when the order is; missing: now. */
+  date?: Date
+}
+
+/** A dish can be part of several deals: people say of which. */
+export function openDealChoice(
+  { platform }: Pick<Services, 'platform'>,
+  choice: DealChoice,
+): OpenWindow<EligibleMealDeal> {
+  return platform.windows.open(DealChoiceSheet, { choice })
+}

@@ -1,0 +1,76 @@
+import type { MealDealData } from '../../catalogue/items/mealDealPrice'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { MealDeal, MealDealEligibilityGroup } from '../../catalogue/records/promotions'
+import { QUANTITY_ALTERNATIVES, SHARED_GROUPS } from '../../foundation/settings/clients/mealDeals'
+import { sumOf } from '../../foundation/values/lists'
+
+/** What is chosen of a deal: the dishes of each group, by the group's id. */
+export type Picks = MealDealData['selectedItems']
+
+export const takesSeveral = ({ maxSelection = 1 }: MealDealEligibilityGroup): boolean => maxSelection > 1
+
+export const pickOf = (
+  picks: Picks,
+  { eligibilityGroupId }: MealDealEligibilityGroup,
+  menuItemId: number,
+): MenuItemData | undefined => picks[eligibilityGroupId]?.find(({ menuItem }) => menuItem.id === menuItemId)
+
+const unitsIn = (picks: Picks, { eligibilityGroupId }: MealDealEligibilityGroup): number =>
+  sumOf(picks[eligibilityGroupId] ?? [], ({ selectedQuantity }) => selectedQuantity)
+
+/** A dish takes the place of the only one, or of itself; null when the group doesn't take so many. */
+export function withPick(picks: Picks, group: MealDealEligibilityGroup, dish: MenuItemData): Picks | null {
+  if (!takesSeveral(group))
+    return { ...picks, [group.eligibilityGroupId]: [{ ...dish, selectedQuantity: 1 }] }
+  const changed = { ...withoutPick(picks, group, dish.menuItem.id) }
+  const placeOf = ({ menuItem }: MenuItemData) =>
+    group.menuItemData.findIndex(({ menuItemId }) => menuItemId === menuItem.id)
+  changed[group.eligibilityGroupId] = [...(changed[group.eligibilityGroupId] ?? []), dish].toSorted(
+    (a, b) => placeOf(a) - placeOf(b),
+  )
+  return unitsIn(changed, group) > (group.maxSelection ?? 1) ? null : changed
+}
+
+export function withoutPick(
+  picks: Picks,
+  { eligibilityGroupId }: MealDealEligibilityGroup,
+  menuItemId: number,
+): Picks {
+  const others = picks[eligibilityGroupId]?.filter(({ menuItem }) => menuItem.id !== menuItemId) ?? []
+  return { ...picks, [eligibilityGroupId]: others }
+}
+
+/** As many as the group must have, and no more than it may. */
+export function isFilled(picks: Picks, group: MealDealEligibilityGroup): boolean {
+  const units = unitsIn(picks, group)
+  return units >= (group.minSelection || 1) && units <= (group.maxSelection || 1)
+}
+
+export interface Verdict {
+  isComplete: boolean
+  /** Without the dishes of groups that don't go with the others. */
+  picks: Picks
+  /** The ids of those groups. */
+  struck: readonly number[]
+}
+
+/** What the rules of a deal make of what was chosen. */
+export function judged({ id, menuItemModifierGroups: groups }: MealDeal, picks: Picks): Verdict {
+  const alternative = QUANTITY_ALTERNATIVES[id]
+  const primary = groups.find(({ eligibilityGroupId }) => eligibilityGroupId === alternative?.primaryGroup)
+  const shared = SHARED_GROUPS[id]
+  const either = groups.filter(({ eligibilityGroupId }) => shared && !shared.includes(eligibilityGroupId))
+  const taken = either.find((group) => isFilled(picks, group))
+
+  const struck = [
+    ...(alternative && primary && unitsIn(picks, primary) > 1 ? alternative.secondaryGroups : []),
+    ...(taken ? either.filter((group) => group !== taken) : []).map((group) => group.eligibilityGroupId),
+  ]
+  const isMet = (group: MealDealEligibilityGroup) =>
+    group.optional || struck.includes(group.eligibilityGroupId) || isFilled(picks, group)
+  return {
+    isComplete: groups.every(isMet) && (!either.length || !!taken),
+    picks: Object.fromEntries(Object.entries(picks).filter(([groupId]) => !struck.includes(Number(groupId)))),
+    struck,
+  }
+}
