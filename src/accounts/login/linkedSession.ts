@@ -2,6 +2,7 @@ import type { CustomerUser } from '../../customer/records'
 import { rolesOf } from '../../customer/roles'
 import { validationReader, type Validation } from '../../customer/userService'
 import type { WayIn } from '../../customer/waysInAndOut'
+import { PATIENCE } from '../../foundation/connectionService'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 
@@ -15,13 +16,17 @@ type Uses = Pick<
  * owner of the new session, and a customer who is signed in has agreed to leave.
  */
 export async function enterByLink(use: Uses, token: string, way: WayIn): Promise<void> {
-  const { notices, session, user } = use
+  const { notices, session, texts, user } = use
   let owner: Validation | null
+  // Nothing else shows that something is under way.
+  const late = setTimeout(() => notices.toast(texts.t('SLOW_INTERNET_CONNECTION')), PATIENCE)
   try {
     owner = await user.ownerOf(token)
   } catch (refusal) {
     notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)
     return
+  } finally {
+    clearTimeout(late)
   }
   if (!owner) {
     void notices.tellProblem('LOGIN_UNSUCCESSFUL', 'LINK_BROKEN')

@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { Fault } from '../../../backend/faults'
 import { accountOf } from '../../../backend/site/sessions'
 import { startBackend } from '../../../testing/backend'
+import { passTime } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { GuestAccess } from '../../home/checkIn/guestAccess'
@@ -68,6 +69,18 @@ test.each<[string, Person, boolean | null, string, string, unknown]>([
   await phone.follow(toElodie)
   expect(phone.told()).toEqual(answer === null ? [] : [asked])
   expect([await phone.whoIsIn(), phone.screen(), await phone.basket()]).toEqual([name, screen, basket])
+})
+
+test('who waits for a link to be checked hears why, and gets in', async () => {
+  const phone = await start('nobody')
+  phone.backend.faults.set('/customer/validate', { kind: 'late', milliseconds: 8_000 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const followed = phone.follow(toElodie)
+  await passTime(9_000)
+  await followed
+  expect(phone.told()).toEqual(['Your internet connection is slow'])
+  expect(await phone.whoIsIn()).toBe('Élodie')
 })
 
 test('an e-mailed link asks another customer, too, and leaves its own customer all they have', async () => {
