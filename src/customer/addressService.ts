@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { NoAnswer } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { aNumber, aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { Position } from '../platform/platform'
@@ -53,7 +52,7 @@ export class AddressService {
   async getCustomerAddresses(): Promise<CustomerAddress[]> {
     const path = '/customer/getCustomerAddresses'
     const list = await this.use.accountBackend.cached(path, listOrNothing(addressReader))
-    return list ?? Promise.reject(new NoAnswer())
+    return list ?? Promise.reject('error')
   }
 
   async updateDefaultAddress(addressId: number): Promise<unknown> {
