@@ -16,7 +16,7 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
   const { lines, storeId } = cart.state
   const store = stores.getStore(storeId)!
   const time = Date.now() + 3_600_000
-  const draft = newDraft(store, orderType.getOrderType(), { time, ...chosen })
+  const draft = newDraft(store, chosen.orderType ?? orderType.getOrderType(), { time, ...chosen })
   const reply = (await pricing.parse({ requestedCompletionTime: draft.time }))!
   const priced = pricedCart(reply, lines, { itemOf: () => null, modifierName: () => null })
   const original = cart.state.editOrderDetails?.originalOrder

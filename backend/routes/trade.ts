@@ -1,10 +1,9 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
-import { hasFailed, ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { isOver, ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { TradeRecord } from '../site/trades'
 
 const DONE = ORDER_STATE.done
-const isOver = (state: number) => state === DONE || hasFailed(state)
 
 /** As if the customer had changed their mind twice. */
 function changesOf({ id, requestedCompletionTime }: TradeRecord) {

@@ -624,6 +624,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
     'Vous êtes déjà connecté. Vous connecter plutôt en tant que {{email}} ? Votre panier sera vidé.',
   __NUMBER__ALLERGENS: '{{number}} allergènes',
   NO_ANSWER_YET: 'Pas encore de réponse',
+  THIS_BASKET_IS_A_NEW_ORDER_NOW___:
+    'La commande que vous modifiiez est terminée. Votre panier est maintenant une nouvelle commande.',
   WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:
     'Nous vérifions si votre commande est passée. Ne commandez pas une deuxième fois : nous vous dirons ce qu’il en est.',
   YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'Votre commande attend une connexion',

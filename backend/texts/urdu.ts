@@ -612,6 +612,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
     'آپ پہلے سے لاگ اِن ہیں۔ کیا اس کے بجائے {{email}} کے طور پر لاگ اِن کریں؟ آپ کی ٹوکری خالی ہو جائے گی۔',
   __NUMBER__ALLERGENS: 'الرجی کے {{number}} اجزاء',
   NO_ANSWER_YET: 'ابھی تک کوئی جواب نہیں',
+  THIS_BASKET_IS_A_NEW_ORDER_NOW___:
+    'جو آرڈر آپ بدل رہے تھے وہ مکمل ہو چکا ہے۔ آپ کی ٹوکری اب ایک نیا آرڈر ہے۔',
   WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:
     'ہم دیکھ رہے ہیں کہ آپ کا آرڈر ہو گیا ہے یا نہیں۔ براہ کرم دوبارہ آرڈر نہ کریں: معلوم ہوتے ہی ہم بتا دیں گے۔',
   YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'آپ کا آرڈر کنکشن کا منتظر ہے',

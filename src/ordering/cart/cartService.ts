@@ -146,6 +146,12 @@ export class CartService {
     this.undo = null
   }
 
+  /** The order that it was to replace is over: from now on, it is an order of its own. */
+  endEdit(): void {
+    this.state.editOrderDetails = null
+    this.keep()
+  }
+
   /** The saved basket stays. `skipLog`: its lines were ordered, so the next order doesn't report that they went. */
   clearCart(skipLog = false): void {
     if (!skipLog) this.log([])

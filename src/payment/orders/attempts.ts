@@ -3,6 +3,7 @@ import { generateSmallUUID } from '../../foundation/values/ids'
 import type { TradeRequest } from '../../ordering/request/tradeRequest'
 import { generateLocalSnapshot } from '../../ordering/sending/sentRequest'
 import type { Attempt } from '../payingHost'
+import { endOldEdit } from './endOldEdit'
 import { findOrder } from './findOrder'
 import { finishOrder } from './finishOrder'
 import { OrderAttempt, type Uses } from './orderAttempt'
@@ -38,7 +39,7 @@ export class Attempts {
     this.latest?.life.end()
     this.latest = null
     try {
-      const mayOrder = !(await this.wasPlaced()) && (await host.mayOrder())
+      const mayOrder = !(await this.wasPlaced()) && !(await endOldEdit(use)) && (await host.mayOrder())
       // While somebody answers a question, the basket may change.
       if (mayOrder && !host.life.ended && !this.isBlocked())
         this.latest = new OrderAttempt(use, host, this, host.freeze())

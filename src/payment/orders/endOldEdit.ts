@@ -1,0 +1,15 @@
+import type { Services } from '../../foundation/services'
+import { isOver } from '../../ordering/records/orderStates'
+
+type Uses = Pick<Services, 'cart' | 'latestOrder' | 'notices' | 'texts'>
+
+/** Whether the basket was to replace an order that is over by now. Then it is a new one, at its full price: people are told. */
+export async function endOldEdit({ cart, latestOrder, notices, texts }: Uses): Promise<boolean> {
+  const { editOrderDetails } = cart.state
+  if (!editOrderDetails) return false
+  const order = await latestOrder.refreshOrder(editOrderDetails.originalOrder.id).catch(() => null)
+  if (!order || !isOver(order.state) || cart.state.editOrderDetails !== editOrderDetails) return false
+  cart.endEdit()
+  void notices.alert(texts.t('THIS_BASKET_IS_A_NEW_ORDER_NOW___'), texts.t('NOTICE'))
+  return true
+}
