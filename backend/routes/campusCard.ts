@@ -36,6 +36,16 @@ const campusCard: Family = (app, site) => {
     Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId || unlinked })
     return c.json({ success: true })
   })
+  /** Any password but `wrong` opens an account. */
+  app.post('/customer/authenticateTesselAccount', async (c) => {
+    const { username, email, password } = await body<Record<'username' | 'email' | 'password', string>>(c)
+    const { customer } = signedIn(c)
+    if (!(username || email) || password === 'wrong')
+      return c.json({ success: false, errorTitle: 'Not linked', errorMessage: 'No such account' })
+    const tesselRealId = `TESSEL-${customer.id}`
+    Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId })
+    return c.json({ success: true })
+  })
   app.post('/customer/sendAltVerificationEmail', async (c) => {
     const { email = '' } = await body<{ email: string }>(c)
     signedIn(c)

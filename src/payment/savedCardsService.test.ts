@@ -38,3 +38,19 @@ test('a provider that fails keeps its cards and holds up no other; all go with t
   await session.endSession('menu')
   expect(Object.values(savedCards.state).flat()).toEqual([])
 })
+
+test('a card comes and goes at once, even when the list can’t be had', async () => {
+  const { backend, services } = await startSignedIn()
+  const { savedCards } = services
+  const ends = () => savedCards.state.STRIPE.map(({ last4 }) => last4)
+  await savedCards.createSetupIntent()
+  expect(await savedCards.setupPaymentMethod('pm_new', 0)).toMatchObject({ created: true })
+  expect(ends()).toEqual(['4242', '4444'])
+  backend.faults.set('/card/listPaymentMethods', { kind: 'refused', status: 500 })
+  expect(await savedCards.deletePaymentMethod('pm_new')).toEqual({ deleted: true })
+  expect(ends()).toEqual(['4242'])
+
+  const body = { success: false, message: 'Not now' }
+  backend.faults.set('/card/createSetupIntent', { kind: 'refused', status: 200, body })
+  await expect(savedCards.createSetupIntent()).rejects.toEqual(body)
+})

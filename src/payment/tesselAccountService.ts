@@ -50,8 +50,28 @@ const walletsReader = recordOf<WalletsReply>({
   ),
 })
 
+/** What proves that an account at an issuer is the customer's. Which of it is needed depends on the issuer. */
+export interface TesselCredentials {
+  issuer: number
+  email?: string
+  username?: string
+  password?: string
+  token?: string
+  type?: string
+  accountNumber?: string
+}
+
+interface LinkReply {
+  success?: boolean
+  /** Why not, for the customer. */
+  errorTitle?: string
+  errorMessage?: string
+}
+
 const nothing = () => ({
   issuers: [] as readonly TesselIssuer[],
+  /** Whose account is about to be linked. */
+  selectedIssuer: null as TesselIssuer | null,
   wallets: [] as readonly TesselWallet[],
   /** Those that pay at a store, by its id. */
   walletsByStore: {} as Readonly<Record<number, readonly TesselWallet[]>>,
@@ -87,6 +107,16 @@ export class TesselAccountService {
     if (!reply?.success || !reply.wallet) return []
     this.state.walletsByStore = { ...this.state.walletsByStore, [storeId]: reply.wallet }
     return reply.wallet
+  }
+
+  selectIssuer(issuer: TesselIssuer): void {
+    this.state.selectedIssuer = issuer
+  }
+
+  /** Links an account. Resolves also with a refusal. */
+  tesselAuthenticateDetails(credentials: TesselCredentials): Promise<LinkReply | null> {
+    const body = { token: '', type: '', accountNumber: '', ...credentials }
+    return this.use.accountBackend.post('/customer/authenticateTesselAccount', body)
   }
 
   getTesselWalletCached(storeId: number): readonly TesselWallet[] {

@@ -246,9 +246,10 @@ export interface StoreOrderFee {
 }
 
 /** A campus-card tender that the store takes. */
-export interface LinkedTesselTender extends Sent<
-  Record<`${'sun' | 'mon' | 'tue' | 'wed' | 'thu' | 'fri' | 'sat'}MaxLimit`, number>
-> {
+export interface LinkedTesselTender
+  extends
+    DailyHours,
+    Sent<Record<`${'sun' | 'mon' | 'tue' | 'wed' | 'thu' | 'fri' | 'sat'}MaxLimit`, number>> {
   id: number
   /** What paying by it takes off. */
   discountPercent?: number | null

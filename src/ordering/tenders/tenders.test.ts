@@ -8,6 +8,7 @@ import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoi
 import { amountPaidFor, type OpenBill } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'
 import { splitBill, type Means } from './splitBill'
+import { tenderHours } from './tenderHours'
 import { choicesAfterPrice, firstChoices, type TenderChoices } from './tenderChoices'
 
 /** A bill of one dish. `cards`: the most that each campus-card wallet may pay of it. */
@@ -282,4 +283,12 @@ test('credit and badges pay what was named, until the next price', () => {
 test('what an order has cost until now', () => {
   const order = { amountChargedToCustomer: 1000, amountChargedToAllowance: 500, amountRefunded: 200 }
   expect(amountPaidFor(order)).toBe(1300)
+})
+
+test.each([
+  [{ sunOpenHour: 9, sunCloseHour: 17, sunCloseMinute: 30 }, 0, '9:00 am - 5:30 pm'],
+  [{ sunOpenHour: 9, sunCloseHour: 17, sunCloseMinute: 30 }, 1, '09:00 - 17:30'],
+  [{ monOpenHour: 9, monCloseHour: 17 }, 0, ''],
+] as const)('a tender with %j, written in format %i, pays on Sundays %s', (hours, format, text) => {
+  expect(tenderHours({ id: 1, ...hours }, new Date(2027, 0, 3, 12), format)).toBe(text)
 })
