@@ -9,7 +9,7 @@ const staying = {
   phone: 'brightness geolocation printer login language.ofPhone language.asked',
   caterer: `partner.partner partner.application partner.countries partner.languages language.state images faq
     perks`,
-  site: `stores.state.stores storeDetails modifiers nutrition theme paymentProvider subscriptions sso.providers
+  site: `stores.state.stores storeDetails redspot modifiers nutrition theme paymentProvider subscriptions sso.providers
     announcements.state.byBuilding`,
   /** Tapped before the sign-in, it waits for it. */
   link: `pendingLink.state.storeId pendingLink.state.defaultOrderType pendingLink.state.menuItemLevelQrCodes

@@ -69,6 +69,8 @@ import { CartTotalsService } from '../ordering/cart/cartTotalsService'
 import { DropOffTimesService } from '../ordering/cart/dropOffTimesService'
 import { SavedBasketsService } from '../ordering/cart/savedBasketsService'
 import { ChosenPlaceService } from '../ordering/chosenPlaceService'
+import { PenguinLockerService } from '../ordering/lockers/penguinLockerService'
+import { RedspotService } from '../ordering/lockers/redspotService'
 import { CustomerCodeService } from '../ordering/customerCodeService'
 import { OrderHistoryService } from '../ordering/history/orderHistoryService'
 import { OrderRequestsService } from '../ordering/history/orderRequestsService'
@@ -193,6 +195,8 @@ const makers: Makers = {
   tillBasket: (use) => new TillBasketService(use),
   pricing: (use) => new PricingService(use),
   chosenPlace: (use) => new ChosenPlaceService(use),
+  penguinLockers: (use) => new PenguinLockerService(use),
+  redspot: (use) => new RedspotService(use),
   subcategoryLimits: (use) => new SubcategoryLimitService(use),
   orderType: (use) => new OrderTypeService(use),
   backParams: (use) => new BackParamsService(use),

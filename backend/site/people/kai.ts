@@ -25,6 +25,33 @@ export const kai = () =>
     },
     {
       buildings: [6],
+      addresses: [
+        {
+          id: 1,
+          name: 'Home',
+          description: '4 Barbican Slip',
+          addressLineOne: 'Plymouth',
+          addressLineTwo: 'United Kingdom',
+          postcode: 'PL1 2LS',
+          deliveryInstructions: 'The blue door',
+          latitude: 50.3668,
+          longitude: -4.1343,
+          fullAddress: '4 Barbican Slip, Plymouth, United Kingdom, PL1 2LS',
+          defaultSelected: true,
+        },
+        {
+          id: 2,
+          name: 'Boat',
+          description: 'Berth 12, Sutton Marina',
+          addressLineOne: 'Plymouth',
+          addressLineTwo: 'United Kingdom',
+          postcode: 'PL4 0DW',
+          latitude: 50.3679,
+          longitude: -4.1316,
+          fullAddress: 'Berth 12, Sutton Marina, Plymouth, United Kingdom, PL4 0DW',
+          defaultSelected: false,
+        },
+      ],
       credit: 600,
       creditEvents: [],
       allowances: [

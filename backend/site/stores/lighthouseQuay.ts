@@ -64,7 +64,7 @@ export const lighthouseQuay = (): StoreRecord[] => [
     slug: 'locker-larder',
     description: 'Waits for you behind a small door',
     ordinality: 2,
-    onlyLockers: true,
+    noDefaultCollectionPoint: true,
     ...placed([
       { id: 621, name: 'Lobby lockers', roomType: 'penguin_locker_station', penguinStationId: 'P-1' },
       { id: 622, name: 'Pier lockers', roomType: 'penguin_locker_station', penguinStationId: 'P-2' },

@@ -1,0 +1,33 @@
+import type { Services } from '../../foundation/services'
+import { sentLine, type CartLine } from '../cart/cartLine'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+interface LockerQuestion {
+  lines: readonly CartLine[]
+  /** When the order is to lie in it. */
+  time: Date
+  penguinStationId: number | string | null | undefined
+  meetingRoomId: number | string
+}
+
+/** Stations of lockers that the site knows as collection points. */
+export class PenguinLockerService {
+  constructor(private readonly use: Uses) {}
+
+  /** Whether the station has room for the order then. Rejects when nobody can say. */
+  async checkSpace({ lines, time, ...station }: LockerQuestion): Promise<boolean> {
+    const question = { ...station, cartObj: lines.map(sentLine), selectedTime: time }
+    const reply = await this.use.accountBackend.post<{ success?: boolean }>(
+      '/penguinLockers/checkSpace',
+      question,
+    )
+    return reply?.success === true
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly penguinLockers: PenguinLockerService
+  }
+}

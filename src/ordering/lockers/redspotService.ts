@@ -1,0 +1,95 @@
+import type { MeetingRoom } from '../../catalogue/records/collectionPoints'
+import type { Services } from '../../foundation/services'
+import { anId, aNumber, aText, listOf, recordOf } from '../../foundation/values/reader'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+/** Lockers of an outside operator, as a collection point. */
+export interface RedspotPoint extends MeetingRoom {
+  lockerId: number
+  location_code: string
+}
+
+/** A part of every day, such as `07:00:00` to `12:00:00`. */
+export interface TimeSlot {
+  id: number
+  start_time: string
+  end_time: string
+}
+
+export interface RedspotLockerInfo {
+  locations: RedspotPoint[]
+  slots: TimeSlot[]
+}
+
+interface InfoReply {
+  locker_locations?: { id: number; location_code: string }[]
+  time_slots?: TimeSlot[]
+}
+
+const infoReader = recordOf<InfoReply>({
+  'locker_locations?': listOf(
+    recordOf<{ id: number; location_code: string }>({ id: anId, location_code: aText }),
+  ),
+  'time_slots?': listOf(recordOf<TimeSlot>({ id: aNumber, start_time: aText, end_time: aText })),
+})
+
+const UNKNOWN = 'Unable to retrieve Redspot locker information'
+
+/** Lockers at a store's doors that belong to somebody else. */
+export class RedspotService {
+  /** Of the building in which the customer is, by store. */
+  private known = new Map<number, Promise<RedspotLockerInfo>>()
+  private buildingId: number | null = null
+
+  constructor(private readonly use: Uses) {}
+
+  /** Asked once for each store. Where nobody answered, it is asked again. */
+  retrieveLockerInfo(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {
+    if (buildingId !== this.buildingId) this.known = new Map()
+    this.buildingId = buildingId
+    const { known } = this
+    const info = known.get(storeId) ?? this.ask(storeId, buildingId)
+    known.set(storeId, info)
+    info.catch(() => known.delete(storeId))
+    return info
+  }
+
+  /** How many doors are free in a slot of that day. */
+  async retrieveRemainingCount(
+    storeId: number,
+    lockerId: number,
+    timeId: number,
+    date: Date,
+  ): Promise<number> {
+    const reply = await this.use.accountBackend.post<{ success?: boolean; remaining_slot?: number }>(
+      '/redspot/getRemainingCount',
+      { storeId, lockerId, timeId, requestedCompletionTime: date.getTime() },
+    )
+    const count = reply?.success === true ? aNumber.read(reply.remaining_slot) : undefined
+    return count ?? Promise.reject(UNKNOWN)
+  }
+
+  private async ask(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {
+    const asked = { storeId, buildingId }
+    const reply = await this.use.accountBackend.post('/redspot/getLockerInfo', asked, infoReader)
+    if (!reply) throw UNKNOWN
+    const { locker_locations: locations = [], time_slots: slots = [] } = reply
+    return { locations: locations.map(pointOf), slots }
+  }
+}
+
+const pointOf = ({ id, location_code }: { id: number; location_code: string }): RedspotPoint => ({
+  id: `redSpot${id}`,
+  lockerId: id,
+  location_code,
+  name: location_code,
+  openHour: 0,
+  timeIntervalMinutes: 5,
+})
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly redspot: RedspotService
+  }
+}

@@ -1,0 +1,148 @@
+import { shallowReactive, watch } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { CustomerAddress } from '../../customer/records'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import { openChoices } from '../../foundation/screens/choose'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { noAddress, type OrderDraft } from '../request/orderDraft'
+import { goesToAddress } from '../request/orderRecord'
+import { addressPlace } from './offeredPlaces'
+import PlaceSheet from './PlaceSheet.vue'
+import { ADD_ADDRESS } from './sheetAnswers'
+
+type Uses = Pick<Services, 'actions' | 'addresses' | 'chosenPlace' | 'navigation' | 'platform' | 'texts'>
+
+interface AddressHost {
+  readonly store: Store
+  /** Reactive. Its address is filled here. */
+  readonly order: Pick<OrderDraft, 'place' | 'style'>
+  /** The order goes elsewhere, and may cost something else. */
+  onPlace(): void
+}
+
+/** By their ids. */
+const DELIVERY_OPTIONS = [
+  'MEET_AT_LOBBY',
+  'LEAVE_AT_LOBBY_CONTACTLESS',
+  'SETUP_SERVICE_CHARGES_APPLY',
+] as const satisfies readonly TextKey[]
+
+/** The address to which an order is brought. */
+export class DeliveryAddressCtrl {
+  readonly state = shallowReactive({
+    saved: [] as readonly CustomerAddress[],
+    chosenId: null as number | undefined | null,
+  })
+  /** It was saved on the way: it is the one that is wanted. */
+  added: CustomerAddress | null = null
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: AddressHost,
+  ) {
+    const { place } = host.order
+    if (host.store.showDeliveryOptions && place.deliveryOption < 0) place.deliveryOption = 0
+    const isOpen = () => this.isNeeded && !this.isChosen && this.state.saved.length > 0
+    life.onEnd(watch(isOpen, (open) => open && this.chooseUsual()))
+  }
+
+  async load(): Promise<void> {
+    const { addresses, chosenPlace } = this.use
+    const { distributionPostcode, kiwiBot } = this.host.store
+    if (!kiwiBot && !distributionPostcode) return
+    const saved = await addresses.getCustomerAddresses().catch(() => [])
+    if (this.life.ended) return
+    this.added = chosenPlace.takeAdded(saved)
+    this.state.saved = saved
+    if (this.added && this.isNeeded) this.choose(this.added)
+  }
+
+  /** The store brings the order to one address, which the customer chooses. */
+  get isNeeded(): boolean {
+    const { order, store } = this.host
+    return goesToAddress(store, order) && (!store.kiwiBot || store.deliveryAddressChoice === 1)
+  }
+
+  get isChosen(): boolean {
+    const { destinationLatitude, destinationLongitude, postcode } = this.host.order.place.address
+    return !!(destinationLatitude || destinationLongitude || postcode)
+  }
+
+  /** Empty until one is chosen. */
+  get text(): string {
+    const { addressLineOne, addressLineTwo, postcode } = this.host.order.place.address
+    return [addressLineOne, addressLineTwo, postcode].filter(Boolean).join(', ')
+  }
+
+  choose(address: CustomerAddress): void {
+    const { place } = this.host.order
+    this.state.chosenId = address.id
+    place.address = {
+      ...noAddress(),
+      flatNumber: place.address.flatNumber,
+      // A saved address has its street beside its lines. Nobody finds a door without it.
+      addressLineOne: [address.description, address.addressLineOne].filter(Boolean).join(', '),
+      addressLineTwo: address.addressLineTwo,
+      postcode: address.postcode,
+      deliveryInstructions: address.deliveryInstructions ?? '',
+      destinationLatitude: address.latitude,
+      destinationLongitude: address.longitude,
+    }
+    this.host.onPlace()
+  }
+
+  async change(): Promise<void> {
+    const { platform, texts } = this.use
+    if (!this.state.saved.length) await this.load()
+    if (!this.state.saved.length) {
+      this.add()
+      return
+    }
+    const window = {
+      title: texts.t('SELECT_ADDRESS'),
+      places: this.state.saved.map(addressPlace),
+      chosenId: `address_${this.state.chosenId}`,
+      adds: true,
+    }
+    const id = await this.life.openOne(() => platform.windows.open(PlaceSheet, window))
+    const address = this.state.saved.find((one) => addressPlace(one).id === id)
+    if (address) this.choose(address)
+    else if (id === ADD_ADDRESS) this.add()
+  }
+
+  /** How it is handed over; null: the store offers no choice. */
+  get option(): TextKey | null {
+    return DELIVERY_OPTIONS[this.host.order.place.deliveryOption] ?? null
+  }
+
+  async changeOption(): Promise<void> {
+    const { actions, platform, texts } = this.use
+    const { place } = this.host.order
+    const question = {
+      title: texts.t('METHOD'),
+      choices: DELIVERY_OPTIONS.map((name, id) => ({ id: String(id), name: texts.t(name) })),
+      chosen: [String(place.deliveryOption)],
+    }
+    const [id] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    if (id === undefined) return
+    const optionId = Number(id)
+    actions.record('checkout customer select delivery option', { optionId })
+    place.deliveryOption = optionId
+    this.host.onPlace()
+  }
+
+  add(): void {
+    const { addresses, chosenPlace, navigation } = this.use
+    chosenPlace.awaitAddress(this.state.saved)
+    addresses.beginNew()
+    void navigation.go('app.new-address')
+  }
+
+  private chooseUsual(): void {
+    const { saved } = this.state
+    if (this.host.store.deliveryAddressChoice === 1)
+      this.choose(saved.find(({ defaultSelected }) => defaultSelected) ?? saved[0]!)
+  }
+}

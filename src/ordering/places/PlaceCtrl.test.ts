@@ -1,0 +1,122 @@
+import { expect, it, vi } from 'vitest'
+import type { StoreRecord } from '../../../backend/site/stores'
+import { settled } from '../../../testing/clock'
+import { planOrder } from '../../../testing/plannedOrder'
+import { at } from '../../../testing/times'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+import { PlaceCtrl } from './PlaceCtrl'
+
+type Planned = Awaited<ReturnType<typeof planOrder>>
+
+async function openPlace({ life, order, services, store }: Planned) {
+  const host = { store, order, onPlace: vi.fn(), onArrival: vi.fn() }
+  const place = new PlaceCtrl(services, life, host)
+  await place.open()
+  await settled()
+  return { host, place }
+}
+
+interface Row {
+  store: number
+  fields?: Partial<StoreRecord>
+  order?: Partial<OrderDraft>
+  /** Where Kai collected the last time. */
+  last?: string
+  /** What Kai has scanned. */
+  link?: ['collectionPoint' | 'table', id: string]
+  goesTo: string
+  missing?: PlaceCtrl['missing']
+}
+
+const byRobot = { orderType: ORDER_TYPE.delivery, style: ORDER_STYLE.delivery }
+
+it.each<[string, Row]>([
+  ['asks a newcomer for the floor', { store: 61, goesTo: 'Choose collection point', missing: 'point' }],
+  ['leads to the last place', { store: 61, last: '613', goesTo: '2, West, Library' }],
+  ['knows the counter by its name', { store: 63, last: '613', goesTo: 'Steam window' }],
+  [
+    'follows the code of a place',
+    { store: 61, link: ['collectionPoint', '614'], goesTo: '10, East, Roof kitchen' },
+  ],
+  [
+    'follows the code of a counter',
+    { store: 63, link: ['collectionPoint', 'default'], goesTo: 'Steam window' },
+  ],
+  ['asks for a table', { store: 66, goesTo: '', missing: 'table' }],
+  ['follows the code of a table', { store: 66, link: ['table', '664'], goesTo: 'Terrace 1' }],
+  [
+    'lets nobody choose a table that must be scanned',
+    { store: 66, fields: { requireScanForTable: true }, goesTo: '', missing: 'table' },
+  ],
+  ['goes to the usual address', { store: 64, goesTo: '4 Barbican Slip, Plymouth, United Kingdom, PL1 2LS' }],
+  [
+    'asks where a robot should stop',
+    { store: 65, order: byRobot, goesTo: 'Choose Delivery', missing: 'point' },
+  ],
+  [
+    'takes a robot to the last address',
+    {
+      store: 65,
+      order: byRobot,
+      last: 'address_2',
+      goesTo: 'Berth 12, Sutton Marina, Plymouth, United Kingdom, PL4 0DW',
+    },
+  ],
+])('%s', async (_, { store, fields, order, last, link, goesTo, missing = null }) => {
+  const planned = await planOrder(store, fields, order)
+  const { pendingLink, storage } = planned.services
+  await storage.setCustomData(`previousMeetingRoomId-${store}`, last ?? null)
+  if (link) pendingLink.set({ slug: 'quay', tableIdType: link[0], tableIdFinal: link[1] })
+  const { host, place } = await openPlace(planned)
+  const { address, point, table } = place
+  const text = table.isNeeded ? table.text : address.isNeeded ? address.text : point.text
+  expect([text, place.missing]).toEqual([goesTo, missing])
+  expect(host.onArrival).toHaveBeenCalledTimes(link ? 1 : 0)
+})
+
+it('tells when a locker is full, until another one or another time is free', async () => {
+  const planned = await planOrder(62, {}, { time: at('12:30').getTime() })
+  const { answers, backend, order, said } = planned
+  const { place } = await openPlace(planned)
+  const choose = async (id: string) => {
+    answers.push(id)
+    await place.point.change()
+    await settled()
+    const { free, isFull } = place.lockers.state
+    return [free, isFull, said().length, order.place.locker?.redspotTimeSlotId]
+  }
+  expect(await choose('622')).toEqual([0, true, 1, undefined])
+  expect(await choose('621')).toEqual([1, false, 0, undefined])
+  expect(await choose('redSpot42')).toEqual([4, false, 0, 2])
+  order.time = at('23:30').getTime()
+  expect(await choose('redSpot43')).toEqual([1, false, 0, 3])
+
+  // Nobody answers: the door may be taken. It is asked for again as soon as there is a network.
+  backend.faults.set('/redspot/getRemainingCount', { kind: 'offline' })
+  expect(await choose('redSpot42')).toEqual([0, true, 1, 3])
+  backend.faults.clear()
+  planned.network.switchTo(false)
+  planned.network.switchTo(true)
+  await settled()
+  expect(place.lockers.state.free).toBe(4)
+})
+
+it('brings the order to the address that somebody has left to add', async () => {
+  const planned = await planOrder(64)
+  const { addresses, navigation } = planned.services
+  const { place } = await openPlace(planned)
+  planned.answers.push('z_add_address')
+  await place.address.change()
+  await vi.waitFor(() => expect(navigation.current?.name).toBe('app.new-address'))
+  const [home] = await addresses.getCustomerAddresses()
+  await addresses.updateCustomerAddress({
+    ...home!,
+    id: undefined,
+    description: '9 New Street',
+    defaultSelected: false,
+  })
+  const again = await openPlace(planned)
+  expect(again.place.address.text).toMatch(/^9 New Street/)
+  expect(planned.order.place.address).toMatchObject({ destinationLatitude: home!.latitude })
+})

@@ -1,0 +1,104 @@
+import { shallowReactive } from 'vue'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
+import { LockerCtrl } from '../lockers/LockerCtrl'
+import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+import { DeliveryAddressCtrl } from './DeliveryAddressCtrl'
+import { addressPlace } from './offeredPlaces'
+import { placeKey, PointCtrl, type PointHost, type PointUses } from './PointCtrl'
+import { isPointShown } from './pointRules'
+import { TableCtrl } from './TableCtrl'
+import { WayCtrl } from './WayCtrl'
+
+type Uses = PointUses &
+  Pick<
+    Services,
+    | 'actions'
+    | 'addresses'
+    | 'images'
+    | 'navigation'
+    | 'notices'
+    | 'partner'
+    | 'penguinLockers'
+    | 'storeDetails'
+  >
+
+/** The screen on which an order is put together. */
+export interface PlaceHost extends PointHost {
+  readonly order: PointHost['order'] & Pick<OrderDraft, 'time'>
+  /** Where the order that is repeated went. Without it, people are led to their last place. */
+  readonly preferredId?: string
+  /** The customer is at the place already, and has scanned its code: they want to eat now. */
+  onArrival(): void
+}
+
+/** So long, people wait for lockers at stores that have nothing else. */
+const PATIENCE = 5_000
+
+/** Where an order goes: to a collection point, a locker, an address or a table. */
+export class PlaceCtrl {
+  readonly state = shallowReactive({ isOpen: false })
+  readonly address: DeliveryAddressCtrl
+  readonly lockers: LockerCtrl
+  readonly point: PointCtrl
+  readonly table: TableCtrl
+  readonly way: WayCtrl
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: PlaceHost,
+  ) {
+    this.address = new DeliveryAddressCtrl(use, life, host)
+    this.lockers = new LockerCtrl(use, life, host)
+    this.point = new PointCtrl(use, life, host, this.address)
+    this.table = new TableCtrl(use, life, host)
+    this.way = new WayCtrl(use, life, host.store, () => this.point.point)
+  }
+
+  /** Chooses what nobody has to be asked for. */
+  async open(): Promise<void> {
+    const { order, store } = this.host
+    const { menuPlaces } = this.use
+    if (store.preDecidedCollectionPoint)
+      void menuPlaces.fetchMenuSubcategoryCollectionPoints(store.id).catch(() => {})
+    const lockers = this.point.loadLockers()
+    const isKnown = store.onlyLockers ? settledWithin(PATIENCE, lockers) : lockers.catch(() => {})
+    const [last] = await Promise.all([this.lastPlace(), this.address.load(), store.onlyLockers && isKnown])
+    if (this.life.ended) return
+    if (this.isScanned) {
+      order.style = this.table.scanned ? ORDER_STYLE.eatIn : ORDER_STYLE.takeaway
+      this.host.onArrival()
+    }
+    const { added } = this.address
+    this.point.open(added ? addressPlace(added).id : last)
+    this.state.isOpen = true
+  }
+
+  /** Its code was scanned: nobody is asked how they want it, either. */
+  get isScanned(): boolean {
+    return this.table.scanned !== null || this.point.isScanned
+  }
+
+  /** What the customer still has to choose. */
+  get missing(): 'address' | 'point' | 'table' | null {
+    const { editOrderDetails } = this.use.cart.state
+    if (this.table.isNeeded) return this.host.order.place.table ? null : 'table'
+    if (this.address.isNeeded) return this.address.isChosen || editOrderDetails ? null : 'address'
+    return this.point.places.length > 1 && !this.point.chosen ? 'point' : null
+  }
+
+  get showsPoint(): boolean {
+    const { order, store } = this.host
+    return this.isScanned || isPointShown(store, order, this.point.places.length)
+  }
+
+  private async lastPlace(): Promise<string> {
+    const { cart, storage } = this.use
+    const { order, preferredId, store } = this.host
+    const edited = cart.state.editOrderDetails?.originalOrder.meetingRoomId
+    const known = edited ?? order.place.point?.id ?? preferredId
+    return String(known ?? (await storage.getCustomData(placeKey(store)).catch(() => null)))
+  }
+}

@@ -1,0 +1,192 @@
+import { computed, shallowReactive, watch } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { MeetingRoom, Store } from '../../catalogue/records/store'
+import type { CustomerAddress } from '../../customer/records'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { RedspotPoint } from '../lockers/redspotService'
+import { noAddress, type OrderDraft, type RedspotLockerReservation } from '../request/orderDraft'
+import { decidedPoint } from './decidedPoint'
+import { firstPlace, scannedPlace } from './firstPlace'
+import { pointLabel } from './floors'
+import { isByRobot, offeredPlaces, type Place } from './offeredPlaces'
+import PlaceSheet from './PlaceSheet.vue'
+import { pointPrompt, pointTitle } from './pointRules'
+import { ADD_ADDRESS } from './sheetAnswers'
+
+export type PointUses = Pick<
+  Services,
+  | 'buildings'
+  | 'cart'
+  | 'chosenPlace'
+  | 'menuPlaces'
+  | 'menus'
+  | 'orders'
+  | 'pendingLink'
+  | 'platform'
+  | 'redspot'
+  | 'storage'
+  | 'texts'
+>
+
+export interface PointHost {
+  readonly store: Store
+  /** Reactive. Its place is chosen here. */
+  readonly order: Pick<OrderDraft, 'orderType' | 'place' | 'style'>
+  /** The order goes elsewhere: it may be ready at another time, and cost something else. */
+  onPlace(): void
+}
+
+interface Addresses {
+  readonly state: { readonly saved: readonly CustomerAddress[] }
+  choose(address: CustomerAddress): void
+  add(): void
+}
+
+/** For these, the customer says where they are handed over. */
+const collected: readonly number[] = [ORDER_TYPE.delivery, ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
+
+/** The collection point of an order, or whatever the store offers in its place. */
+export class PointCtrl {
+  readonly state = shallowReactive({
+    chosenId: null as string | null,
+    lockers: [] as readonly RedspotPoint[],
+  })
+  private readonly offered = computed(() => this.offer())
+  /** Where the menu has the order wait. */
+  private readonly decided = computed(() => this.decide())
+
+  constructor(
+    private readonly use: PointUses,
+    private readonly life: Lifetime,
+    private readonly host: PointHost,
+    private readonly addresses: Addresses,
+  ) {}
+
+  get places(): readonly Place[] {
+    return this.offered.value
+  }
+
+  get chosen(): Place | null {
+    return this.places.find(({ id }) => id === this.state.chosenId) ?? null
+  }
+
+  /** The customer has scanned its code. */
+  get isScanned(): boolean {
+    return scannedPlace(this.places, this.use.pendingLink.state) !== null
+  }
+
+  get canChange(): boolean {
+    return this.places.length > 1 && !this.host.store.randomiseCollectionPoints
+  }
+
+  /** For directions: the point itself, or that of the menu. */
+  get point(): MeetingRoom | null {
+    return this.chosen?.point ?? this.decided.value?.point ?? null
+  }
+
+  get title(): string {
+    return this.use.texts.t(pointTitle(this.host.store, this.host.order))
+  }
+
+  get text(): string {
+    const { chosen } = this
+    const { texts } = this.use
+    if (!chosen) return texts.t(pointPrompt(this.host.order))
+    const isTiered = this.host.store.tieredCollectionPoints && chosen.point
+    return isTiered ? pointLabel(chosen.point!) : texts.lookUp(chosen.name)
+  }
+
+  async loadLockers(): Promise<void> {
+    const { buildings, redspot } = this.use
+    if (!collected.includes(this.host.order.orderType)) return
+    const info = await redspot.retrieveLockerInfo(this.host.store.id, buildings.getBuildingId())
+    this.state.lockers = info.locations
+  }
+
+  /** From now on there is a choice, even when the places change. */
+  open(preferredId: string): void {
+    this.chooseFirst(preferredId)
+    const ids = () => this.places.map(({ id }) => id).join()
+    this.life.onEnd(watch(ids, () => this.chosen ?? this.chooseFirst(preferredId)))
+  }
+
+  async change(): Promise<void> {
+    const { platform } = this.use
+    const { order, store } = this.host
+    const window = {
+      title: this.title,
+      places: this.places,
+      chosenId: this.state.chosenId,
+      byFloor: !!store.tieredCollectionPoints,
+      adds: isByRobot(store, order.orderType) && store.deliveryAddressChoice === 2,
+    }
+    const id = await this.life.openOne(() => platform.windows.open(PlaceSheet, window))
+    const place = this.places.find((one) => one.id === id)
+    if (place) this.choose(place)
+    else if (id === ADD_ADDRESS) this.addresses.add()
+  }
+
+  private choose(place: Place | null): void {
+    const { chosenPlace, storage } = this.use
+    const { order, store } = this.host
+    const point = place?.point ?? null
+    this.state.chosenId = place?.id ?? null
+    chosenPlace.choose(place?.id)
+    Object.assign(order.place, { point, locker: lockerOf(point) })
+    if (place) void storage.setCustomData(placeKey(store), place.id)
+    if (place?.address) {
+      this.addresses.choose(place.address)
+      return
+    }
+    if (isByRobot(store, order.orderType) && point)
+      order.place.address = {
+        ...noAddress(),
+        destinationLatitude: point.latitude ?? 0,
+        destinationLongitude: point.longitude ?? 0,
+      }
+    this.host.onPlace()
+  }
+
+  private chooseFirst(preferredId: string): void {
+    const hasOrdered = this.use.orders.hasAtLeastOneOrder()
+    const known = { preferredId, hasOrdered, chance: Math.random() }
+    this.choose(firstPlace(this.places, this.host.store, known))
+  }
+
+  private offer(): Place[] {
+    const { buildings, chosenPlace, pendingLink, texts } = this.use
+    const { order, store } = this.host
+    if (!collected.includes(order.orderType)) return []
+    const places = offeredPlaces(store, {
+      orderType: order.orderType,
+      buildingId: buildings.getBuildingId(),
+      chosenId: chosenPlace.state.meetingRoomId,
+      counterName:
+        this.decided.value?.name || store.collectionPointName || texts.t('COMMUNITY_COLLECTION_POINT'),
+      addresses: this.addresses.state.saved,
+      lockers: this.state.lockers,
+    })
+    const scanned = scannedPlace(places, pendingLink.state)
+    return scanned ? [scanned] : places
+  }
+
+  private decide() {
+    const { cart, menuPlaces, menus } = this.use
+    if (!this.host.store.preDecidedCollectionPoint) return null
+    const parts = cart.state.lines.flatMap(({ menuItemLevelId }) => {
+      const item = menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId)
+      const id = item?.trueSubcategoryId || item?.menuSubcategoryId
+      return id ? [{ id, collectionPointName: menuPlaces.getSubcategoryCollectionPointName(id) }] : []
+    })
+    return decidedPoint(this.host.store, parts)
+  }
+}
+
+/** Under which the phone keeps the last place at a store. */
+export const placeKey = ({ id }: Pick<Store, 'id'>): string => `previousMeetingRoomId-${id}`
+
+const lockerOf = (point: MeetingRoom | RedspotPoint | null): RedspotLockerReservation | null =>
+  point && 'lockerId' in point
+    ? { redspotLocationCode: point.location_code, redspotLockerId: point.lockerId, redspotTimeSlotId: null }
+    : null

@@ -1,0 +1,72 @@
+import type { Store, StoreTable } from '../../catalogue/records/store'
+import { openChoices } from '../../foundation/screens/choose'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { idFilterComparator } from '../../foundation/values/lists'
+import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+
+type Uses = Pick<Services, 'pendingLink' | 'platform' | 'texts'>
+
+interface TableHost {
+  readonly store: Store
+  /** Reactive. Its table is chosen here. */
+  readonly order: Pick<OrderDraft, 'place' | 'style'>
+  onPlace(): void
+}
+
+/** The table to which an order is brought. */
+export class TableCtrl {
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: TableHost,
+  ) {
+    const { scanned } = this
+    if (scanned) host.order.place.table = scanned
+  }
+
+  /** Whose code the customer has scanned. */
+  get scanned(): StoreTable | null {
+    const { slug, tableIdFinal, tableIdType } = this.use.pendingLink.state
+    if (!slug || tableIdType !== 'table') return null
+    return this.served.find(({ id }) => idFilterComparator(id, tableIdFinal)) ?? null
+  }
+
+  /** Only the scanned one, where nobody may choose. */
+  get offered(): readonly StoreTable[] {
+    const { scanned } = this
+    if (scanned) return [scanned]
+    return this.host.store.requireScanForTable ? [] : this.served
+  }
+
+  /** The customer eats at a table. */
+  get isNeeded(): boolean {
+    const { order, store } = this.host
+    return !!store.hasTableService && order.style === ORDER_STYLE.eatIn
+  }
+
+  /** Empty until one is chosen. */
+  get text(): string {
+    return this.host.order.place.table?.name ?? ''
+  }
+
+  async change(): Promise<void> {
+    const { platform, texts } = this.use
+    const { order } = this.host
+    const question = {
+      title: texts.t('CHOOSE_TABLE'),
+      choices: this.offered.map(({ id, name }) => ({ id: String(id), name })),
+      chosen: [String(order.place.table?.id)],
+    }
+    const [id] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    const table = this.offered.find((one) => idFilterComparator(one.id, id))
+    if (!table) return
+    order.place.table = table
+    this.host.onPlace()
+  }
+
+  private get served(): StoreTable[] {
+    const { hasTableService, storeTables } = this.host.store
+    return hasTableService ? (storeTables ?? []).filter(({ retired }) => !retired) : []
+  }
+}

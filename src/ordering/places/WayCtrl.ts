@@ -1,0 +1,49 @@
+import { shallowReactive, watch } from 'vue'
+import type { MeetingRoom, Store } from '../../catalogue/records/store'
+import type { WaypointStep } from '../../catalogue/stores/storeDetailsService'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { openDirections } from './openDirections'
+
+type Uses = Pick<Services, 'images' | 'partner' | 'platform' | 'storeDetails'>
+
+/** How people find the place of their order. */
+export class WayCtrl {
+  readonly state = shallowReactive({ steps: [] as readonly WaypointStep[] })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly store: Store,
+    /** Null: the store itself. */
+    private readonly point: () => MeetingRoom | null,
+  ) {
+    life.onEnd(
+      watch(
+        () => point()?.id,
+        () => void this.load(),
+        { immediate: true },
+      ),
+    )
+  }
+
+  /** A sign of the place; empty where it has none. */
+  get icon(): string {
+    const { images, partner } = this.use
+    const icon = this.point()?.iconFilename || this.store.defaultMeetingRoomIconFilename
+    return icon && `${images.imgUrl}/meeting-room-icons/${partner.load()?.imageHostPath}/${icon}`
+  }
+
+  async show(): Promise<void> {
+    const { steps } = this.state
+    await this.life.openOne(() => openDirections(this.use, { storeName: this.store.name, steps }))
+  }
+
+  private async load(): Promise<void> {
+    const isAwaited = this.life.ask('way')
+    this.state.steps = []
+    const place = { storeId: this.store.id, meetingRoomId: this.point()?.id }
+    const way = await this.use.storeDetails.getWaypoints(place).catch(() => null)
+    if (isAwaited()) this.state.steps = way?.steps ?? []
+  }
+}
