@@ -40,7 +40,7 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
     store,
     orderType: draft.orderType,
     life,
-    bill: billOf(split, bill.alreadyPaid),
+    bill: billOf(split),
     get blocked() {
       return cart.state.lines === lines ? null : { cartInitialized: false }
     },

@@ -4,6 +4,8 @@ import { startBackend } from '../../testing/backend'
 import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
+import { Lifetime } from '../foundation/screens/lifetime'
+import { presentScreen } from '../foundation/screens/screen'
 import { pay } from '../payment/orders/pay'
 import { CheckoutCtrl } from './CheckoutCtrl'
 
@@ -45,4 +47,23 @@ it('lets company and credit pay a lunch, and leads on to the order', async () =>
   expect(placed().length).toBe(before + 1)
   expect(placed()[0]).toMatchObject({ credit: cartPrice - 800 })
   expect([services.navigation.current?.name, services.cart.state.lines]).toEqual(['app.before-home', []])
+})
+
+it('has all that was entered when people come back from adding a card', async () => {
+  const { ctrl, services } = await openCheckout('desk')
+  ctrl.order.notes = 'At the side door'
+  ctrl.tenders.useAllowance(ctrl.tenders.state.means.allowances[0]!, false)
+  await settled()
+  await services.navigation.go('app.payment-add')
+  services.navigation.back()
+  await settled()
+  const life = new Lifetime()
+  const again = new CheckoutCtrl(services, presentScreen(services, 'app.store-checkout', life))
+  await settled()
+  expect([again.order.notes, again.order.time]).toEqual(['At the side door', expect.any(Number)])
+  expect(again.tenders.split).toMatchObject({
+    allowances: { chosen: [] },
+    credit: { amount: again.cart.cartPrice },
+  })
+  life.end()
 })

@@ -17,6 +17,7 @@ import { presentOrder } from '../ordering/request/presentOrder'
 import { TendersCtrl } from '../ordering/tenders/TendersCtrl'
 import { TimeCtrl } from '../ordering/times/TimeCtrl'
 import { Attempts } from '../payment/orders/attempts'
+import { billOf } from '../payment/orders/billOf'
 import type { OrderingHost, OrderToPay, PlacedOrder } from '../payment/orders/orderingHost'
 import { pay } from '../payment/orders/pay'
 import type { Attempt, Bill } from '../payment/payingHost'
@@ -51,17 +52,19 @@ export class CheckoutCtrl implements OrderingHost {
     this.store = store ?? normaliseStore({}, 0)
     this.orderType = orderType.getOrderType()
     this.lockedDay = params.selectedDate === null ? null : new Date(params.selectedDate)
-    this.order = reactive(
-      newDraft(this.store, this.orderType, {
-        event: params.eventDetails ?? handedBack.eventDetails ?? {},
-        savedOrderId: params.hospitalitySavedOrderId,
-        notes: params.orderNotes || (handedBack.orderNotes ?? ''),
-        requireCutlery: params.requireCutlery,
-        specialInstructions: params.orderSpecialInstructions,
-        substitutionOption: params.selectedSubstitutionOption,
-        donation: params.donationAmount,
-        tip: params.tippingAmount,
-      }),
+    this.order = screen.remember(() =>
+      reactive(
+        newDraft(this.store, this.orderType, {
+          event: params.eventDetails ?? handedBack.eventDetails ?? {},
+          savedOrderId: params.hospitalitySavedOrderId,
+          notes: params.orderNotes || (handedBack.orderNotes ?? ''),
+          requireCutlery: params.requireCutlery,
+          specialInstructions: params.orderSpecialInstructions,
+          substitutionOption: params.selectedSubstitutionOption,
+          donation: params.donationAmount,
+          tip: params.tippingAmount,
+        }),
+      ),
     )
     this.state = reactive({ isOpen: false })
     this.time = new TimeCtrl(use, life, this)
@@ -90,8 +93,7 @@ export class CheckoutCtrl implements OrderingHost {
   }
 
   get bill(): Bill {
-    const { due, giftCard } = this.tenders.split
-    return { due, giftCard }
+    return billOf(this.tenders.split)
   }
 
   get blocked(): object | null {

@@ -1,6 +1,6 @@
 import { inject, onScopeDispose, type InjectionKey } from 'vue'
 import { Lifetime } from './lifetime'
-import { paramsOf } from '../navigation/navigation'
+import { paramsOf, type Visit } from '../navigation/navigation'
 import type { RouteName, RouteParams } from '../navigation/routes'
 import type { Services } from '../services'
 
@@ -16,11 +16,15 @@ export function useServices(): Services {
 export interface Screen<N extends RouteName> {
   readonly params: RouteParams<N>
   readonly life: Lifetime
+  /** What people have entered. It is made once for a visit, and there again when they come back from the next screen. */
+  remember<Entered extends object>(make: () => Entered): Entered
   /** What the phone's back button does here. Open windows and the side menu come first. */
   onBack(handle: () => unknown): void
 }
 
 const BACK_BUTTON_PRIORITY = 50
+
+const remembered = new WeakMap<Visit, object>()
 
 /** The screen that shows now, for its controller. */
 export function presentScreen<N extends RouteName>(
@@ -33,6 +37,11 @@ export function presentScreen<N extends RouteName>(
   return {
     params: paramsOf(visit, name),
     life,
+    remember<Entered extends object>(make: () => Entered) {
+      const entered = (remembered.get(visit) as Entered | undefined) ?? make()
+      remembered.set(visit, entered)
+      return entered
+    },
     onBack: (handle) => void life.onEnd(platform.backButton.register(BACK_BUTTON_PRIORITY, handle)),
   }
 }

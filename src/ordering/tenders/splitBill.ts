@@ -29,6 +29,8 @@ export interface Split {
   giftCard: GiftCardShare | null
   /** Left for the method that the customer has chosen. Below 0: they get it back. */
   due: number
+  /** What that method is charged. Whoever changes an order pays the whole of the new one, and gets the old one back. */
+  charged: number
 }
 
 interface GiftCardShare {
@@ -70,13 +72,15 @@ export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices):
   const forCredit = (isCreditOnly(store) ? rest : afterBadges) - charge
   const max = Math.max(Math.min(means.credit, forCredit), 0)
   const credit = { max, amount: isCreditOnly(store) ? max : Math.min(choices.credit ?? max, max) }
+  const due = campusCards.paysAll ? 0 : rest - credit.amount - charge
   return {
     allowances: { ...allowances, chosen },
     campusCards,
     badgePay,
     credit,
     giftCard: giftCardShare(means.giftCard, cart, rest - credit.amount),
-    due: campusCards.paysAll ? 0 : rest - credit.amount - charge,
+    due,
+    charged: campusCards.paysAll ? 0 : due + bill.alreadyPaid,
   }
 }
 

@@ -66,6 +66,7 @@ function pay(bill: OpenBill, means: Partial<Means>, chosen: Partial<TenderChoice
     credit: split.credit.amount,
     giftCard: split.giftCard?.charge,
     due: split.due,
+    charged: split.charged,
     split,
     choices,
   }
@@ -148,7 +149,7 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
     { credit: 2000, allowances: [half] },
     { allowance: 450, credit: 450, due: 100 },
   ],
-  ['a dearer order than before', aBill(1500, { alreadyPaid: 1300 }), {}, { due: 200 }],
+  ['a dearer order than before', aBill(1500, { alreadyPaid: 1300 }), {}, { due: 200, charged: 1500 }],
   ['a cheaper one', aBill(1000, { alreadyPaid: 1300 }), { credit: 500 }, { credit: 0, due: -300 }],
 ])('%s', (_, bill, means, shares) => {
   expect(pay(bill, means)).toMatchObject(shares)
