@@ -13,9 +13,8 @@ import { soldOutNotice, tellRefusal } from './adding/tellRefusal'
 import { fittedToSize } from './choosing/sizes'
 import { weighed } from './choosing/weight'
 import { dailyLimitOf } from './dailyLimitOf'
-import { isUnavailable } from './deals/dealDishes'
+import { isUnavailable, offeredGroups } from './deals/dealDishes'
 import DealWindow from './deals/DealWindow.vue'
-import { groupsOnOffer } from './deals/groupsOnOffer'
 import { openDealChoice } from './deals/openDealChoice'
 import type { ItemHost } from './itemHost'
 import type { ItemPolicy } from './itemPolicy'
@@ -175,7 +174,7 @@ export class ItemOpener {
     const store = stores.getStore(storeId)
     if (!store) return
     const question = { deal, store, host: this.host, begin }
-    if (groupsOnOffer(this.use, question).some(isUnavailable))
+    if (offeredGroups(deal, this.host.dishInDeal).some(isUnavailable))
       await notices.tellProblem('WARNING', 'SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE')
     else await this.life.answerOf(platform.windows.open(DealWindow, { question }, { full: true }))
   }

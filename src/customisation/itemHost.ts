@@ -1,5 +1,4 @@
-import type { DishOffer } from '../catalogue/menu/dealOffer'
-import type { MenuItemLevel } from '../catalogue/records/menu'
+import type { MenuItem, MenuItemLevel } from '../catalogue/records/menu'
 
 /** What a screen knows beyond the services. All of it is read when it is needed. */
 export interface ItemHost {
@@ -9,8 +8,8 @@ export interface ItemHost {
   readonly isFree?: (level: MenuItemLevel) => boolean
   /** An allowance of the customer pays for this size. */
   readonly isCovered?: (level: MenuItemLevel) => boolean
-  /** What becomes of a dish in a deal; missing: the screen has no deals. */
-  readonly offerInDeal?: (menuItemId: number) => DishOffer | null
+  /** A dish that can be chosen in a deal; missing: the screen has no deals. */
+  readonly dishInDeal?: (menuItemId: number) => MenuItem | null
   /** Reads the code of a dish that can only be had so. */
   readonly scan?: () => void
 }

@@ -105,8 +105,14 @@ const joined = (a: MenuSubcategory, b: MenuSubcategory): MenuSubcategory => ({
   mealDeals: uniqueArray([...(a.mealDeals ?? []), ...(b.mealDeals ?? [])], 'id'),
 })
 
-/** Each deal like a part of the menu. */
-export function withListedDeals(menu: StoreMenu, pictureOf: (deal: MealDeal) => string): StoreMenu {
+interface DealParts {
+  pictureOf: (deal: MealDeal) => string
+  /** Null for what can't be had in a deal. */
+  dishOf: (menuItemId: number) => MenuItem | null
+}
+
+/** Each deal like a part of the menu. Some deals only gather dishes, which are ordered one by one. */
+export function withListedDeals(menu: StoreMenu, { pictureOf, dishOf }: DealParts): StoreMenu {
   return eachCategory(menu, (subcategories) =>
     subcategories.flatMap((subcategory) =>
       subcategory.mealDeal
@@ -116,9 +122,26 @@ export function withListedDeals(menu: StoreMenu, pictureOf: (deal: MealDeal) => 
             name: deal.name,
             photoFilename: deal.photoFilename ?? '',
             imageFilePath: pictureOf(deal),
-            mealDeals: [deal],
+            mealDeals: deal.subsubcategories ? [] : [deal],
+            menuItems: deal.subsubcategories ? gatheredDishes(deal, dishOf) : [],
           }))
         : subcategory,
     ),
   )
+}
+
+/** Under the names of the deal's groups. */
+function gatheredDishes({ menuItemModifierGroups }: MealDeal, dishOf: DealParts['dishOf']): MenuItem[] {
+  const dishes = menuItemModifierGroups.flatMap((group) => {
+    const menuItemGroup = {
+      id: group.eligibilityGroupId,
+      name: group.name,
+      ordinality: group.ordinality,
+    }
+    return group.menuItemData.flatMap(({ menuItemId }) => {
+      const item = dishOf(menuItemId)
+      return item ? { ...item, menuItemGroup } : []
+    })
+  })
+  return uniqueArray(dishes, 'id')
 }

@@ -98,6 +98,20 @@ it('lists each deal like a part of the menu where the store wants it', async () 
   expect(lunch!.imageFilePath).toContain('/meal-deals/')
 })
 
+it('lists the dishes of a deal that only gathers them, under the names of its groups', async () => {
+  const { view } = await open('session-of-maya', KITCHEN, ({ mealDeals, stores }) => {
+    stores.find(({ id }) => id === KITCHEN)!.separateMealDealSubcategories = true
+    mealDeals.get(KITCHEN)![0]!.subsubcategories = true
+  })
+  const lunch = view.parts.find(({ mealDeal }) => mealDeal)!
+  const groups = view.groupsOf(lunch).map(({ name, menuItems }) => [name, menuItems.length])
+  expect(groups).toEqual([
+    ['Sandwich', 3],
+    ['Drink', 2],
+    ['Something sweet', 2],
+  ])
+})
+
 it('shows what was scanned in place of the menu, as far as it is served', async () => {
   const { dishes, question, services, view } = await open('session-of-maya', KITCHEN)
   const [popular, bowls] = view.parts.filter(({ name }) => ['Popular', 'Bowls'].includes(name))

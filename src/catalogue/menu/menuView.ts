@@ -5,7 +5,7 @@ import { onceEach } from '../../foundation/values/onceEach'
 import type { MenuFilters } from '../nutrition/menuFilterService'
 import type { MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
 import type { Store } from '../records/store'
-import { dealCards, listedDeals, type DishOffer } from './dealOffer'
+import { dealCards, listedDeals } from './dealOffer'
 import {
   filterCounts,
   filterOffer,
@@ -82,7 +82,10 @@ export class MenuView {
     const isSuitable = (item: MenuItem) => suits(item, taste)
     const menu = suitableMenu(this.served.value, isSuitable, this.dealsOn(date, taste))
     if (!this.question.store.separateMealDealSubcategories) return menu
-    return withListedDeals(menu, (deal) => this.use.menuDisplay.pictureOfDeal(deal))
+    return withListedDeals(menu, {
+      pictureOf: (deal) => this.use.menuDisplay.pictureOfDeal(deal),
+      dishOf: (id) => this.dishInDeal(id),
+    })
   })
 
   /** Kept while the clock and the filters change: no text is tried again. */
@@ -148,9 +151,9 @@ export class MenuView {
     })
   }
 
-  /** Whether a dish can be chosen in a deal. */
-  offerInDeal(menuItemId: number): DishOffer | null {
-    return this.inDeals.value(menuItemId)
+  /** A dish that can be chosen in a deal, sold out or not; null: it isn't on offer there. */
+  dishInDeal(menuItemId: number): MenuItem | null {
+    return this.inDeals.value(menuItemId) === 'offered' ? this.use.menus.getMenuItem(menuItemId) : null
   }
 
   get filterOffer(): FilterOffer {

@@ -1,5 +1,9 @@
 import { computed, shallowReactive, watch } from 'vue'
-import { calculateMealDealCalorie, calculateMealDealPrice } from '../../catalogue/items/mealDealPrice'
+import {
+  calculateMealDealCalorie,
+  calculateMealDealPrice,
+  type MealDealData,
+} from '../../catalogue/items/mealDealPrice'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import { MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
@@ -13,15 +17,16 @@ import { fittedToSize } from '../choosing/sizes'
 import type { ItemHost } from '../itemHost'
 import { itemPolicies } from '../itemPolicy'
 import { openItemWindow } from '../window/openItemWindow'
-import { asksFirst, clearSize, isGone, type DealDish, type OfferedGroup } from './dealDishes'
+import { asksFirst, clearSize, isGone, offeredGroups, type DealDish, type OfferedGroup } from './dealDishes'
 import { dealLines } from './dealLines'
-import { groupsOnOffer } from './groupsOnOffer'
 import { isFilled, judged, pickOf, withoutPick, withPick, type Picks } from './picks'
 
 export interface DealQuestion {
   deal: MealDeal
   store: Store
   host: ItemHost
+  /** On the menu itself, where all of it shows at once. */
+  inPage?: boolean
   /** In it from the start. */
   begin?: { data: MenuItemData; eligibilityGroupId: number }
 }
@@ -31,7 +36,7 @@ export class DealCtrl {
   readonly store: Store
   private readonly state = shallowReactive<{ picks: Picks; step: number }>({ picks: {}, step: 0 })
   private readonly adding = new Busy()
-  private readonly offered = computed(() => groupsOnOffer(this.use, this.asked))
+  private readonly offered = computed(() => offeredGroups(this.asked.deal, this.asked.host.dishInDeal))
   private readonly verdict = computed(() => judged(this.deal, this.state.picks))
 
   constructor(
@@ -62,7 +67,21 @@ export class DealCtrl {
 
   /** One group after the other; null: all of them at once. */
   get step(): number | null {
-    return this.deal.multistep ? Math.min(this.state.step, this.groups.length - 1) : null
+    return this.deal.multistep && !this.asked.inPage
+      ? Math.min(this.state.step, this.groups.length - 1)
+      : null
+  }
+
+  /** A part of the menu shows what its dishes cost, a window only where their sum is the price. */
+  get showsPrices(): boolean {
+    const { discountType = MEAL_DEAL_DISCOUNT.dealPrice } = this.deal
+    const { dealPrice, none } = MEAL_DEAL_DISCOUNT
+    const isShown = this.asked.inPage ? discountType !== dealPrice : discountType === none
+    return isShown && !this.store.pricesHidden
+  }
+
+  get isViewOnly(): boolean {
+    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
   }
 
   get isLastStep(): boolean {
@@ -85,7 +104,8 @@ export class DealCtrl {
     if (deal.hasMealPlanTender && customer.load()?.tesselRealId) return texts.t('ONE_VOUCHER')
     const hasOwnPrice = (deal.discountType ?? MEAL_DEAL_DISCOUNT.dealPrice) === MEAL_DEAL_DISCOUNT.dealPrice
     const least = hasOwnPrice && !this.isComplete ? deal.price : 0
-    return currency.format(Math.max(calculateMealDealPrice(this.chosen), least), store.currency)
+    const amount = Math.max(calculateMealDealPrice(this.chosen), least)
+    return amount || this.isComplete ? currency.format(amount, store.currency) : ''
   }
 
   /** 0: nobody is to see them. */
@@ -102,6 +122,18 @@ export class DealCtrl {
   /** It doesn't go with what is chosen. */
   isStruck({ group }: OfferedGroup): boolean {
     return this.verdict.value.struck.includes(group.eligibilityGroupId)
+  }
+
+  strikeReason({ group }: OfferedGroup): string {
+    const { texts } = this.use
+    const reason = texts.t('__GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS', { group: group.name })
+    return (reason + texts.t('FULL_STOP')).trim()
+  }
+
+  /** Of one dish. Some stores take different ones only, where people choose on the menu. */
+  mostOf({ group }: OfferedGroup): number {
+    const isDistinct = this.asked.inPage && this.store.distinctMultiSelectMealDeal
+    return isDistinct ? 1 : (group.maxSelection ?? 1)
   }
 
   pickOf({ group }: OfferedGroup, { item }: DealDish): MenuItemData | undefined {
@@ -179,8 +211,12 @@ export class DealCtrl {
     this.added()
   }
 
-  private get chosen() {
-    return { mealDeal: this.deal, selectedItems: this.state.picks }
+  /** Each unit by itself: two of a dish cost and fill twice as much. */
+  private get chosen(): MealDealData {
+    const unitsOf = (dish: MenuItemData) =>
+      Array.from({ length: dish.selectedQuantity }, () => ({ ...dish, selectedQuantity: 1 }))
+    const units = Object.entries(this.state.picks).map(([id, dishes]) => [id, dishes.flatMap(unitsOf)])
+    return { mealDeal: this.deal, selectedItems: Object.fromEntries(units) as Picks }
   }
 
   private addingOf(policy: (typeof itemPolicies)['deal']): ItemAdding {
@@ -225,18 +261,10 @@ export class DealCtrl {
     const { group } = offered
     const picks = withPick(this.state.picks, group, data)
     const isStruck = picks && judged(this.deal, picks).struck.includes(group.eligibilityGroupId)
-    if (isStruck) this.explainStruck(offered)
+    if (isStruck) notices.toast(this.strikeReason(offered))
     if (!picks)
       notices.toast(`${group.name} ${texts.t('MAXIMUM_AMOUNT_REACHED').toLowerCase()}${texts.t('FULL_STOP')}`)
     return !!picks && !isStruck
-  }
-
-  private explainStruck({ group }: OfferedGroup): void {
-    const { notices, texts } = this.use
-    notices.toast(
-      texts.t('__GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS', { group: group.name }) +
-        texts.t('FULL_STOP'),
-    )
   }
 
   private keep({ group }: OfferedGroup, data: MenuItemData): void {

@@ -15,8 +15,10 @@ export interface OfferedGroup {
   dishes: readonly DealDish[]
 }
 
-/** The groups of a deal in the order of display. `itemOf`: null for what isn't on offer. */
-export function offeredGroups(deal: MealDeal, itemOf: (id: number) => MenuItem | null): OfferedGroup[] {
+type DishOf = (id: number) => MenuItem | null
+
+/** The groups of a deal in the order of display. `dishOf`: null for what isn't on offer. */
+export function offeredGroups(deal: MealDeal, dishOf: DishOf = () => null): OfferedGroup[] {
   const alternative = QUANTITY_ALTERNATIVES[deal.id]
   return deal.menuItemModifierGroups
     .toSorted((a, b) => (a.ordinality ?? 0) - (b.ordinality ?? 0))
@@ -25,17 +27,14 @@ export function offeredGroups(deal: MealDeal, itemOf: (id: number) => MenuItem |
         group.eligibilityGroupId === alternative?.primaryGroup
           ? { ...group, maxSelection: alternative.maximum }
           : group,
-      dishes: dishesOf(group, itemOf),
+      dishes: dishesOf(group, dishOf),
     }))
 }
 
-function dishesOf(
-  { menuItemData: entries }: MealDealEligibilityGroup,
-  itemOf: (id: number) => MenuItem | null,
-): DealDish[] {
+function dishesOf({ menuItemData: entries }: MealDealEligibilityGroup, dishOf: DishOf): DealDish[] {
   const listed = new Set(entries.map(({ menuItemLevelId }) => menuItemLevelId))
   return [...new Set(entries.map(({ menuItemId }) => menuItemId))].flatMap((id) => {
-    const item = itemOf(id)
+    const item = dishOf(id)
     const sizes = item?.menuItemLevels.filter((size) => listed.has(size.id) && !size.hiddenManually)
     return item && sizes?.length ? { item, sizes } : []
   })

@@ -62,7 +62,7 @@ async function open(storeId: number, name: string, begin?: (phone: Phone) => Dea
   const question: DealQuestion = {
     deal: promotions.getMealDeals(storeId).find((deal) => deal.name === name)!,
     store: stores.getStore(storeId)!,
-    host: { offerInDeal: () => 'offered' },
+    host: { dishInDeal: (id) => menus.getMenuItem(id) },
     begin: begin?.(phone),
   }
   let added = 0
@@ -100,6 +100,40 @@ it('puts a deal into the basket once, as lines of one batch, after asking whoeve
   expect(new Set(lines.map(({ batchId }) => batchId)).size).toBe(1)
   expect([mealDealIds, timesAdded()]).toEqual([[1101], 1])
   expect([cart.revertLastCartChange(), cart.state.lines]).toEqual([true, []])
+})
+
+it('takes as many of a dish as the group does, at the price of all, and drops what goes with fewer', async () => {
+  const { ctrl, find, more, said, units } = await open(LARDER, 'Two of a kind')
+  const tofu = 'Crisp tofu, chilli and lime'
+  await more('Garden leaves')
+  await more(tofu)
+  expect([ctrl.isComplete, units('Garden leaves')]).toEqual([false, 1])
+  await more(tofu)
+  expect([ctrl.isComplete, ctrl.price, units('Garden leaves')]).toEqual([true, '£12.50', undefined])
+  await more(tofu)
+  await more('Garden leaves')
+  const reasons = ['Plates maximum amount reached', 'Side is not valid with other selected']
+  expect([units(tofu), said()]).toEqual([2, reasons.map((text) => expect.stringContaining(text))])
+  ctrl.less(...find(tofu))
+  await more('Garden leaves')
+  expect([units(tofu), units('Garden leaves')]).toEqual([1, 1])
+})
+
+it('chooses what leaves no choice, in the size that the deal lists', async () => {
+  const { ctrl, find } = await open(LARDER, 'Large fizz and a biscuit')
+  const [, { sizes }] = find('Elderflower fizz')
+  const fizz = ctrl.pickOf(...find('Elderflower fizz'))
+  expect([ctrl.isComplete, fizz?.selectedLevelId, sizes.length]).toEqual([true, sizes[0]!.id, 1])
+})
+
+it('begins with the dish that became a deal, once, in the group it was meant for', async () => {
+  const { ctrl, units } = await open(KITCHEN, 'Lunch for 7.50', ({ backend, services }) => {
+    const { id } = itemNamed(backend.site.menus, KITCHEN, 'Falafel wrap')
+    const item = services.menus.getMenuItem(id)!
+    const data = services.items.setupMenuItemData(item, KITCHEN, { selectedQuantity: 3 })
+    return { data, eligibilityGroupId: 11010 }
+  })
+  expect([units('Falafel wrap'), ctrl.price]).toEqual([1, '£7.50'])
 })
 
 it('lets go of what sells out under the open window, and says so', async () => {

@@ -4,6 +4,7 @@ import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import { ItemOpener } from '../../customisation/ItemOpener'
+import type { ItemHost } from '../../customisation/itemHost'
 import { itemPolicies } from '../../customisation/itemPolicy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -12,7 +13,7 @@ import type { DishCards } from './DishCards'
 
 interface Host {
   readonly store: Store
-  readonly view: Pick<MenuView, 'offerInDeal'>
+  readonly view: Pick<MenuView, 'dishInDeal'>
   readonly cards: DishCards
   readonly days: { readonly date: Date }
   readonly cart: { lessOf(item: MenuItem): void; lessOfDeal(deal: MealDeal): void }
@@ -21,6 +22,8 @@ interface Host {
 
 /** What taps on dishes and deals begin, wherever they stand on the menu. */
 export class DishTaps {
+  /** What the windows of dishes and deals ask of the menu. */
+  readonly itemHost: ItemHost
   private readonly opener: ItemOpener
 
   constructor(
@@ -28,14 +31,15 @@ export class DishTaps {
     life: Lifetime,
     private readonly host: Host,
   ) {
-    this.opener = new ItemOpener(use, life, itemPolicies.store, {
+    this.itemHost = {
       get date() {
         return host.days.date
       },
-      offerInDeal: (id) => host.view.offerInDeal(id),
+      dishInDeal: (id) => host.view.dishInDeal(id),
       isFree: (size) => host.cards.isFree(size),
       isCovered: (size) => host.cards.isCovered(size),
-    })
+    }
+    this.opener = new ItemOpener(use, life, itemPolicies.store, this.itemHost)
   }
 
   /** `atOnce`: a plus, which needs no window where there is nothing to choose. */

@@ -4,6 +4,7 @@ import type { ItemGroup } from '../../catalogue/menu/itemGroups'
 import type { MenuView } from '../../catalogue/menu/menuView'
 import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MenuCategory, MenuSubcategory } from '../../catalogue/records/menu'
+import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 
 interface Host {
@@ -56,6 +57,12 @@ export class PartsCtrl {
     const same = chosen && parts.find((one) => partKey(one) === partKey(chosen))
     const alike = chosen?.commonMenuId && parts.find((one) => one.commonMenuId === chosen.commonMenuId)
     return same || alike || parts[0] || null
+  }
+
+  /** The one that stands on the page in place of dishes. */
+  get deal(): MealDeal | null {
+    const isListed = this.host.store.separateMealDealSubcategories && this.part?.mealDeal
+    return (isListed && this.part?.mealDeals?.[0]) || null
   }
 
   get groups(): readonly ItemGroup[] {
