@@ -95,6 +95,27 @@ it('asks once for a donation, and leads once to the checkout, however often some
   expect([shown.length, place()?.name]).toEqual([2, 'app.store-checkout'])
 })
 
+it('lets each line of an event be brought at its own time, and tells the kitchen', async () => {
+  const { answers, ctrl, opened, services, session } = await openBasket('lunch')
+  const [early, late] = session.cart.lines
+  const latest = Date.now() + 20 * 3_600_000
+  services.dropOffTimes.setMultipleDeliveryTime(latest)
+  answers.push(new Date(latest - 3_600_000))
+  await ctrl.changeDropOff(early!.line.id)
+  expect(opened.at(-1)?.props).toMatchObject({
+    offer: { latest: new Date(latest) },
+    chosen: new Date(latest),
+  })
+  const line = (id: string) => services.cart.getCartItem(id)
+  expect(line(early!.line.id)?.selectedTime).toBe(latest - 3_600_000)
+  await settled()
+  await ctrl.proceedToCheckout()
+  expect(line(late!.line.id)).toMatchObject({
+    selectedTime: latest,
+    comments: expect.stringMatching(/^Delivery time: /) as string,
+  })
+})
+
 test.each([
   ['below the minimum', 'grill', { minimumOrderAmount: 9_999 }, {}, 'Minimum basket amount not reached. '],
   ['with notes that are too long', 'lunch', {}, { orderNotes: 'x'.repeat(1001) }, 'Order Notes exceeds'],

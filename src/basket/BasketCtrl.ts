@@ -16,6 +16,7 @@ import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import { suggestFromCart } from '../ordering/suggestFromCart'
 import { Suggestions } from '../store/suggestions/Suggestions'
 import { BasketPrices } from './BasketPrices'
+import { chooseDropOff } from './lines/chooseDropOff'
 import { editOnArrival } from './editOnArrival'
 import { mayProceed } from './mayProceed'
 import { GiftsCtrl } from './sums/GiftsCtrl'
@@ -93,6 +94,13 @@ export class BasketCtrl {
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {
     this.prices.session.changeDeal(deal, change)
     this.leaveWhenEmpty()
+  }
+
+  /** At an event, people may eat at different hours. */
+  async changeDropOff(lineId: string): Promise<void> {
+    const line = this.use.cart.getCartItem(lineId)
+    const { offer } = this.prices
+    if (line && offer) await chooseDropOff(this.use, this.screen.life, line, offer)
   }
 
   back(): void {

@@ -3,7 +3,8 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../catalogue/records/store'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
-import { basketTime } from '../ordering/times/basketTime'
+import type { TimeOffer } from '../catalogue/times/offeredTimes'
+import { basketOffer } from '../ordering/times/basketOffer'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { PriceSession } from '../ordering/prices/priceSession'
@@ -67,6 +68,12 @@ export class BasketPrices {
     return this.canGoOn
   }
 
+  /** From when on it can be ready; null: never. */
+  get offer(): TimeOffer | null {
+    const { lines, mealDealIds } = this.use.cart.state
+    return basketOffer(this.use, { store: this.store, point: this.point, lines, mealDealIds })
+  }
+
   private tellNoTime(): void {
     const { notices, texts } = this.use
     void notices.alert(
@@ -81,8 +88,7 @@ export class BasketPrices {
     const { credit, useCutlery } = this.state
     if (credit === null) return null
     const { takeawaySetting } = this.store
-    const { lines, mealDealIds } = this.use.cart.state
-    const time = basketTime(this.use, { store: this.store, point: this.point, lines, mealDealIds })
+    const time = this.offer?.earliest ?? null
     this.state.hasTime = time !== null
     return {
       style: takeawaySetting > -1 ? takeawaySetting : TAKEAWAY,

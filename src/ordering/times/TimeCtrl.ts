@@ -11,7 +11,7 @@ import { TimeSearch, type SearchUses, type TimeHost } from './TimeSearch'
 import TimeSheet from './TimeSheet.vue'
 import { collectionTimeText, isSoonest } from './timeText'
 
-type Uses = SearchUses & Pick<Services, 'buildings' | 'platform' | 'storage'>
+type Uses = SearchUses & Pick<Services, 'buildings' | 'dropOffTimes' | 'platform' | 'storage'>
 
 const TICK = 15_000
 
@@ -132,6 +132,22 @@ export class TimeCtrl {
     }
     const time = await this.life.openOne(() => platform.windows.open(TimeSheet, window))
     if (time) this.choose(asap && time.getTime() === earliest.getTime() ? null : time)
+  }
+
+  /** The lines of an event can be brought at different times, up to that of the order. */
+  get canSplit(): boolean {
+    const { order, store } = this.host
+    const isTimed = order.orderType === ORDER_TYPE.hospitality && order.time !== null
+    return isTimed && store.hasCompoundOrderTimes && this.use.cart.state.lines.length > 1
+  }
+
+  get isSplit(): boolean {
+    return this.canSplit && this.use.dropOffTimes.state.latest !== null
+  }
+
+  split(): void {
+    const { time } = this.host.order
+    if (time !== null && !this.isSplit) this.use.dropOffTimes.setMultipleDeliveryTime(time)
   }
 
   private choose(time: Date | null): void {

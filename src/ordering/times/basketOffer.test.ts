@@ -3,7 +3,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { daily } from '../../../testing/times'
 import type { MeetingRoom } from '../../catalogue/records/store'
 import type { CartLine } from '../cart/cartLine'
-import { basketTime } from './basketTime'
+import { basketOffer } from './basketOffer'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -25,5 +25,6 @@ it.each<[string, number, MeetingRoom | null, Date | null]>([
   }
   services.orderType.setOrderType(orderType)
   const lines = [{ menuItemLevelId: 0, mealDealId: 0, preparationTimeInSeconds: 300 } as CartLine]
-  expect(basketTime(services, { store, point, lines, mealDealIds: [] })).toEqual(expected)
+  const offer = basketOffer(services, { store, point, lines, mealDealIds: [] })
+  expect(offer?.earliest ?? null).toEqual(expected)
 })
