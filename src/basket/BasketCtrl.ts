@@ -13,6 +13,7 @@ import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
 import { idFilterComparator } from '../foundation/values/lists'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
+import { Scanning } from '../scan/Scanning'
 import { suggestFromCart } from '../ordering/suggestFromCart'
 import { Suggestions } from '../store/suggestions/Suggestions'
 import { BasketPrices } from './BasketPrices'
@@ -38,6 +39,7 @@ export class BasketCtrl {
   readonly sums: SumsCtrl
   readonly suggestions: Suggestions
   readonly dishes: ItemOpener
+  readonly scanning: Scanning
   private readonly eventDetails
   private readonly proceeding = new Busy()
 
@@ -64,6 +66,12 @@ export class BasketCtrl {
     this.sums = new SumsCtrl(use, this.store, this.prices, this.gifts)
     this.dishes = new ItemOpener(use, life, itemPolicies.basket, { date: this.date })
     this.suggestions = new Suggestions(use, this.store, this.date, this.dishes)
+    const { hospitalitySavedOrderId } = params
+    this.scanning = new Scanning(use, life, {
+      store: this.store,
+      dishes: this.dishes,
+      hospitalitySavedOrderId,
+    })
     screen.onBack(() => this.back())
     if (store) void this.open()
     else void use.navigation.go('app.before-home', {}, { replace: true })
@@ -158,7 +166,7 @@ export class BasketCtrl {
   }
 
   private async open(): Promise<void> {
-    const { actions, cart, menuPlaces, menus, orderType, savedBaskets, tillBasket } = this.use
+    const { actions, cart, menuPlaces, menus, orderType, savedBaskets } = this.use
     const { id: storeId } = this.store
     // Without its menu, nobody could tell what the lines are.
     if (!menus.getMenusBuiltForStore(storeId)) await settledWithin(PATIENCE, menus.download(storeId))
@@ -170,7 +178,7 @@ export class BasketCtrl {
     if (!this.store.autoBundleMealDeal) cart.addMealDealIds([1])
     // A till has sent the customer here with a basket of its own, which takes the place of this one.
     const code = cart.takeEposQRCode()
-    if (code) this.screen.life.after(PAUSE, () => void tillBasket.open(code).catch(() => {}))
+    if (code) this.screen.life.after(PAUSE, () => void this.scanning.fetchTillBasket(code))
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
     const { cartOriginalIndex, useCutlery } = this.screen.params

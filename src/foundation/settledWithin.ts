@@ -1,3 +1,5 @@
+import { NoAnswer } from './http/reply'
+
 /** Resolves when the work has ended, well or not, and after so many milliseconds at the latest. */
 export async function settledWithin(milliseconds: number, work: Promise<unknown>): Promise<void> {
   const ended = work.catch(() => {})
@@ -8,7 +10,7 @@ export async function settledWithin(milliseconds: number, work: Promise<unknown>
 export async function answeredWithin<Answer>(milliseconds: number, answer: Promise<Answer>): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Error('Nobody answered in time')), milliseconds)
+    timer = setTimeout(() => reject(new NoAnswer()), milliseconds)
   })
   return Promise.race([answer, late]).finally(() => clearTimeout(timer))
 }

@@ -1,4 +1,5 @@
 import type { Services } from '../foundation/services'
+import { OWN_COUNTER } from '../catalogue/records/store'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { CartLine } from './cart/cartLine'
 
@@ -18,6 +19,7 @@ type Uses = Pick<
   Services,
   | 'actions'
   | 'cart'
+  | 'chosenPlace'
   | 'events'
   | 'navigation'
   | 'notices'
@@ -42,7 +44,7 @@ export class TillBasketService {
   }
 
   async open(qrCode: string): Promise<void> {
-    const { actions, notices, orderRequests, stores, texts } = this.use
+    const { actions, navigation, notices, orderRequests, session, stores, texts } = this.use
     const reason = this.reasonToIgnore(qrCode)
     if (reason) {
       actions.record('processEposCode qrCode ignored', { reason })
@@ -51,18 +53,36 @@ export class TillBasketService {
     this.fetching = qrCode
     const basket = await orderRequests.retrieveEposTradeCart(qrCode).finally(() => (this.fetching = ''))
     if (!basket.cartJson.length) return
-    if (stores.getStore(basket.storeId)) this.takeOver(qrCode, basket)
-    else notices.toast(texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED'))
+    if (!stores.getStore(basket.storeId)) {
+      notices.toast(texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED'))
+      return
+    }
+    const checkout = this.fillCart(qrCode, basket)
+    const sameCustomer = session.watch()
+    setTimeout(() => {
+      if (sameCustomer()) void navigation.go('app.store-checkout', checkout)
+    }, PAUSE)
   }
 
-  private takeOver(eposQRCode: string, basket: EposTradeCart): void {
-    const { cart, navigation, orderType, session } = this.use
+  /** For somebody who has scanned the basket at a store that they know. */
+  async takeOver(
+    qrCode: string,
+    basket: EposTradeCart,
+    hospitalitySavedOrderId: number | null = null,
+  ): Promise<void> {
+    this.use.chosenPlace.choose(OWN_COUNTER)
+    const checkout = { ...this.fillCart(qrCode, basket), hospitalitySavedOrderId }
+    await this.use.navigation.go('app.store-checkout', checkout)
+  }
+
+  /** Answers with what the checkout needs. */
+  private fillCart(eposQRCode: string, basket: EposTradeCart) {
     const { cartJson: lines, storeId } = basket
-    orderType.setOrderType(ORDER_TYPE.orderAhead)
-    cart.fillCart({ storeId, lines, eposQRCode, eposTradeObject: basket })
+    this.use.orderType.setOrderType(ORDER_TYPE.orderAhead)
+    this.use.cart.fillCart({ storeId, lines, eposQRCode, eposTradeObject: basket })
 
     const { useCutlery, couponCode, donationAmount, tippingAmount } = basket
-    const checkout = {
+    return {
       storeId,
       selectedDate: Date.now(),
       requireCutlery: useCutlery ?? false,
@@ -71,10 +91,6 @@ export class TillBasketService {
       tippingAmount: tippingAmount ?? 0,
       useAsapTime: true,
     }
-    const sameCustomer = session.watch()
-    setTimeout(() => {
-      if (sameCustomer()) void navigation.go('app.store-checkout', checkout)
-    }, PAUSE)
   }
 
   private reasonToIgnore(qrCode: string): string | null {

@@ -8,6 +8,7 @@ import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { FavouriteStores } from '../home/stores/FavouriteStores'
+import { Scanning } from '../scan/Scanning'
 import { StoreCartCtrl } from './cart/StoreCartCtrl'
 import { tellSoldOut } from './cart/tellSoldOut'
 import { DaysCtrl } from './days/DaysCtrl'
@@ -33,6 +34,7 @@ export class StoreCtrl {
   readonly cart: StoreCartCtrl
   readonly cards: DishCards
   readonly taps: DishTaps
+  readonly scanning: Scanning
   readonly favourites: FavouriteStores
 
   constructor(
@@ -50,6 +52,12 @@ export class StoreCtrl {
     this.cart = new StoreCartCtrl(use, screen, this)
     this.cards = new DishCards(use, life, this)
     this.taps = new DishTaps(use, life, this)
+    this.scanning = new Scanning(use, life, {
+      store: this.store,
+      dishes: this.taps.opener,
+      hospitalitySavedOrderId: params.hospitalitySavedOrderId,
+      show: (scanned) => this.parts.showScanned(scanned),
+    })
     this.favourites = new FavouriteStores(use, life)
     screen.onBack(() => this.back())
     if (use.stores.getStore(this.storeId)) void this.open()
@@ -100,6 +108,7 @@ export class StoreCtrl {
     const { actions, customer, menuPlaces, menus } = this.use
     const { life, params } = this.screen
     const { orderType, storeId } = this
+    const scanned = this.takeScanned()
     actions.record('access page', { page: 'Store View', storeId, orderType })
     menus.setOrderPlatform()
     void customer.retrieve().catch(() => {})
@@ -113,7 +122,18 @@ export class StoreCtrl {
     await this.menu.start()
     if (orderType === ORDER_TYPE.hospitality && this.store.hasHospitality) await this.offerParts()
     await this.tell(statusNotice(await status, this.store, orderType))
-    if (!life.ended) this.taps.follow(storeId, params)
+    if (life.ended) return
+    if (scanned) await this.scanning.follow(scanned)
+    else this.taps.follow(storeId, params)
+  }
+
+  /** What somebody scanned in another store, which sent them here. */
+  private takeScanned(): string | undefined {
+    const { pendingLink } = this.use
+    const { menuItemLevelQrCodes, storeId } = pendingLink.state
+    if (storeId !== this.storeId) return undefined
+    pendingLink.set({ storeId: null, menuItemLevelQrCodes: [] })
+    return menuItemLevelQrCodes[0]
   }
 
   private async offerParts(): Promise<void> {

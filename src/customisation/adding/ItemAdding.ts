@@ -5,7 +5,6 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { CartLine } from '../../ordering/cart/cartLine'
 import { lineOf } from '../../ordering/cart/lineOf'
-import { weighed } from '../choosing/weight'
 import { dailyLimitOf } from '../dailyLimitOf'
 import type { ItemPolicy } from '../itemPolicy'
 import { namedLines } from '../recipients/namedLines'
@@ -32,6 +31,12 @@ export class ItemAdding {
     const refusal = this.refusalOf(data)
     if (refusal?.check !== 'choices') this.use.actions.record('Add to cart attempt')
     if (refusal?.check === 'unweighed') return this.addWeighed(data)
+    if (refusal?.check === 'misweighed')
+      this.use.actions.record(
+        'Scanned weight minus container weight outside valid range',
+        { weightInGrams: data.weightInGrams },
+        true,
+      )
     if (refusal) {
       tellRefusal(this.use, refusal)
       return 'refused'
@@ -73,8 +78,8 @@ export class ItemAdding {
       texts.t('WEIGHED_PRODUCT'),
     )
     actions.record(`Add to cart weighing ${isWanted ? 'confirmed' : 'cancelled'}`, { menuItemId })
-    const grams = isWanted ? await weigh(this.use) : null
-    return grams ? this.add(weighed(data, grams)) : 'refused'
+    const weighed = isWanted ? await weigh(this.use, data) : null
+    return weighed && !this.life.ended ? this.add(weighed) : 'refused'
   }
 
   private async finish(data: MenuItemData): Promise<Outcome> {

@@ -3,6 +3,7 @@ import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItem
 import type { TextValues } from '../../foundation/texts/fill'
 import { stockOf } from '../../ordering/cart/quantity'
 import type { DailyLimit } from '../choosing/amount'
+import { HEAVIEST } from '../../scan/scaleLabel'
 import { isIncomplete, isSizeMissing, isSoldOut, isTooFew } from '../choosing/missing'
 
 /** What counts for a dish beside what is chosen of it. */
@@ -59,7 +60,9 @@ const tests = {
   misweighed({ menuItem, weightInGrams }) {
     const weight = Math.round(weightInGrams / menuItem.weightRate / 10) / 100
     const unit = menuItem.menuItemLevels[0]?.netWeightUnit ?? ''
-    return when(menuItem.priceByWeight && weightInGrams < 0, { weight: `${weight} ${unit}`.trim() })
+    return when(menuItem.priceByWeight && (weightInGrams < 0 || weightInGrams > HEAVIEST), {
+      weight: `${weight} ${unit}`.trim(),
+    })
   },
 } satisfies Record<string, Test>
 

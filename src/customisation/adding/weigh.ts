@@ -1,7 +1,35 @@
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { CodeScanner } from '../../foundation/scanner/codeScanner'
 import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { gramsOnScale, HEAVIEST, readWeight } from '../../scan/scaleLabel'
+import { scaleLabels } from '../../scan/scanHosts'
+import { weighed } from '../choosing/weight'
 
-/** What the scale shows, in grams, from its label; null: there is none. */
-export async function weigh({ notices, texts }: Pick<Services, 'notices' | 'texts'>): Promise<number | null> {
-  await notices.alert(`Scales can’t be read yet. ${texts.t('PLEASE_TRY_AGAIN_LATER')}`)
+type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
+
+/** The dish with the weight on the label of a scale. Null: there is none, and the person knows why. */
+export async function weigh(use: Uses, data: MenuItemData): Promise<MenuItemData | null> {
+  use.actions.record('Scan & Go start scan weigh and pay')
+  const text = await new CodeScanner(use, scaleLabels).scan()
+  if (!text) return null
+  use.actions.record('Scan & Go Scan recognised', { code: text })
+  const label = readWeight(text)
+  if (!label || label.amount > HEAVIEST) {
+    tellWrongLabel(use, label?.amount)
+    return null
+  }
+  const after = weighed(data, gramsOnScale(label, data.menuItem))
+  if (after.weightInGrams) return after
+  tellWrongLabel(use, 0)
   return null
+}
+
+function tellWrongLabel({ notices, texts }: Uses, weight?: number): void {
+  const reason =
+    weight === undefined
+      ? texts.t('THE_CODE_CANNOT_BE_RECOGNISED') + texts.t('FULL_STOP')
+      : texts.t('INVALID_WEIGHT__WEIGHT__MESSAGE', { weight })
+  const advice = texts.t('PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT') + texts.t('FULL_STOP')
+  void notices.alert(`${reason} ${advice}`, capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')))
 }

@@ -1,10 +1,13 @@
 const address = String.raw`(?:https?:\/\/.)?(?:www\.)?[-a-zA-Z0-9@:%._+~#=]{2,256}\.[a-z]{2,63}\b[-a-zA-Z0-9@:%_+.~#?&/=]*`
 const wholeAddress = new RegExp(`^${address}$`)
+const anyAddress = new RegExp(address)
 
 /** The text when it is one address, else the empty text. Names of screens (`app.store`) pass too, and callers go there. */
 export function matchFullUrl(text: string): string {
   return wholeAddress.test(text) ? text : ''
 }
+
+export const holdsUrl = (text: string): boolean => anyAddress.test(text)
 
 const markdownLink = /^\[[^\]]+\]\(([^()\s]+)\)$/
 const paragraphWithOneLink =

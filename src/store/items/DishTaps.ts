@@ -18,13 +18,14 @@ interface Host {
   readonly days: { readonly date: Date }
   readonly cart: { lessOf(item: MenuItem): void; lessOfDeal(deal: MealDeal): void }
   readonly parts: { readonly state: { readonly scanned: Scanned | null } }
+  readonly scanning: { scan(): Promise<void> }
 }
 
 /** What taps on dishes and deals begin, wherever they stand on the menu. */
 export class DishTaps {
   /** What the windows of dishes and deals ask of the menu. */
   readonly itemHost: ItemHost
-  private readonly opener: ItemOpener
+  readonly opener: ItemOpener
 
   constructor(
     private readonly use: Services,
@@ -38,6 +39,7 @@ export class DishTaps {
       dishInDeal: (id) => host.view.dishInDeal(id),
       isFree: (size) => host.cards.isFree(size),
       isCovered: (size) => host.cards.isCovered(size),
+      scan: () => void host.scanning.scan(),
     }
     this.opener = new ItemOpener(use, life, itemPolicies.store, this.itemHost)
   }

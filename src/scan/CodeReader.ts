@@ -1,0 +1,143 @@
+import type { MenuItem } from '../catalogue/records/menu'
+import { customerHasMatchingCustomerGroup } from '../customer/customer'
+import type { Services } from '../foundation/services'
+import { answeredWithin, settledWithin } from '../foundation/settledWithin'
+import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
+import { holdsUrl } from '../foundation/values/links'
+import { shallowUniqueArray } from '../foundation/values/lists'
+import type { EposTradeCart } from '../ordering/tillBasketService'
+import { findOnMenus, type Found } from './findOnMenus'
+import { readScaleLabel, type ScaleLabel } from './scaleLabel'
+import { entryOf, readScannedCode, type CodeList, type SingleCode } from './scannedCode'
+
+type Uses = Pick<Services, 'actions' | 'customer' | 'menus' | 'orderRequests' | 'session' | 'stores'>
+
+/** What somebody has scanned. Each screen says itself what it does with it. */
+export type Scan =
+  | { kind: 'item'; item: MenuItem; levelId: number }
+  | { kind: 'items'; menuItemIds: readonly number[] }
+  | { kind: 'subcategories'; subcategoryIds: readonly number[] }
+  | { kind: 'otherStore'; storeId: number; holds: 'item' | 'subcategory' | 'list' }
+  /** A store that nobody can tell has the id 0. */
+  | { kind: 'tillBasket'; code: string; basket: EposTradeCart }
+  | { kind: 'scaleLabel'; label: ScaleLabel }
+  /** `notToday`: a part of a menu that changes with the day. */
+  | { kind: 'notToday' | 'webAddress' | 'unknown'; code: string }
+  /** Nobody could be asked whether the code is known. */
+  | { kind: 'noAnswer'; refusal: unknown }
+
+/** Who has weighed a salad doesn't wait until everybody has said that the label is no code of theirs. */
+const LABEL_PATIENCE = 2_000
+const TILL_PATIENCE = 10_000
+
+/** Tells what codes mean in one store. */
+export class CodeReader {
+  constructor(
+    private readonly use: Uses,
+    private readonly storeId: number,
+  ) {}
+
+  read(text: string): Promise<Scan> {
+    const code = readScannedCode(text)
+    return 'codes' in code ? this.readList(code) : this.readOne(code)
+  }
+
+  /** A till's basket; `label`: what else the code may be. */
+  async askTill(code: string, label: ScaleLabel | null = null): Promise<Scan> {
+    const { actions, orderRequests } = this.use
+    try {
+      const asked = orderRequests.retrieveEposTradeCart(code)
+      const basket = await answeredWithin(label?.unit ? LABEL_PATIENCE : TILL_PATIENCE, asked)
+      if (basket.cartJson.length) {
+        actions.record('epos cart QR code match', { qrCode: code })
+        return { kind: 'tillBasket', code, basket: { ...basket, storeId: this.storeOf(basket) } }
+      }
+    } catch (refusal) {
+      if (!label) return { kind: 'noAnswer', refusal }
+    }
+    return label ? { kind: 'scaleLabel', label } : { kind: 'unknown', code }
+  }
+
+  private async readOne(asked: SingleCode): Promise<Scan> {
+    const { code, kind } = asked
+    const weighsDishes = this.use.menus.getWeighedItemsSubcategory(this.storeId).menuItems.length > 0
+    const label = weighsDishes ? readScaleLabel(code) : null
+    const [found] = kind === 'tillBasket' ? [] : await this.find([asked], label?.unit ? LABEL_PATIENCE : null)
+    if (found) return this.scanOf(found, code)
+    return holdsUrl(code) ? { kind: 'webAddress', code } : this.askTill(code, label)
+  }
+
+  private scanOf(found: Found, code: string): Scan {
+    const { menus } = this.use
+    const isHere = found.storeId === this.storeId
+    const where = isHere ? '' : 'otherStore '
+    if (found.kind === 'item') {
+      const { id: levelId, menuItemId } = found.level
+      this.log({ type: `${where}menuItemLevel`, code, menuItemLevel: levelId })
+      const item = menus.getMenuItem(menuItemId)
+      if (isHere && item) return { kind: 'item', item, levelId }
+    } else {
+      const { dayOfWeek, id } = found.subcategory
+      this.log({ type: `${where}menuSubcategory`, code, menuSubcategory: id })
+      if (isHere && typeof dayOfWeek === 'number' && dayOfWeek % 7 !== new Date().getDay())
+        return { kind: 'notToday', code }
+      if (isHere) return { kind: 'subcategories', subcategoryIds: [id] }
+    }
+    return { kind: 'otherStore', storeId: found.storeId, holds: found.kind }
+  }
+
+  private async readList({ codes, kind }: CodeList): Promise<Scan> {
+    const { menus } = this.use
+    const isOfItems = kind === 'items'
+    const type = isOfItems ? 'itemCodes' : 'subcategoryCodes'
+    this.log({ type, code: codes.join(','), qrCodeArray: codes })
+    const found = await this.find(codes.map((code) => entryOf(code, isOfItems ? 'item' : 'subcategory')))
+    const elsewhere = found.find(({ storeId }) => storeId !== this.storeId)
+    if (elsewhere) return { kind: 'otherStore', storeId: elsewhere.storeId, holds: 'list' }
+
+    const items = found.flatMap((one) =>
+      one.kind === 'item' ? (menus.getMenuItem(one.level.menuItemId) ?? []) : [],
+    )
+    const menuItemIds = shallowUniqueArray(items.filter((item) => this.isShown(item)).map(({ id }) => id))
+    if (menuItemIds.length) return { kind: 'items', menuItemIds }
+    const subcategoryIds = found.flatMap((one) =>
+      one.kind === 'subcategory' && one.subcategory.menuItems.some((item) => this.isShown(item))
+        ? one.subcategory.id
+        : [],
+    )
+    return subcategoryIds.length
+      ? { kind: 'subcategories', subcategoryIds }
+      : { kind: 'unknown', code: codes.join(', ') }
+  }
+
+  /** What nobody in this store knows counts as unknown once the other menus of the site are there, or have failed. */
+  private async find(asked: readonly SingleCode[], patience: number | null = null): Promise<Found[]> {
+    const look = () => asked.flatMap((one) => findOnMenus(this.use, one, this.storeId) ?? [])
+    const found = look()
+    if (found.length === asked.length) return found
+    const { menus, stores } = this.use
+    const missing = stores
+      .getStores()
+      .filter(({ id }) => menus.getMenuDataLoadedForStore(id) !== DOWNLOAD_STATE.DOWNLOADED)
+    const loaded = Promise.all(missing.map(({ id }) => menus.download(id)))
+    await (patience === null ? loaded : settledWithin(patience, loaded))
+    return look()
+  }
+
+  private storeOf({ cartJson: [line], storeId }: EposTradeCart): number {
+    const { menus } = this.use
+    return storeId || (menus.getStoreIdOfMenuItemLevel(menus.getMenuItemLevel(line?.menuItemLevelId)) ?? 0)
+  }
+
+  private isShown({ menuItemCustomerGroupIds, priceByWeight }: MenuItem): boolean {
+    const { customer, session } = this.use
+    return (
+      customerHasMatchingCustomerGroup(customer.load(), menuItemCustomerGroupIds) &&
+      (!priceByWeight || session.state.isKioskTablet)
+    )
+  }
+
+  private log(match: object): void {
+    this.use.actions.record('use QR code matched', match)
+  }
+}

@@ -1,0 +1,33 @@
+import type { MenuItem } from '../catalogue/records/menu'
+import { calculateWeightInGrams } from '../foundation/values/measures'
+
+/** What a scale has printed, with box or plate. */
+export interface ScaleLabel {
+  /** Above 0. */
+  amount: number
+  /** Null: the unit in which the dish is sold. */
+  unit: string | null
+}
+
+/** In any unit: nobody weighs more than that. */
+export const HEAVIEST = 100_000
+
+/** Null for a text without a number. */
+export function readWeight(text: string): ScaleLabel | null {
+  const amount = Number(withPoints(text).replace(/[^\d.]/g, ''))
+  const [, unit = null] = /[\d\s](lb|kg|oz|g)$/.exec(text.trim()) ?? []
+  return amount ? { amount, unit } : null
+}
+
+/** Null for a text that could be something else, and for weights that no scale shows. */
+export function readScaleLabel(text: string): ScaleLabel | null {
+  const isLabel = /^(weight)?\s*[\d.]+\s*\D*$/.test(withPoints(text.trim()))
+  const label = isLabel ? readWeight(text) : null
+  return label && label.amount <= HEAVIEST ? label : null
+}
+
+export function gramsOnScale({ amount, unit }: ScaleLabel, { menuItemLevels }: MenuItem): number {
+  return calculateWeightInGrams(amount, null, unit ?? menuItemLevels[0]?.netWeightUnit)
+}
+
+const withPoints = (text: string) => text.replaceAll(',', '.')
