@@ -1,22 +1,58 @@
-import { h, shallowReactive, Teleport, type VNode } from 'vue'
+import {
+  h,
+  nextTick,
+  onErrorCaptured,
+  shallowReactive,
+  Teleport,
+  type FunctionalComponent,
+  type VNode,
+} from 'vue'
 
 type Modal = Awaited<ReturnType<(typeof import('./overlays'))['modalController']['create']>>
 
 /** Draws what Ionic's windows show within the app, for Ionic's own way needs its frame from the first moment on. */
 export function windowContents() {
-  const contents = shallowReactive(new Map<HTMLElement, VNode>())
+  const windows = shallowReactive(new Map<HTMLElement, (tellBroken: () => void) => VNode>())
   const delegate: NonNullable<Modal['delegate']> = {
-    async attachViewToDom(window, component, props, classes = []) {
+    async attachViewToDom(window, component, props: { onClose?: () => void } = {}, classes = []) {
       const place = document.createElement('div')
       place.classList.add(...classes)
       window.append(place)
       // By the key it stays the same when a window below it goes.
-      contents.set(place, h(Teleport, { key: Symbol(), to: place }, h(component, props)))
+      const key = Symbol()
+      const content = () => h(component, props)
+      windows.set(place, (tellBroken) => {
+        const onBroken = () => {
+          props.onClose?.()
+          tellBroken()
+        }
+        return h(Teleport, { key, to: place }, h(Guarded, { content, place, onBroken }))
+      })
       return place
     },
     async removeViewFromDom(_window, place: HTMLElement) {
-      contents.delete(place)
+      windows.delete(place)
     },
   }
-  return { delegate, contents: () => [...contents.values()] }
+  const contents: FunctionalComponent<object, { broken: [] }> = (_props, { emit }) =>
+    [...windows.values()].map((draw) => draw(() => emit('broken')))
+  contents.emits = ['broken']
+  return { delegate, contents }
+}
+
+/** Of a content that can't be drawn nothing is left. Its window would stand empty before all else, and may not let go. */
+const Guarded = {
+  props: ['content', 'place'],
+  emits: ['broken'],
+  setup(
+    { content, place }: { content: () => VNode; place: HTMLElement },
+    { emit }: { emit: (event: 'broken') => void },
+  ) {
+    onErrorCaptured(() => {
+      void nextTick(() => {
+        if (!place.childElementCount) emit('broken')
+      })
+    })
+    return content
+  },
 }
