@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { openApp } from './app'
+
+test('one press makes one order, whatever the bank, the network and the phone do', async () => {
+  const { page, address, backend } = await openApp()
+  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  maya.credit = 5_000
+  const orders = () => backend.site.trades.of(101).length
+  const before = orders()
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const order = button('Order')
+  const isReady = () => expect.poll(() => order.getAttribute('aria-disabled')).not.toBe('true')
+  const checkOut = async () => {
+    await page.goto(`${address}/partner/_demo/basket?with=desk`)
+    await button('Proceed to Checkout').tap()
+    await page.getByRole('heading', { name: 'Checkout' }).waitFor()
+    await isReady()
+  }
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await page.waitForURL('**/app/before-home')
+
+  await checkOut()
+  backend.site.mishap.next = 'refused'
+  await order.tap()
+  await page.getByText('Your bank has refused the payment').waitFor()
+  await button('OK').tap()
+  await isReady()
+
+  // The network goes at the press, and comes back later.
+  await page.context().setOffline(true)
+  await order.tap()
+  await page.getByText('It’s kept on this phone').waitFor()
+  await button('OK').tap()
+  expect(orders()).toBe(before)
+  await page.context().setOffline(false)
+  await expect.poll(orders).toBe(before + 1)
+
+  // The next one is placed, but nobody hears of it before the app is closed.
+  await checkOut()
+  backend.site.mishap.next = 'lost'
+  backend.faults.set('/trade/latest', { kind: 'offline' })
+  await order.tap()
+  await page.getByText('We’re checking whether your order was placed').waitFor()
+  await page.reload()
+  await isReady()
+  backend.faults.clear()
+  await order.tap()
+  await page.getByRole('button', { name: 'Waiting for the store to accept your order' }).waitFor()
+  expect(orders()).toBe(before + 2)
+})
