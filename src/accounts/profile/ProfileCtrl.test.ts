@@ -189,7 +189,7 @@ it('deletes the account; a refusal is told, and without a session the entrance f
   })
   await ctrl.deleteAccount()
   expect([told().at(-1), screen()]).toEqual(['An order is open', 'app.profile'])
-  await services.storage.clearLocalToken()
+  await services.storage.removeData('authToken')
   await ctrl.deleteAccount()
   expect(screen()).toBe('app.building-check-in-guest')
 })

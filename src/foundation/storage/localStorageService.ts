@@ -42,12 +42,6 @@ export class LocalStorageService {
     return this.tokenWrite
   }
 
-  /** Doesn't wait for the store. */
-  async clearLocalToken(): Promise<void> {
-    this.tokenRead = null
-    void this.removeData('authToken')
-  }
-
   /** A token that an early build stored unencrypted counts as none. Rejects with false when the store fails. */
   async localTokenExists(): Promise<boolean> {
     const stored = await this.fromStore('authToken')
