@@ -1,8 +1,9 @@
 import type { Services } from '../foundation/services'
+import { checkedReferences, type CheckedReferences, type OrderReferences } from './orderReferences'
 
 /** Points towards a reward at one store. Schemes of its own go before the partner's. */
 export class RewardsService {
-  constructor(private readonly use: Pick<Services, 'customer' | 'partner'>) {}
+  constructor(private readonly use: Pick<Services, 'accountBackend' | 'customer' | 'partner'>) {}
 
   getFullLoyaltyPoints(storeId: number, ignoreConcurrent = false): number {
     const customer = this.use.customer.load()
@@ -18,6 +19,12 @@ export class RewardsService {
   getPointsRequired(storeId: number, ignoreConcurrent = false): number {
     const partner = this.use.partner.load()
     return this.schemeOf(storeId, ignoreConcurrent)?.pointsRequired ?? partner?.loyaltyPointsForReward ?? 0
+  }
+
+  async validateOrderReferences(references: OrderReferences): Promise<CheckedReferences> {
+    const path = '/redeem/validateOrderReferences'
+    const checked = await this.use.accountBackend.post(path, { ...references }, checkedReferences)
+    return checked ?? Promise.reject(new Error('Nobody has checked the references'))
   }
 
   private schemeOf(storeId: number, ignoreConcurrent: boolean) {

@@ -1,21 +1,9 @@
 import type { MeetingRoom, Store, StoreTable } from '../../catalogue/records/store'
+import { noReferences, type OrderReferences } from '../../customer/orderReferences'
 import { firstChoices, type TenderChoices } from '../tenders/tenderChoices'
 import type { EventDetails } from './eventDetails'
 
 export const ORDER_STYLE = { eatIn: 0, takeaway: 1, delivery: 2 } as const
-
-/** What an institution wants to know of an order that it pays. */
-export const referenceFields = [
-  'operatingUnit',
-  'department',
-  'fundType',
-  'source',
-  'function',
-  'purpose',
-  'project',
-  'activity',
-] as const
-export type OrderReferences = Record<(typeof referenceFields)[number], string>
 
 /** A locker of an outside operator, kept for a time slot. */
 export interface RedspotLockerReservation {
@@ -89,9 +77,6 @@ export const noAddress = (): DeliveryData => ({
   destinationLatitude: 0,
   destinationLongitude: 0,
 })
-
-export const noReferences = (): OrderReferences =>
-  Object.fromEntries(referenceFields.map((field) => [field, ''])) as OrderReferences
 
 /** Before anybody has chosen anything at the store. */
 export function newDraft(

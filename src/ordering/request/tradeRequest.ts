@@ -1,7 +1,8 @@
+import type { OrderReferences } from '../../customer/orderReferences'
 import type { CartLine } from '../cart/cartLine'
 import type { BackendCart } from '../prices/backendCart'
 import type { EventDetails } from './eventDetails'
-import type { DeliveryData, OrderReferences, RedspotLockerReservation } from './orderDraft'
+import type { DeliveryData, RedspotLockerReservation } from './orderDraft'
 
 type Id = number | string
 

@@ -102,6 +102,26 @@ export class TendersCtrl {
     this.host.reprice()
   }
 
+  /** Lets a voucher or cost centre pay. False: the code opens nothing, and all stays as it was. Rejects without an answer. */
+  async redeem(code: string): Promise<boolean> {
+    const allowances = await this.askFor(code)
+    const [first] = allowances
+    if (!first || this.life.ended) return false
+    // An older answer, without the code, no longer counts.
+    this.life.ask('tenders')
+    this.code = code
+    this.state.means = { ...this.state.means, allowances }
+    this.payBy(first.allowanceId)
+    return true
+  }
+
+  /** This allowance pays, and no other. */
+  payBy(allowanceId: number): void {
+    this.choose({ allowances: { [allowanceId]: true } })
+    this.logAllowances(false)
+    this.host.reprice()
+  }
+
   useCampusCard(wallet: TesselWallet, isWanted: boolean): void {
     this.choose(tickCampusCard(this.choices, this.state.means.campusCards, wallet, isWanted))
     this.host.reprice()
@@ -162,6 +182,10 @@ export class TendersCtrl {
   }
 
   private askAllowances(): Promise<readonly Allowance[]> {
+    return this.askFor(this.code).catch(() => [])
+  }
+
+  private askFor(couponCode: string): Promise<readonly Allowance[]> {
     const { allowances, buildings } = this.use
     const { order, store } = this.host
     const question = {
@@ -169,9 +193,9 @@ export class TendersCtrl {
       buildingId: buildings.getBuildingId() ?? 0,
       storeId: store.id,
       tradeType: tradeTypeOf(store, order.orderType),
-      couponCode: this.code,
+      couponCode,
     }
-    return allowances.getCreditAllowance(question).catch(() => [])
+    return allowances.getCreditAllowance(question)
   }
 
   private offer(allowances: readonly Allowance[]): void {

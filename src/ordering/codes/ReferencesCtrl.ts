@@ -1,0 +1,74 @@
+import { shallowReactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { CheckedReferences, ReferenceField } from '../../customer/orderReferences'
+import type { CodeHost } from './codeHost'
+import { referenceRows } from './referenceRows'
+import ReferencesSheet from './ReferencesSheet.vue'
+
+type Uses = Pick<Services, 'notices' | 'platform' | 'rewards' | 'texts'>
+
+/** Names the account of an institution that pays the order. */
+export class ReferencesCtrl {
+  readonly state
+  private readonly checking = new Busy()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: CodeHost,
+  ) {
+    this.state = shallowReactive({
+      entered: host.order.codes.references,
+      /** What the backend says of them; null: it was not asked since the last change. */
+      checked: null as CheckedReferences | null,
+    })
+  }
+
+  get isBusy(): boolean {
+    return this.checking.now
+  }
+
+  get areValid(): boolean {
+    return this.state.checked?.allFieldsMatched ?? false
+  }
+
+  async open(): Promise<void> {
+    Object.assign(this.state, { entered: this.host.order.codes.references, checked: null })
+    await this.life.openOne(() => this.use.platform.windows.open(ReferencesSheet, { references: this }))
+  }
+
+  enter(field: ReferenceField, text: string): void {
+    Object.assign(this.state, { entered: { ...this.state.entered, [field]: text }, checked: null })
+  }
+
+  async check(): Promise<void> {
+    const { notices, rewards, texts } = this.use
+    const { entered } = this.state
+    const missing = referenceRows.find(({ field, isRequired }) => isRequired && !entered[field])
+    if (missing) {
+      const request = texts.t('PLEASE_ENTER_THE__FIELD_', {
+        field: capitalizeFirstLetter(texts.t(missing.label)),
+      })
+      await notices.alert(request, request)
+      return
+    }
+    try {
+      const checked = await this.checking.run(() => rewards.validateOrderReferences(entered))
+      if (checked && entered === this.state.entered) this.state.checked = checked
+    } catch {
+      await notices.alert(texts.t('THERE_WAS_AN_ERROR_PLEASE_TRY_AGAIN'), texts.t('ERROR'))
+    }
+  }
+
+  /** The order carries what was checked, and the account pays. */
+  save(): void {
+    const { checked, entered } = this.state
+    const { order, tenders } = this.host
+    order.codes.references = entered
+    const [account] = checked?.validatedAllowances ?? []
+    if (account) tenders.payBy(account.allowanceId)
+  }
+}

@@ -1,0 +1,79 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
+import { Busy } from '../../foundation/screens/busy'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import type { CodeHost } from './codeHost'
+import VoucherSheet from './VoucherSheet.vue'
+
+type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
+
+const vouchers: ScanHost = {
+  log: 'Checkout Coupon',
+  words: { title: 'REDEEM_VOUCHER_CODE', scan: 'SCAN_QR_CODE_BARCODE', type: 'ENTER_CODE' },
+}
+
+/** A voucher, or for events a cost centre, that opens an allowance. */
+export class VoucherCtrl {
+  private readonly scanner: CodeScanner
+  private readonly checking = new Busy()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: CodeHost,
+  ) {
+    this.scanner = new CodeScanner(use, vouchers)
+  }
+
+  get isBusy(): boolean {
+    return this.checking.now
+  }
+
+  get title(): TextKey {
+    return this.isCostCentre ? 'ADD_COST_CENTRE' : 'ADD_VOUCHER_CODE'
+  }
+
+  get question(): TextKey {
+    return this.isCostCentre ? 'ENTER_COST_CENTRE' : 'REDEEM_VOUCHER_CODE'
+  }
+
+  async open(): Promise<void> {
+    await this.life.openOne(() => this.use.platform.windows.open(VoucherSheet, { voucher: this }))
+  }
+
+  /** True: somebody else pays now. Else people hear why not, and everything stays as it was. */
+  async check(typed: string): Promise<boolean> {
+    const code = typed.trim()
+    const { order, tenders } = this.host
+    if (!code) return false
+    if (order.time === null) return this.refuse('COUPON_WARNING')
+    // The order names it, whatever it is good for.
+    order.codes.coupon = code
+    try {
+      const isAccepted = await this.checking.run(() => tenders.redeem(code))
+      return isAccepted === false ? this.refuse('THE_CODE_YOU_ENTERED_IS_INVALID') : isAccepted === true
+    } catch {
+      return this.refuse('THERE_WAS_AN_ERROR_PLEASE_TRY_AGAIN', 'ERROR')
+    }
+  }
+
+  async scan(): Promise<boolean> {
+    const code = await this.scanner.scan()
+    if (!code) return false
+    this.use.actions.record('Checkout Coupon Scan recognised', { code })
+    return this.check(code)
+  }
+
+  private get isCostCentre(): boolean {
+    const { order, store } = this.host
+    return order.orderType === ORDER_TYPE.hospitality && store.hasHospitality && !store.hasOfficeCollection
+  }
+
+  private refuse(reason: TextKey, title: TextKey = 'WARNING'): false {
+    const { notices, texts } = this.use
+    void notices.alert(texts.t(reason), texts.t(title))
+    return false
+  }
+}

@@ -1,0 +1,10 @@
+import type { Store } from '../../catalogue/records/store'
+import type { OrderDraft } from '../request/orderDraft'
+import type { TendersCtrl } from '../tenders/TendersCtrl'
+
+/** The screen whose order somebody else may pay, if the customer knows a code. */
+export interface CodeHost {
+  readonly store: Store
+  readonly order: Pick<OrderDraft, 'codes' | 'orderType' | 'time'>
+  readonly tenders: Pick<TendersCtrl, 'payBy' | 'redeem'>
+}

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { aPricedCart } from '../../../testing/bill'
+import { planOrder } from '../../../testing/plannedOrder'
+import { noReferences } from '../../customer/orderReferences'
+import type { OrderDraft } from '../request/orderDraft'
+import { TendersCtrl } from '../tenders/TendersCtrl'
+import { ReferencesCtrl } from './ReferencesCtrl'
+import { VoucherCtrl } from './VoucherCtrl'
+
+/** Somebody is about to pay 15.00. */
+async function start(who: string, storeId: number, known: Partial<OrderDraft> = {}) {
+  const phone = await planOrder(storeId, {}, { time: Date.now() + 3_600_000, ...known }, who)
+  const { life, order, services, store } = phone
+  const tenders = new TendersCtrl(services, life, {
+    store,
+    order,
+    cart: aPricedCart([[1, 1, 1500]], { cartPrice: 1500 }),
+    loadWallets: async () => ({ campusCards: [], badgePay: [] }),
+    reprice: () => {},
+  })
+  await tenders.open()
+  const payers = () => tenders.split.allowances.chosen.map(({ allowanceName }) => allowanceName)
+  const host = { order, store, tenders }
+  return { ...phone, host, payers }
+}
+
+test('a voucher pays in the place of the company; a wrong one changes nothing, though the order names it', async () => {
+  const { backend, host, life, order, payers, said, services } = await start('session-of-maya', 11)
+  const voucher = new VoucherCtrl(services, life, host)
+  expect(payers()).toEqual(['Company allowance'])
+  expect(await voucher.check('nonsense')).toBe(false)
+  backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
+  expect(await voucher.check('HARBOUR-TREAT')).toBe(false)
+  expect(payers()).toEqual(['Company allowance'])
+  backend.faults.clear()
+  expect(await voucher.check(' harbour-treat ')).toBe(true)
+  expect([payers(), order.codes.coupon]).toEqual([['A treat from Harbour House'], 'harbour-treat'])
+
+  order.time = null
+  expect(await voucher.check('HARBOUR-TREAT')).toBe(false)
+  expect(said()).toEqual([
+    'The code you entered is invalid',
+    'There was an error. Please try again.',
+    expect.stringContaining('dependent on the order selected time'),
+  ])
+})
+
+test('an institution pays for an order whose references it knows, and the order carries those that were checked', async () => {
+  const { host, life, order, payers, said, services } = await start('session-of-kai', 69)
+  const references = new ReferencesCtrl(services, life, host)
+  const enter = (known: object) => {
+    for (const [field, text] of Object.entries(known)) references.enter(field as 'source', text as string)
+  }
+  enter({ operatingUnit: '118', fundType: '310', source: '550120', function: '401' })
+  await references.check()
+  expect(said()).toEqual(['Please enter the Department'])
+  enter({ department: '1' })
+  await references.check()
+  expect([references.areValid, references.state.checked]).toMatchObject([
+    false,
+    { operatingUnit: { matched: true, name: 'Marine sciences' }, department: { matched: false } },
+  ])
+  enter({ department: '204010', activity: 'Seminar' })
+  expect(references.state.checked).toBeNull()
+  await references.check()
+  expect([references.areValid, order.codes.references]).toEqual([true, noReferences()])
+  references.save()
+  expect([payers(), order.codes.references]).toMatchObject([['Faculty account'], { activity: 'Seminar' }])
+})
