@@ -151,8 +151,11 @@ export class OrderAttempt implements Attempt {
 
   /** Everything is as it was, and priced afresh. */
   private giveUp(message: string, title = this.use.texts.t('ORDER_UNSUCCESSFUL')): void {
-    const { notices, sentOrder } = this.use
-    void notices.alert(message, capitalizeFirstLetter(title))
+    const { notices, sentOrder, texts } = this.use
+    void notices.alert(
+      message || texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER'),
+      capitalizeFirstLetter(title),
+    )
     sentOrder.forget()
     this.release()
     if (!this.host.life.ended) this.host.reprice()
