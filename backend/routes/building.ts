@@ -93,8 +93,6 @@ const building: Family = (app, site) => {
     signedIn(c).buildingRoles[Number(buildingId)] = role?.id ?? refuse(404, 'No such role')
     return c.json({ success: true })
   })
-
-  app.get('/building/listRelevantTesselAccounts', (c) => c.json([]))
 }
 
 function nearest(buildings: BuildingRecord[], latitude: number, longitude: number): BuildingRecord[] {

@@ -2,8 +2,24 @@ import { body, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 import { wordedWallet, type CampusWallet } from '../site/wallets'
 
+const issuer = {
+  id: 1,
+  name: 'Campus card office',
+  authType: 'manual',
+  usernameText: 'Card number',
+  passwordText: 'PIN',
+}
+
 /** The campus card, paying through the payroll, and the badge in the phone's wallet. */
 const campusCard: Family = (app, site) => {
+  /** Whoever issues the cards that the customer's site accepts. */
+  app.get('/building/listRelevantTesselAccounts', (c) => {
+    const { building } = signedIn(c).customer
+    const takesCards = site.stores.some(
+      ({ buildingId, linkedTesselTenders }) => buildingId === building && linkedTesselTenders?.length,
+    )
+    return c.json(takesCards ? [issuer] : [])
+  })
   app.get('/customer/getTesselWalletsGeneral', (c) => c.json(walletsOf(signedIn(c))))
   /** Those that an outlet takes. */
   app.post('/customer/getTesselWallets', async (c) => {

@@ -13,8 +13,34 @@ interface DemoBasket {
 
 const guests = ['Ana', 'Ben', 'Cleo', 'Dev', 'Eve', 'Finn', 'Gita', 'Hugo', 'Ines', 'Jude']
 
+/** One basket for each outlet at Lighthouse Quay, where every order goes another way. */
+const quay = (
+  [
+    [61, 'Deck Six brings it to a floor', 'Smoked tomato soup'],
+    [62, 'it waits in a locker', 'Smoked tomato soup'],
+    [63, 'the kitchen is busy at first', 'Leek dumplings'],
+    [64, 'a courier brings it, and wants a phone number', 'Crab roll'],
+    [65, 'a robot brings it', 'Seaweed crisps'],
+    [66, 'it is served at a table', 'Crab roll'],
+    [67, 'campus card and badge pay', 'Crab roll'],
+    [68, 'the kitchen begins when Kai is there', 'Leek dumplings'],
+    [69, 'an institution pays, and wants to know for what', 'Crab roll'],
+  ] as const
+).map(([storeId, shows, dish]): [string, DemoBasket] => [
+  String(storeId),
+  {
+    shows: `Lighthouse Quay, for Kai: ${shows}`,
+    storeId,
+    dishes: [
+      [dish, 2],
+      ['Filter coffee', 1],
+    ],
+  },
+])
+
 /** Baskets to look at, by their name in the address. */
 export const baskets: Record<string, DemoBasket> = {
+  ...Object.fromEntries(quay),
   lunch: {
     shows: 'Green Kitchen: a lunch deal forms and breaks, an apple is on the house, the soup costs less',
     storeId: 11,

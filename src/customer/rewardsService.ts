@@ -1,9 +1,12 @@
 import type { Services } from '../foundation/services'
+import { segmentedLoyaltyPartners } from '../foundation/settings/clients/partners'
+import { sumOf } from '../foundation/values/lists'
+import { rewardsReady } from './customer'
 import { checkedReferences, type CheckedReferences, type OrderReferences } from './orderReferences'
 
 /** Points towards a reward at one store. Schemes of its own go before the partner's. */
 export class RewardsService {
-  constructor(private readonly use: Pick<Services, 'accountBackend' | 'customer' | 'partner'>) {}
+  constructor(private readonly use: Pick<Services, 'accountBackend' | 'build' | 'customer' | 'partner'>) {}
 
   getFullLoyaltyPoints(storeId: number, ignoreConcurrent = false): number {
     const customer = this.use.customer.load()
@@ -25,6 +28,19 @@ export class RewardsService {
     const path = '/redeem/validateOrderReferences'
     const checked = await this.use.accountBackend.post(path, { ...references }, checkedReferences)
     return checked ?? Promise.reject(new Error('Nobody has checked the references'))
+  }
+
+  /** How many rewards the customer may spend at a store. */
+  rewardsAt(storeId: number): number {
+    const { build, customer: customers } = this.use
+    const customer = customers.load()
+    if (!customer) return 0
+    const atStore = (schemes: readonly { storeIds: readonly number[]; rewards: number }[]) =>
+      sumOf(schemes, ({ storeIds, rewards }) => (storeIds.includes(storeId) ? rewards : 0))
+    const own = segmentedLoyaltyPartners.includes(build.settings.partnerId)
+      ? atStore(customer.customerSegmentedLoyalties)
+      : rewardsReady(customer)
+    return own + atStore(customer.concurrentLoyaltyCustomers)
   }
 
   private schemeOf(storeId: number, ignoreConcurrent: boolean) {

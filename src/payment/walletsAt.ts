@@ -15,9 +15,13 @@ export async function walletsAt(
   storeId: number,
 ): Promise<Wallets> {
   const { employeeIdentifier, id, tesselRealId } = customer.load() ?? {}
-  const hasCampusCard = tesselAccounts.state.issuers.length > 0 && tesselRealId
+  const askCampusCards = async () => {
+    const { issuers } = tesselAccounts.state
+    const accepted = issuers.length ? issuers : await tesselAccounts.tesselAllAccountDetails()
+    return accepted.length ? tesselAccounts.getTesselWallets(storeId) : []
+  }
   const [campusCards, badges] = await Promise.all([
-    hasCampusCard ? tesselAccounts.getTesselWallets(storeId).catch(() => []) : [],
+    tesselRealId ? askCampusCards().catch(() => []) : [],
     id || employeeIdentifier ? badgePay.getBadgePayWallets(storeId).catch(() => []) : [],
   ])
   return { campusCards: campusCards.toSorted((a, b) => rank(b) - rank(a)), badgePay: badges }

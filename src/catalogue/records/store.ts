@@ -245,16 +245,30 @@ export interface StoreOrderFee {
   externalName: string
 }
 
-/** A campus-card tender that the store takes. */
+/** A campus-card tender that the store takes, and when. */
 export interface LinkedTesselTender
   extends
     DailyHours,
-    Sent<Record<`${'sun' | 'mon' | 'tue' | 'wed' | 'thu' | 'fri' | 'sat'}MaxLimit`, number>> {
+    Sent<Record<`${'sun' | 'mon' | 'tue' | 'wed' | 'thu' | 'fri' | 'sat'}MaxLimit`, number>>,
+    Sent<Flags<TenderFlag>> {
   id: number
+  name?: string
   /** What paying by it takes off. */
   discountPercent?: number | null
-  [setting: string]: unknown
+  perTransactionLimit?: number | null
+  /** Orders. */
+  perDayLimit?: number | null
 }
+
+type TenderFlag =
+  | 'applyToAllItems'
+  | 'hasDayLimit'
+  | 'hasTransactionLimit'
+  | 'isCutleryIncluded'
+  | 'isDeliveryIncluded'
+  | 'isServiceFeeIncluded'
+  /** Rewards may be redeemed in an order that it pays. */
+  | 'transactionCanRedeemLoyalty'
 
 export interface LinkedStorePaymentTender {
   id: number

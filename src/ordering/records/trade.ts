@@ -40,6 +40,8 @@ type TradeTimes = Sent<{
 }>
 
 type TradePlace = Sent<{
+  costCentre: string
+  accountNumber: string
   meetingRoomId: number | string
   tableName: string
   tradeAddress: string

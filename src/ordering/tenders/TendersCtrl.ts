@@ -21,13 +21,13 @@ type Uses = Pick<
 >
 
 type Wallets = Pick<Means, 'badgePay' | 'campusCards'>
-type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'tesselWalletDatabaseIds'>
+type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'redeemRewards' | 'tesselWalletDatabaseIds'>
 
 /** The screen whose bill is split. */
 export interface TenderHost {
   readonly store: Store
   /** Reactive. How it is paid is kept here. */
-  readonly order: Pick<OrderDraft, 'donation' | 'orderType' | 'tenders' | 'time' | 'tip'>
+  readonly order: Pick<OrderDraft, 'donation' | 'orderType' | 'redeemRewards' | 'tenders' | 'time' | 'tip'>
   /** By its last price. */
   readonly cart: PricedCart
   loadWallets(): Promise<Wallets>
@@ -62,6 +62,30 @@ export class TendersCtrl {
     return this.present.value
   }
 
+  get cart(): PricedCart {
+    return this.host.cart
+  }
+
+  /** Of a campus card that counts in units. */
+  get units(): number {
+    return this.choices.units.count
+  }
+
+  /** What a badge could pay in the place of credit or a card. */
+  get forBadges(): number {
+    const { credit, due } = this.split
+    return Math.max(credit.amount + due - this.bill.donation - this.bill.tip - depositsForCard(this.bill), 0)
+  }
+
+  /** A campus card pays that allows no rewards. */
+  get forbidsRewards(): boolean {
+    const { linkedTesselTenders } = this.host.store
+    return this.usedCampusCards.some(
+      ({ databaseId }) =>
+        !linkedTesselTenders.find(({ id }) => id === databaseId)?.transactionCanRedeemLoyalty,
+    )
+  }
+
   async open(): Promise<void> {
     const [credit, wallets, allowances] = await Promise.all([
       this.use.credit.getCreditAmount().catch(() => null),
@@ -88,6 +112,7 @@ export class TendersCtrl {
     const { campusCards } = this.state.means
     this.choices = choicesAfterPrice(this.choices, campusCards, this.bill)
     if (this.split.campusCards.isTooSmall) this.leaveCampusCards()
+    if (this.forbidsRewards) this.host.order.redeemRewards = false
     const allowances = await this.allowances
     if (!isAwaited()) return
     this.offer(allowances)
@@ -156,7 +181,13 @@ export class TendersCtrl {
     this.choices = { ...this.choices, ...choices }
   }
 
-  private get bill(): OpenBill {
+  private get usedCampusCards(): readonly TesselWallet[] {
+    return this.state.means.campusCards.filter(
+      ({ databaseId }) => !this.choices.idleCampusCards.has(databaseId),
+    )
+  }
+
+  get bill(): OpenBill {
     const { cart, order, store } = this.host
     const replaced = this.use.cart.state.editOrderDetails?.originalOrder
     return {
@@ -172,12 +203,10 @@ export class TendersCtrl {
 
   /** For whom a price is to be made. */
   private get wanted(): Question {
-    const { campusCards } = this.state.means
     return {
       creditAllowanceIds: this.split.allowances.chosen.map(({ allowanceId }) => allowanceId),
-      tesselWalletDatabaseIds: campusCards
-        .map(({ databaseId }) => databaseId)
-        .filter((id) => !this.choices.idleCampusCards.has(id)),
+      redeemRewards: this.host.order.redeemRewards,
+      tesselWalletDatabaseIds: this.usedCampusCards.map(({ databaseId }) => databaseId),
     }
   }
 
@@ -215,6 +244,6 @@ export class TendersCtrl {
   private leaveCampusCards(): void {
     const ids = this.state.means.campusCards.map(({ databaseId }) => databaseId)
     this.choose({ idleCampusCards: new Set(ids) })
-    this.use.notices.toast('Tessel Wallet does not have enough balance to pay for selected items.')
+    this.use.notices.toast(this.use.texts.t('CAMPUS_CARD_IS_TOO_SMALL___'))
   }
 }

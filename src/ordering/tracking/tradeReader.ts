@@ -48,7 +48,7 @@ export const tradeReader = recordOf<ReceivedTrade & { id: number }>({
   ...each(aTime, 'currentTime?', 'jwoShoppingEndTime?'),
   ...each(aText, 'tableName?', 'tradeAddress?', 'comments?', 'customerFirstName?', 'customerLastName?'),
   ...each(aText, 'currency?', 'allowanceName?', 'cardBrand?', 'last4?', 'tesselTenderList?'),
-  ...each(aText, 'aifiOrderId?', 'jwoShoppingTripId?'),
+  ...each(aText, 'aifiOrderId?', 'jwoShoppingTripId?', 'costCentre?', 'accountNumber?'),
   ...each(aNumber, 'totalMerchandiseValue?', 'amountCharged?', 'amountChargedToCustomer?', 'credit?'),
   'tradeItems?': listOf(lineReader),
   'mealDeals?': listOf(dealReader),

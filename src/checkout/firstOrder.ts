@@ -1,0 +1,30 @@
+import type { Store } from '../catalogue/records/store'
+import type { RouteParams } from '../foundation/navigation/routes'
+import type { Services } from '../foundation/services'
+import { newDraft, ORDER_STYLE, type OrderDraft } from '../ordering/request/orderDraft'
+
+type Uses = Pick<Services, 'backParams' | 'cart' | 'orderType'>
+
+/** What is known of an order when people come to the checkout. */
+export function firstOrder(
+  { backParams, cart, orderType }: Uses,
+  store: Store,
+  params: RouteParams<'app.store-checkout'>,
+): OrderDraft {
+  const handedBack = backParams.getAllParams()
+  backParams.clear()
+  const { costCentre = null, accountNumber = null } = cart.state.editOrderDetails?.originalOrder ?? {}
+  const draft = newDraft(store, orderType.getOrderType(), {
+    event: params.eventDetails ?? handedBack.eventDetails ?? {},
+    savedOrderId: params.hospitalitySavedOrderId,
+    costCentre: { text: costCentre, accountNumber },
+    notes: params.orderNotes || (handedBack.orderNotes ?? ''),
+    requireCutlery: params.requireCutlery,
+    specialInstructions: params.orderSpecialInstructions,
+    substitutionOption: params.selectedSubstitutionOption,
+    donation: params.donationAmount,
+    tip: params.tippingAmount,
+  })
+  // A robot is sent only to those who ask for it.
+  return store.kiwiBot ? { ...draft, style: ORDER_STYLE.takeaway } : draft
+}

@@ -1,0 +1,25 @@
+import type { Store } from '../catalogue/records/store'
+import type { TextKey } from '../foundation/texts/keys'
+import { ORDER_STYLE } from '../ordering/request/orderDraft'
+
+interface StyleOption {
+  style: number
+  name: TextKey
+}
+
+/** The ways to have an order at a store among which people choose; empty: there is only one. */
+export function orderStyles(
+  { kiwiBot, takeawaySetting }: Pick<Store, 'kiwiBot' | 'takeawaySetting'>,
+  /** The order was begun at a till. */
+  isTillBasket: boolean,
+): StyleOption[] {
+  if (kiwiBot) {
+    const pickup = { style: ORDER_STYLE.takeaway, name: 'PICKUP' } as const
+    return isTillBasket ? [pickup] : [pickup, { style: ORDER_STYLE.delivery, name: 'DELIVERY' }]
+  }
+  if (takeawaySetting < 0) return []
+  return [
+    { style: ORDER_STYLE.eatIn, name: 'EAT_IN' },
+    { style: ORDER_STYLE.takeaway, name: 'TAKEAWAY' },
+  ]
+}

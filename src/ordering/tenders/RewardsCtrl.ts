@@ -1,0 +1,66 @@
+import { shallowReactive } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { OrderDraft } from '../request/orderDraft'
+import type { TendersCtrl } from './TendersCtrl'
+
+type Uses = Pick<Services, 'notices' | 'pricing' | 'rewards' | 'texts'>
+
+interface RewardsHost {
+  readonly store: Store
+  /** Reactive. Whether rewards are used is kept here. */
+  readonly order: Pick<OrderDraft, 'redeemRewards' | 'style' | 'time'>
+  readonly tenders: Pick<TendersCtrl, 'forbidsRewards'>
+  reprice(): void
+}
+
+/** The rewards that a loyal customer may spend on an order. */
+export class RewardsCtrl {
+  readonly state = shallowReactive({
+    count: 0,
+    /** Of the order's items, and what these are worth. */
+    freeItems: 0,
+    worth: 0,
+  })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: RewardsHost,
+  ) {}
+
+  /** `price`: of the basket. */
+  async open(price: number): Promise<void> {
+    const { pricing, rewards } = this.use
+    const { order, store } = this.host
+    this.state.count = rewards.rewardsAt(store.id)
+    if (!this.state.count) return
+    const asked = { style: order.style, requestedCompletionTime: order.time }
+    const found = await pricing.freeRewardsCount(asked, price).catch(() => null)
+    if (this.life.ended || !found) return
+    Object.assign(this.state, { freeItems: found.freeItemsCount || 0, worth: found.rewardsPrice || 0 })
+  }
+
+  get canRedeem(): boolean {
+    return this.state.freeItems > 0 && !this.host.tenders.forbidsRewards
+  }
+
+  get text(): string {
+    const { count, freeItems } = this.state
+    const { texts } = this.use
+    return this.host.order.redeemRewards
+      ? texts.t('_NUMBER__LEFT', { number: count - freeItems })
+      : texts.t('_NUMBER__AVAILABLE', { number: count })
+  }
+
+  redeem(isWanted: boolean): void {
+    this.host.order.redeemRewards = isWanted
+    this.host.reprice()
+  }
+
+  refuse(): void {
+    const { notices, texts } = this.use
+    notices.toast(texts.t('THESE_LOYALTY_REWARDS_CANNOT_BE_REDEEMED_AGAINST_THE_ITEMS_IN_YOUR_BASKET'))
+  }
+}
