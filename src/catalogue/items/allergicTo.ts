@@ -23,23 +23,27 @@ export function allergicTo(data: MenuItemData, check: AllergyCheck): boolean {
   return isAllergicTo(presentAllergens(data), check)
 }
 
-/** The same of a line of an earlier order. */
+/** The same of a line of an earlier order. What the menu doesn't know, such as before it is loaded, may hold anything. */
 export function allergicToTradeItem(
   level: MenuItemLevel | null,
   modifierObjects: readonly ModifierObject[],
   getModifierById: (id: number) => Modifier | null,
   check: AllergyCheck,
 ): boolean {
-  const modifiers = modifierObjects.flatMap(({ modifierId }) => getModifierById(modifierId)?.allergens ?? [])
-  return isAllergicTo([...(level?.allergens ?? []), ...modifiers].filter(isPresent), check)
+  const parts = [level, ...modifierObjects.map(({ modifierId }) => getModifierById(modifierId))]
+  if (parts.includes(null)) return avoidedBy(check).length > 0
+  return isAllergicTo(parts.flatMap((part) => part?.allergens ?? []).filter(isPresent), check)
 }
 
-function isAllergicTo(
-  present: readonly AllergenEntry[],
-  { allergies, allergens, isComplete, partnerId }: AllergyCheck,
-): boolean {
-  if (PARTNERS_WITHOUT_ALLERGY_WARNINGS.includes(partnerId)) return false
-  const avoided = allergies.filter(({ allergic }) => allergic).map(({ allergenId }) => allergenId)
+function isAllergicTo(present: readonly AllergenEntry[], check: AllergyCheck): boolean {
+  const { allergens, isComplete } = check
+  const avoided = avoidedBy(check)
   const mayBeAvoided = (id: number) => !isComplete && avoided.length > 0 && !allergens.has(id)
   return present.some(({ id }) => mayBeAvoided(id) || isAllergenOrParentMatch(allergens, avoided, id))
+}
+
+/** The allergens that call for a warning. */
+function avoidedBy({ allergies, partnerId }: AllergyCheck): number[] {
+  if (PARTNERS_WITHOUT_ALLERGY_WARNINGS.includes(partnerId)) return []
+  return allergies.filter(({ allergic }) => allergic).map(({ allergenId }) => allergenId)
 }

@@ -146,17 +146,18 @@ describe('the warning', () => {
     expect(allergicTo(configured(entries, selected), check(allergenId, partnerId))).toBe(expected)
   })
 
-  it('comes for a line of an earlier order with any of its modifiers', () => {
+  it('comes for a line of an earlier order with any of its modifiers, and for what the menu doesn’t know', () => {
     const modifiers = new Map(
       [...groups.values()].flatMap((group) => group.modifiers).map((each) => [each.id, each]),
     )
-    const warned = (...ids: number[]) =>
+    const warned = (ids: number[], level = item().menuItemLevels[0] ?? null, known = check(NUTS)) =>
       allergicToTradeItem(
-        item().menuItemLevels[0]!,
+        level,
         ids.map((modifierId) => ({ modifierId, quantity: 1 })),
         (id) => modifiers.get(id) ?? null,
-        check(NUTS),
+        known,
       )
-    expect([warned(), warned(99), warned(99, 21)]).toEqual([false, false, true])
+    expect([warned([]), warned([21]), warned([99]), warned([], null)]).toEqual([false, true, true, true])
+    expect(warned([99], null, { ...check(NUTS), allergies: [] })).toBe(false)
   })
 })
