@@ -5,12 +5,14 @@ import { startSignedIn } from '../../testing/phone'
 /** What doesn't go with a customer, by whose it is. Whoever adds a field that stays says so here. */
 const staying = {
   app: `platform navigation events build edition display connection loading storage config http texts versions
-    currency connectivityPolling errorReports.apiKey savedBaskets.kept.key offlineOrders.kept.key`,
+    currency connectivityPolling errorReports.apiKey savedBaskets.kept.key`,
   phone: 'brightness geolocation printer login language.ofPhone language.asked',
   caterer: `partner.partner partner.application partner.countries partner.languages language.state images faq
     perks`,
   site: `stores.state.stores storeDetails redspot modifiers nutrition theme paymentProvider subscriptions sso.providers
     announcements.state.byBuilding`,
+  /** Their owner was told that they are placed. */
+  waitingOrders: 'offlineOrders.kept',
   /** Tapped before the sign-in, it waits for it. */
   link: `pendingLink.state.storeId pendingLink.state.defaultOrderType pendingLink.state.menuItemLevelQrCodes
     pendingLink.state.subcategoryCodeQrCodes pendingLink.state.eposCartCode

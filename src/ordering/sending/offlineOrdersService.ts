@@ -28,6 +28,10 @@ export interface OfflineOrder extends SentTradeRequest {
   /** Milliseconds since the epoch. */
   appSubmitTime: number
   totalPrice: number
+  /** Whose order it is: others who use the phone don't see it. Missing in those of early versions. */
+  ownerId?: number
+  /** Has it placed also when its owner has signed out. */
+  credential?: Credential
 }
 
 /** Lets the backend place this customer's queued orders, and nothing else. */
@@ -45,8 +49,8 @@ const HOUR = 60 * 60_000
 const PATIENCE = 60_000
 
 /**
- * The orders that wait for a network. The phone keeps each until the backend has it: what the document store was given
- * to send is lost when the app is killed.
+ * The orders that wait for a network. The phone keeps each until the backend has it, also through a sign-out: its owner
+ * was told that it is placed, and what the document store was given to send is lost when the app is killed.
  */
 export class OfflineOrdersService {
   private readonly kept
@@ -56,7 +60,6 @@ export class OfflineOrdersService {
 
   constructor(private readonly use: Uses) {
     this.kept = new KeptList<OfflineOrder>(use, ORDERS, (stored) => (Array.isArray(stored) ? stored : []))
-    use.events.on('userLogOut', () => this.kept.forget())
   }
 
   /** Called once, at the start of the app. */
@@ -68,24 +71,27 @@ export class OfflineOrdersService {
     setInterval(catchUp, HOUR)
   }
 
+  /** Those of the customer. */
   async getOfflineOrders(): Promise<readonly OfflineOrder[]> {
     await this.kept.read()
-    return this.kept.entries
+    return this.kept.entries.filter(this.isOfCustomer)
   }
 
   /** Rejects with false unless the phone holds the order: then somebody can be told that it is placed. */
   async queue(order: SentTradeRequest, totalPrice: number): Promise<OfflineOrder> {
     const credential = await this.getCredential()
-    if (!this.use.customer.load()?.id || !credential) return Promise.reject(false)
+    const ownerId = this.use.customer.load()?.id
+    if (!ownerId || !credential) return Promise.reject(false)
     const id = generateUUID()
-    const queued = { ...order, offlineId: id, appSubmitTime: Date.now(), offlineOrderId: id, totalPrice }
+    const names = { offlineId: id, offlineOrderId: id, ownerId, credential }
+    const queued = { ...order, ...names, appSubmitTime: Date.now(), totalPrice }
     cleanBody(queued)
     await this.kept.change((orders) => [...orders, queued])
     if (!(await this.isKept(id))) {
       this.removeOfflineOrder(id)
       return Promise.reject(false)
     }
-    void this.handOver(queued, credential)
+    void this.handOver(queued)
     return queued
   }
 
@@ -108,39 +114,48 @@ export class OfflineOrdersService {
   }
 
   private async handOverLost(): Promise<void> {
-    const { connection, customer, platform, session } = this.use
-    if (!customer.load() || connection.isOffline || !platform.network.isOnline()) return
+    const { connection, customer, platform, session, storage } = this.use
+    if (connection.isOffline || !platform.network.isOnline()) return
+    // At its start, the app doesn't know yet who is signed in.
+    if (!customer.load() && (await storage.getLocalToken())) return
     const sameAccount = session.watch()
-    // Without a new one, the last may still hold.
-    await this.renewCredential().catch(() => {})
-    const credential = await this.getCredential()
-    if (!credential) return
+    if (customer.load()) await this.renewCredentials()
+    await this.kept.read()
     const missing: OfflineOrder[] = []
-    for (const order of await this.getOfflineOrders())
+    for (const order of this.kept.entries)
       if (!this.underWay.has(order.offlineOrderId) && !(await platform.cloud.get(placeOf(order))))
         missing.push(order)
-    if (!missing.length) return
+    const own = missing.filter(this.isOfCustomer)
     // Asked last: what the backend takes from the document store in the meantime has become an order.
-    const synced = await this.syncedOfflineId(missing)
+    const synced = own.length ? await this.syncedOfflineId(own) : []
     if (!sameAccount()) return
     for (const order of missing)
       if (synced.includes(order.offlineOrderId)) this.removeOfflineOrder(order.offlineOrderId)
-      else void this.handOver(order, credential)
+      else void this.handOver(order)
   }
 
-  private async handOver(order: OfflineOrder, authToken: string): Promise<void> {
+  private async handOver(order: OfflineOrder): Promise<void> {
     const { build, config, platform } = this.use
-    const { offlineOrderId, totalPrice: _totalPrice, ...orderDetails } = order
+    const { offlineOrderId, totalPrice: _totalPrice, ownerId: _ownerId, credential, ...orderDetails } = order
+    if (!credential || credential.validUntil <= Date.now()) return
     this.underWay.add(offlineOrderId)
     try {
       const { 'X-Auth-Token': _session, ...headers } = (await config.getHttpConfig()).headers
+      const { credential: authToken } = credential
       const data = { authToken, headers, partnerId: build.settings.partnerId, orderDetails }
       await platform.cloud.set(placeOf(order), { data })
+      // Nobody is there any more who could ask what became of it.
+      if (!this.isOfCustomer(order)) this.removeOfflineOrder(offlineOrderId)
     } catch {
       // It stays on the phone, and is handed over again.
     } finally {
       this.underWay.delete(offlineOrderId)
     }
+  }
+
+  private readonly isOfCustomer = ({ ownerId }: OfflineOrder): boolean => {
+    const id = this.use.customer.load()?.id
+    return id !== undefined && (ownerId ?? id) === id
   }
 
   /** A failing store doesn't say so when it is written to. */
@@ -149,15 +164,24 @@ export class OfflineOrdersService {
     return !!stored?.some(({ offlineOrderId }) => offlineOrderId === id)
   }
 
-  private async getCredential(): Promise<string | null> {
+  private async getCredential(): Promise<Credential | null> {
     const kept = await this.use.storage.getCustomData<Credential>(CREDENTIAL).catch(() => null)
-    return kept && kept.validUntil > Date.now() ? kept.credential : null
+    return kept && kept.validUntil > Date.now() ? kept : null
   }
 
-  private async renewCredential(): Promise<void> {
-    const { accountBackend, storage } = this.use
-    const issued = await accountBackend.get<Credential>('/trade/offlineCredential')
-    if (issued?.credential) await storage.setCustomData(CREDENTIAL, issued)
+  /** For orders to come, and for those that wait. Without a new one, the last may still hold. */
+  private async renewCredentials(): Promise<void> {
+    const { accountBackend, customer, session, storage } = this.use
+    const sameAccount = session.watch()
+    const credential = await accountBackend.get<Credential>('/trade/offlineCredential').catch(() => null)
+    if (!credential?.credential || !sameAccount()) return
+    await storage.setCustomData(CREDENTIAL, credential)
+    const ownerId = customer.load()?.id
+    await this.kept.change((orders) =>
+      orders.some(this.isOfCustomer)
+        ? orders.map((order) => (this.isOfCustomer(order) ? { ...order, ownerId, credential } : order))
+        : orders,
+    )
   }
 }
 

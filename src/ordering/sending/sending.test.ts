@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
-import { startSignedIn } from '../../../testing/phone'
+import { startPhone, startSignedIn } from '../../../testing/phone'
 import type { TestBackend } from '../../../testing/backend'
 import { ORDER_STATE } from '../records/orderStates'
 import { generateLocalSnapshot } from './sentRequest'
@@ -106,6 +106,27 @@ test('an order that was placed without a network survives a kill, and is placed 
   })
   expect(backend.site.trades.of(101)).toHaveLength(before + 1)
 })
+
+test.each(['', 'session-of-noor'])(
+  'a waiting order outlasts its owner’s sign-out; then signed in: %o',
+  async (next) => {
+    const phone = await offline()
+    const { backend } = phone
+    const before = backend.site.trades.of(101).length
+    vi.spyOn(phone.cloud, 'set').mockReturnValueOnce(new Promise(() => {}))
+    await phone.services.orderSending.addOrder(order(), 300)
+    await phone.services.session.endSession('menu')
+    await vi.waitFor(() => expect([...phone.store.values.keys()]).toEqual(['offlineOrders']))
+
+    const { customer, offlineOrders, storage } = (await startPhone(backend, phone.store)).services
+    if (next) await storage.setLocalToken(next)
+    if (next) await customer.retrieve()
+    expect(await offlineOrders.getOfflineOrders()).toEqual([])
+    await offlineOrders.catchUp()
+    await vi.waitFor(async () => expect(await storage.getCustomData('offlineOrders')).toEqual([]))
+    expect(backend.site.trades.of(101)).toHaveLength(before + 1)
+  },
+)
 
 test.each<[string, (phone: Phone) => unknown]>([
   [
