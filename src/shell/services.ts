@@ -68,6 +68,7 @@ import { CartService } from '../ordering/cart/cartService'
 import { CartTotalsService } from '../ordering/cart/cartTotalsService'
 import { DropOffTimesService } from '../ordering/cart/dropOffTimesService'
 import { SavedBasketsService } from '../ordering/cart/savedBasketsService'
+import { EventPlanService } from '../checkout/eventSetup/eventPlanService'
 import { ChosenPlaceService } from '../ordering/chosenPlaceService'
 import { PenguinLockerService } from '../ordering/lockers/penguinLockerService'
 import { RedspotService } from '../ordering/lockers/redspotService'
@@ -90,6 +91,7 @@ import { TillBasketService } from '../ordering/tillBasketService'
 import { DeliveryNoticeService } from '../ordering/tracking/deliveryNoticeService'
 import { BadgePayService } from '../payment/badgePayService'
 import { PaymentProviderService } from '../payment/paymentProviderService'
+import { FreedompayService } from '../payment/freedompay/freedompayService'
 import { SavedCardsService } from '../payment/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
 import { AnnouncementsService } from '../engagement/announcementsService'
@@ -195,6 +197,7 @@ const makers: Makers = {
   tillBasket: (use) => new TillBasketService(use),
   pricing: (use) => new PricingService(use),
   chosenPlace: (use) => new ChosenPlaceService(use),
+  eventPlan: (use) => new EventPlanService(use),
   penguinLockers: (use) => new PenguinLockerService(use),
   redspot: (use) => new RedspotService(use),
   subcategoryLimits: (use) => new SubcategoryLimitService(use),
@@ -203,6 +206,7 @@ const makers: Makers = {
   quantityChanges: (use) => new QuantityChangeService(use),
   badgePay: (use) => new BadgePayService(use),
   paymentProvider: (use) => new PaymentProviderService(use),
+  freedompay: (use) => new FreedompayService(use),
   savedCards: (use) => new SavedCardsService(use),
   tesselAccounts: (use) => new TesselAccountService(use),
   announcements: (use) => new AnnouncementsService(use),

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
@@ -27,7 +28,7 @@ type Uses = PointUses &
 /** The screen on which an order is put together. */
 export interface PlaceHost extends PointHost {
   readonly order: PointHost['order'] & Pick<OrderDraft, 'time'>
-  /** Where the order that is repeated went. Without it, people are led to their last place. */
+  /** Where the repeated order went, or the planned event is. Without it, people are led to their last place. */
   readonly preferredId?: string
   /** The customer is at the place already, and has scanned its code: they want to eat now. */
   onArrival(): void
@@ -94,11 +95,13 @@ export class PlaceCtrl {
     return this.isScanned || isPointShown(store, order, this.point.places.length)
   }
 
+  /** An event may be held anywhere. */
   private async lastPlace(): Promise<string> {
     const { cart, storage } = this.use
     const { order, preferredId, store } = this.host
     const edited = cart.state.editOrderDetails?.originalOrder.meetingRoomId
     const known = edited ?? order.place.point?.id ?? preferredId
-    return String(known ?? (await storage.getCustomData(placeKey(store)).catch(() => null)))
+    if (known || order.orderType === ORDER_TYPE.hospitality) return String(known)
+    return String(await storage.getCustomData(placeKey(store)).catch(() => null))
   }
 }

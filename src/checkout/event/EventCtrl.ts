@@ -1,0 +1,90 @@
+import { shallowReactive, watch } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Store } from '../../catalogue/records/store'
+import { openChoices } from '../../foundation/screens/choose'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { EventDetails } from '../../ordering/request/eventDetails'
+import type { OrderDraft } from '../../ordering/request/orderDraft'
+import { eventFields, needsDetails, tableLayouts, type EventField } from './eventFields'
+
+type Uses = Pick<Services, 'buildings' | 'platform' | 'texts'>
+
+interface EventHost {
+  readonly store: Store
+  /** Reactive. Its event is described here. */
+  readonly order: Pick<OrderDraft, 'costCentre' | 'event' | 'orderType' | 'time'>
+}
+
+/** What the host of an event tells of it. */
+export class EventCtrl {
+  readonly state = shallowReactive({ isOpen: false })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: EventHost,
+  ) {
+    const { order, store } = host
+    this.state.isOpen = needsDetails(store)
+    if (store.hasOrderDeliveryTime || store.isOrderDeliveryTimeMandatory)
+      life.onEnd(
+        watch(
+          () => order.time,
+          (time) => this.set('orderDeliveryTime', time ?? undefined),
+          { immediate: true },
+        ),
+      )
+    void this.takeAccount()
+  }
+
+  /** An event has a time first. */
+  get isShown(): boolean {
+    const { order } = this.host
+    return order.orderType === ORDER_TYPE.hospitality && order.time !== null && this.fields.length > 0
+  }
+
+  get details(): EventDetails {
+    return this.host.order.event
+  }
+
+  get fields(): EventField[] {
+    return eventFields(this.host.store, this.host.order.event)
+  }
+
+  toggle(): void {
+    this.state.isOpen = !this.state.isOpen
+  }
+
+  set<Name extends keyof EventDetails>(name: Name, value: EventDetails[Name]): void {
+    this.host.order.event[name] = value
+  }
+
+  /** Once there is a guest, there is never none. */
+  changeGuests(change: 1 | -1): void {
+    const { guestCount = 0 } = this.details
+    if (change > 0 || guestCount > 1) this.set('guestCount', guestCount + change)
+  }
+
+  async chooseLayout(): Promise<void> {
+    const { platform, texts } = this.use
+    const { tableLayout = '' } = this.host.order.event
+    const question = {
+      title: texts.t('TABLE_LAYOUT'),
+      choices: tableLayouts.map((name) => ({ id: name, name })),
+      chosen: [tableLayout],
+    }
+    const [chosen] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    if (chosen) this.set('tableLayout', chosen)
+  }
+
+  /** The site's account pays, unless another one is named. */
+  private async takeAccount(): Promise<void> {
+    const { buildings } = this.use
+    const { costCentre, orderType } = this.host.order
+    if (orderType !== ORDER_TYPE.hospitality) return
+    await buildings.list().catch(() => {})
+    const { defaultHospitalityAccountNumber } = buildings.getCurrentBuilding()
+    if (!this.life.ended) costCentre.accountNumber ??= defaultHospitalityAccountNumber || null
+  }
+}

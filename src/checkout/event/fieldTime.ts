@@ -1,0 +1,11 @@
+import { convertToTimeString, getDateString } from '../../foundation/values/time'
+
+/** How a field for date and time has it, by the phone's clock. */
+export function fieldTime(time: number | undefined): string {
+  const date = new Date(time ?? NaN)
+  if (isNaN(date.getTime())) return ''
+  return `${getDateString(date)}T${convertToTimeString(date.getHours(), date.getMinutes(), 1)}`
+}
+
+/** Undefined while the field is incomplete. */
+export const timeOfField = (text: string): number | undefined => new Date(text).getTime() || undefined

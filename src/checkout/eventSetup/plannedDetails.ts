@@ -1,0 +1,16 @@
+import type { EventDetails } from '../../ordering/request/eventDetails'
+import type { HospitalityDetails } from './eventPlanService'
+
+/** What a planned event says to the form of its order. */
+export function plannedDetails(plan: HospitalityDetails | null): EventDetails {
+  if (!plan) return {}
+  const momentOf = (clock: string) => new Date(`${plan.date}T${clock}`).getTime() || undefined
+  const details: EventDetails = {
+    name: plan.name,
+    hostName: plan.hostName,
+    guestCount: plan.numberOfPeople,
+    startTime: momentOf(plan.startTime),
+    endTime: momentOf(plan.endTime),
+  }
+  return Object.fromEntries(Object.entries(details).filter(([, value]) => value))
+}

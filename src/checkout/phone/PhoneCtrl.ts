@@ -1,0 +1,144 @@
+import { shallowReactive, watch } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import { handleInput } from '../../foundation/http/handleInput'
+import { openChoices } from '../../foundation/screens/choose'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { uniqueArray } from '../../foundation/values/lists'
+import { validateGenericPhone } from '../../foundation/values/validation'
+import { ORDER_STYLE, type OrderDraft } from '../../ordering/request/orderDraft'
+import type { PhoneCountry } from '../../payment/freedompay/freedompayService'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'customer' | 'freedompay' | 'notices' | 'platform' | 'session' | 'texts'
+>
+
+interface PhoneHost {
+  readonly store: Store
+  /** Reactive. */
+  readonly order: Pick<OrderDraft, 'style'>
+}
+
+/** So long after the last key, a number counts as written. */
+const PAUSE = 2_000
+
+/** The number under which a store or a courier reaches the customer. It is saved with the account. */
+export class PhoneCtrl {
+  readonly state
+  private timer: ReturnType<typeof setTimeout> | undefined
+  private saving: Promise<void> = Promise.resolve()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: PhoneHost,
+  ) {
+    const { store } = host
+    const { callingCode, phone, phoneCountryCodeId } = use.customer.load() ?? {}
+    this.state = shallowReactive({
+      phone: phone ?? '',
+      // Some records write it with a plus.
+      callingCode: (callingCode || store.callingCode || '').replace(/\D/g, ''),
+      countryId: Number(phoneCountryCodeId || store.countryId || 0),
+      countries: [] as readonly PhoneCountry[],
+    })
+    const load = () => void this.loadCountries().catch(() => {})
+    life.onEnd(
+      watch(
+        () => this.isNeeded,
+        (needed) => needed && load(),
+        { immediate: true },
+      ),
+    )
+  }
+
+  get isNeeded(): boolean {
+    const { order, store } = this.host
+    return store.isPhoneNumberMandatory || (store.kiwiBot && order.style === ORDER_STYLE.delivery)
+  }
+
+  /** Whoever has to call can. */
+  get isKnown(): boolean {
+    const { phone } = this.state
+    const known = this.use.customer.load()?.phone
+    return !this.isNeeded || (phone === known && validateGenericPhone(phone))
+  }
+
+  get country(): PhoneCountry | null {
+    const { callingCode, countries, countryId } = this.state
+    const sameCode = countries.filter(({ phoneCountryCode }) => phoneCountryCode === callingCode)
+    return sameCode.find(({ id }) => id === countryId) ?? sameCode[0] ?? null
+  }
+
+  type(text: string): void {
+    this.state.phone = text.replace(/\s/g, '')
+    this.saveSoon()
+  }
+
+  async chooseCountry(): Promise<void> {
+    const { notices, platform, texts } = this.use
+    try {
+      await this.loadCountries()
+    } catch (error) {
+      notices.tellFailure('COUNTRY', error)
+      return
+    }
+    const question = {
+      title: texts.t('COUNTRY'),
+      choices: this.state.countries.map(({ flag, id, name, phoneCountryCode }) => ({
+        id: String(id),
+        name: `${flag} ${name} +${phoneCountryCode}`,
+      })),
+      chosen: [String(this.country?.id)],
+    }
+    const [id] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    const country = this.state.countries.find((one) => String(one.id) === id)
+    if (!country) return
+    Object.assign(this.state, { countryId: country.id, callingCode: country.phoneCountryCode })
+    this.saveSoon()
+  }
+
+  /** For those who order right after they have typed it: saves it at once, and tells whether it is known. */
+  async settle(): Promise<boolean> {
+    if (this.timer) this.save()
+    await this.saving
+    return this.isKnown
+  }
+
+  /** Also when the screen has gone meanwhile, as long as it is the same customer. */
+  private saveSoon(): void {
+    clearTimeout(this.timer)
+    const isSameCustomer = this.use.session.watch()
+    this.timer = setTimeout(() => isSameCustomer() && this.save(), PAUSE)
+  }
+
+  private save(): void {
+    clearTimeout(this.timer)
+    this.timer = undefined
+    const { notices, texts } = this.use
+    const changes = { phone: handleInput(this.state.phone), callingCode: this.state.callingCode }
+    if (validateGenericPhone(changes.phone)) this.saving = this.saving.then(() => this.send(changes))
+    else notices.toast(texts.t('PLEASE_ENTER_A_VALID_PHONE_NUMBER'))
+  }
+
+  private async send(changes: { phone: string; callingCode: string }): Promise<void> {
+    const { actions, customer, notices } = this.use
+    try {
+      await customer.edit(changes)
+      actions.record('save customer changes', { page: 'Checkout', changes })
+    } catch (refusal) {
+      if (refusal instanceof AccountChanged) return
+      notices.toast(
+        'There was an error saving your phone number, please check the phone number and try again',
+      )
+    }
+  }
+
+  private async loadCountries(): Promise<void> {
+    if (this.state.countries.length) return
+    const { phoneCountryCodeList } = await this.use.freedompay.retrieveCountryInformation()
+    this.state.countries = uniqueArray(phoneCountryCodeList, 'id')
+  }
+}
