@@ -113,11 +113,15 @@ export class OrderAttempt implements Attempt {
   }
 
   private async find(reason: unknown): Promise<void> {
+    const { texts } = this.use
     if (reason instanceof AccountChanged) return
-    // False: nothing has left the phone.
-    const placed = reason === false ? null : await findOrder(this.use)
-    if (placed) this.complete(placed)
-    else this.fail(reason)
+    // Nothing has left the phone, which can't keep the order either.
+    if (reason === false) this.fail(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
+    else {
+      const placed = await findOrder(this.use)
+      if (placed) this.complete(placed)
+      else this.fail(reason)
+    }
   }
 
   private end(outcome: NonNullable<Outcome>): void {

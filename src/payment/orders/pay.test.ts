@@ -138,6 +138,15 @@ it('queues an order without a network, and says so', async () => {
   ])
 })
 
+it('says that it can’t keep an order on a phone that was never online', async () => {
+  const { host, network, press, said, services } = await start()
+  await services.storage.removeData('offlineCredential')
+  network.switchTo(false)
+  await press()
+  expect([said(), host.paying]).toEqual([[expect.stringMatching(/check your network connection/)], false])
+  expect(services.cart.state.lines).toHaveLength(1)
+})
+
 it('tells somebody who has gone on to another screen', async () => {
   const { backend, ends, life, orders, press, said } = await start()
   backend.faults.set('/trade/add', { kind: 'late', milliseconds: 3_000 })
