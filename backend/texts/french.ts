@@ -767,6 +767,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
     'L’heure choisie est trop proche. Elle a été déplacée au prochain créneau libre.',
   YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED:
     'Vous commandez pour un autre jour. Continuer ?',
+  FILL_IN_ORDER_REFERENCES: 'Indiquer les références',
+  ORDER_REFERENCES: 'Références de la commande',
   THIS_BASKET_IS_A_NEW_ORDER_NOW___:
     'La commande que vous modifiiez est terminée. Votre panier est maintenant une nouvelle commande.',
   WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:

@@ -751,6 +751,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
     'منتخب وقت بہت جلد ہے۔ اسے اگلے دستیاب وقت پر کر دیا گیا ہے۔',
   YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED:
     'آپ کسی اور دن کے لیے آرڈر کر رہے ہیں۔ کیا آپ جاری رکھنا چاہتے ہیں؟',
+  FILL_IN_ORDER_REFERENCES: 'حوالہ جات درج کریں',
+  ORDER_REFERENCES: 'آرڈر کے حوالہ جات',
   THIS_BASKET_IS_A_NEW_ORDER_NOW___:
     'جو آرڈر آپ بدل رہے تھے وہ مکمل ہو چکا ہے۔ آپ کی ٹوکری اب ایک نیا آرڈر ہے۔',
   WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:

@@ -4,6 +4,7 @@ import { startBackend } from '../../testing/backend'
 import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
+import type { GoParams } from '../foundation/navigation/routes'
 import { Lifetime } from '../foundation/screens/lifetime'
 import { presentScreen } from '../foundation/screens/screen'
 import { pay } from '../payment/orders/pay'
@@ -13,7 +14,12 @@ beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTi
 afterEach(() => void vi.useRealTimers())
 
 /** Somebody goes on to the checkout with one of the demonstration's baskets. */
-async function openCheckout(name: string, who = 'session-of-maya', backend = startBackend()) {
+async function openCheckout(
+  name: string,
+  who = 'session-of-maya',
+  params: Partial<GoParams<'app.store-checkout'>> = {},
+  backend = startBackend(),
+) {
   const phone = await startSignedIn(who, backend)
   const { services } = phone
   const basket = baskets[name]!
@@ -23,7 +29,7 @@ async function openCheckout(name: string, who = 'session-of-maya', backend = sta
     services.menus.download(storeId),
     services.storage.setCustomData('savedCartObjects', savedBaskets(backend.site, basket)),
   ])
-  const ctrl = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId }))
+  const ctrl = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId, ...params }))
   await settled()
   const order = async () => {
     await pay(services, ctrl, 'none')
@@ -78,4 +84,19 @@ it('has all that was entered when people come back from adding a card', async ()
     credit: { amount: again.cart.cartPrice },
   })
   life.end()
+})
+
+it('redeems the voucher that people bring along, and orders with it', async () => {
+  const couponText = 'HARBOUR-TREAT'
+  const { backend, ctrl, order, placed, shown } = await openCheckout('desk', 'session-of-maya', {
+    couponText,
+  })
+  expect(ctrl.tenders.split.allowances).toMatchObject({
+    chosen: [{ allowanceName: 'A treat from Harbour House' }],
+    totalAllowanceRedeemed: 300,
+  })
+  await order()
+  const sent = backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!
+  expect(await sent.clone().json()).toMatchObject({ couponId: couponText, creditAllowanceMap: { 9: 300 } })
+  expect([placed()[0]!.amountChargedToAllowance, shown]).toEqual([300, []])
 })

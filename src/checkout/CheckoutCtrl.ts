@@ -9,6 +9,8 @@ import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { mayOrder } from '../ordering/checks/mayOrder'
+import { ReferencesCtrl } from '../ordering/codes/ReferencesCtrl'
+import { VoucherCtrl } from '../ordering/codes/VoucherCtrl'
 import type { OrderToCheck } from '../ordering/checks/orderToCheck'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
@@ -40,9 +42,11 @@ export class CheckoutCtrl implements FootHost, OrderingHost {
   readonly order: OrderDraft
   readonly place: PlaceCtrl
   readonly prices: PriceSession
+  readonly references: ReferencesCtrl
   readonly rewards: RewardsCtrl
   readonly tenders: TendersCtrl
   readonly time: TimeCtrl
+  readonly voucher: VoucherCtrl
   readonly profile = checkoutTimes
   readonly lockedDay: Date | null
   private readonly attempts: Attempts
@@ -67,6 +71,8 @@ export class CheckoutCtrl implements FootHost, OrderingHost {
     this.tenders = new TendersCtrl(use, life, this)
     this.rewards = new RewardsCtrl(use, life, this)
     this.place = new PlaceCtrl(use, life, this)
+    this.voucher = new VoucherCtrl(use, life, this)
+    this.references = new ReferencesCtrl(use, life, this)
     this.attempts = new Attempts(use, this)
     screen.onBack(() => this.back())
     if (store) void this.open()
@@ -191,7 +197,9 @@ export class CheckoutCtrl implements FootHost, OrderingHost {
     await Promise.all([this.time.open(), this.tenders.open()])
     if (this.life.ended) return
     this.reprice()
-    void this.rewards.open(this.screen.params.basketCartPrice)
+    const { basketCartPrice, couponText } = this.screen.params
+    void this.rewards.open(basketCartPrice)
+    if (couponText && !this.order.codes.coupon) this.voucher.bring(couponText)
   }
 
   private question(): Partial<PriceQuestion> | null {

@@ -1,4 +1,5 @@
 import type { Services } from '../foundation/services'
+import type { ReferencesCtrl } from '../ordering/codes/ReferencesCtrl'
 import type { PlaceCtrl } from '../ordering/places/PlaceCtrl'
 import type { TimeCtrl } from '../ordering/times/TimeCtrl'
 import type { NextStep } from '../payment/foot/footHost'
@@ -6,7 +7,7 @@ import type { NextStep } from '../payment/foot/footHost'
 /** What somebody has to choose before they can pay; null: nothing. */
 export function nextStep(
   { texts }: Pick<Services, 'texts'>,
-  { place, time }: { place: PlaceCtrl; time: TimeCtrl },
+  { place, references, time }: { place: PlaceCtrl; references: ReferencesCtrl; time: TimeCtrl },
 ): NextStep | null {
   const { address, missing, point, table } = place
   if (!place.state.isOpen) return null
@@ -17,5 +18,8 @@ export function nextStep(
     return { text, run: () => void address.change() }
   }
   const hasTime = time.isAwaited || (time.text && !time.obstacle)
-  return hasTime || time.isFixed ? null : { text: texts.t('CHANGE_TIME'), run: () => void time.change() }
+  if (!hasTime && !time.isFixed) return { text: texts.t('CHANGE_TIME'), run: () => void time.change() }
+  if (references.areMissing)
+    return { text: texts.t('FILL_IN_ORDER_REFERENCES'), run: () => void references.open() }
+  return null
 }

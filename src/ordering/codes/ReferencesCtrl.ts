@@ -8,7 +8,7 @@ import type { CodeHost } from './codeHost'
 import { referenceRows } from './referenceRows'
 import ReferencesSheet from './ReferencesSheet.vue'
 
-type Uses = Pick<Services, 'notices' | 'platform' | 'rewards' | 'texts'>
+type Uses = Pick<Services, 'cart' | 'notices' | 'platform' | 'rewards' | 'texts'>
 
 /** Names the account of an institution that pays the order. */
 export class ReferencesCtrl {
@@ -25,6 +25,21 @@ export class ReferencesCtrl {
       /** What the backend says of them; null: it was not asked since the last change. */
       checked: null as CheckedReferences | null,
     })
+  }
+
+  /** The store wants to know them. Whoever changes an order has named them before. */
+  get areMissing(): boolean {
+    const { order, store } = this.host
+    const isEdited = this.use.cart.state.editOrderDetails !== null
+    return !!store.showSpecialReferencesCheckout && !isEdited && !order.codes.references.operatingUnit
+  }
+
+  /** What the order carries. */
+  get text(): string {
+    const { texts } = this.use
+    const { references } = this.host.order.codes
+    const filled = referenceRows.filter(({ field }) => references[field])
+    return filled.map(({ field, label }) => `${texts.t(label)}: ${references[field]}`).join(', ')
   }
 
   get isBusy(): boolean {

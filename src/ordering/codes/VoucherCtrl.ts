@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
 import { Busy } from '../../foundation/screens/busy'
@@ -41,6 +42,13 @@ export class VoucherCtrl {
 
   async open(): Promise<void> {
     await this.life.openOne(() => this.use.platform.windows.open(VoucherSheet, { voucher: this }))
+  }
+
+  /** People come with a code. It is checked once their order has a time. */
+  bring(code: string): void {
+    const hasTime = () => this.host.order.time !== null
+    if (hasTime()) void this.check(code)
+    else this.life.onEnd(watch(hasTime, () => void this.check(code), { once: true }))
   }
 
   /** True: somebody else pays now. Else people hear why not, and everything stays as it was. */

@@ -54,6 +54,8 @@ export interface OrderDraft {
   codes: {
     /** The code that was sent last, whatever the answer. */
     coupon: string
+    /** The one that opens allowances; empty: none does. */
+    redeemed: string
     references: OrderReferences
   }
   tenders: TenderChoices
@@ -92,7 +94,7 @@ export function newDraft(
     event: {},
     savedOrderId: null,
     costCentre: { text: null, accountNumber: null },
-    codes: { coupon: '', references: noReferences() },
+    codes: { coupon: '', redeemed: '', references: noReferences() },
     tenders: firstChoices(store),
     redeemRewards: false,
     notes: '',

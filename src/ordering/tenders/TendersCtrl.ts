@@ -27,7 +27,10 @@ type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'redeemRewards' | 'te
 export interface TenderHost {
   readonly store: Store
   /** Reactive. How it is paid is kept here. */
-  readonly order: Pick<OrderDraft, 'donation' | 'orderType' | 'redeemRewards' | 'tenders' | 'time' | 'tip'>
+  readonly order: Pick<
+    OrderDraft,
+    'codes' | 'donation' | 'orderType' | 'redeemRewards' | 'tenders' | 'time' | 'tip'
+  >
   /** By its last price. */
   readonly cart: PricedCart
   loadWallets(): Promise<Wallets>
@@ -46,8 +49,6 @@ export class TendersCtrl {
     /** The last price was made for those who pay now. */
     isSettled: false,
   })
-  /** A voucher or cost centre that opens further allowances. */
-  private code = ''
   private asked: Question | null = null
   private allowances: Promise<readonly Allowance[]> = Promise.resolve([])
   private readonly present = computed(() => splitBill(this.bill, this.state.means, this.choices))
@@ -134,7 +135,7 @@ export class TendersCtrl {
     if (!first || this.life.ended) return false
     // An older answer, without the code, no longer counts.
     this.life.ask('tenders')
-    this.code = code
+    this.host.order.codes.redeemed = code
     this.state.means = { ...this.state.means, allowances }
     this.payBy(first.allowanceId)
     return true
@@ -211,7 +212,7 @@ export class TendersCtrl {
   }
 
   private askAllowances(): Promise<readonly Allowance[]> {
-    return this.askFor(this.code).catch(() => [])
+    return this.askFor(this.host.order.codes.redeemed).catch(() => [])
   }
 
   private askFor(couponCode: string): Promise<readonly Allowance[]> {
