@@ -607,7 +607,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   SUSTAINABILITY: 'Développement durable',
   TABLE_LAYOUT: 'Disposition des tables',
   TAP_CHANGE_TO_TRANSFER_YOUR_BASKET_TO__NAME__SO_YOU_CAN_COMPLETE_THE_TRANSACTION:
-    'Touchez « Changer » pour continuer chez {{name}}',
+    'Touchez « Modifier » pour continuer chez {{name}}',
   TAP_HERE_TO_INFORM_YOUR_FOODSERVICE_TEAM: 'Touchez ici pour le dire à l’équipe.',
   TARGET_IS_A_ROTATING_SUBCATEGORY_NOT_FOR_TODAY: 'Cet article n’est pas au menu aujourd’hui',
   TAX: 'Taxe',

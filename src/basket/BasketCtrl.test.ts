@@ -1,8 +1,8 @@
-import { expect, it, test } from 'vitest'
+import { expect, it, onTestFinished, test, vi } from 'vitest'
 import { baskets, savedBaskets } from '../../backend/site/baskets'
 import type { StoreRecord } from '../../backend/site/stores'
 import { startBackend } from '../../testing/backend'
-import { settled } from '../../testing/clock'
+import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
 import type { GoParams } from '../foundation/navigation/routes'
@@ -165,4 +165,18 @@ it('hands notes back to the menu, and leaves with the last dish', async () => {
   for (const { line } of session.cart.lines) again.changeLine(line.id, -1)
   await settled()
   expect([place()?.name, services.savedBaskets.baskets]).toEqual(['app.store', []])
+})
+
+it('makes room for the basket of a till that has sent the customer here', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { open, place, services } = await openBasket('coffee')
+  Object.assign(services.cart.state, { eposQRCode: 'TILL-2207' })
+  await open()
+  await passTime(1_000)
+  expect(place()?.name).toBe('app.store-checkout')
+  expect(services.cart.state).toMatchObject({
+    eposQRCode: 'TILL-2207',
+    lines: [{ quantity: 2 }, { quantity: 1 }],
+  })
 })
