@@ -804,6 +804,17 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'Votre commande attend une connexion',
   YOUR_ORDER_IS_KEPT_ON_THIS_PHONE___:
     'Elle est gardée sur ce téléphone et partira dès que vous serez de nouveau en ligne. Inutile de commander deux fois.',
+  CHOOSE_ANOTHER_SIZE_OPTION: 'Choisissez une autre taille',
+  DEPOSIT__MONEY__: 'Consigne\u00A0: {{money}}',
+  ONE_VOUCHER: '1 bon',
+  SELECT_NAME_: 'Choisissez\u00A0: {{name}}',
+  SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE:
+    'Il manque en ce moment de quoi composer cette formule',
+  THE_ITEM_YOU_HAVE_CHOSEN_MESSAGE:
+    'Ce plat entre dans plusieurs formules. Choisissez celle que vous préférez.',
+  YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET:
+    'Choisissez tout ce qui est obligatoire avant d’ajouter la formule au panier',
+  __GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS: '{{group}}\u00A0: ne va pas avec vos autres choix',
 }
 
 export default french

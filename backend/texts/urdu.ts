@@ -786,6 +786,17 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'آپ کا آرڈر کنکشن کا منتظر ہے',
   YOUR_ORDER_IS_KEPT_ON_THIS_PHONE___:
     'یہ اس فون پر محفوظ ہے اور آن لائن ہوتے ہی بھیج دیا جائے گا۔ دوبارہ آرڈر کرنے کی ضرورت نہیں۔',
+  CHOOSE_ANOTHER_SIZE_OPTION: 'براہِ کرم کوئی دوسرا سائز منتخب کریں',
+  DEPOSIT__MONEY__: 'ڈپازٹ: {{money}}',
+  ONE_VOUCHER: '1 واؤچر',
+  SELECT_NAME_: '{{name}} منتخب کریں',
+  SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE:
+    'اس میل ڈیل کی کچھ چیزیں اس وقت دستیاب نہیں',
+  THE_ITEM_YOU_HAVE_CHOSEN_MESSAGE:
+    'آپ کی چنی ہوئی چیز ایک سے زیادہ میل ڈیلز میں شامل ہو سکتی ہے۔ براہِ کرم اپنی پسند کی ڈیل چنیں۔',
+  YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET:
+    'میل ڈیل کو ٹوکری میں ڈالنے سے پہلے تمام لازمی چیزیں منتخب کریں',
+  __GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS: '{{group}} آپ کے دوسرے انتخاب کے ساتھ نہیں لیا جا سکتا',
 }
 
 export default urdu
