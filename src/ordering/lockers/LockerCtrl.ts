@@ -39,7 +39,7 @@ export class LockerCtrl {
     private readonly host: LockerHost,
   ) {
     const { order } = host
-    const about = () => [order.time, order.place.point, use.cart.state.lines]
+    const about = () => [order.time, order.place.point, order.place.locker, use.cart.state.lines]
     life.onEnd(watch(about, () => void this.check(), { immediate: true }))
     life.onEnd(use.platform.network.onChange((online) => online && this.state.isFull && void this.check()))
   }

@@ -71,7 +71,11 @@ it.each<[string, Row]>([
   const { host, place } = await openPlace(planned)
   const { address, point, table } = place
   const text = table.isNeeded ? table.text : address.isNeeded ? address.text : point.text
-  expect([text, place.missing]).toEqual([goesTo, missing])
+  expect([text, place.missing, place.showsPoint]).toEqual([
+    goesTo,
+    missing,
+    !table.isNeeded && !address.isNeeded,
+  ])
   expect(host.onArrival).toHaveBeenCalledTimes(link ? 1 : 0)
 })
 
@@ -88,6 +92,7 @@ it('tells when a locker is full, until another one or another time is free', asy
   }
   expect(await choose('622')).toEqual([0, true, 1, undefined])
   expect(await choose('621')).toEqual([1, false, 0, undefined])
+  expect(await choose('redSpot42')).toEqual([4, false, 0, 2])
   expect(await choose('redSpot42')).toEqual([4, false, 0, 2])
   order.time = at('23:30').getTime()
   expect(await choose('redSpot43')).toEqual([1, false, 0, 3])

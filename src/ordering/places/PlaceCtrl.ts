@@ -92,7 +92,8 @@ export class PlaceCtrl {
 
   get showsPoint(): boolean {
     const { order, store } = this.host
-    return this.isScanned || isPointShown(store, order, this.point.places.length)
+    const { length } = this.point.places
+    return length > 0 && (this.point.isScanned || isPointShown(store, order, length))
   }
 
   /** An event may be held anywhere. */
