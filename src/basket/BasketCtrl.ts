@@ -12,6 +12,7 @@ import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
 import { idFilterComparator } from '../foundation/values/lists'
+import { askAboutNewAllergies } from '../ordering/cart/allergyQuestions'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import { Scanning } from '../scan/Scanning'
 import { suggestFromCart } from '../ordering/suggestFromCart'
@@ -191,10 +192,12 @@ export class BasketCtrl {
   private async refreshMenu(): Promise<void> {
     const { cart, menus } = this.use
     suggestFromCart(this.use, this.date)
+    await askAboutNewAllergies(this.use)
     await menus.refresh(this.store.id).catch(() => {})
     if (this.screen.life.ended) return
     cart.checkQuantityRestrictions()
     suggestFromCart(this.use, this.date)
+    await askAboutNewAllergies(this.use)
   }
 
   private leaveWhenEmpty(): void {

@@ -12,6 +12,7 @@ import { mayOrder } from '../ordering/checks/mayOrder'
 import { ReferencesCtrl } from '../ordering/codes/ReferencesCtrl'
 import { VoucherCtrl } from '../ordering/codes/VoucherCtrl'
 import type { OrderToCheck } from '../ordering/checks/orderToCheck'
+import { askAboutNewAllergies } from '../ordering/cart/allergyQuestions'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { PriceSession } from '../ordering/prices/priceSession'
@@ -193,6 +194,7 @@ export class CheckoutCtrl implements FootHost, OrderingHost {
     this.state.isOpen = true
     actions.record('access page', { page: 'Checkout', storeId, orderType: this.orderType })
     menus.setOrderPlatform(ORDER_PLATFORM.phoneApp)
+    await askAboutNewAllergies(this.use)
     await this.place.open()
     await Promise.all([this.time.open(), this.tenders.open()])
     if (this.life.ended) return

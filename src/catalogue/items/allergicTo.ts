@@ -43,7 +43,7 @@ function isAllergicTo(present: readonly AllergenEntry[], check: AllergyCheck): b
 }
 
 /** The allergens that call for a warning. */
-function avoidedBy({ allergies, partnerId }: AllergyCheck): number[] {
+export function avoidedBy({ allergies, partnerId }: AllergyCheck): number[] {
   if (PARTNERS_WITHOUT_ALLERGY_WARNINGS.includes(partnerId)) return []
   return allergies.filter(({ allergic }) => allergic).map(({ allergenId }) => allergenId)
 }

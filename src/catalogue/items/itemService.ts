@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import type { MenuItem } from '../records/menu'
 import type { Modifier, ModifierObject } from '../records/modifiers'
-import { allergicTo, allergicToTradeItem, type AllergyCheck } from './allergicTo'
+import { allergicTo, allergicToTradeItem, avoidedBy, type AllergyCheck } from './allergicTo'
 import { configuredItem, type ConfiguredItem, type ItemReference } from './configuredItem'
 import { eligibleMealDeals, type EligibleMealDeal } from './eligibleMealDeals'
 import { processMenuItemIngredients } from './ingredients'
@@ -52,6 +52,11 @@ export class ItemService {
   setupModifierData(modifier: Modifier, storeId: number): ModifierData {
     const group = this.use.modifiers.getModifierGroupOfModifier(modifier)
     return setupModifierData(modifier, group, this.referenceOf(storeId))
+  }
+
+  /** The allergens of which the customer is warned. */
+  get avoidedAllergens(): readonly number[] {
+    return avoidedBy(this.checkFor(null))
   }
 
   /** Whether to warn the customer before the item goes into the basket. */

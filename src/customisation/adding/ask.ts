@@ -1,6 +1,7 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { askAboutAllergy } from '../../ordering/cart/allergyQuestions'
 import type { Question } from './questions'
 
 type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
@@ -12,14 +13,10 @@ export function ask(
   { menuItem }: Pick<MenuItemData, 'menuItem'>,
   price: string,
 ): Promise<boolean> {
-  const { notices, texts } = use
+  const { texts } = use
   const { ageRestriction: ageLimit, name } = menuItem
   const aboutAge = capitalizeFirstLetter(texts.t('AGE_RESTRICTION_LIMIT_', { alcoholAgeLimit: ageLimit }))
-  if (question === 'allergy')
-    return notices.confirm(
-      texts.t('YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___', { name }),
-      capitalizeFirstLetter(texts.t('ALLERGEN_WARNING')),
-    )
+  if (question === 'allergy') return askAboutAllergy(use, name)
   const [message, title] = {
     alcohol: [
       texts.t('BY_ADDING_THIS_PRODUCT___ALCOHOL_AGE_LIMIT_', { alcoholAgeLimit: ageLimit }),

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { itemNamed } from '../../../backend/site/offers'
 import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
+import { askAboutNewAllergies } from './allergyQuestions'
 import { lineOf } from './lineOf'
 
 const kitchen = 11
@@ -161,6 +163,28 @@ test('only the basket that was ordered goes', async () => {
   cart.clearBasketAndCart(cartId, true)
   await settled()
   expect([quantities(), savedBaskets.baskets.map(({ storeId }) => storeId)]).toEqual([[4], [12]])
+})
+
+test('who signs in with the basket of a guest is asked once about what they are allergic to', async () => {
+  const guest = await atStore()
+  guest.services.customer.load()!.allergies = []
+  await guest.services.savedBaskets.populateCartByStore(kitchen)
+  const dishes = ['Oat cookie', 'Garden bowl', 'Almond brownie']
+  const lines = dishes.map((dish) => guest.line(itemNamed(guest.backend.site.menus, kitchen, dish) as never))
+  guest.services.cart.addToCart(lines)
+
+  const { answers, quantities, services, shown } = await restart(guest.store)
+  await services.savedBaskets.resumeCart(kitchen)
+  answers.push('Yes', 'No')
+  await askAboutNewAllergies(services)
+  expect([quantities().length, shown.map(({ message }) => message)]).toEqual([
+    2,
+    [expect.stringContaining('Oat cookie'), expect.stringContaining('Almond brownie')],
+  ])
+  await askAboutNewAllergies(services)
+  services.cart.addToCart([services.cart.state.lines[0]!])
+  await askAboutNewAllergies(services)
+  expect(shown).toHaveLength(2)
 })
 
 test('what has sold out since leaves the basket, once the menu is there', async () => {

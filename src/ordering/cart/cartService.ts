@@ -108,6 +108,16 @@ export class CartService {
     return true
   }
 
+  /** The customer was warned again of what they avoid, and no longer wants these lines. No undo brings them back. */
+  removeAvoided(unwanted: readonly CartLine[]): void {
+    if (unwanted.length) {
+      this.change(this.state.lines.filter(({ id }) => unwanted.every((line) => line.id !== id)))
+      this.undo = null
+    }
+    this.state.warnedOf = this.use.items.avoidedAllergens
+    this.keep()
+  }
+
   getCartItem(id: string): CartLine | null {
     return this.state.lines.find((line) => line.id === id) ?? null
   }
@@ -135,7 +145,7 @@ export class CartService {
   /** Replaces the cart in one step, which can't be undone. `isKept`: it becomes the store's open basket. */
   fillCart(cart: Partial<Cart> & { storeId: number }): void {
     this.log(cart.lines ?? [])
-    this.begin(cart)
+    this.begin({ warnedOf: this.use.items.avoidedAllergens, ...cart })
     this.keep()
   }
 
@@ -208,6 +218,7 @@ export class CartService {
     if (lines === this.state.lines) return
     this.log(lines)
     this.undo = this.state.lines
+    if (!this.undo.length) this.state.warnedOf = this.use.items.avoidedAllergens
     Object.assign(this.state, { lines, ...noOrigin() })
     this.keep()
   }
@@ -219,12 +230,13 @@ export class CartService {
   }
 
   private keep(): void {
-    const { cartId: id, editOrderDetails, fromReorderTradeId, isKept, lines: cart, storeId } = this.state
+    const { cartId: id, isKept, lines: cart, storeId } = this.state
+    const { editOrderDetails, fromReorderTradeId, warnedOf } = this.state
     if (!isKept) return
     const { orderType: type, savedBaskets } = this.use
-    const orderType = type.getOrderType()
+    const basket = { id, storeId, orderType: type.getOrderType(), cart }
     if (!cart.length) savedBaskets.remove(id)
-    else savedBaskets.keep({ id, storeId, orderType, cart, fromReorderTradeId, editOrderDetails })
+    else savedBaskets.keep({ ...basket, fromReorderTradeId, editOrderDetails, warnedOf })
   }
 }
 

@@ -21,6 +21,8 @@ export const noCart = () => ({
   lines: [] as readonly CartLine[],
   /** Deals that the backend may form. 1 marks a store that doesn't form any by itself. */
   mealDealIds: [] as readonly number[],
+  /** The allergens of which people were warned when they filled it; null: of all that they avoid. */
+  warnedOf: null as readonly number[] | null,
   /** The order that this cart replaces. */
   editOrderDetails: null as EditOrderDetails | null,
   ...noOrigin(),

@@ -17,6 +17,8 @@ export interface IncompleteCart {
   /** The past order that it repeats; -1: none. */
   readonly fromReorderTradeId: number
   readonly editOrderDetails: EditOrderDetails | null
+  /** See `noCart`. */
+  readonly warnedOf: readonly number[] | null
 }
 
 /** A damaged basket is left out, and takes none of the others with it. */
@@ -37,6 +39,7 @@ function readBasket(stored: Partial<IncompleteCart> | null): IncompleteCart[] {
       cart: lines,
       fromReorderTradeId: stored?.fromReorderTradeId ?? -1,
       editOrderDetails: stored?.editOrderDetails ?? null,
+      warnedOf: stored?.warnedOf ?? null,
     },
   ]
 }
