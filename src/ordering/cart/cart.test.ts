@@ -120,7 +120,13 @@ test('a damaged basket is dropped, and the others stay through the first write',
       storeId: 12,
       cart: [{ menuItemLevelId: 120011, quantity: 2, unitPrice: 250 }],
     }
-    const damaged = [null, 'x', { storeId: 13 }, { storeId: 14, cart: [{ quantity: 1 }, early.cart[0]] }]
+    const damaged = [
+      null,
+      'x',
+      { storeId: 13 },
+      { storeId: 14, cart: [{ quantity: 1 }, early.cart[0]] },
+      { storeId: 13, cart: [{ ...early.cart[0], modifierObjects: [null] }] },
+    ]
     // As early builds stored it.
     await phone.store.set('savedCartObjects', [...damaged, early])
   })

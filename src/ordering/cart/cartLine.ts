@@ -56,18 +56,23 @@ export const sentLine = ({
 })
 
 const isCount = (value: unknown) => Number.isInteger(value) && Number(value) > 0
+const isChoice = (choice: ModifierObject | null) => isCount(choice?.modifierId)
 
 /** A line from the phone's store or from a till, which know nothing of ids. Null when it can't be ordered like this. */
 export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
   if (!isCount(sent?.menuItemLevelId) || !isCount(sent?.quantity)) return null
-  const { menuItemLevelId, quantity, recipientName, selectedTime } = sent as CartLine
+  const { menuItemLevelId, quantity, recipientName } = sent as CartLine
+  const modifierObjects = sent?.modifierObjects ?? []
+  // Without one of its choices, it would be another dish.
+  if (!Array.isArray(modifierObjects) || !modifierObjects.every(isChoice)) return null
+  const selectedTime = new Date(sent?.selectedTime ?? NaN).getTime()
   const unitPrice = sent?.unitPrice ?? 0
   return {
     id: sent?.id ?? generateUUID(),
     menuItemLevelId,
     quantity,
     weightInGrams: sent?.weightInGrams ?? 0,
-    modifierObjects: sent?.modifierObjects ?? [],
+    modifierObjects,
     unitPrice,
     selectedItemTotalPrice: sent?.selectedItemTotalPrice ?? unitPrice * quantity,
     preparationTimeInSeconds: sent?.preparationTimeInSeconds ?? 0,
@@ -76,7 +81,7 @@ export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
     batchId: sent?.batchId ?? '',
     isUpsell: sent?.isUpsell ?? false,
     ...(recipientName && { recipientName }),
-    ...(selectedTime && { selectedTime: new Date(selectedTime).getTime() }),
+    ...(selectedTime && { selectedTime }),
   }
 }
 

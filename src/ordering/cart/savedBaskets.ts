@@ -27,12 +27,12 @@ export function readBaskets(stored: unknown): IncompleteCart[] {
 }
 
 function readBasket(stored: Partial<IncompleteCart> | null): IncompleteCart[] {
-  const { storeId, cart, id = generateUUID() } = stored ?? {}
+  const { storeId, cart, id } = stored ?? {}
   const lines = Array.isArray(cart) ? receivedLines(cart as Partial<CartLine>[]) : null
   if (!storeId || !lines?.length) return []
   return [
     {
-      id,
+      id: id || generateUUID(),
       storeId,
       // Those of early versions were all ordered ahead.
       orderType: stored?.orderType ?? ORDER_TYPE.orderAhead,

@@ -33,7 +33,7 @@ interface OrderedLevel {
 
 const rowReader = recordOf<TradeMenuItemLevel>({
   id: anId,
-  ...each(aNumber, 'menuItemLevelId', 'quantity', 'requestedCompletionTime', 'storeId', 'type'),
+  ...each(aNumber, 'menuItemLevelId', 'quantity', 'storeId', 'type'),
   // Missing while the order isn't done.
   actualCompletionTime: { ...aNumber, nothing: () => 0 },
   selectedModifierIds: listOf(aNumber),

@@ -67,16 +67,20 @@ test('every line has its price and its words, whatever the backend and the menu 
       comments: 'hot',
       recipientName: 'Ana',
     }),
+    aLine('d', SOUP, 1, { selectedItemTotalPrice: 300 }),
   ]
   const items = [
     { menuItemLevelId: SOUP, quantity: 1, price: 250, description: '1 Tomato soup: Corn' },
     { menuItemLevelId: WRAP, quantity: 2, price: 800, description: '' },
+    null,
+    { menuItemLevelId: SOUP, quantity: 1, price: null },
   ]
-  const { lines: priced } = pricedCart(standardiseCart({ items }, 0), lines, dishes)
+  const { lines: priced } = pricedCart(standardiseCart({ items } as object, 0), lines, dishes)
   expect(priced).toMatchObject([
     { line: lines[0], item: { name: 'Soup' }, name: 'Tomato soup', options: 'Corn', price: 250 },
     { line: lines[1], item: null, name: 'Unnamed Item', left: { quantity: 2, price: 800 } },
     { line: lines[2], name: 'Soup', options: 'Salt', instructions: 'hot', recipient: 'Ana', price: 900 },
+    { line: lines[3], name: 'Soup', price: 300 },
   ])
 })
 
@@ -111,10 +115,23 @@ test('the estimate of a coffee at 300 and a deal at 500, whose dishes cost 700',
 })
 
 test('a reply is completed, also where it says null', () => {
-  const cart = standardiseCart(
-    { cartPrice: null, mealDeals: [{ id: 5, mealDealItemsList: null }], tax: 3 },
-    700,
-  )
+  const sent = {
+    cartPrice: null,
+    mealDeals: [null, { id: 5, quantity: 0, mealDealItemsList: null }, { mealDealItemsList: [null] }],
+    discounts: [null],
+    freeItems: [null, { description: null, price: null }],
+    serviceFees: null,
+    tax: 3,
+  }
+  const cart = standardiseCart(sent as object, 700)
   expect(cart).toMatchObject({ cartPrice: 700, passCartLimit: true, items: [], tax: 3 })
-  expect(cart.mealDeals).toMatchObject([{ id: 5, quantity: 1, mealDealItemsList: [] }])
+  expect(cart.mealDeals).toMatchObject([
+    { id: 5, quantity: 1, mealDealItemsList: [] },
+    { mealDealItemsList: [] },
+  ])
+  expect([cart.discounts, cart.freeItems, cart.serviceFees]).toEqual([
+    [],
+    [{ description: '', price: 0 }],
+    [],
+  ])
 })

@@ -46,15 +46,16 @@ export function pricedCart(reply: BackendCart, sent: readonly CartLine[], dishes
   return { ...rest, lines, mealDeals: mealDeals.map((deal, row) => pricedDeal(deal, row, lines)) }
 }
 
-/** A line without a row of its own shows what the phone makes of it. */
+/** A line without a row of its own, or without a price there, shows what the phone makes of it. */
 export function pricedLine(line: CartLine, row: BackendCartItem | undefined, dishes: Dishes): PricedLine {
   const item = dishes.itemOf(line.menuItemLevelId)
-  const { description, ...figures } = row ?? {
+  const own: BackendCartItem = {
     menuItemLevelId: line.menuItemLevelId,
     quantity: line.quantity,
     price: line.selectedItemTotalPrice,
     tax: 0,
   }
+  const { description, ...figures } = row && row.quantity > 0 && Number.isFinite(row.price) ? row : own
   const text = description ? splitDescription(description) : ownText(line, item, dishes)
   return { ...figures, ...text, line, item, left: { quantity: figures.quantity, price: figures.price } }
 }

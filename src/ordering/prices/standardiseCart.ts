@@ -1,6 +1,6 @@
 import type { Received } from '../../catalogue/records/menu'
 import { fillGaps } from '../../foundation/values/applyDefaults'
-import type { BackendCart, BackendCartMealDeal, BackendDealItem } from './backendCart'
+import type { BackendCart, BackendCartMealDeal, CartFee } from './backendCart'
 
 /** Completes a basket that the backend has priced. `localTotal` is what the phone makes of the same lines. */
 export function standardiseCart(reply: Received<BackendCart> | null, localTotal: number): BackendCart {
@@ -28,22 +28,34 @@ export function standardiseCart(reply: Received<BackendCart> | null, localTotal:
     passCartLimit: true,
   }
   const cart = fillGaps(nothing, reply)
-  return { ...cart, mealDeals: cart.mealDeals.map(completeDeal) }
-}
-
-function completeDeal(sent: Received<BackendCartMealDeal>): BackendCartMealDeal {
-  const nothing: BackendCartMealDeal = {
-    id: 0,
-    name: '',
-    price: 0,
-    originalPrice: 0,
-    quantity: 1,
-    menuItemLevelIds: [],
-    mealDealItemsList: [],
+  return {
+    ...cart,
+    freeItems: complete(cart.freeItems, noFee),
+    cutleryFees: complete(cart.cutleryFees, noFee),
+    serviceFees: complete(cart.serviceFees, noFee),
+    deliveryFees: complete(cart.deliveryFees, noFee),
+    discounts: complete(cart.discounts, { ...noFee, type: '' }),
+    mealDeals: complete(cart.mealDeals, noDeal).map((deal) => ({
+      ...deal,
+      quantity: Math.max(deal.quantity, 1),
+      mealDealItemsList: complete(deal.mealDealItemsList, { menuItemLevelId: 0, quantity: 1, unitPrice: 0 }),
+    })),
   }
-  const deal = fillGaps(nothing, sent)
-  return { ...deal, mealDealItemsList: deal.mealDealItemsList.map(completeItem) }
 }
 
-const completeItem = (sent: Received<BackendDealItem>): BackendDealItem =>
-  fillGaps({ menuItemLevelId: 0, quantity: 1, unitPrice: 0 }, sent)
+const noFee: CartFee = { description: '', price: 0 }
+
+const noDeal: BackendCartMealDeal = {
+  id: 0,
+  name: '',
+  price: 0,
+  originalPrice: 0,
+  quantity: 1,
+  menuItemLevelIds: [],
+  mealDealItemsList: [],
+}
+
+/** Without the entries that tell nothing. */
+function complete<Entry extends object>(sent: readonly (Entry | null)[], nothing: Entry): Entry[] {
+  return Array.isArray(sent) ? sent.flatMap((entry) => (entry ? [fillGaps(nothing, entry)] : [])) : []
+}
