@@ -68,14 +68,12 @@ export class CodeReader {
   }
 
   private scanOf(found: Found, code: string): Scan {
-    const { menus } = this.use
     const isHere = found.storeId === this.storeId
     const where = isHere ? '' : 'otherStore '
     if (found.kind === 'item') {
-      const { id: levelId, menuItemId } = found.level
+      const { item, levelId } = found
       this.log({ type: `${where}menuItemLevel`, code, menuItemLevel: levelId })
-      const item = menus.getMenuItem(menuItemId)
-      if (isHere && item) return { kind: 'item', item, levelId }
+      if (isHere) return { kind: 'item', item, levelId }
     } else {
       const { dayOfWeek, id } = found.subcategory
       this.log({ type: `${where}menuSubcategory`, code, menuSubcategory: id })
@@ -87,7 +85,6 @@ export class CodeReader {
   }
 
   private async readList({ codes, kind }: CodeList): Promise<Scan> {
-    const { menus } = this.use
     const isOfItems = kind === 'items'
     const type = isOfItems ? 'itemCodes' : 'subcategoryCodes'
     this.log({ type, code: codes.join(','), qrCodeArray: codes })
@@ -95,19 +92,16 @@ export class CodeReader {
     const elsewhere = found.find(({ storeId }) => storeId !== this.storeId)
     if (elsewhere) return { kind: 'otherStore', storeId: elsewhere.storeId, holds: 'list' }
 
-    const items = found.flatMap((one) =>
-      one.kind === 'item' ? (menus.getMenuItem(one.level.menuItemId) ?? []) : [],
-    )
-    const menuItemIds = shallowUniqueArray(items.filter((item) => this.isShown(item)).map(({ id }) => id))
-    if (menuItemIds.length) return { kind: 'items', menuItemIds }
-    const subcategoryIds = found.flatMap((one) =>
-      one.kind === 'subcategory' && one.subcategory.menuItems.some((item) => this.isShown(item))
-        ? one.subcategory.id
-        : [],
-    )
-    return subcategoryIds.length
-      ? { kind: 'subcategories', subcategoryIds }
-      : { kind: 'unknown', code: codes.join(', ') }
+    const ids = found.flatMap((one) => {
+      const { id, items } =
+        one.kind === 'item'
+          ? { id: one.item.id, items: [one.item] }
+          : { id: one.subcategory.id, items: one.subcategory.menuItems }
+      return items.some((item) => this.isShown(item)) ? id : []
+    })
+    if (!ids.length) return { kind: 'unknown', code: codes.join(', ') }
+    const each = shallowUniqueArray(ids)
+    return isOfItems ? { kind: 'items', menuItemIds: each } : { kind: 'subcategories', subcategoryIds: each }
   }
 
   /** What nobody in this store knows counts as unknown once the other menus of the site are there, or have failed. */

@@ -186,3 +186,10 @@ it('offers the store that has a dish, also when its menu comes only now, and tak
   expect(navigation.current).toMatchObject({ name: 'app.store', params: { storeId: '11' } })
   expect(pendingLink.state).toMatchObject({ storeId: KITCHEN, menuItemLevelQrCodes: [code] })
 })
+
+it('where a site lets people begin anywhere, an empty basket changes the store unasked', async () => {
+  const { codeOf, said, scan, services } = await start()
+  Object.assign(services.buildings.getCurrentBuilding(), { chooseFirstScanAndGoStore: true })
+  await scan(codeOf('Garden bowl', KITCHEN))
+  expect([said(), services.navigation.current?.name]).toEqual([[], 'app.store'])
+})

@@ -1,9 +1,9 @@
-import type { MenuItemLevel, MenuSubcategory } from '../catalogue/records/menu'
+import type { MenuItem, MenuSubcategory } from '../catalogue/records/menu'
 import type { Services } from '../foundation/services'
 import type { SingleCode } from './scannedCode'
 
 export type Found = { storeId: number } & (
-  | { kind: 'item'; level: MenuItemLevel }
+  | { kind: 'item'; item: MenuItem; levelId: number }
   | { kind: 'subcategory'; subcategory: MenuSubcategory }
 )
 
@@ -20,7 +20,8 @@ export function findOnMenus(
       byCode: (name, where) => menus.getMenuItemLevelByQrCode(name, where),
       storeOf: (found) => menus.getStoreIdOfMenuItemLevel(found),
     })
-  if (level) return { kind: 'item', level: level.found, storeId: level.storeId }
+  const item = level ? menus.getMenuItem(level.found.menuItemId) : null
+  if (level && item) return { kind: 'item', item, levelId: level.found.id, storeId: level.storeId }
   const part =
     (kind === 'subcategory' || kind === 'any') &&
     find(names, storeId, {
