@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp } from './app'
+import { checkAccess, openApp } from './app'
 
 test('one press makes one order, whatever the bank, the network and the phone do', async () => {
   const { page, address, backend } = await openApp()
@@ -37,6 +37,12 @@ test('one press makes one order, whatever the bank, the network and the phone do
 
   // The next one is placed, but nobody hears of it before the app is closed.
   await checkOut()
+  await button('Add Voucher Code').tap()
+  await page.getByRole('textbox', { name: 'Enter code' }).fill('HARBOUR-TREAT')
+  await checkAccess(page)
+  await button('Validate').tap()
+  await page.getByRole('switch', { name: 'A treat from Harbour House', checked: true }).waitFor()
+  await isReady()
   backend.site.mishap.next = 'lost'
   backend.faults.set('/trade/latest', { kind: 'offline' })
   await order.tap()
@@ -47,4 +53,5 @@ test('one press makes one order, whatever the bank, the network and the phone do
   await order.tap()
   await page.getByRole('button', { name: 'Waiting for the store to accept your order' }).waitFor()
   expect(orders()).toBe(before + 2)
+  expect(backend.site.trades.of(101)[0]).toMatchObject({ amountChargedToAllowance: 300 })
 })

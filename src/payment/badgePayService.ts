@@ -38,6 +38,10 @@ export class BadgePayService {
     return this.ask(`/customer/getPaymentTenders?storeId=${storeId}`)
   }
 
+  getBadgePayWalletsGeneral(): Promise<BadgePayWallet[]> {
+    return this.ask('/customer/getPaymentTendersGeneral')
+  }
+
   private async ask(path: string): Promise<BadgePayWallet[]> {
     const reply = await this.use.accountBackend.get(path, walletsReader)
     const wallets = (reply?.success && reply.wallet) || []
