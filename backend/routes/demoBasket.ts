@@ -22,7 +22,10 @@ const demoBasket: Family = (app, site) => {
     const basket = baskets[wanted] ?? refuse(404, 'There is no such basket')
     // As early builds kept it: not encrypted.
     const change = `store.put(${inScript(savedBaskets(site, basket))}, 'savedCartObjects')`
-    return c.html(onPhone('Basket', change, `/app/store-basket/${basket.storeId}`))
+    const { buildingId } = site.stores.find(({ id }) => id === basket.storeId)!
+    const isFreeIssue = site.buildings.find(({ id }) => id === buildingId)?.isFreeIssue
+    const screen = isFreeIssue ? 'store-checkout' : 'store-basket'
+    return c.html(onPhone('Basket', change, `/app/${screen}/${basket.storeId}`))
   })
 }
 

@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { kitchenOf, type Size } from '../pricing/kitchen'
 import { priceLine, type ReceivedLine } from '../pricing/lines'
 import { itemNamed } from './offers'
@@ -8,6 +9,8 @@ type Filled = [dish: string, quantity: number, more?: ReceivedLine]
 interface DemoBasket {
   shows: string
   storeId: number
+  /** One of `ORDER_TYPE`; ahead, unless told otherwise. */
+  orderType?: number
   dishes: Filled[]
 }
 
@@ -90,6 +93,23 @@ export const baskets: Record<string, DemoBasket> = {
       ['Peach iced tea', 1],
     ],
   },
+  event: {
+    shows: 'Boardroom Catering, for Sanne: an event, which is paid once it is over',
+    storeId: 53,
+    orderType: ORDER_TYPE.hospitality,
+    dishes: [
+      ['Sandwich platter', 1],
+      ['Fruit platter', 1],
+    ],
+  },
+  shift: {
+    shows: 'Crew Galley, for Femi: the site pays, and the checkout shows what is ordered',
+    storeId: 71,
+    dishes: [
+      ['Night sandwich', 2],
+      ['Water', 1],
+    ],
+  },
   dinner: {
     shows: 'The Weavers’ Table, for Noor: a dinner that a voucher pays, and a weighed salad',
     storeId: 21,
@@ -102,7 +122,7 @@ export const baskets: Record<string, DemoBasket> = {
 }
 
 /** The basket as early builds kept it on the phone: a list of baskets, each line with its prices. */
-export function savedBaskets(site: Site, { storeId, dishes }: DemoBasket) {
+export function savedBaskets(site: Site, { storeId, dishes, orderType = ORDER_TYPE.orderAhead }: DemoBasket) {
   const kitchen = kitchenOf(site.menus.get(storeId)!)
   const cart = dishes.map(([name, quantity, more]) => {
     const [level] = itemNamed(site.menus, storeId, name).menuItemLevels
@@ -119,7 +139,7 @@ export function savedBaskets(site: Site, { storeId, dishes }: DemoBasket) {
       suggestedUpsells: size.dish.suggestedUpsells,
     }
   })
-  return [{ id: crypto.randomUUID(), storeId, orderType: 7, cart }]
+  return [{ id: crypto.randomUUID(), storeId, orderType, cart }]
 }
 
 const firstChoices = ({ dish }: Size) =>

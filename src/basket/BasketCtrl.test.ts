@@ -56,14 +56,14 @@ it('takes up the basket that the phone keeps, and follows every change', async (
   const before = session.total.amount
 
   const [deal] = session.cart.mealDeals
-  ctrl.changeDeal(deal!, -1)
+  ctrl.lines.changeDeal(deal!, -1)
   expect(shown()).toEqual(['1 Falafel wrap', ...rest, '1 Lunch for 7.50'])
   await settled()
   expect(session.total.amount).toBe(before - deal!.price / 2)
 
-  ctrl.typeQuantity(line('Falafel wrap').line.id, 3)
+  ctrl.lines.typeQuantity(line('Falafel wrap').line.id, 3)
   expect(line('Falafel wrap')).toMatchObject({ quantity: 4, left: { quantity: 3 } })
-  ctrl.changeLine(line('Garden bowl').line.id, -1)
+  ctrl.lines.changeLine(line('Garden bowl').line.id, -1)
   expect(shown()).toEqual(['3 Falafel wrap', ...rest.slice(1), '1 Lunch for 7.50'])
 })
 
@@ -130,7 +130,7 @@ it('loses nothing without a network, says so, and goes on when it is back', asyn
   const { backend, ctrl, line, place, said, services, session } = await openBasket('lunch')
   backend.faults.set('*', { kind: 'offline' })
   services.connection.setInternetOffline(true)
-  ctrl.changeLine(line('Garden bowl').line.id, 1)
+  ctrl.lines.changeLine(line('Garden bowl').line.id, 1)
   await settled()
   expect(line('Garden bowl').left.quantity).toBe(2)
   expect([session.total.isEstimate, ctrl.prices.canGoOn]).toEqual([true, false])
@@ -157,12 +157,12 @@ it('says when no time suits all dishes, and why the way on is barred', async () 
 it('hands notes back to the menu, and leaves with the last dish', async () => {
   const { ctrl, open, place, services, session } = await openBasket('grill')
   ctrl.state.orderNotes = 'No onions'
-  ctrl.goToStore()
+  ctrl.lines.goToStore()
   await settled()
   expect(place()).toMatchObject({ name: 'app.store', params: { storeId: '13' } })
   const again = await open()
   expect(again.state.orderNotes).toBe('No onions')
-  for (const { line } of session.cart.lines) again.changeLine(line.id, -1)
+  for (const { line } of session.cart.lines) again.lines.changeLine(line.id, -1)
   await settled()
   expect([place()?.name, services.savedBaskets.baskets]).toEqual(['app.store', []])
 })

@@ -32,7 +32,7 @@ async function openCheckout(
   const ctrl = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId, ...params }))
   await settled()
   const order = async () => {
-    await pay(services, ctrl, 'none')
+    await pay(services, ctrl.payer, 'none')
     await settled()
   }
   const placed = () => backend.site.trades.of(101).filter((trade) => trade.storeId === storeId)
@@ -48,7 +48,7 @@ it('lets company and credit pay a lunch, and leads on to the order', async () =>
     credit: { amount: cartPrice - 800 },
     due: 0,
   })
-  expect(ctrl.blocked).toBeNull()
+  expect(ctrl.payer.blocked).toBeNull()
   await order()
   expect(placed().length).toBe(before + 1)
   expect(placed()[0]).toMatchObject({ credit: cartPrice - 800 })
@@ -64,7 +64,7 @@ it('lets a campus card pay before a badge, and asks for the price of those who p
   await settled()
   const asked = backend.requests.findLast(({ url }) => url.endsWith('/cart'))!
   expect(await asked.clone().json()).toMatchObject({ tesselWalletDatabaseIds: [74], creditAllowanceIds: [2] })
-  expect(ctrl.blocked).toBeNull()
+  expect(ctrl.payer.blocked).toBeNull()
 })
 
 it('has all that was entered when people come back from adding a card', async () => {

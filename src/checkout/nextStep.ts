@@ -1,25 +1,25 @@
 import type { Services } from '../foundation/services'
-import type { ReferencesCtrl } from '../ordering/codes/ReferencesCtrl'
-import type { PlaceCtrl } from '../ordering/places/PlaceCtrl'
-import type { TimeCtrl } from '../ordering/times/TimeCtrl'
+import type { TextKey } from '../foundation/texts/keys'
 import type { NextStep } from '../payment/foot/footHost'
+import type { CheckoutCtrl } from './CheckoutCtrl'
+
+type Uses = Pick<Services, 'session' | 'texts'>
 
 /** What somebody has to choose before they can pay; null: nothing. */
-export function nextStep(
-  { texts }: Pick<Services, 'texts'>,
-  { place, references, time }: { place: PlaceCtrl; references: ReferencesCtrl; time: TimeCtrl },
-): NextStep | null {
-  const { address, missing, point, table } = place
+export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
+  const { order, phone, place, references, time } = ctrl
+  const step = (text: TextKey, run: () => unknown): NextStep => ({ text: use.texts.t(text), run })
   if (!place.state.isOpen) return null
-  if (missing === 'point') return { text: point.text, run: () => void point.change() }
-  if (missing === 'table') return { text: texts.t('CHOOSE_TABLE'), run: () => void table.change() }
-  if (missing === 'address') {
-    const text = texts.t(address.state.saved.length ? 'CHOOSE_DELIVERY' : 'ADD_NEW_ADDRESS')
-    return { text, run: () => void address.change() }
-  }
-  const hasTime = time.isAwaited || (time.text && !time.obstacle)
-  if (!hasTime && !time.isFixed) return { text: texts.t('CHANGE_TIME'), run: () => void time.change() }
-  if (references.areMissing)
-    return { text: texts.t('FILL_IN_ORDER_REFERENCES'), run: () => void references.open() }
+  const { address, missing, point, table } = place
+  if (missing === 'point') return { text: point.text, run: () => point.change() }
+  if (missing === 'table') return step('CHOOSE_TABLE', () => table.change())
+  if (missing === 'address')
+    return step(address.state.saved.length ? 'CHOOSE_DELIVERY' : 'ADD_NEW_ADDRESS', () => address.change())
+  const hasTime = time.text && !time.obstacle
+  if (!hasTime) return time.isAwaited || time.isFixed ? null : step('CHANGE_TIME', () => time.change())
+  if (!phone.isKnown) return step('FILL_IN_PHONE_NUMBER', () => ctrl.askPhone())
+  if (references.areMissing) return step('FILL_IN_ORDER_REFERENCES', () => references.open())
+  if (use.session.state.isKioskTablet && !order.guest.name)
+    return step('CUSTOMER_INFORMATION', () => ctrl.changeGuest())
   return null
 }

@@ -181,6 +181,11 @@ export class CartService {
     return eposQRCode
   }
 
+  /** The lines stay, whatever they were before. */
+  clearRemnantCartValues(): void {
+    Object.assign(this.state, noOrigin())
+  }
+
   addMealDealIds(ids: readonly number[]): void {
     this.setMealDealIds([...this.state.mealDealIds, ...ids])
   }

@@ -23,6 +23,8 @@ type Uses = Pick<
 type Wallets = Pick<Means, 'badgePay' | 'campusCards'>
 type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'redeemRewards' | 'tesselWalletDatabaseIds'>
 
+const PAUSE = 300
+
 /** The screen whose bill is split. */
 export interface TenderHost {
   readonly store: Store
@@ -100,11 +102,13 @@ export class TendersCtrl {
   }
 
   /** What a price depends on. What the company pays is asked for at the same time: others may have spent it. */
-  question(): Question {
+  question(): Question & Pick<PriceQuestion, 'giftCard'> {
     this.state.isSettled = false
     this.asked = this.wanted
     this.allowances = this.askAllowances()
-    return this.asked
+    const { giftCard } = this.state.means
+    const amount = this.split.giftCard?.amount ?? 0
+    return { ...this.asked, giftCard: giftCard && { balance: giftCard.balance, amount } }
   }
 
   /** A new price has come. */
@@ -168,6 +172,14 @@ export class TendersCtrl {
 
   useCredit(amount: number | null): void {
     this.choose({ credit: amount === null ? null : Math.max(amount, 0) })
+  }
+
+  /** Splits at once. The price follows when nobody holds a button down any more. */
+  useGiftCard(giftCard: Means['giftCard']): void {
+    this.state.means = { ...this.state.means, giftCard }
+    this.state.isSettled = false
+    const isLatest = this.life.ask('gift card')
+    this.life.after(PAUSE, () => isLatest() && this.host.reprice())
   }
 
   private get choices(): TenderChoices {

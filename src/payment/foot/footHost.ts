@@ -5,7 +5,7 @@ import type { PayingHost } from '../payingHost'
 /** Something that people have to do before they can pay. It stands where they would pay. */
 export interface NextStep {
   text: string
-  run(): void
+  run(): unknown
 }
 
 /** A screen with a foot in which its order is paid. */
