@@ -1,4 +1,5 @@
 import type { Site } from '../backend/site/site'
+import { fillMenu } from './largeMenu'
 import { addOutlets } from './largeSite'
 
 /** How to see a page's speed: where it starts and what, by its selector, is the first thing of use on it. */
@@ -22,6 +23,24 @@ export interface Screen {
   /** How many times as long as the yardstick the screen may take, in the same run. */
   atMost: { useful: number; tap: number; frame?: number }
 }
+
+const menuOf = (dishes: number): Screen => ({
+  name: `Menu of ${dishes} dishes`,
+  prepare: (site) => fillMenu(site, 11, dishes),
+  app: {
+    path: '/app/store/11',
+    useful: 'article h3',
+    tap: { on: 'Bowls', shows: 'button[aria-label="Add Smoky aubergine bowl"]' },
+    scrolls: '.content',
+  },
+  yardstick: {
+    path: '/#menu',
+    useful: 'article h3',
+    tap: { on: 'Bowls', shows: 'button[aria-label="Add Smoky aubergine bowl"]' },
+    scrolls: '.content',
+  },
+  atMost: { useful: 1.3, tap: 1.5, frame: 2 },
+})
 
 /** Each is opened by a person who used the app before. A further screen is a further entry. */
 export const screens: Screen[] = [
@@ -73,4 +92,6 @@ export const screens: Screen[] = [
     },
     atMost: { useful: 1.5, tap: 1.5, frame: 4 },
   },
+  menuOf(300),
+  menuOf(2000),
 ]

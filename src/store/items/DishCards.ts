@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import type { Allowance } from '../../customer/allowance'
@@ -17,12 +18,16 @@ interface Host {
   readonly orderType: number
   readonly isViewOnly: boolean
   readonly days: { readonly date: Date }
+  /** What was scanned shows in place of the menu. */
+  readonly parts: { readonly state: { readonly scanned: object | null } }
 }
 
 /** A dish as its card shows it. */
 export interface DishCard {
   item: MenuItem
   facts: DishFacts
+  /** It can only be had by its code. */
+  scanned: boolean
 }
 
 /** The cards of a store's dishes. Ask for those in sight: a menu has thousands. */
@@ -96,7 +101,13 @@ export class DishCards {
         !PARTNERS_WITHOUT_ALLOWANCE_BADGES.includes(partnerId) &&
         checkItemAllowanceEligibility({ menuItemId: item.id, menuItemLevelId: -1 }, this.state.allowances),
     })
-    return { item, facts }
+    return { item, facts, scanned: this.isOnlyScanned(item) }
+  }
+
+  private isOnlyScanned({ excludedFromOfficeCollection }: MenuItem): boolean {
+    const { orderType, parts, store } = this.host
+    const isCollected = store.hasOfficeCollection && !excludedFromOfficeCollection
+    return orderType === ORDER_TYPE.orderAhead && !isCollected && !parts.state.scanned
   }
 }
 

@@ -1,11 +1,14 @@
 import { shallowReactive } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 
 type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'platform' | 'promotions'>
 
 const CHECK = 30_000
+/** After so long, people are told why they see nothing. */
+const PATIENCE = 6_000
 /** Between two refreshes that nothing calls for. */
 const PAUSE = 60_000
 /** A kitchen that changes its menu tells it a moment before the backend has it. */
@@ -13,7 +16,7 @@ const DELAY = 500
 
 /** Has a store's menu, and keeps it as the kitchen has it, for as long as a screen is there. */
 export class FreshMenu {
-  readonly state = shallowReactive({ isReady: false })
+  readonly state = shallowReactive({ isReady: false, isLate: false })
   private lastRefresh = Date.now()
 
   constructor(
@@ -22,6 +25,12 @@ export class FreshMenu {
     private readonly storeId: number,
   ) {
     this.state.isReady = this.isThere
+  }
+
+  /** Why the menu doesn't come; null until people wonder. */
+  get trouble(): TextKey | null {
+    if (this.state.isReady || !this.state.isLate) return null
+    return this.use.platform.network.isOnline() ? 'SLOW_INTERNET_CONNECTION' : 'NO_NETWORK_CONNECTIVITY'
   }
 
   async start(): Promise<void> {
@@ -38,6 +47,7 @@ export class FreshMenu {
     life.onEnd(() => liveMenus.realtimeMenuStopListen(storeId))
     const deals = promotions.mealDealsAsMenuItems(storeId).catch(() => {})
     if (this.state.isReady) return
+    life.after(PATIENCE, () => (this.state.isLate = true))
     while (!this.isThere && !life.ended) await menus.download(storeId)
     await deals
     this.state.isReady = true

@@ -1,5 +1,5 @@
-import { shallowReactive } from 'vue'
-import { mergedParts, partKey } from '../../catalogue/menu/menuParts'
+import { computed, shallowReactive } from 'vue'
+import { partKey } from '../../catalogue/menu/menuParts'
 import type { ItemGroup } from '../../catalogue/menu/itemGroups'
 import type { MenuView } from '../../catalogue/menu/menuView'
 import type { Scanned } from '../../catalogue/menu/scannedMenu'
@@ -25,6 +25,9 @@ export class PartsCtrl {
     scanned: null as Scanned | null,
   })
 
+  private readonly shown = computed(() => this.find())
+  private readonly grouped = computed(() => (this.part ? this.host.view.groupsOf(this.part) : []))
+
   constructor(private readonly host: Host) {}
 
   /** The parts show as pictures, all in one row. */
@@ -34,7 +37,8 @@ export class PartsCtrl {
 
   /** With one part, there is nothing to choose, to search or to filter. What filters leave doesn't count. */
   get showsBar(): boolean {
-    return this.arePictured || mergedParts(this.host.view.unfiltered).length > 1
+    const served = this.host.view.unfiltered.flatMap(({ menuSubcategories }) => menuSubcategories)
+    return this.arePictured || this.parts.length > 1 || new Set(served.map(partKey)).size > 1
   }
 
   get categories(): readonly MenuCategory[] {
@@ -50,13 +54,8 @@ export class PartsCtrl {
     return this.arePictured ? this.host.view.parts : (this.category?.menuSubcategories ?? [])
   }
 
-  /** The one that was chosen; when that has gone, what takes its place on another day, else the first. */
   get part(): MenuSubcategory | null {
-    const { parts } = this
-    const { part: chosen } = this.state
-    const same = chosen && parts.find((one) => partKey(one) === partKey(chosen))
-    const alike = chosen?.commonMenuId && parts.find((one) => one.commonMenuId === chosen.commonMenuId)
-    return same || alike || parts[0] || null
+    return this.shown.value
   }
 
   /** The one that stands on the page in place of dishes. */
@@ -66,8 +65,7 @@ export class PartsCtrl {
   }
 
   get groups(): readonly ItemGroup[] {
-    const { part } = this
-    return part ? this.host.view.groupsOf(part) : []
+    return this.grouped.value
   }
 
   get group(): ItemGroup | null {
@@ -98,5 +96,14 @@ export class PartsCtrl {
   /** Somebody looks for something else: what fits stands at the beginning. */
   startOver(): void {
     Object.assign(this.state, { part: null, groupId: null })
+  }
+
+  /** The one that was chosen; when that has gone, what takes its place on another day, else the first. */
+  private find(): MenuSubcategory | null {
+    const { parts } = this
+    const { part: chosen } = this.state
+    const same = chosen && parts.find((one) => partKey(one) === partKey(chosen))
+    const alike = chosen?.commonMenuId && parts.find((one) => one.commonMenuId === chosen.commonMenuId)
+    return same || alike || parts[0] || null
   }
 }
