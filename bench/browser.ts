@@ -106,9 +106,9 @@ async function openPage(ask: Send) {
     async tap(button: string) {
       const { x, y } = await evaluate((name) => {
         const named = (each: Element) => (each.ariaLabel ?? each.textContent.trim()) === name
-        const button = [...document.querySelectorAll('button')].find(named)!
-        button.scrollIntoView({ block: 'nearest', inline: 'nearest' })
-        const { left, top, width, height } = button.getBoundingClientRect()
+        const found = [...document.querySelectorAll('button')].find(named)!
+        found.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+        const { left, top, width, height } = found.getBoundingClientRect()
         return { x: left + width / 2, y: top + height / 2 }
       }, button)
       await send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })

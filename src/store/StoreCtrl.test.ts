@@ -1,4 +1,4 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { baskets, savedBaskets } from '../../backend/site/baskets'
 import { changeMenu } from '../../backend/site/menus'
 import { itemNamed } from '../../backend/site/offers'
@@ -17,7 +17,10 @@ import { StoreCtrl } from './StoreCtrl'
 
 const KITCHEN = 11
 const CATERING = 53
+/** By then the screen has asked for all that it wants to know. */
+const QUIET = 300
 
+beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 interface Visitor {
@@ -46,7 +49,7 @@ async function openMenu(visitor: Visitor = {}) {
     await services.storage.setCustomData('savedCartObjects', savedBaskets(backend.site, baskets[basket]!))
   services.backParams.setParam('orderNotes', visitor.orderNotes)
   const ctrl = new StoreCtrl(services, await visit(services, 'app.store', { storeId, ...params }))
-  await settled()
+  await passTime(QUIET)
   const { parts, view } = ctrl
   const dishes = () => parts.groups.flatMap(({ menuItems }) => menuItems)
   const dish = (name: string): MenuItem =>
@@ -58,7 +61,6 @@ async function openMenu(visitor: Visitor = {}) {
 }
 
 it('keeps the part that people look at while the kitchen runs out of something', async () => {
-  vi.useFakeTimers()
   const { backend, choose, ctrl, dishes } = await openMenu()
   expect(ctrl.parts.part?.name).toBe('Popular')
   choose('Bowls')
@@ -75,7 +77,6 @@ it('keeps the part that people look at while the kitchen runs out of something',
 })
 
 it('greys what has sold out, says so when it is in the basket, and goes on saying so', async () => {
-  vi.useFakeTimers()
   const { backend, said } = await openMenu({ basket: 'lunch' })
   said()
   changeMenu(backend.site, KITCHEN, () => {
@@ -90,7 +91,6 @@ it('greys what has sold out, says so when it is in the basket, and goes on sayin
 })
 
 it('waits for a menu that doesn’t come, and shows it when it does', async () => {
-  vi.useFakeTimers()
   const { backend, ctrl } = await openMenu({
     prepare: ({ faults }) => faults.set('/menu/listV4', { kind: 'offline' }),
   })
@@ -106,15 +106,15 @@ it('counts what is in the basket, and takes less of it where that is clear', asy
   const [deal] = view.parts.flatMap(({ mealDeals = [] }) => mealDeals)
   const counts = () => [cart.count, cart.quantityOf(dish('Falafel wrap')), cart.quantityOfDeal(deal!)]
   expect(counts()).toEqual([10, 3, 2])
-  cart.lessOf(dish('Falafel wrap'))
+  await cart.lessOf(dish('Falafel wrap'))
   expect(counts()).toEqual([9, 2, 2])
   // Which of two deals, people say themselves.
-  cart.lessOfDeal(deal!)
+  await cart.lessOfDeal(deal!)
   expect([opened.length, ...counts()]).toEqual([1, 9, 2, 2])
   await settled()
   const [wrap] = services.cart.state.lines
   services.cart.addToCart([{ ...wrap!, id: 'other', comments: 'with onion' }])
-  cart.lessOf(dish('Falafel wrap'))
+  await cart.lessOf(dish('Falafel wrap'))
   expect(opened).toHaveLength(2)
 })
 
@@ -210,7 +210,7 @@ it('begins with the kind of food for an event, until people skip that', async ()
   answers.push('skip')
   const open = async () => {
     const ctrl = new StoreCtrl(services, await visit(services, 'app.store', { storeId: CATERING }))
-    await settled()
+    await passTime(QUIET)
     return ctrl
   }
   await services.navigation.go('app.home')

@@ -4,9 +4,11 @@ import type { Store } from '../catalogue/records/store'
 import type { StoreStatus } from '../catalogue/stores/storeDetailsService'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
 import { answeredWithin } from '../foundation/settledWithin'
+import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
+import { whenIdle } from '../foundation/whenIdle'
 import { FavouriteStores } from '../home/stores/FavouriteStores'
 import { Scanning } from '../scan/Scanning'
 import { StoreCartCtrl } from './cart/StoreCartCtrl'
@@ -18,7 +20,6 @@ import { statusNotice, unavailable, type StoreNotice } from './head/storeNotices
 import { DishCards } from './items/DishCards'
 import { DishTaps } from './items/DishTaps'
 import { FreshMenu } from './menu/FreshMenu'
-import { offerParts } from './parts/offerParts'
 import { PartsCtrl } from './parts/PartsCtrl'
 
 /** What one store sells on a day, and the way from there to the basket. */
@@ -54,7 +55,7 @@ export class StoreCtrl {
     this.taps = new DishTaps(use, life, this)
     this.scanning = new Scanning(use, life, {
       store: this.store,
-      dishes: this.taps.opener,
+      dishes: this.taps,
       hospitalitySavedOrderId: params.hospitalitySavedOrderId,
       show: (scanned) => this.parts.showScanned(scanned),
     })
@@ -105,26 +106,35 @@ export class StoreCtrl {
   }
 
   private async open(): Promise<void> {
-    const { actions, customer, menuPlaces, menus } = this.use
     const { life, params } = this.screen
-    const { orderType, storeId } = this
+    this.use.menus.setOrderPlatform()
+    void this.cart.start()
+    const menuIsThere = this.menu.start()
     const scanned = this.takeScanned()
+    // The menu is drawn before anything else is asked for.
+    await new Promise<void>(whenIdle)
+    if (life.ended) return
+    const status = this.askStatus()
+    this.askMore()
+    if (this.store.sandbox) void this.tell(unavailable)
+    await menuIsThere
+    if (this.orderType === ORDER_TYPE.hospitality && this.store.hasHospitality) await this.offerParts()
+    await this.tell(statusNotice(await status, this.store, this.orderType))
+    if (life.ended) return
+    if (scanned) await this.scanning.follow(scanned)
+    else await this.taps.openLink(this.storeId, params)
+  }
+
+  private askMore(): void {
+    const { actions, customer, menuPlaces } = this.use
+    const { orderType, storeId } = this
     actions.record('access page', { page: 'Store View', storeId, orderType })
-    menus.setOrderPlatform()
+    this.cards.start()
+    this.taps.prepare()
     void customer.retrieve().catch(() => {})
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
-    this.cards.start()
-    void this.cart.start()
-    life.every(SOLD_OUT_CHECK, () => tellSoldOut(this.use))
-    if (this.store.sandbox) void this.tell(unavailable)
-    const status = this.askStatus()
-    await this.menu.start()
-    if (orderType === ORDER_TYPE.hospitality && this.store.hasHospitality) await this.offerParts()
-    await this.tell(statusNotice(await status, this.store, orderType))
-    if (life.ended) return
-    if (scanned) await this.scanning.follow(scanned)
-    else this.taps.follow(storeId, params)
+    this.screen.life.every(SOLD_OUT_CHECK, () => tellSoldOut(this.use))
   }
 
   /** What somebody scanned in another store, which sent them here. */
@@ -138,7 +148,8 @@ export class StoreCtrl {
 
   private async offerParts(): Promise<void> {
     const menu = { store: this.store, parts: this.view.parts }
-    const part = await offerParts(this.use, this.screen.life, menu)
+    const code = await fetchWindow(this.use, () => import('./parts/offerParts'))
+    const part = await code?.offerParts(this.use, this.screen.life, menu)
     if (part) this.parts.choose(part)
   }
 

@@ -3,6 +3,7 @@ import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import { handleInput } from '../../foundation/http/handleInput'
 import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
@@ -13,7 +14,6 @@ import { suggestFromCart } from '../../ordering/suggestFromCart'
 import { PayingWallets } from '../../payment/payingWallets'
 import { mayOrder } from './mayOrder'
 import type { BasketPart } from './basketPart'
-import { openBasketPart } from './openBasketPart'
 
 interface Host {
   readonly store: Store
@@ -75,17 +75,17 @@ export class StoreCartCtrl {
   }
 
   /** Of a dish that was chosen in several ways, people say which. */
-  lessOf({ id }: MenuItem): void {
+  async lessOf({ id }: MenuItem): Promise<void> {
     const { cart, cartTotals } = this.use
     const lines = cart.state.lines.filter((line) => cartTotals.menu.of(line)?.item.id === id)
     if (lines.length === 1) cart.decrementFromCart(lines[0]!.id)
-    else this.openPart({ itemId: id })
+    else await this.openPart({ itemId: id })
   }
 
-  lessOfDeal(deal: MealDeal): void {
+  async lessOfDeal(deal: MealDeal): Promise<void> {
     const [priced, ...others] = this.dealsLike(deal.id)
     if (priced && !others.length && priced.quantity === 1) this.session.changeDeal(priced, -1)
-    else if (priced) this.openPart({ dealId: deal.id })
+    else if (priced) await this.openPart({ dealId: deal.id })
   }
 
   /** The basket belongs to one day. */
@@ -106,10 +106,11 @@ export class StoreCartCtrl {
     return this.session.cart.mealDeals.filter(({ id }) => id === dealId)
   }
 
-  private openPart(part: BasketPart): void {
+  private async openPart(part: BasketPart): Promise<void> {
     const { days, store } = this.host
+    const code = await fetchWindow(this.use, () => import('./openBasketPart'))
     const shown = { part, session: this.session, store, date: days.date }
-    void this.screen.life.openOne(() => openBasketPart(this.use, shown))
+    if (code) await this.screen.life.openOne(() => code.openBasketPart(this.use, shown))
   }
 
   private async goOn(): Promise<void> {

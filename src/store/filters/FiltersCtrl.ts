@@ -2,13 +2,12 @@ import { reactive, shallowReactive } from 'vue'
 import type { MenuView } from '../../catalogue/menu/menuView'
 import type { FilterChange } from '../../catalogue/nutrition/menuFilterService'
 import type { Store } from '../../catalogue/records/store'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { openStoreSearch } from '../../home/stores/search/openStoreSearch'
 import { filterChips, type FilterChip } from './filterChips'
-import { openMenuFilters } from './openMenuFilters'
 
-type Uses = Pick<Services, 'menuFilters' | 'nutrition' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'menuFilters' | 'notices' | 'nutrition' | 'platform' | 'texts'>
 
 interface Host {
   readonly store: Store
@@ -39,13 +38,18 @@ export class FiltersCtrl {
   }
 
   async openSearch(): Promise<void> {
+    const code = await fetchWindow(this.use, () => import('../../home/stores/search/openStoreSearch'))
+    if (!code) return
     const searchFilter = reactive({ value: this.state.search })
-    const search = await this.life.openOne(() => openStoreSearch(this.use, { searchFilter, lasts: true }))
+    const search = await this.life.openOne(() =>
+      code.openStoreSearch(this.use, { searchFilter, lasts: true }),
+    )
     if (search) this.search(search.text)
   }
 
   async openFilters(): Promise<void> {
-    const change = await this.life.openOne(() => openMenuFilters(this.use, this.host))
+    const code = await fetchWindow(this.use, () => import('./openMenuFilters'))
+    const change = code && (await this.life.openOne(() => code.openMenuFilters(this.use, this.host)))
     if (change) this.change(change)
   }
 

@@ -1,14 +1,18 @@
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { MenuView } from '../../catalogue/menu/menuView'
 import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
-import { ItemOpener } from '../../customisation/ItemOpener'
+import type { ItemOpener } from '../../customisation/ItemOpener'
 import type { ItemHost } from '../../customisation/itemHost'
 import { itemPolicies } from '../../customisation/itemPolicy'
+import type { ItemRequest } from '../../customisation/itemRequest'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
+import { onFirstUse } from '../../platform/onFirstUse'
 import type { DishCards } from './DishCards'
 
 interface Host {
@@ -16,7 +20,7 @@ interface Host {
   readonly view: Pick<MenuView, 'dishInDeal'>
   readonly cards: DishCards
   readonly days: { readonly date: Date }
-  readonly cart: { lessOf(item: MenuItem): void; lessOfDeal(deal: MealDeal): void }
+  readonly cart: { lessOf(item: MenuItem): Promise<void>; lessOfDeal(deal: MealDeal): Promise<void> }
   readonly parts: { readonly state: { readonly scanned: Scanned | null } }
   readonly scanning: { scan(): Promise<void> }
 }
@@ -25,7 +29,7 @@ interface Host {
 export class DishTaps {
   /** What the windows of dishes and deals ask of the menu. */
   readonly itemHost: ItemHost
-  readonly opener: ItemOpener
+  private readonly opener: () => Promise<ItemOpener>
 
   constructor(
     private readonly use: Services,
@@ -41,34 +45,54 @@ export class DishTaps {
       isCovered: (size) => host.cards.isCovered(size),
       scan: () => void host.scanning.scan(),
     }
-    this.opener = new ItemOpener(use, life, itemPolicies.store, this.itemHost)
+    this.opener = onFirstUse(async () => {
+      const { ItemOpener } = await import('../../customisation/ItemOpener')
+      return new ItemOpener(use, life, itemPolicies.store, this.itemHost)
+    })
+  }
+
+  /** So that the first tap finds all that it needs, with or without a network. */
+  prepare(): void {
+    this.opener().catch(() => {})
+  }
+
+  /** What every tap and every scan here comes to. */
+  async openItem(request: ItemRequest): Promise<MenuItemData | undefined> {
+    const opener = await fetchWindow(this.use, this.opener)
+    return opener?.openItem(request)
   }
 
   /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
-  open(item: MenuItem, atOnce = false): void {
+  async open(item: MenuItem, atOnce = false): Promise<void> {
     const isScanned = this.host.parts.state.scanned !== null
-    void this.opener.openItem({ kind: 'dish', item, atOnce, isScanned })
+    await this.openItem({ kind: 'dish', item, atOnce, isScanned })
+  }
+
+  async openDeal(deal: MealDeal): Promise<void> {
+    await this.openItem({ kind: 'deal', deal, storeId: this.host.store.id })
   }
 
   less(item: MenuItem): void {
-    this.opener.countAnew()
-    this.host.cart.lessOf(item)
-  }
-
-  openDeal(deal: MealDeal): void {
-    void this.opener.openItem({ kind: 'deal', deal, storeId: this.host.store.id })
+    void this.opener().then(
+      (opener) => opener.countAnew(),
+      () => {},
+    )
+    void this.host.cart.lessOf(item)
   }
 
   lessOfDeal(deal: MealDeal): void {
-    this.host.cart.lessOfDeal(deal)
+    void this.host.cart.lessOfDeal(deal)
   }
 
   /** A dish goes before a deal. What nobody knows any more opens nothing. */
-  follow(storeId: number, link: { menuItemId: number | null; mealDealId: number | null }): void {
+  async openLink(
+    storeId: number,
+    link: { menuItemId: number | null; mealDealId: number | null },
+  ): Promise<void> {
     const { menus, promotions } = this.use
     const item = menus.getMenuItem(link.menuItemId)
     const deal = promotions.getMealDeals(storeId).find(({ id }) => idFilterComparator(id, link.mealDealId))
-    if (item) this.open(item)
-    else if (!link.menuItemId && deal) this.openDeal(deal)
+    if (item) await this.open(item)
+    else if (!link.menuItemId && deal) await this.openDeal(deal)
   }
 }

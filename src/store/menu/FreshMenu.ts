@@ -3,6 +3,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
+import { whenIdle } from '../../foundation/whenIdle'
 
 type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'platform' | 'promotions'>
 
@@ -45,8 +46,12 @@ export class FreshMenu {
     )
     liveMenus.realtimeMenuListen(storeId)
     life.onEnd(() => liveMenus.realtimeMenuStopListen(storeId))
+    if (this.state.isReady) {
+      // What the phone knows may be of yesterday.
+      whenIdle(() => this.refreshNow())
+      return
+    }
     const deals = promotions.mealDealsAsMenuItems(storeId).catch(() => {})
-    if (this.state.isReady) return
     life.after(PATIENCE, () => (this.state.isLate = true))
     while (!this.isThere && !life.ended) await menus.download(storeId)
     await deals
@@ -59,8 +64,10 @@ export class FreshMenu {
   }
 
   private refreshNow(): void {
+    const { menus, promotions } = this.use
     this.lastRefresh = Date.now()
-    void this.use.menus.download(this.storeId)
+    void menus.download(this.storeId)
+    void promotions.mealDealsAsMenuItems(this.storeId).catch(() => {})
   }
 
   private get isThere(): boolean {
