@@ -17,3 +17,11 @@ export const askMenu = async (storeId: number) =>
   (await ask<[{ menu: StoreMenu }]>(`/menu/listV4?storeIds=${storeId}`))[0].menu
 export const askPrice = (cart: readonly object[]) =>
   ask<{ cartPrice: number }>('/cart', { storeId: 11, type: 7, cart })
+
+interface Named {
+  id: number
+  name: string
+  photoFilename?: string
+}
+export const askAllergens = (storeId: number) => ask<Named[]>('/nutrition/allergensV2', { storeId })
+export const askDietaryLabels = () => ask<Named[]>('/nutrition/dietaryLabels')

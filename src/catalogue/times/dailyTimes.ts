@@ -8,14 +8,26 @@ export function generalTime(times: GeneralHours): MinuteRange | null {
   return start || end ? rangeOf(start, end) : null
 }
 
+/** Made once: large menus are asked for them tens of thousands of times. */
+const weekdayFields = dayPrefixes.map(
+  (day) =>
+    ({
+      alwaysOpen: `${day}AlwaysOpen`,
+      openHour: `${day}OpenHour`,
+      openMinute: `${day}OpenMinute`,
+      closeHour: `${day}CloseHour`,
+      closeMinute: `${day}CloseMinute`,
+    }) as const,
+)
+
 /** The time that older records give a weekday of its own; null when it isn't set. */
 export function weekdayTime(times: DailyHours, weekday: number): MinuteRange | null {
-  const day = dayPrefixes[weekday]!
-  if (times[`${day}AlwaysOpen`]) return { start: 0, end: LAST_MINUTE }
+  const { alwaysOpen, openHour, openMinute, closeHour, closeMinute } = weekdayFields[weekday]!
+  if (times[alwaysOpen]) return { start: 0, end: LAST_MINUTE }
   return generalTime({
-    openHour: times[`${day}OpenHour`],
-    openMinute: times[`${day}OpenMinute`],
-    closeHour: times[`${day}CloseHour`],
-    closeMinute: times[`${day}CloseMinute`],
+    openHour: times[openHour],
+    openMinute: times[openMinute],
+    closeHour: times[closeHour],
+    closeMinute: times[closeMinute],
   })
 }
