@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { shallowReactive } from 'vue'
+import { itemNamed } from '../../../backend/site/offers'
 import { startSignedIn } from '../../../testing/phone'
 import { at } from '../../../testing/times'
 import { NO_COLLECTION_POINT } from '../records/store'
@@ -65,6 +66,9 @@ it('leaves what filters, allergies and search let through, and changes no menu',
 
   question.search = 'chedar'
   expect(dishes()).toEqual(['Cheddar and chutney'])
+  // With a sandwich that somebody has searched for, they can have any drink.
+  const { id: juice } = itemNamed(backend.site.menus, KITCHEN, 'Apple and ginger juice')
+  expect(view.dishInDeal(juice)).toMatchObject({ id: juice })
   question.search = 'halloumi'
   expect(dishes()).toEqual(['Garden bowl', 'Smoky aubergine bowl', 'Miso salmon bowl'])
   question.search = 'xyz'

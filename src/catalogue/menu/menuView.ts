@@ -77,14 +77,18 @@ export class MenuView {
   )
 
   private readonly shown = computed<StoreMenu>(() => {
-    const { date, taste } = this
+    const { date } = this
     if (!date) return []
+    const taste = this.tasteFor(this.searched.value)
     const isSuitable = (item: MenuItem) => suits(item, taste)
     const menu = suitableMenu(this.served.value, isSuitable, this.dealsOn(date, taste))
     if (!this.question.store.separateMealDealSubcategories) return menu
     return withListedDeals(menu, {
       pictureOf: (deal) => this.use.menuDisplay.pictureOfDeal(deal),
-      dishOf: (id) => this.dishInDeal(id),
+      dishOf: (id) => {
+        const item = this.dishInDeal(id)
+        return item && isSuitable(item) ? item : null
+      },
     })
   })
 
@@ -105,7 +109,8 @@ export class MenuView {
   })
 
   private readonly inDeals = computed(() =>
-    this.date ? this.offersInDealsOn(this.date, this.taste) : () => null,
+    // Who has searched for a sandwich can have a drink with it.
+    this.date ? this.offersInDealsOn(this.date, this.tasteFor(null)) : () => null,
   )
 
   private readonly offered = computed(() => filterOffer(this.menu.value, this.question.store))
@@ -195,8 +200,7 @@ export class MenuView {
     return onceEach(this.use.offers.offersIn(profile, this.occasionOn(date), taste))
   }
 
-  private get taste(): Taste {
-    const { filters, searched } = this
-    return this.use.offers.taste(this.question.store.id, { filters, fitsSearch: searched.value })
+  private tasteFor(fitsSearch: ((item: MenuItem) => boolean) | null): Taste {
+    return this.use.offers.taste(this.question.store.id, { filters: this.filters, fitsSearch })
   }
 }

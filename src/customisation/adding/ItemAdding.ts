@@ -30,7 +30,10 @@ export class ItemAdding {
   async add(data: MenuItemData): Promise<Outcome> {
     const refusal = this.refusalOf(data)
     if (refusal?.check !== 'choices') this.use.actions.record('Add to cart attempt')
-    if (refusal?.check === 'unweighed') return this.addWeighed(data)
+    if (refusal?.check === 'unweighed') {
+      const weighed = await this.weigh(data)
+      return weighed ? this.add(weighed) : 'refused'
+    }
     if (refusal?.check === 'misweighed')
       this.use.actions.record(
         'Scanned weight minus container weight outside valid range',
@@ -46,11 +49,15 @@ export class ItemAdding {
     return isMeant && !this.life.ended ? this.finish(data) : 'declined'
   }
 
-  /** Whether a dish is fit for a deal. Else the person knows why. */
-  mayJoin(data: MenuItemData): boolean {
+  /** A dish as a deal can have it, on the scale first if it is sold by weight. Null: the person knows why it can't. */
+  async forDeal(data: MenuItemData): Promise<MenuItemData | null> {
     const refusal = this.refusalOf(data)
+    if (refusal?.check === 'unweighed') {
+      const weighed = await this.weigh(data)
+      return weighed && this.forDeal(weighed)
+    }
     if (refusal) tellRefusal(this.use, refusal)
-    return !refusal
+    return refusal ? null : data
   }
 
   /** What must be asked about a dish, one question after the other until somebody says no. */
@@ -69,7 +76,7 @@ export class ItemAdding {
     return true
   }
 
-  private async addWeighed(data: MenuItemData): Promise<Outcome> {
+  private async weigh(data: MenuItemData): Promise<MenuItemData | null> {
     const { actions, texts } = this.use
     const { id: menuItemId } = data.menuItem
     const isWanted = await askToContinue(
@@ -79,7 +86,7 @@ export class ItemAdding {
     )
     actions.record(`Add to cart weighing ${isWanted ? 'confirmed' : 'cancelled'}`, { menuItemId })
     const weighed = isWanted ? await weigh(this.use, data) : null
-    return weighed && !this.life.ended ? this.add(weighed) : 'refused'
+    return this.life.ended ? null : weighed
   }
 
   private async finish(data: MenuItemData): Promise<Outcome> {

@@ -1,9 +1,4 @@
 import { computed, shallowReactive, watch } from 'vue'
-import {
-  calculateMealDealCalorie,
-  calculateMealDealPrice,
-  type MealDealData,
-} from '../../catalogue/items/mealDealPrice'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import { MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
@@ -12,14 +7,15 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { ItemAdding } from '../adding/ItemAdding'
 import { soldOutNotice } from '../adding/tellRefusal'
-import { isSoldOut } from '../choosing/missing'
-import { fittedToSize } from '../choosing/sizes'
 import type { ItemHost } from '../itemHost'
 import { itemPolicies } from '../itemPolicy'
 import { openItemWindow } from '../window/openItemWindow'
-import { asksFirst, clearSize, isGone, offeredGroups, type DealDish, type OfferedGroup } from './dealDishes'
-import { dealLines } from './dealLines'
-import { isFilled, judged, pickOf, withoutPick, withPick, type Picks } from './picks'
+import { addDeal } from './addDeal'
+import { beginDish } from './beginDish'
+import { isGone, offeredGroups, type DealDish, type OfferedGroup } from './dealDishes'
+import { dealCalories, dealPrice } from './dealFigures'
+import { DealPicks } from './DealPicks'
+import { isIndispensable } from './picks'
 
 export interface DealQuestion {
   deal: MealDeal
@@ -33,11 +29,10 @@ export interface DealQuestion {
 
 /** A deal while it is put together, in its window or on the menu. */
 export class DealCtrl {
-  readonly store: Store
-  private readonly state = shallowReactive<{ picks: Picks; step: number }>({ picks: {}, step: 0 })
+  readonly picks: DealPicks
+  private readonly state = shallowReactive({ step: 0 })
   private readonly adding = new Busy()
   private readonly offered = computed(() => offeredGroups(this.asked.deal, this.asked.host.dishInDeal))
-  private readonly verdict = computed(() => judged(this.deal, this.state.picks))
 
   constructor(
     private readonly use: Services,
@@ -45,10 +40,14 @@ export class DealCtrl {
     private readonly asked: DealQuestion,
     private readonly added: () => void,
   ) {
-    this.store = asked.store
+    this.picks = new DealPicks(use, this)
     this.begin()
-    const menu = () => [this.offered.value, use.modifiers.getSuitableGroups(asked.store.id)]
-    life.onEnd(watch(menu, () => this.refresh()))
+    const menu = () => [this.offered.value, use.modifiers.getSuitableGroups(this.store.id)]
+    life.onEnd(watch(menu, () => this.picks.refresh(this.offered.value, this.store.id)))
+  }
+
+  get store(): Store {
+    return this.asked.store
   }
 
   get deal(): MealDeal {
@@ -67,67 +66,35 @@ export class DealCtrl {
 
   /** One group after the other; null: all of them at once. */
   get step(): number | null {
-    return this.deal.multistep && !this.asked.inPage
-      ? Math.min(this.state.step, this.groups.length - 1)
-      : null
-  }
-
-  /** A part of the menu shows what its dishes cost, a window only where their sum is the price. */
-  get showsPrices(): boolean {
-    const { discountType = MEAL_DEAL_DISCOUNT.dealPrice } = this.deal
-    const { dealPrice, none } = MEAL_DEAL_DISCOUNT
-    const isShown = this.asked.inPage ? discountType !== dealPrice : discountType === none
-    return isShown && !this.store.pricesHidden
-  }
-
-  get isViewOnly(): boolean {
-    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
+    const isStepped = this.deal.multistep && !this.asked.inPage
+    return isStepped ? Math.min(this.state.step, this.groups.length - 1) : null
   }
 
   get isLastStep(): boolean {
     return this.step === null || this.step === this.groups.length - 1
   }
 
-  get isComplete(): boolean {
-    return this.verdict.value.isComplete
-  }
-
   get isBusy(): boolean {
     return this.adding.now
   }
 
-  /** Empty where nobody is to see it. Until all is chosen, a deal with a price of its own costs that at least. */
+  get isViewOnly(): boolean {
+    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
+  }
+
   get price(): string {
-    const { currency, customer, texts } = this.use
-    const { deal, store } = this
-    if (store.pricesHidden) return ''
-    if (deal.hasMealPlanTender && customer.load()?.tesselRealId) return texts.t('ONE_VOUCHER')
-    const hasOwnPrice = (deal.discountType ?? MEAL_DEAL_DISCOUNT.dealPrice) === MEAL_DEAL_DISCOUNT.dealPrice
-    const least = hasOwnPrice && !this.isComplete ? deal.price : 0
-    const amount = Math.max(calculateMealDealPrice(this.chosen), least)
-    return amount || this.isComplete ? currency.format(amount, store.currency) : ''
+    return dealPrice(this.use, this)
   }
 
-  /** 0: nobody is to see them. */
   get calories(): number {
-    return this.use.customer.load()?.showCalories ? calculateMealDealCalorie(this.chosen) : 0
+    return dealCalories(this.use, this)
   }
 
-  /** Something of this group is still to be chosen. */
-  isMissing(offered: OfferedGroup): boolean {
-    const { group } = offered
-    return !group.optional && !this.isStruck(offered) && !isFilled(this.state.picks, group)
-  }
-
-  /** It doesn't go with what is chosen. */
-  isStruck({ group }: OfferedGroup): boolean {
-    return this.verdict.value.struck.includes(group.eligibilityGroupId)
-  }
-
-  strikeReason({ group }: OfferedGroup): string {
-    const { texts } = this.use
-    const reason = texts.t('__GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS', { group: group.name })
-    return (reason + texts.t('FULL_STOP')).trim()
+  /** A part of the menu shows what its dishes cost, a window only where their sum is the price. */
+  get showsPrices(): boolean {
+    const { discountType = MEAL_DEAL_DISCOUNT.dealPrice } = this.deal
+    const { dealPrice: own, none } = MEAL_DEAL_DISCOUNT
+    return !this.store.pricesHidden && (this.asked.inPage ? discountType !== own : discountType === none)
   }
 
   /** Of one dish. Some stores take different ones only, where people choose on the menu. */
@@ -136,156 +103,77 @@ export class DealCtrl {
     return isDistinct ? 1 : (group.maxSelection ?? 1)
   }
 
-  pickOf({ group }: OfferedGroup, { item }: DealDish): MenuItemData | undefined {
-    return pickOf(this.state.picks, group, item.id)
-  }
-
   move(by: 1 | -1): void {
     this.state.step = Math.max((this.step ?? 0) + by, 0)
   }
 
   /** What a plus does. A dish with something that only the person can answer opens first. */
   async more(offered: OfferedGroup, dish: DealDish): Promise<void> {
-    const before = this.pickOf(offered, dish)
-    const data = before
-      ? { ...before, selectedQuantity: before.selectedQuantity + 1 }
-      : this.beginningOf(dish)
-    if (isGone(dish)) this.use.notices.toast(soldOutNotice(this.use, dish.item.name))
-    else if (!this.hasRoom(offered, data)) return
-    else if (!before && this.asksFirst(data)) await this.customise(offered, dish)
-    else if (this.addingOf(itemPolicies.deal).mayJoin(data)) this.keep(offered, data)
-  }
-
-  less(offered: OfferedGroup, dish: DealDish): void {
-    const before = this.pickOf(offered, dish)
-    if (!before) return
-    const selectedQuantity = before.selectedQuantity - 1
-    if (selectedQuantity) this.keep(offered, { ...before, selectedQuantity })
-    else this.state.picks = withoutPick(this.state.picks, offered.group, dish.item.id)
+    if (this.tellsGone(dish)) return
+    const { group } = offered
+    const before = this.picks.of(group, dish.item.id)
+    const { data, isOpen } = before
+      ? { data: { ...before, selectedQuantity: before.selectedQuantity + 1 }, isOpen: false }
+      : beginDish(this.use, dish, this.store.id)
+    if (!this.picks.hasRoom(group, data)) return
+    if (isOpen) {
+      await this.customise(offered, dish)
+      return
+    }
+    const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
+    const fit = await adding.forDeal(data)
+    if (fit) this.picks.keep(group, fit)
   }
 
   /** The dish in its own window. It is chosen only there. */
-  async customise(offered: OfferedGroup, dish: DealDish): Promise<void> {
-    const { actions, notices } = this.use
-    if (isGone(dish)) {
-      notices.toast(soldOutNotice(this.use, dish.item.name))
-      return
-    }
+  async customise({ group }: OfferedGroup, dish: DealDish): Promise<void> {
+    if (this.tellsGone(dish)) return
     const { deal } = this
     const question = {
-      data: this.pickOf(offered, dish) ?? this.beginningOf(dish),
+      data: this.picks.of(group, dish.item.id) ?? beginDish(this.use, dish, this.store.id).data,
       policy: itemPolicies.deal,
       host: this.asked.host,
-      deal: { deal, group: offered.group },
+      deal: { deal, group },
     }
     const answer = await this.life.openOne(() => openItemWindow(this.use, question))
     if (!answer) return
-    actions.record('Add to meal deal attempt', { mealDeal: deal.id, menuItem: dish.item.id })
-    if (this.hasRoom(offered, answer.data)) this.keep(offered, answer.data)
+    this.use.actions.record('Add to meal deal attempt', { mealDeal: deal.id, menuItem: dish.item.id })
+    if (this.picks.hasRoom(group, answer.data)) this.picks.keep(group, answer.data)
   }
 
   /** Two taps add one deal. */
   async add(): Promise<void> {
-    await this.adding.run(() => this.addOnce())
+    const { notices, texts } = this.use
+    const { deal, picks } = this
+    if (!picks.isComplete) {
+      const reason = 'YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET'
+      notices.toast(texts.t(reason) + texts.t('FULL_STOP'))
+    } else if (await this.adding.run(() => addDeal(this.use, this.life, deal, picks.dishes))) this.added()
   }
 
-  private async addOnce(): Promise<void> {
-    const { actions, cart, notices, texts } = this.use
-    if (!this.isComplete) {
-      notices.toast(
-        texts.t('YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET') +
-          texts.t('FULL_STOP'),
-      )
-      return
-    }
-    actions.record('Add to cart attempt')
-    const { id, menuItemModifierGroups } = this.deal
-    const { picks } = this.state
-    const dishes = menuItemModifierGroups.flatMap((group) => picks[group.eligibilityGroupId] ?? [])
-    const adding = this.addingOf(itemPolicies.wholeDeal)
-    if (!dishes.every((dish) => adding.mayJoin(dish))) return
-    for (const dish of dishes) if (!(await adding.isMeant(dish))) return
-    if (this.life.ended) return
-    actions.record('Add to cart meal deal')
-    cart.addToCart(dealLines(id, dishes))
-    this.added()
-  }
-
-  /** Each unit by itself: two of a dish cost and fill twice as much. */
-  private get chosen(): MealDealData {
-    const unitsOf = (dish: MenuItemData) =>
-      Array.from({ length: dish.selectedQuantity }, () => ({ ...dish, selectedQuantity: 1 }))
-    const units = Object.entries(this.state.picks).map(([id, dishes]) => [id, dishes.flatMap(unitsOf)])
-    return { mealDeal: this.deal, selectedItems: Object.fromEntries(units) as Picks }
-  }
-
-  private addingOf(policy: (typeof itemPolicies)['deal']): ItemAdding {
-    return new ItemAdding(this.use, this.life, policy, this.store.id)
-  }
-
-  /** What was chosen before, and what leaves no choice. */
+  /** With what was chosen before, and what leaves no choice. */
   private begin(): void {
-    const { begin } = this.asked
-    const opening: (() => void)[] = []
+    const { begin, inPage } = this.asked
+    const open: (() => unknown)[] = []
     for (const offered of this.offered.value) {
       const { group, dishes } = offered
       const [dish, ...others] = dishes
       if (begin?.eligibilityGroupId === group.eligibilityGroupId) {
         const selectedQuantity = Math.min(begin.data.selectedQuantity, group.maxSelection ?? 1)
-        this.keep(offered, { ...begin.data, selectedQuantity })
-      } else if (dish && !others.length && !isGone(dish) && !group.optional && group.minSelection) {
-        const data = { ...this.beginningOf(dish), selectedQuantity: group.minSelection }
-        if (this.asksFirst(data)) opening.push(() => void this.customise(offered, dish))
-        else this.keep(offered, data)
+        this.picks.keep(group, { ...begin.data, selectedQuantity })
+      } else if (dish && !others.length && !isGone(dish) && isIndispensable(this.deal, group)) {
+        const { data, isOpen } = beginDish(this.use, dish, this.store.id)
+        if (isOpen) open.push(() => this.customise(offered, dish))
+        else this.picks.keep(group, { ...data, selectedQuantity: group.minSelection ?? 1 })
       }
     }
-    if (opening[0]) this.life.after(WINDOW_OPENS, opening[0])
+    // Who only looks at the menu has asked for no window.
+    if (!inPage) this.life.after(WINDOW_OPENS, () => open[0]?.())
   }
 
-  private beginningOf(dish: DealDish): MenuItemData {
-    const { items, orders } = this.use
-    const { id } = dish.item
-    const lastOrder = orders.getLastFewOrdersMap().get(id)
-    const last = lastOrder?.menuItemLevelId ?? orders.getLastOrderedMenuItemLevelsMap().get(id)
-    const data = items.setupMenuItemData(dish.item, this.store.id, { lastOrder, selectedQuantity: 1 })
-    return fittedToSize({ ...data, selectedLevelId: clearSize(dish, last) })
-  }
-
-  private asksFirst(data: MenuItemData): boolean {
-    return asksFirst(data, this.use.orders.getLastFewOrdersMap().has(data.menuItem.id))
-  }
-
-  /** Else says why the group doesn't take the dish. */
-  private hasRoom(offered: OfferedGroup, data: MenuItemData): boolean {
-    const { notices, texts } = this.use
-    const { group } = offered
-    const picks = withPick(this.state.picks, group, data)
-    const isStruck = picks && judged(this.deal, picks).struck.includes(group.eligibilityGroupId)
-    if (isStruck) notices.toast(this.strikeReason(offered))
-    if (!picks)
-      notices.toast(`${group.name} ${texts.t('MAXIMUM_AMOUNT_REACHED').toLowerCase()}${texts.t('FULL_STOP')}`)
-    return !!picks && !isStruck
-  }
-
-  private keep({ group }: OfferedGroup, data: MenuItemData): void {
-    const picks = withPick(this.state.picks, group, data)
-    if (picks) this.state.picks = judged(this.deal, picks).picks
-  }
-
-  /** The kitchen has changed its menu: what is gone can't stay chosen, and people are told. */
-  private refresh(): void {
-    const { items, notices } = this.use
-    const picks: Record<number, readonly MenuItemData[]> = {}
-    for (const { group, dishes } of this.offered.value) {
-      const chosen = this.state.picks[group.eligibilityGroupId] ?? []
-      const now = chosen.map((data) => fittedToSize(items.refreshMenuItemData(data, this.store.id)))
-      const isLeft = (data: MenuItemData) =>
-        !isSoldOut(data) && dishes.some(({ item }) => item.id === data.menuItem.id)
-      picks[group.eligibilityGroupId] = now.filter(isLeft)
-      for (const { menuItem } of now.filter((data) => !isLeft(data)))
-        notices.toast(soldOutNotice(this.use, menuItem.name))
-    }
-    this.state.picks = picks
+  private tellsGone(dish: DealDish): boolean {
+    if (isGone(dish)) this.use.notices.toast(soldOutNotice(this.use, dish.item.name))
+    return isGone(dish)
   }
 }
 

@@ -1,4 +1,3 @@
-import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
 import type { MealDeal, MealDealEligibilityGroup } from '../../catalogue/records/promotions'
 import { QUANTITY_ALTERNATIVES } from '../../foundation/settings/clients/mealDeals'
@@ -44,19 +43,3 @@ function dishesOf({ menuItemData: entries }: MealDealEligibilityGroup, dishOf: D
 export const isUnavailable = ({ group, dishes }: OfferedGroup): boolean => !group.optional && !dishes.length
 
 export const isGone = ({ sizes }: DealDish): boolean => sizes.every(({ hidden }) => hidden)
-
-/** The size that the customer had last, else the only one left; null: it must be asked for. */
-export function clearSize({ sizes }: DealDish, lastLevelId: number | undefined): number | null {
-  const left = sizes.filter(({ hidden }) => !hidden)
-  const size = left.find(({ id }) => id === lastLevelId) ?? (left.length === 1 ? left[0] : null)
-  return size?.id ?? null
-}
-
-/** Whether a dish has several answers to a question that only the person can answer. */
-export const asksFirst = ({ choices, selectedLevelId }: MenuItemData, isFamiliar: boolean): boolean =>
-  selectedLevelId === null ||
-  (!isFamiliar &&
-    choices.some(
-      ({ group, isSingle, modifiers }) =>
-        !isSingle && group.minLimit > 0 && modifiers.filter(({ isActive }) => isActive).length > 1,
-    ))

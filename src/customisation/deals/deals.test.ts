@@ -74,9 +74,13 @@ async function open(storeId: number, name: string, begin?: (phone: Phone) => Dea
     return [offered, offered.dishes.find(({ item }) => item.name === dish)!] as const
   }
   const more = (...dish: Parameters<typeof find>) => ctrl.more(...find(...dish))
-  const units = (...dish: Parameters<typeof find>) => ctrl.pickOf(...find(...dish))?.selectedQuantity
+  const pick = (...dish: Parameters<typeof find>) => {
+    const [{ group }, { item }] = find(...dish)
+    return ctrl.picks.of(group, item.id)
+  }
+  const units = (...dish: Parameters<typeof find>) => pick(...dish)?.selectedQuantity
   const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, backend, cart, ctrl, find, more, said, units, timesAdded: () => added }
+  return { ...phone, backend, cart, ctrl, find, more, pick, said, units, timesAdded: () => added }
 }
 
 type Phone = Awaited<ReturnType<typeof startSignedIn>>
@@ -103,27 +107,27 @@ it('puts a deal into the basket once, as lines of one batch, after asking whoeve
 })
 
 it('takes as many of a dish as the group does, at the price of all, and drops what goes with fewer', async () => {
-  const { ctrl, find, more, said, units } = await open(LARDER, 'Two of a kind')
+  const { ctrl, find, more, pick, said, units } = await open(LARDER, 'Two of a kind')
   const tofu = 'Crisp tofu, chilli and lime'
   await more('Garden leaves')
   await more(tofu)
-  expect([ctrl.isComplete, units('Garden leaves')]).toEqual([false, 1])
+  expect([ctrl.picks.isComplete, units('Garden leaves')]).toEqual([false, 1])
   await more(tofu)
-  expect([ctrl.isComplete, ctrl.price, units('Garden leaves')]).toEqual([true, '£12.50', undefined])
+  expect([ctrl.picks.isComplete, ctrl.price, units('Garden leaves')]).toEqual([true, '£12.50', undefined])
   await more(tofu)
   await more('Garden leaves')
   const reasons = ['Plates maximum amount reached', 'Side is not valid with other selected']
   expect([units(tofu), said()]).toEqual([2, reasons.map((text) => expect.stringContaining(text))])
-  ctrl.less(...find(tofu))
+  ctrl.picks.takeBack(find(tofu)[0].group, pick(tofu)!)
   await more('Garden leaves')
   expect([units(tofu), units('Garden leaves')]).toEqual([1, 1])
 })
 
 it('chooses what leaves no choice, in the size that the deal lists', async () => {
-  const { ctrl, find } = await open(LARDER, 'Large fizz and a biscuit')
+  const { ctrl, find, pick } = await open(LARDER, 'Large fizz and a biscuit')
   const [, { sizes }] = find('Elderflower fizz')
-  const fizz = ctrl.pickOf(...find('Elderflower fizz'))
-  expect([ctrl.isComplete, fizz?.selectedLevelId, sizes.length]).toEqual([true, sizes[0]!.id, 1])
+  const fizz = pick('Elderflower fizz')
+  expect([ctrl.picks.isComplete, fizz?.selectedLevelId, sizes.length]).toEqual([true, sizes[0]!.id, 1])
 })
 
 it('begins with the dish that became a deal, once, in the group it was meant for', async () => {
@@ -147,5 +151,9 @@ it('lets go of what sells out under the open window, and says so', async () => {
   await settled()
   await more('Turkey club')
   const soldOut = expect.stringMatching('Turkey club is currently out of stock')
-  expect([units('Turkey club'), ctrl.isComplete, said()]).toEqual([undefined, false, [soldOut, soldOut]])
+  expect([units('Turkey club'), ctrl.picks.isComplete, said()]).toEqual([
+    undefined,
+    false,
+    [soldOut, soldOut],
+  ])
 })

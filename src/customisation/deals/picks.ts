@@ -40,6 +40,13 @@ export function withoutPick(
   return { ...picks, [eligibilityGroupId]: others }
 }
 
+/** Whether the deal needs something of the group whatever is chosen of the others. */
+export function isIndispensable({ id }: MealDeal, group: MealDealEligibilityGroup): boolean {
+  const isShared = SHARED_GROUPS[id]?.includes(group.eligibilityGroupId) ?? true
+  const isSecondary = QUANTITY_ALTERNATIVES[id]?.secondaryGroups.includes(group.eligibilityGroupId)
+  return !group.optional && !!group.minSelection && isShared && !isSecondary
+}
+
 /** As many as the group must have, and no more than it may. */
 export function isFilled(picks: Picks, group: MealDealEligibilityGroup): boolean {
   const units = unitsIn(picks, group)

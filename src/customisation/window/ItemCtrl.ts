@@ -139,7 +139,8 @@ export class ItemCtrl {
     const { deal, policy } = this.asked
     const adding = new ItemAdding(this.use, this.life, policy, this.store.id)
     if (deal) {
-      if (adding.mayJoin(data)) this.close({ data })
+      const dish = await this.adding.run(() => adding.forDeal(data))
+      if (dish) this.close({ data: dish })
       return
     }
     const outcome = await this.adding.run(() => adding.add(data))
@@ -148,25 +149,21 @@ export class ItemCtrl {
   }
 
   /** The dish as it is goes into a deal, of which the rest is chosen then. */
-  makeDeal(): void {
-    const { data } = this.state
-    const { notices, texts } = this.use
-    const deals = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
+  async makeDeal(): Promise<void> {
+    const { texts, notices } = this.use
     const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
-    if (!adding.mayJoin(data)) return
+    const data = await this.adding.run(() => adding.forDeal(this.state.data))
+    if (!data) return
+    const deals = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
+    const stop = texts.t('FULL_STOP')
     if (deals.length) this.close({ data, deals })
-    else {
-      const [reason, way] = [
-        texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG'),
-        texts.t('CHOOSE_ANOTHER_SIZE_OPTION'),
-      ]
+    else
       notices.toast(
-        [reason, way]
-          .map((text) => text + texts.t('FULL_STOP'))
-          .join('')
-          .trim(),
+        texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') +
+          stop +
+          texts.t('CHOOSE_ANOTHER_SIZE_OPTION') +
+          stop,
       )
-    }
   }
 
   /** A group of a deal may have only some sizes. */

@@ -1,0 +1,93 @@
+import { computed, shallowRef } from 'vue'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { MealDeal, MealDealEligibilityGroup } from '../../catalogue/records/promotions'
+import type { Services } from '../../foundation/services'
+import { soldOutNotice } from '../adding/tellRefusal'
+import { isSoldOut } from '../choosing/missing'
+import { fittedToSize } from '../choosing/sizes'
+import type { OfferedGroup } from './dealDishes'
+import { isFilled, judged, pickOf, withoutPick, withPick, type Picks } from './picks'
+
+/** What people have chosen of a deal, always as its rules allow it. */
+export class DealPicks {
+  private readonly picks = shallowRef<Picks>({})
+  private readonly verdict = computed(() => judged(this.host.deal, this.picks.value))
+
+  constructor(
+    private readonly use: Pick<Services, 'items' | 'notices' | 'texts'>,
+    private readonly host: { readonly deal: MealDeal },
+  ) {}
+
+  get all(): Picks {
+    return this.picks.value
+  }
+
+  /** In the order of the deal. */
+  get dishes(): readonly MenuItemData[] {
+    const { menuItemModifierGroups: groups } = this.host.deal
+    return groups.flatMap(({ eligibilityGroupId }) => this.all[eligibilityGroupId] ?? [])
+  }
+
+  get isComplete(): boolean {
+    return this.verdict.value.isComplete
+  }
+
+  /** Something of this group is still to be chosen. */
+  isMissing(group: MealDealEligibilityGroup): boolean {
+    return !group.optional && !this.isStruck(group) && !isFilled(this.all, group)
+  }
+
+  /** It doesn't go with what is chosen. */
+  isStruck({ eligibilityGroupId }: MealDealEligibilityGroup): boolean {
+    return this.verdict.value.struck.includes(eligibilityGroupId)
+  }
+
+  strikeReason({ name: group }: MealDealEligibilityGroup): string {
+    const { texts } = this.use
+    const reason = texts.t('__GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS', { group })
+    return (reason + texts.t('FULL_STOP')).trim()
+  }
+
+  of(group: MealDealEligibilityGroup, menuItemId: number): MenuItemData | undefined {
+    return pickOf(this.all, group, menuItemId)
+  }
+
+  /** Else says why the group doesn't take the dish. */
+  hasRoom(group: MealDealEligibilityGroup, dish: MenuItemData): boolean {
+    const { notices, texts } = this.use
+    const picks = withPick(this.all, group, dish)
+    const isStruck = picks && judged(this.host.deal, picks).struck.includes(group.eligibilityGroupId)
+    if (picks && !isStruck) return true
+    const full = `${group.name} ${texts.t('MAXIMUM_AMOUNT_REACHED').toLowerCase()}${texts.t('FULL_STOP')}`
+    notices.toast(isStruck ? this.strikeReason(group) : full)
+    return false
+  }
+
+  keep(group: MealDealEligibilityGroup, dish: MenuItemData): void {
+    const picks = withPick(this.all, group, dish)
+    if (picks) this.picks.value = judged(this.host.deal, picks).picks
+  }
+
+  /** One unit less. */
+  takeBack(group: MealDealEligibilityGroup, dish: MenuItemData): void {
+    const selectedQuantity = dish.selectedQuantity - 1
+    if (selectedQuantity) this.keep(group, { ...dish, selectedQuantity })
+    else this.picks.value = withoutPick(this.all, group, dish.menuItem.id)
+  }
+
+  /** The kitchen has changed its menu: what is gone can't stay chosen, and people are told. */
+  refresh(offered: readonly OfferedGroup[], storeId: number): void {
+    const { items, notices } = this.use
+    const left = offered.map(({ group, dishes }) => {
+      const now = (this.all[group.eligibilityGroupId] ?? []).map((data) =>
+        fittedToSize(items.refreshMenuItemData(data, storeId)),
+      )
+      const isLeft = (data: MenuItemData) =>
+        !isSoldOut(data) && dishes.some(({ item }) => item.id === data.menuItem.id)
+      for (const { menuItem } of now.filter((data) => !isLeft(data)))
+        notices.toast(soldOutNotice(this.use, menuItem.name))
+      return [group.eligibilityGroupId, now.filter(isLeft)]
+    })
+    this.picks.value = Object.fromEntries(left) as Picks
+  }
+}

@@ -1,0 +1,32 @@
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { MealDeal } from '../../catalogue/records/promotions'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { generateSmallUUID } from '../../foundation/values/ids'
+import { lineOf } from '../../ordering/cart/lineOf'
+import { ItemAdding } from '../adding/ItemAdding'
+import { itemPolicies } from '../itemPolicy'
+
+/**
+ * Puts all dishes of a deal into the basket, or none. Their batch keeps them together, and apart from the same deal
+ * chosen again. False: something is missing, or a question was answered with no.
+ */
+export async function addDeal(
+  use: Services,
+  life: Lifetime,
+  { id: mealDealId }: MealDeal,
+  dishes: readonly MenuItemData[],
+): Promise<boolean> {
+  const { actions, cart, menus } = use
+  actions.record('Add to cart attempt')
+  const storeId = (dishes[0] && menus.getStoreIdOfMenuItem(dishes[0].menuItem)) ?? NaN
+  const adding = new ItemAdding(use, life, itemPolicies.wholeDeal, storeId)
+  for (const dish of dishes) if (!(await adding.forDeal(dish))) return false
+  for (const dish of dishes) if (!(await adding.isMeant(dish))) return false
+  if (life.ended) return false
+  actions.record('Add to cart meal deal')
+  const batchId = generateSmallUUID()
+  const lines = dishes.map((dish) => lineOf(dish, { mealDealId, batchId }))
+  cart.addToCart(lines.filter((line) => line !== null))
+  return true
+}

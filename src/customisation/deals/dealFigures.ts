@@ -1,0 +1,41 @@
+import { calculateMealDealCalorie, calculateMealDealPrice } from '../../catalogue/items/mealDealPrice'
+import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
+import type { Store } from '../../catalogue/records/store'
+import type { Services } from '../../foundation/services'
+import type { Picks } from './picks'
+
+interface Choice {
+  readonly deal: MealDeal
+  readonly store: Store
+  readonly picks: { readonly all: Picks; readonly isComplete: boolean }
+}
+
+/** Empty where nobody is to see it. Until all is chosen, a deal with a price of its own costs that at least. */
+export function dealPrice(
+  { currency, customer, texts }: Pick<Services, 'currency' | 'customer' | 'texts'>,
+  { deal, store, picks }: Choice,
+): string {
+  if (store.pricesHidden) return ''
+  if (deal.hasMealPlanTender && customer.load()?.tesselRealId) return texts.t('ONE_VOUCHER')
+  const { discountType = MEAL_DEAL_DISCOUNT.dealPrice, price } = deal
+  const least = discountType === MEAL_DEAL_DISCOUNT.dealPrice && !picks.isComplete ? price : 0
+  const amount = calculateMealDealPrice({ mealDeal: deal, selectedItems: unitByUnit(picks.all) })
+  return amount || least || picks.isComplete ? currency.format(Math.max(amount, least), store.currency) : ''
+}
+
+/** 0 for those who don't want to see them. */
+export const dealCalories = (
+  { customer }: Pick<Services, 'customer'>,
+  { deal, picks }: Pick<Choice, 'deal' | 'picks'>,
+): number =>
+  customer.load()?.showCalories
+    ? calculateMealDealCalorie({ mealDeal: deal, selectedItems: unitByUnit(picks.all) })
+    : 0
+
+/** Two units of a dish cost and fill as much as two dishes. */
+function unitByUnit(picks: Picks): Picks {
+  const unitsOf = (dish: MenuItemData) =>
+    Array.from({ length: dish.selectedQuantity }, () => ({ ...dish, selectedQuantity: 1 }))
+  return Object.fromEntries(Object.entries(picks).map(([id, dishes]) => [id, dishes.flatMap(unitsOf)]))
+}
