@@ -8,6 +8,7 @@ type Uses = Pick<Services, 'events' | 'menuDisplay' | 'menus' | 'offers' | 'stor
 /** What goes well with the basket: offered on the way to it, each item once. */
 export class SuggestedItemService {
   private readonly items = shallowRef<readonly MenuItem[]>([])
+  private readonly round = shallowRef(0)
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => this.clear())
@@ -36,8 +37,14 @@ export class SuggestedItemService {
     this.items.value = this.items.value.filter((item) => item.id !== id)
   }
 
+  /** Counts how often they were gathered anew: a screen that is kept shows those of the basket that there is now. */
+  get rounds(): number {
+    return this.round.value
+  }
+
   clear(): void {
     this.items.value = []
+    this.round.value += 1
   }
 
   /** As the store shows it that sells the item. */

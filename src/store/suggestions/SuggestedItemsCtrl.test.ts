@@ -31,7 +31,7 @@ async function openSuggestions(isFreeIssue = false) {
 }
 
 it('adds what goes well with the basket in one tap, but asks before it harms somebody', async () => {
-  const { answers, cart, ctrl, item, shown } = await openSuggestions()
+  const { answers, cart, ctrl, item, services, shown } = await openSuggestions()
   const { suggestions } = ctrl
   expect(ctrl.state.items.map(({ name }) => name)).toEqual([
     'Oat cookie',
@@ -53,6 +53,13 @@ it('adds what goes well with the basket in one tap, but asks before it harms som
   cart.deleteItem(cart.state.lines.at(-1)!.id)
   ctrl.decreaseSuggestedItem(item('Oat cookie'))
   expect(ctrl.atLeastOneSelected).toBe(false)
+
+  const { suggestedItems } = services
+  suggestedItems.clear()
+  const { menus, stores } = services
+  suggestedItems.addIfAvailable(menus.getMenuItem(item('Strawberry pot').id), stores.getStore(kitchen)!)
+  await settled()
+  expect(ctrl.state.items.map(({ name }) => name)).toEqual(['Strawberry pot'])
 })
 
 it.each([

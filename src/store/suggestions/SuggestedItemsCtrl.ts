@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import type { MenuItem } from '../../catalogue/records/menu'
 import { normaliseStore } from '../../catalogue/stores/normaliseStore'
 import { ItemOpener } from '../../customisation/ItemOpener'
@@ -13,7 +13,7 @@ import { Suggestions } from './Suggestions'
 export class SuggestedItemsCtrl {
   readonly suggestions: Suggestions
   readonly state = shallowReactive({
-    /** As they were when the screen opened: what is added stays, with its quantity. */
+    /** As they were when people came from the menu: what is added stays, with its quantity. */
     items: [] as readonly MenuItem[],
   })
   private readonly date: Date
@@ -29,6 +29,12 @@ export class SuggestedItemsCtrl {
     this.suggestions = new Suggestions(use, store, this.date, dishes)
     this.state.items = this.suggestions.items
     if (!this.state.items.length) void this.restore(store.id)
+    screen.life.onEnd(
+      watch(
+        () => use.suggestedItems.rounds,
+        () => (this.state.items = this.suggestions.items),
+      ),
+    )
   }
 
   /** The screen is kept while people change the basket elsewhere. */
