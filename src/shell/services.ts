@@ -76,6 +76,7 @@ import { CustomerCodeService } from '../ordering/customerCodeService'
 import { OrderHistoryService } from '../ordering/history/orderHistoryService'
 import { OrderRequestsService } from '../ordering/history/orderRequestsService'
 import { OrderService } from '../ordering/history/orderService'
+import { KnownOrdersService } from '../ordering/latest/knownOrdersService'
 import { LatestOrderBannerService } from '../ordering/latest/latestOrderBannerService'
 import { LatestOrderService } from '../ordering/latest/latestOrderService'
 import { OrderToRateService } from '../ordering/latest/orderToRateService'
@@ -180,6 +181,7 @@ const makers: Makers = {
   menuFilters: (use) => new MenuFilterService(use),
   customerCode: (use) => new CustomerCodeService(use),
   latestOrder: (use) => new LatestOrderService(use),
+  knownOrders: (use) => new KnownOrdersService(use),
   latestOrderBanner: (use) => new LatestOrderBannerService(use),
   deliveryNotices: (use) => new DeliveryNoticeService(use),
   webSocket: (use) => new WebSocketService(use),

@@ -1,40 +1,28 @@
 import { computed, shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../records/trade'
-import { getDuration, getMillisFinishedFromSubmit, isCountingDown } from '../tracking/countdown'
+import { countdownOf, isCountingDown, type OrderCountdown } from '../tracking/countdown'
 import { getBanner, noBanner, type LatestOrderBanner } from './banner'
 import { MARKER } from './bannerStatus'
+import type { KnownOrder } from './knownOrdersService'
 
-type Uses = Pick<Services, 'deliveryNotices' | 'events' | 'platform' | 'session' | 'storage' | 'texts'>
-
-export interface OrderCountdown {
-  /** Seconds. */
-  duration: number
-  /** When it began, by the clock of the phone. */
-  since: number
-}
+type Uses = Pick<Services, 'deliveryNotices' | 'events' | 'knownOrders' | 'session' | 'storage' | 'texts'>
 
 const DISMISSED = 'dismissedOrderId'
 const SHOWN = 'latestOrder'
 
-/** The order of the last run, with the time at which it was placed. */
-interface StoredOrder {
-  trade: Trade
-  placed: number
-}
-
 /** Which order the foot of the screens shows, and which one the customer has put away. */
 export class LatestOrderBannerService {
   private readonly state = shallowReactive({
-    trade: null as Trade | null,
-    /** When `trade` was placed, by the clock of the phone. */
-    placed: 0,
+    /** 0: none. */
+    orderId: 0,
     now: 0,
     /** 0: none. */
     dismissedOrderId: 0,
   })
   private readonly banner = computed(() => {
-    const { trade, now, dismissedOrderId } = this.state
+    const { now, dismissedOrderId } = this.state
+    const trade = this.order?.trade
     const hidden = !trade || trade.id === dismissedOrderId || this.use.session.state.isKioskTablet
     return hidden ? noBanner : getBanner(trade, now, (key) => this.use.texts.t(key))
   })
@@ -55,20 +43,18 @@ export class LatestOrderBannerService {
 
   /** Null while there is nothing to wait for. */
   get countdown(): OrderCountdown | null {
-    const { trade, placed } = this.state
-    if (!trade || !isCountingDown(trade)) return null
-    return { duration: getDuration(trade), since: placed }
+    const { order } = this
+    return order && isCountingDown(order.trade) ? countdownOf(order) : null
   }
 
   /** Shows this order from now on, or none. */
   createStatusMessage(trade: Trade | null): void {
-    const now = Date.now()
-    const placed = trade ? this.placedAt(trade, now) : 0
-    Object.assign(this.state, { placed, trade, now })
-    const { storage } = this.use
-    if (trade) void storage.setCustomData(SHOWN, { trade, placed } satisfies StoredOrder)
+    const { deliveryNotices, knownOrders, storage } = this.use
+    const order = trade && knownOrders.keep(trade)
+    Object.assign(this.state, { orderId: order?.trade.id ?? 0, now: Date.now() })
+    if (order) void storage.setCustomData(SHOWN, order)
     else void storage.removeData(SHOWN)
-    if (trade && this.latestOrderObject.id) this.use.deliveryNotices.tell(trade)
+    if (order && this.latestOrderObject.id) deliveryNotices.tell(order.trade)
   }
 
   /** An order whose time has passed leaves by itself. */
@@ -84,10 +70,8 @@ export class LatestOrderBannerService {
     void this.use.storage.setCustomData(DISMISSED, this.state.dismissedOrderId)
   }
 
-  /** A live document may have been written long ago: by its time, the countdown would go back. */
-  private placedAt(trade: Trade, now: number): number {
-    const placed = now - getMillisFinishedFromSubmit(trade)
-    return trade.id === this.state.trade?.id ? Math.min(placed, this.state.placed) : placed
+  private get order(): KnownOrder | undefined {
+    return this.use.knownOrders.get(this.state.orderId)
   }
 
   /**
@@ -95,14 +79,16 @@ export class LatestOrderBannerService {
    * until the backend says how things are, or until its time has passed.
    */
   private async restore(): Promise<void> {
-    const { storage } = this.use
+    const { knownOrders, storage } = this.use
     const [dismissed, shown] = await Promise.all([
       storage.getCustomData<number>(DISMISSED).catch(() => null),
-      storage.getCustomData<StoredOrder>(SHOWN).catch(() => null),
+      storage.getCustomData<KnownOrder>(SHOWN).catch(() => null),
     ])
     this.state.dismissedOrderId ||= dismissed ?? 0
     const isFirst = !this.state.now
-    if (shown && isFirst) Object.assign(this.state, { ...shown, now: Date.now() })
+    if (!shown || !isFirst) return
+    const { trade } = knownOrders.keep(shown.trade, shown.placed)
+    Object.assign(this.state, { orderId: trade.id, now: Date.now() })
   }
 }
 

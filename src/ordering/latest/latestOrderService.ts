@@ -2,10 +2,11 @@ import type { Services } from '../../foundation/services'
 import { each, orNothing, recordOf, type Reader } from '../../foundation/values/reader'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Trade } from '../records/trade'
-import { completeTrade, withStore, type ReceivedTrade } from '../tracking/completeTrade'
+import type { OrderLists } from './knownOrdersService'
+import { completeTrade, type ReceivedTrade } from '../tracking/completeTrade'
 import { tradeReader, tradesReader } from '../tracking/tradeReader'
 
-type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'events' | 'stores'>
+type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'knownOrders'>
 
 interface ReceivedBreakdowns {
   pendingTrades?: ReceivedTrade[] | null
@@ -19,14 +20,9 @@ const breakdownsReader = recordOf<ReceivedBreakdowns>(
 /** The backend says that there is none. After any other failure nobody knows. */
 export class NoOrder extends Error {}
 
-/** Fetches placed orders and completes them. It keeps none: an order belongs to who asked for it. */
+/** Fetches placed orders and completes them. Those that somebody follows become known to the whole app. */
 export class LatestOrderService {
-  /** When the newest order was placed that the phone knows, by the server's clock; 0: it knows none. */
-  newestKnown = 0
-
-  constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => (this.newestKnown = 0))
-  }
+  constructor(private readonly use: Uses) {}
 
   /** The customer's latest order at their site. `type` -1: of any type. */
   async refreshLatestOrder(type: number): Promise<Trade> {
@@ -39,15 +35,18 @@ export class LatestOrderService {
   }
 
   async refreshOrder(tradeId: number): Promise<Trade> {
-    return completeTrade(await this.ask('/trade/find', tradeReader, 'trade not found', { tradeId }))
+    const order = await this.ask('/trade/find', tradeReader, 'trade not found', { tradeId })
+    return this.use.knownOrders.keep(completeTrade(order)).trade
   }
 
-  async getOrderBreakdowns(): Promise<{ pendingTrades: Trade[]; completedTrades: Trade[] }> {
-    const lists = await this.ask('/trade/fullListBreakdown', breakdownsReader, 'no orders')
-    return {
-      pendingTrades: (lists.pendingTrades ?? []).map(completeTrade),
-      completedTrades: (lists.completedTrades ?? []).map(completeTrade),
+  async getOrderBreakdowns(): Promise<OrderLists> {
+    const received = await this.ask('/trade/fullListBreakdown', breakdownsReader, 'no orders')
+    const lists = {
+      pendingTrades: (received.pendingTrades ?? []).map(completeTrade),
+      completedTrades: (received.completedTrades ?? []).map(completeTrade),
     }
+    this.use.knownOrders.keepLists(lists)
+    return lists
   }
 
   /** The next orders after the newest `offset` ones. */
@@ -64,9 +63,7 @@ export class LatestOrderService {
   /** Completes an order that was placed or has changed: the customer's credit and points may have changed too. */
   setLatestOrder(received: ReceivedTrade): Trade {
     this.use.customer.retrieve().catch(() => {})
-    const trade = completeTrade(received)
-    this.newestKnown = Math.max(this.newestKnown, trade.submitTime ?? 0)
-    return withStore(trade, this.use.stores.getStore(trade.storeId))
+    return this.use.knownOrders.keep(completeTrade(received)).trade
   }
 
   /** "There is none" may come as null, or as an empty reply. */

@@ -3,7 +3,7 @@ import { NoOrder } from '../latest/latestOrderService'
 import type { Trade } from '../records/trade'
 import { isSentOrder, type SentOrder } from './sentOrder'
 
-type Uses = Pick<Services, 'events' | 'latestOrder' | 'offlineOrders' | 'storage'>
+type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
 
 const KEY = 'sentOrder'
 
@@ -18,8 +18,8 @@ export class SentOrderService {
 
   /** Before anything leaves the phone. */
   async remember(order: Omit<SentOrder, 'newestKnown' | 'time'>): Promise<void> {
-    const { latestOrder, storage } = this.use
-    this.sent = { ...order, time: Date.now(), newestKnown: latestOrder.newestKnown }
+    const { knownOrders, storage } = this.use
+    this.sent = { ...order, time: Date.now(), newestKnown: knownOrders.newestPlaced }
     await storage.setCustomData(KEY, this.sent)
   }
 

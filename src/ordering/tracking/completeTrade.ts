@@ -18,7 +18,7 @@ export function completeTrade(received: ReceivedTrade | null): Trade {
 
 /** The order with its store, and with its collection point when it names one. */
 export function withStore(trade: Trade, known: Store | undefined): Trade {
-  const store = known ?? { id: trade.storeId, meetingRooms: [] }
+  const store = known ?? trade.store ?? { id: trade.storeId, meetingRooms: [] }
   if (!('meetingRoomId' in trade)) return { ...trade, store }
   const meetingRoom = store.meetingRooms.find(({ id }) => idFilterComparator(id, trade.meetingRoomId))
   return { ...trade, store, meetingRoom: meetingRoom ?? null }

@@ -15,6 +15,14 @@ const timed: readonly number[] = [
   ORDER_TYPE.orderAhead,
 ]
 
+/** What a ring needs that tells how long it still takes. */
+export interface OrderCountdown {
+  /** Seconds. */
+  duration: number
+  /** When it began, by the clock of the phone. */
+  since: number
+}
+
 /** Seconds from placing the order to having it; 0 for orders that nobody waits for. */
 export function getDuration(trade: Trade): number {
   if (trade.type === ORDER_TYPE.delivery) return getDeliveryDuration(trade)
@@ -35,6 +43,12 @@ function getDeliveryDuration(trade: Trade): number {
 export function getMillisFinishedFromSubmit({ currentTime, submitTime }: Trade): number {
   return currentTime && submitTime ? currentTime - submitTime : 0
 }
+
+/** `placed`: by the clock of the phone. */
+export const countdownOf = ({ placed, trade }: { placed: number; trade: Trade }): OrderCountdown => ({
+  duration: getDuration(trade),
+  since: placed,
+})
 
 /** Whether the order is on its way from the kitchen to the customer. */
 export function isCountingDown(trade: Trade): boolean {

@@ -15,7 +15,7 @@ const reached = (order: ReceivedTrade) =>
 test.each([
   ['---00-1--0---', [{ type: 0 }, { type: 1 }, { type: 3 }, { type: 8 }, { type: 4 }, { type: 7 }]],
   ['00000-1--0---', [{ type: 7, realTime: false }, { type: 4, realTime: null }, { type: 9 }]],
-  ['0000001-00000', [{ type: 5 }, { type: 6 }]],
+  ['00000-1--0--0', [{ type: 5 }, { type: 6 }]],
   ['---00-1--0---', [{ type: 2 }, { type: 2, realTime: null }]],
   [
     '00000-1--0---',

@@ -26,9 +26,8 @@ const takenAtOnce: Rule = ({ state }) => {
   return hasFailed(state) || state === ORDER_STATE.waitingForCustomer ? -1 : 0
 }
 
-/** Only a cancelled order stands still. */
-const standing: Rule = ({ state }) =>
-  state === ORDER_STATE.done ? 1 : state === ORDER_STATE.cancelled ? -1 : 0
+/** Nobody takes it: only a failure keeps it from standing. */
+const standing: Rule = ({ state }) => (state === ORDER_STATE.done ? 1 : hasFailed(state) ? -1 : 0)
 
 const ahead: Rule = (trade) => (trade.realTime === true ? takenByHand : takenAtOnce)(trade)
 
