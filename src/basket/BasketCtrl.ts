@@ -151,6 +151,7 @@ export class BasketCtrl {
   /** What the kitchen has run out of since goes, before anybody counts on it. */
   private async refreshMenu(): Promise<void> {
     const { cart, menus } = this.use
+    this.lines.dishes.prepare()
     suggestFromCart(this.use, this.date)
     await askAboutNewAllergies(this.use)
     await menus.refresh(this.store.id).catch(() => {})

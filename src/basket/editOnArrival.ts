@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import type { ItemOpener } from '../customisation/ItemOpener'
+import type { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { PriceSession } from '../ordering/prices/priceSession'
@@ -9,7 +9,7 @@ export function editOnArrival(
   { cart }: Pick<Services, 'cart'>,
   life: Lifetime,
   { state }: Pick<PriceSession, 'state'>,
-  dishes: ItemOpener,
+  dishes: LateItemOpener,
   place: number,
 ): void {
   const line = cart.state.lines[place]

@@ -8,6 +8,7 @@ import { checkoutTimes } from '../catalogue/times/earliestCollection'
 import { handleInput } from '../foundation/http/handleInput'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
+import { whenIdle } from '../foundation/whenIdle'
 import { ReferencesCtrl } from '../ordering/codes/ReferencesCtrl'
 import { VoucherCtrl } from '../ordering/codes/VoucherCtrl'
 import { askAboutNewAllergies } from '../ordering/cart/allergyQuestions'
@@ -185,8 +186,10 @@ export class CheckoutCtrl {
     if (this.screen.life.ended) return
     this.state.isOpen = true
     await askAboutNewAllergies(this.use)
-    if (this.showsLines)
+    if (this.showsLines) {
       editOnArrival(this.use, this.screen.life, this.prices, this.lines.dishes, cartOriginalIndex)
+      whenIdle(() => this.lines.dishes.prepare())
+    }
     await Promise.all([this.place.open().then(() => this.time.open()), this.tenders.open()])
     if (this.screen.life.ended) return
     void this.rewards.open(basketCartPrice)

@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { ItemOpener } from '../../customisation/ItemOpener'
 import { itemPolicies } from '../../customisation/itemPolicy'
+import { LateItemOpener } from '../../customisation/LateItemOpener'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
@@ -22,7 +22,7 @@ export interface LinesHost {
 
 /** Changes what is in the basket. */
 export class LinesCtrl {
-  readonly dishes: ItemOpener
+  readonly dishes: LateItemOpener
   readonly scanning: Scanning
 
   constructor(
@@ -31,7 +31,7 @@ export class LinesCtrl {
     readonly host: LinesHost,
   ) {
     const { date, hospitalitySavedOrderId, store } = host
-    this.dishes = new ItemOpener(use, life, itemPolicies.basket, { date })
+    this.dishes = new LateItemOpener(use, life, itemPolicies.basket, { date })
     this.scanning = new Scanning(use, life, { store, dishes: this.dishes, hospitalitySavedOrderId })
   }
 

@@ -1,18 +1,19 @@
 import type { TimeOffer } from '../../catalogue/times/offeredTimes'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { CartLine } from '../../ordering/cart/cartLine'
-import TimeSheet from '../../ordering/times/TimeSheet.vue'
 
-type Uses = Pick<Services, 'dropOffTimes' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'dropOffTimes' | 'notices' | 'platform' | 'texts'>
 
 /** Asks when one line is to be brought: at the latest with the whole order. */
 export async function chooseDropOff(
-  { dropOffTimes, platform, texts }: Uses,
+  use: Uses,
   life: Lifetime,
   line: CartLine,
   offer: TimeOffer,
 ): Promise<void> {
+  const { dropOffTimes, texts } = use
   const { latest } = dropOffTimes.state
   if (latest === null) return
   const window = {
@@ -21,6 +22,7 @@ export async function chooseDropOff(
     chosen: new Date(line.selectedTime ?? latest),
     asap: false,
   }
-  const time = await life.openOne(() => platform.windows.open(TimeSheet, window))
+  const code = await fetchWindow(use, () => import('../../ordering/times/TimeSheet.vue'))
+  const time = code && (await life.openOne(() => use.platform.windows.open(code.default, window)))
   if (time) dropOffTimes.updateCartItemSelectedTime(line.id, time.getTime())
 }

@@ -1,12 +1,11 @@
 import { reactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import CharitySheet from './CharitySheet.vue'
 import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'
-import TipSheet from './TipSheet.vue'
 
-type Uses = Pick<Services, 'currency' | 'images' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'currency' | 'images' | 'notices' | 'platform' | 'texts'>
 
 interface Gifts {
   /** In the lowest unit. */
@@ -54,12 +53,13 @@ export class GiftsCtrl {
     this.state.donation = changedDonation(this.state.donation, change, this.store)
   }
 
-  openCharityInfoModal(): void {
+  async openCharityInfoModal(): Promise<void> {
     const { charityMessage, donationImageFilename: file } = this.store
     const picture = file && !file.includes('default.') ? `${this.use.images.imgUrl}/stores/${file}` : ''
-    void this.life.openOne(() =>
-      this.use.platform.windows.open(CharitySheet, { message: charityMessage, picture }),
-    )
+    const code = await fetchWindow(this.use, () => import('./CharitySheet.vue'))
+    if (!code) return
+    const words = { message: charityMessage, picture }
+    await this.life.openOne(() => this.use.platform.windows.open(code.default, words))
   }
 
   expandTippingAmountRow(): void {
@@ -75,7 +75,7 @@ export class GiftsCtrl {
   }
 
   /** However the window closes, what was typed counts. */
-  openTippingAmountModal(): void {
+  async openTippingAmountModal(): Promise<void> {
     const { store, state } = this
     state.chosenTip = OWN_AMOUNT
     const question = {
@@ -84,7 +84,8 @@ export class GiftsCtrl {
       subtotal: this.money(this.total()),
       change: (tip: number) => (state.tip = tip),
     }
-    void this.life.openOne(() => this.use.platform.windows.open(TipSheet, question))
+    const code = await fetchWindow(this.use, () => import('./TipSheet.vue'))
+    if (code) await this.life.openOne(() => this.use.platform.windows.open(code.default, question))
   }
 
   /** Offers to give what is missing to the next whole unit. A donation that was made already only postpones it. */

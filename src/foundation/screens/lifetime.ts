@@ -66,9 +66,12 @@ export class Lifetime {
     return this.over ? undefined : answer
   }
 
-  /** The same, one at a time: a second tap while a window is open, or on its way, opens none and answers nothing. */
+  /**
+   * The same, one at a time: a second tap while a window is open, or on its way, opens none and answers nothing. Nor
+   * does one open over the next screen.
+   */
   async openOne<Answer>(open: () => OpenWindow<Answer>): Promise<Answer | undefined> {
-    if (this.asking) return undefined
+    if (this.asking || this.over) return undefined
     this.asking = true
     try {
       return await this.answerOf(open())

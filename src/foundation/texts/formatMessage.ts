@@ -1,34 +1,31 @@
-import { IntlMessageFormat } from 'intl-messageformat'
-import { fill, type TextValues } from './fill'
+import type { TextValues } from './fill'
 
-const formats = new Map<string, IntlMessageFormat>()
+/** `{{name}}`, `{name}`, `{name, plural, …}` with its forms, whose texts may hold further names, and `#`. */
+const PLACES =
+  /\{\{\s*(\w+)\s*\}\}|\{\s*(\w+)\s*(?:,\s*plural\s*,((?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*))?\}|#/g
+const FORMS = /([\w=]+)\s*\{((?:[^{}]|\{[^{}]*\})*)\}/g
 
 /**
- * Renders a text in message format: `{name}` and `{number, plural, one{# item} other{# items}}`.
- * A translation may still have the plain placeholders, which message format refuses: those get filled.
+ * Renders a text in message format: `{name}` and `{number, plural, one{# item} other{# items}}`. A translation may
+ * still have the plain placeholders. A missing value leaves nothing behind.
  */
-export function formatMessage(text: string, language: string, values: TextValues = {}): string {
-  try {
-    return String(formatOf(text, language).format(withoutGaps(values)))
-  } catch {
-    return fill(text, values)
-  }
+export function formatMessage(
+  text: string,
+  language: string,
+  values: TextValues = {},
+  count?: number,
+): string {
+  return text.replace(PLACES, (place, plain?: string, name?: string, forms?: string) => {
+    if (place === '#') return count === undefined ? place : count.toLocaleString(language)
+    const value = values[plain ?? name ?? ''] ?? ''
+    return forms === undefined
+      ? String(value)
+      : formatMessage(formFor(Number(value), forms, language), language, values, Number(value))
+  })
 }
 
-function formatOf(text: string, language: string): IntlMessageFormat {
-  const key = `${language} ${text}`
-  const format = formats.get(key) ?? new IntlMessageFormat(text, language, undefined, { ignoreTag: true })
-  formats.set(key, format)
-  return format
-}
-
-/** The library throws for a value that the caller left out; here it counts as empty, as in the plain texts. */
-function withoutGaps(values: TextValues): Record<string, string | number> {
-  return new Proxy<Record<string, string | number>>(
-    {},
-    {
-      has: () => true,
-      get: (_target, name) => values[String(name)] ?? '',
-    },
-  )
+function formFor(count: number, forms: string, language: string): string {
+  const texts = new Map(Array.from(forms.matchAll(FORMS), ([, form, text]) => [form, text]))
+  const form = new Intl.PluralRules(language).select(count)
+  return texts.get(`=${count}`) ?? texts.get(form) ?? texts.get('other') ?? ''
 }

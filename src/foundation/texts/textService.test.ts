@@ -83,10 +83,15 @@ test('what is shown follows the language, and plurals follow its rules', async (
   backend('fr').answer({
     _NUMBER__MINS_V2: '{number, plural, one{# minute} other{# minutes}}',
     _NUM__VOUCHERS_V2: '{{num}} bons',
+    PLUS__NUMBER__NAME__POINTS_V2: '{number, plural, =0{rien} one{# {name}} other{# fois {name}}}',
   })
   await changed
   expect(shown.at(-1)).toBe('0 minute')
   expect(texts.message('_NUM__VOUCHERS_V2', { num: 3 })).toBe('3 bons')
+  const points = [0, 1, 2].map((number) =>
+    texts.message('PLUS__NUMBER__NAME__POINTS_V2', { number, name: '#1 {x}' }),
+  )
+  expect(points).toEqual(['rien', '1 #1 {x}', '2 fois #1 {x}'])
   await texts.changeLanguage('en')
   expect(shown.at(-1)).toBe('0 mins')
 })
@@ -99,6 +104,7 @@ test('a language whose texts cannot be had leaves the one before it', async () =
   const nonsense = texts.changeLanguage('ja')
   backend('ja').answer('<html>Please sign in to this network</html>')
   await expect(nonsense).rejects.toContain('<html>')
+  await expect(texts.changeLanguage('zh_CN')).rejects.toThrow(RangeError)
   expect(texts.state.language).toBe('en')
   expect(texts.t('CANCEL')).toBe('Cancel')
 

@@ -55,6 +55,8 @@ export class TextService {
    * language before it stays. The newest choice counts, however late the texts of an older one arrive.
    */
   async changeLanguage(language: string): Promise<string> {
+    // Dates and numbers are written by its code: one that nobody knows would break every screen.
+    Intl.getCanonicalLocales(language)
     const choice = ++this.choices
     // English is built in: it waits for nobody.
     if (language !== 'en' && !this.tables[language]) await this.load(language)

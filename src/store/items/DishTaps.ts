@@ -4,15 +4,13 @@ import type { MenuView } from '../../catalogue/menu/menuView'
 import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
-import type { ItemOpener } from '../../customisation/ItemOpener'
 import type { ItemHost } from '../../customisation/itemHost'
 import { itemPolicies } from '../../customisation/itemPolicy'
 import type { ItemRequest } from '../../customisation/itemRequest'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { LateItemOpener } from '../../customisation/LateItemOpener'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
-import { onFirstUse } from '../../platform/onFirstUse'
 import type { DishCards } from './DishCards'
 
 interface Host {
@@ -29,7 +27,7 @@ interface Host {
 export class DishTaps {
   /** What the windows of dishes and deals ask of the menu. */
   readonly itemHost: ItemHost
-  private readonly opener: () => Promise<ItemOpener>
+  private readonly opener: LateItemOpener
 
   constructor(
     private readonly use: Services,
@@ -45,21 +43,16 @@ export class DishTaps {
       isCovered: (size) => host.cards.isCovered(size),
       scan: () => void host.scanning.scan(),
     }
-    this.opener = onFirstUse(async () => {
-      const { ItemOpener } = await import('../../customisation/ItemOpener')
-      return new ItemOpener(use, life, itemPolicies.store, this.itemHost)
-    })
+    this.opener = new LateItemOpener(use, life, itemPolicies.store, this.itemHost)
   }
 
-  /** So that the first tap finds all that it needs, with or without a network. */
   prepare(): void {
-    this.opener().catch(() => {})
+    this.opener.prepare()
   }
 
   /** What every tap and every scan here comes to. */
-  async openItem(request: ItemRequest): Promise<MenuItemData | undefined> {
-    const opener = await fetchWindow(this.use, this.opener)
-    return opener?.openItem(request)
+  openItem(request: ItemRequest): Promise<MenuItemData | undefined> {
+    return this.opener.openItem(request)
   }
 
   /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
@@ -73,10 +66,7 @@ export class DishTaps {
   }
 
   less(item: MenuItem): void {
-    void this.opener().then(
-      (opener) => opener.countAnew(),
-      () => {},
-    )
+    this.opener.countAnew()
     void this.host.cart.lessOf(item)
   }
 

@@ -16,7 +16,7 @@ export class Suggestions {
     private readonly store: Store,
     /** For when the order is. */
     private readonly date: Date,
-    private readonly dishes: ItemOpener,
+    private readonly dishes: Pick<ItemOpener, 'openItem'>,
   ) {}
 
   /** What isn't in the basket yet. */

@@ -1,0 +1,43 @@
+import type { MenuItemData } from '../catalogue/items/menuItemData'
+import { fetchWindow } from '../foundation/screens/fetchWindow'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import { onFirstUse } from '../platform/onFirstUse'
+import type { ItemHost } from './itemHost'
+import type { ItemOpener } from './ItemOpener'
+import type { ItemPolicy } from './itemPolicy'
+import type { ItemRequest } from './itemRequest'
+
+/** An `ItemOpener` whose code, with every window of dishes and deals, comes after the screen itself. */
+export class LateItemOpener {
+  private readonly opener: () => Promise<ItemOpener>
+
+  constructor(
+    private readonly use: Services,
+    life: Lifetime,
+    policy: ItemPolicy,
+    host: ItemHost,
+  ) {
+    this.opener = onFirstUse(async () => {
+      const { ItemOpener } = await import('./ItemOpener')
+      return new ItemOpener(use, life, policy, host)
+    })
+  }
+
+  /** So that the first tap finds all that it needs, with or without a network. */
+  prepare(): void {
+    this.opener().catch(() => {})
+  }
+
+  async openItem(request: ItemRequest): Promise<MenuItemData | undefined> {
+    const opener = await fetchWindow(this.use, this.opener)
+    return opener?.openItem(request)
+  }
+
+  countAnew(): void {
+    void this.opener().then(
+      (opener) => opener.countAnew(),
+      () => {},
+    )
+  }
+}

@@ -1,0 +1,102 @@
+import type { Services } from '../foundation/services'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import { capitalizeFirstLetter } from '../foundation/values/text'
+import { changeStore } from './changeStore'
+import { CodeReader, type Scan } from './CodeReader'
+import { gramsOnScale, type ScaleLabel } from './scaleLabel'
+import { readScannedCode } from './scannedCode'
+import type { ScanningHost } from './Scanning'
+import { tellUnread } from './tellUnread'
+import WeighedDishSheet from './WeighedDishSheet.vue'
+
+/** Finds out what a code means, and does it. */
+export class CodeFollower {
+  private readonly reader: CodeReader
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly host: ScanningHost,
+  ) {
+    this.reader = new CodeReader(use, host.store.id)
+  }
+
+  /** Null: people know already that it has no place here. */
+  async read(text: string): Promise<Scan | null> {
+    if (this.host.show || !('codes' in readScannedCode(text))) return this.reader.read(text)
+    this.tell(OUT_OF_PLACE)
+    return null
+  }
+
+  askTill(code: string): Promise<Scan> {
+    return this.reader.askTill(code)
+  }
+
+  async answer(text: string, scan: Scan): Promise<void> {
+    const { dishes, hospitalitySavedOrderId, show, store } = this.host
+    if (!show && isOfMenu(scan)) {
+      this.tell(OUT_OF_PLACE)
+      return
+    }
+    switch (scan.kind) {
+      case 'item': {
+        const { item, levelId } = scan
+        await dishes.openItem({ kind: 'dish', item, levelId, atOnce: true, isScanned: true })
+        break
+      }
+      case 'items':
+      case 'subcategories':
+        show?.(scan)
+        break
+      case 'otherStore':
+        if (scan.holds === 'list') this.tellOtherStore(scan.storeId)
+        else await changeStore(this.use, this.life, { from: store, toId: scan.storeId, scanned: text })
+        break
+      case 'tillBasket':
+        if (scan.basket.storeId !== store.id) this.tellOtherStore(scan.basket.storeId)
+        else await this.use.tillBasket.takeOver(scan.code, scan.basket, hospitalitySavedOrderId)
+        break
+      case 'scaleLabel':
+        await this.weigh(scan.label)
+        break
+      case 'noAnswer':
+        this.use.notices.tellFailure('SCAN_UNSUCCESSFUL', scan.refusal)
+        break
+      default:
+        tellUnread(this.use, scan)
+    }
+  }
+
+  private async weigh(label: ScaleLabel): Promise<void> {
+    const { actions, menus, platform } = this.use
+    actions.record('weight QR code recognised', { weightNumber: label.amount, weightUnit: label.unit ?? '' })
+    const dishesByWeight = menus.getWeighedItemsSubcategory(this.host.store.id).menuItems
+    const [only, ...others] = dishesByWeight
+    const item = others.length
+      ? await this.life.answerOf(platform.windows.open(WeighedDishSheet, { dishes: dishesByWeight }))
+      : only
+    if (!item) return
+    const scaleGrams = gramsOnScale(label, item)
+    await this.host.dishes.openItem({ kind: 'dish', item, scaleGrams, isScanned: true })
+  }
+
+  private tellOtherStore(storeId: number): void {
+    const reason = storeId
+      ? `Store ID ${storeId} did not match with login store. Please make sure you are checked in to the correct store`
+      : this.use.texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED')
+    this.tell(reason)
+  }
+
+  private tell(message: string): void {
+    const { notices, texts } = this.use
+    void notices.alert(message, capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')))
+  }
+}
+
+const OUT_OF_PLACE = 'The code cannot be used on this page'
+
+/** It can only be looked at where there is a menu. */
+const isOfMenu = (scan: Scan): boolean =>
+  scan.kind === 'otherStore'
+    ? scan.holds !== 'item'
+    : ['items', 'subcategories', 'notToday'].includes(scan.kind)
