@@ -175,6 +175,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   CUSTOM: 'Autre',
   CUSTOMISE: 'Personnaliser',
   CUTLERY: 'Inclure des couverts jetables',
+  DAILY_ORDER__CUT_OFF_TIME_STRING__: 'Commandez avant {{cutOffTimeString}} pour un retrait aujourd’hui',
   DATE: 'Date',
   DAY: 'Jour',
   DECREASE: 'Diminuer',
@@ -185,6 +186,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   DELIVERY: 'Livraison',
   DELIVERY_ADDRESS: 'Adresse de livraison',
   DELIVERY_INSTRUCTIONS: 'Consignes de livraison',
+  DELIVERY_IS_NOT_AVAILABLE_FOR_THIS_STORE: 'Ce point de vente ne livre pas',
   DELIVERY_POINT: 'Lieu de livraison',
   DELIVERY_TIME: 'Heure de livraison',
   DESCRIPTION: 'Description',
@@ -213,6 +215,9 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   EDIT: 'Modifier',
   EDIT_EVENT_DETAILS: 'Modifier les détails de l’événement',
   EDIT_ORDER_NOTES: 'Modifier la note',
+  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'Couvert par votre allocation',
+  ELIGIBLE_FOR_FREE_REDEMPTION: 'Offert contre une récompense',
+  ELIGIBLE_UNDER_MEAL_PLAN: 'Couvert par votre forfait repas',
   EMAIL: 'E-mail',
   EMAIL_CONFIRMATION: 'Confirmation de l’adresse e-mail',
   EMAIL_RECEIPTS: 'Reçus par e-mail',
@@ -254,6 +259,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   FREE: 'Gratuit',
   FREE_FROM: 'Aucun ingrédient contenant\u00A0:',
   FREE_ITEMS: 'Articles offerts',
+  FREE_UNDER_FIRST_ORDER_PROMOTION: 'Offert avec votre première commande',
   FRI: 'Ven.',
   FRIDAY: 'Vendredi',
   FRI_SHORT: 'V',
@@ -278,6 +284,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   HOME: 'Accueil',
   HOSPITALITY: 'Réceptions',
   HOST_NAME: 'Nom de l’hôte',
+  HOURS: 'heures',
   IF_YOU_CHANGE_MIND_IN_FUTURE_MSG:
     'Si vous changez d’avis, vos préférences alimentaires se règlent à tout moment dans votre profil.',
   IF_YOU_HAVE_ANY_DIETARY_PREFERENCES:
@@ -433,6 +440,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   PASSWORD_LENGTH: 'Longueur du mot de passe',
   PASSWORD_REQUIREMENTS: 'Règles du mot de passe',
   PASSWORD_STRENGTH: 'Force du mot de passe',
+  PAST_ORDER_TIME_EXPLANATION__CUT_OFF_TIME_STRING__:
+    'Il est plus de {{cutOffTimeString}} : commandez pour demain ou plus tard',
   PAY: 'Payer',
   PAYMENT_METHODS: 'Moyens de paiement',
   PAYMENT_RECEIPTS_LOYALTY_AND_REWARDS_ALL_IN_ONE_APP:
@@ -444,6 +453,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   PHONE: 'Téléphone',
   PICKUP: 'Retrait',
   PINCODE: 'Code',
+  PLEASE_CHECK_BACK_SHORTLY: 'Revenez bientôt',
+  PLEASE_CHECK_OUT_ANOTHER_ONE_OF_OUR_STORES_NEARBY: 'Essayez un autre de nos points de vente à proximité',
   PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN: 'Vérifiez votre connexion et réessayez',
   PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT: 'Veuillez choisir un autre point de retrait',
   PLEASE_CHOOSE_A_DIFFERENT_TIME_OR_UPDATE_YOUR_BASKET:
@@ -474,6 +485,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   PLEASE_SCAN_THE_PRODUCT_BAR_CODE_OR_QR_CODE: 'Scannez le code-barres ou le QR code du produit',
   PLEASE_SELECT_YOUR_COUNTRY: 'Veuillez choisir votre pays',
   PLEASE_TRY_AGAIN: 'Veuillez réessayer',
+  PLEASE_TRY_AGAIN_DURING_OPENING_HOURS:
+    'Vous pouvez commander, mais seulement pour un retrait pendant les heures d’ouverture',
   PLEASE_TRY_AGAIN_LATER: 'Veuillez réessayer plus tard',
   PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT: 'Réessayez ou contactez le service client',
   POPULAR: 'Populaires',
@@ -508,8 +521,10 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   REOPENING__TIME_: 'Réouverture {{time}}',
   REORDER: 'Commander à nouveau',
   REQUIRED: 'Obligatoire',
+  REQUIRED_NOTICE: 'Délai de commande',
   RESET_PASSWORD: 'Réinitialiser le mot de passe',
   RESET_YOUR_PASSWORD: 'réinitialisez votre mot de passe',
+  RETURN_TO__NAME_: 'Retour à {{name}}',
   REWARDS: 'Récompenses',
   REWARD_STAMPS: 'Tampons de fidélité',
   REWARD_STARS: 'Étoiles de fidélité',
@@ -580,6 +595,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   SIZE: 'Taille',
   SIZES: 'Tailles',
   SKIP: 'Passer',
+  SKIP_CATEGORIES_NEXT_TIME: 'Passer cette étape la prochaine fois',
   SLOW_INTERNET_CONNECTION: 'Votre connexion est lente',
   SOME_ITEMS_HAVE_QUANTITY_RESTRICTIONS_WHICH_WERE_NOT_MET__ITEMS_:
     'Certains articles ne peuvent pas être commandés dans cette quantité : {{items}}',
@@ -589,11 +605,13 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   SSO_LABEL: 'Touchez pour l’authentification unique',
   START_FIRST_ORDER: 'Passer ma première commande',
   START_NEW_ORDER: 'Nouvelle commande',
+  STAY_TUNED: 'Restez à l’écoute',
   STEP__NUM__OF__TOTAL_: 'Étape {{num}} sur {{total}}',
   STORES: 'Points de vente',
   STORE_BUSY_UPDATED_TO__TIME__MESSAGE:
     'Le restaurant est très occupé. Votre commande sera prête au plus tôt à {{time}}.',
   STORE_CLOSED: 'Point de vente fermé',
+  STORE_TEMPORARILY_UNAVAILABLE: 'Point de vente momentanément indisponible',
   SUBMIT: 'Envoyer',
   SUBTOTAL: 'Sous-total',
   SUCCESS: 'C’est fait',
@@ -665,6 +683,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   VIEW_ACCOUNT: 'Voir le compte',
   VIEW_BASKET: 'Voir le panier',
   VIEW_CART: 'Voir le panier',
+  VIEW_FULL_MENU: 'Voir toute la carte',
   VIEW_ITEM_DROPOFF_TIMES: 'Voir l’heure de livraison de chaque article',
   VIEW_MENU: 'Voir le menu',
   VIEW_NUTRITIONAL_INFO: 'Voir les valeurs nutritionnelles',
@@ -686,6 +705,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   WE_VALUE_YOUR_FEEDBACK_LONG:
     'Vos idées pour nos menus sont les bienvenues. Les cuisiniers ne lisent pas ce message : n’y parlez pas d’allergies ni de régime.',
   WHOLE_DAY: 'Toute la journée',
+  WILL_SOON_BE_LIVE: 'Ouvre bientôt',
   WOULD_YOU_LIKE_TO_ROUND_UP_YOUR_ORDER_WITH_A_DONATION_OF__AMOUNT_:
     'Voulez-vous arrondir votre commande par un don de {{amount}} ?',
   YES: 'Oui',
@@ -711,6 +731,9 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
     'Vos articles ou le point de retrait ont des horaires incompatibles. Veuillez vérifier votre panier.',
   YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___:
     'Vous êtes allergique à des ingrédients contenus dans {{name}}. Voulez-vous tout de même l’ajouter à votre panier\u00A0?',
+  YOU_CAN_ALSO_ADD_ITEMS_TO_THE_BASKET_BY_SCANNING_THE_BARCODE_ON_THE_READER_BELOW:
+    'Vous pouvez aussi ajouter des articles en scannant leur code-barres sur le lecteur ci-dessous',
+  YOU_CAN_ALSO_USE_THE_SCANNER: 'Vous pouvez aussi utiliser le scanner',
   YOU_CAN_ONLY_SELECT_UP_TO__NUM__MODIFIERS_UNDER_THIS_GROUP:
     'Vous pouvez choisir au maximum {{num}} options dans ce groupe',
   YOU_CAN_STILL_VIEW_THE_MENU_AND_ORDER_FOR_LATER:
@@ -748,6 +771,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
     'Ce code était faux. Pour continuer, faites-en envoyer un nouveau.',
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'Vous êtes déjà connecté. Vous connecter plutôt en tant que {{email}} ? Votre panier sera vidé.',
+  _STORE__IS_CURRENTLY_CLOSED_WILL_REOPEN__DAY__AT__TIME__CHECK_BACK_LATER:
+    '{{store}} est fermé et rouvre {{day}} à {{time}} : revenez commander à ce moment-là !',
   __NUMBER__ALLERGENS: '{{number}} allergènes',
   NO_ANSWER_YET: 'Pas encore de réponse',
   ACTIVITY: 'Activité',

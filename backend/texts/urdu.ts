@@ -172,6 +172,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   CUSTOM: 'دیگر',
   CUSTOMISE: 'اپنی پسند کے مطابق بنائیں',
   CUTLERY: 'ڈسپوزیبل چمچ کانٹے شامل کریں',
+  DAILY_ORDER__CUT_OFF_TIME_STRING__: 'آج لینے کے لیے {{cutOffTimeString}} سے پہلے آرڈر کریں',
   DATE: 'تاریخ',
   DAY: 'دن',
   DECREASE: 'کم کریں',
@@ -182,6 +183,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   DELIVERY: 'ڈیلیوری',
   DELIVERY_ADDRESS: 'ڈیلیوری کا پتہ',
   DELIVERY_INSTRUCTIONS: 'ترسیل کی ہدایات',
+  DELIVERY_IS_NOT_AVAILABLE_FOR_THIS_STORE: 'یہ اسٹور ڈیلیوری نہیں کرتا',
   DELIVERY_POINT: 'ڈیلیوری کی جگہ',
   DELIVERY_TIME: 'ڈیلیوری کا وقت',
   DESCRIPTION: 'تفصیل',
@@ -209,6 +211,9 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   EDIT: 'ترمیم کریں',
   EDIT_EVENT_DETAILS: 'تقریب کی تفصیلات بدلیں',
   EDIT_ORDER_NOTES: 'آرڈر کا نوٹ بدلیں',
+  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'آپ کے الاؤنس میں شامل',
+  ELIGIBLE_FOR_FREE_REDEMPTION: 'انعام کے بدلے مفت',
+  ELIGIBLE_UNDER_MEAL_PLAN: 'آپ کے میل پلان میں شامل',
   EMAIL: 'ای میل',
   EMAIL_CONFIRMATION: 'ای میل کی تصدیق',
   EMAIL_RECEIPTS: 'رسیدیں ای میل پر',
@@ -250,6 +255,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   FREE: 'مفت',
   FREE_FROM: 'ایسے اجزاء کے بغیر جن میں یہ شامل ہو:',
   FREE_ITEMS: 'مفت اشیا',
+  FREE_UNDER_FIRST_ORDER_PROMOTION: 'پہلے آرڈر کے ساتھ مفت',
   FRI: 'جمعہ',
   FRIDAY: 'جمعہ',
   FRI_SHORT: 'ج',
@@ -274,6 +280,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   HOME: 'ہوم',
   HOSPITALITY: 'تقریبات',
   HOST_NAME: 'میزبان کا نام',
+  HOURS: 'گھنٹے',
   IF_YOU_CHANGE_MIND_IN_FUTURE_MSG: 'آپ اپنی غذائی ترجیحات کسی بھی وقت پروفائل میں بدل سکتے ہیں۔',
   IF_YOU_HAVE_ANY_DIETARY_PREFERENCES:
     'اگر آپ کی کوئی غذائی ترجیح ہے تو یہاں محفوظ کریں، تاکہ ایپ ادائیگی سے پہلے آپ کو خبردار کر سکے (اگر معلومات دستیاب ہوں)',
@@ -425,6 +432,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   PASSWORD_LENGTH: 'پاس ورڈ کی لمبائی',
   PASSWORD_REQUIREMENTS: 'پاس ورڈ کی شرائط',
   PASSWORD_STRENGTH: 'پاس ورڈ کی مضبوطی',
+  PAST_ORDER_TIME_EXPLANATION__CUT_OFF_TIME_STRING__:
+    '{{cutOffTimeString}} گزر چکے ہیں، کل یا بعد کے لیے آرڈر کریں',
   PAY: 'ادائیگی کریں',
   PAYMENT_METHODS: 'ادائیگی کے طریقے',
   PAYMENT_RECEIPTS_LOYALTY_AND_REWARDS_ALL_IN_ONE_APP:
@@ -436,6 +445,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   PHONE: 'فون',
   PICKUP: 'خود وصولی',
   PINCODE: 'کوڈ',
+  PLEASE_CHECK_BACK_SHORTLY: 'براہِ کرم کچھ دیر بعد دیکھیں',
+  PLEASE_CHECK_OUT_ANOTHER_ONE_OF_OUR_STORES_NEARBY: 'براہِ کرم ہمارا کوئی اور قریبی اسٹور دیکھیں',
   PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN: 'اپنا نیٹ ورک کنکشن دیکھیں اور دوبارہ کوشش کریں',
   PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT: 'براہِ کرم وصولی کی کوئی اور جگہ منتخب کریں',
   PLEASE_CHOOSE_A_DIFFERENT_TIME_OR_UPDATE_YOUR_BASKET: 'براہِ کرم کوئی اور وقت چنیں یا ٹوکری بدلیں۔',
@@ -465,6 +476,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   PLEASE_SCAN_THE_PRODUCT_BAR_CODE_OR_QR_CODE: 'پروڈکٹ کا بارکوڈ یا QR کوڈ اسکین کریں',
   PLEASE_SELECT_YOUR_COUNTRY: 'براہِ کرم اپنا ملک منتخب کریں',
   PLEASE_TRY_AGAIN: 'براہِ کرم دوبارہ کوشش کریں',
+  PLEASE_TRY_AGAIN_DURING_OPENING_HOURS: 'آپ آرڈر کر سکتے ہیں، لیکن صرف کھلنے کے اوقات میں لینے کے لیے',
   PLEASE_TRY_AGAIN_LATER: 'براہِ کرم بعد میں دوبارہ کوشش کریں',
   PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT: 'دوبارہ کوشش کریں یا کسٹمر سپورٹ سے رابطہ کریں',
   POPULAR: 'مقبول',
@@ -498,8 +510,10 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   REOPENING__TIME_: 'دوبارہ کھلے گا: {{time}}',
   REORDER: 'دوبارہ آرڈر کریں',
   REQUIRED: 'لازمی',
+  REQUIRED_NOTICE: 'پہلے سے اطلاع درکار',
   RESET_PASSWORD: 'پاس ورڈ ری سیٹ کریں',
   RESET_YOUR_PASSWORD: 'اپنا پاس ورڈ ری سیٹ کریں',
+  RETURN_TO__NAME_: '{{name}} پر واپس جائیں',
   REWARDS: 'انعامات',
   REWARD_STAMPS: 'انعامی مہریں',
   REWARD_STARS: 'انعامی ستارے',
@@ -567,6 +581,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   SIZE: 'سائز',
   SIZES: 'سائز',
   SKIP: 'چھوڑیں',
+  SKIP_CATEGORIES_NEXT_TIME: 'اگلی بار یہ چھوڑ دیں',
   SLOW_INTERNET_CONNECTION: 'آپ کا انٹرنیٹ کنکشن سست ہے',
   SOME_ITEMS_HAVE_QUANTITY_RESTRICTIONS_WHICH_WERE_NOT_MET__ITEMS_:
     'کچھ اشیاء اس تعداد میں نہیں مل سکتیں: {{items}}',
@@ -576,10 +591,12 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   SSO_LABEL: 'سنگل سائن آن کے لیے ٹیپ کریں',
   START_FIRST_ORDER: 'پہلا آرڈر شروع کریں',
   START_NEW_ORDER: 'نیا آرڈر شروع کریں',
+  STAY_TUNED: 'جڑے رہیں',
   STEP__NUM__OF__TOTAL_: 'مرحلہ {{num}} از {{total}}',
   STORES: 'اسٹورز',
   STORE_BUSY_UPDATED_TO__TIME__MESSAGE: 'اسٹور پر رش ہے۔ آپ کا آرڈر جلد سے جلد {{time}} پر تیار ہوگا۔',
   STORE_CLOSED: 'اسٹور بند ہے',
+  STORE_TEMPORARILY_UNAVAILABLE: 'اسٹور عارضی طور پر دستیاب نہیں',
   SUBMIT: 'جمع کرائیں',
   SUBTOTAL: 'ذیلی میزان',
   SUCCESS: 'کامیابی',
@@ -649,6 +666,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   VIEW_ACCOUNT: 'اکاؤنٹ دیکھیں',
   VIEW_BASKET: 'ٹوکری دیکھیں',
   VIEW_CART: 'ٹوکری دیکھیں',
+  VIEW_FULL_MENU: 'پورا مینو دیکھیں',
   VIEW_ITEM_DROPOFF_TIMES: 'ہر چیز کے پہنچنے کا وقت دیکھیں',
   VIEW_MENU: 'مینو دیکھیں',
   VIEW_NUTRITIONAL_INFO: 'غذائی معلومات دیکھیں',
@@ -670,6 +688,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   WE_VALUE_YOUR_FEEDBACK_LONG:
     'ہمارے مینو کے لیے اپنی تجاویز لکھیں۔ باورچی یہ پیغام نہیں پڑھتے، اس لیے یہاں الرجی یا پرہیز کے بارے میں نہ لکھیں۔',
   WHOLE_DAY: 'پورا دن',
+  WILL_SOON_BE_LIVE: 'جلد شروع ہوگا',
   WOULD_YOU_LIKE_TO_ROUND_UP_YOUR_ORDER_WITH_A_DONATION_OF__AMOUNT_:
     'کیا آپ {{amount}} عطیہ دے کر آرڈر کی رقم پوری کرنا چاہیں گے؟',
   YES: 'ہاں',
@@ -695,6 +714,9 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
     'آپ کی اشیاء یا وصولی کی جگہ کے اوقات آپس میں نہیں ملتے، براہِ کرم ٹوکری دیکھ لیں۔',
   YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___:
     'آپ کو {{name}} میں موجود اجزاء سے الرجی ہے۔ کیا آپ پھر بھی اسے ٹوکری میں ڈالنا چاہتے ہیں؟',
+  YOU_CAN_ALSO_ADD_ITEMS_TO_THE_BASKET_BY_SCANNING_THE_BARCODE_ON_THE_READER_BELOW:
+    'آپ نیچے دیے گئے ریڈر پر بارکوڈ اسکین کر کے بھی چیزیں شامل کر سکتے ہیں',
+  YOU_CAN_ALSO_USE_THE_SCANNER: 'آپ اسکینر بھی استعمال کر سکتے ہیں',
   YOU_CAN_ONLY_SELECT_UP_TO__NUM__MODIFIERS_UNDER_THIS_GROUP:
     'آپ اس گروپ میں زیادہ سے زیادہ {{num}} اختیارات منتخب کر سکتے ہیں',
   YOU_CAN_STILL_VIEW_THE_MENU_AND_ORDER_FOR_LATER:
@@ -730,6 +752,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   THIS_CODE_WAS_WRONG_HAVE_A_NEW_ONE_SENT: 'یہ کوڈ غلط تھا۔ آگے بڑھنے کے لیے نیا کوڈ منگوائیں۔',
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'آپ پہلے سے لاگ اِن ہیں۔ کیا اس کے بجائے {{email}} کے طور پر لاگ اِن کریں؟ آپ کی ٹوکری خالی ہو جائے گی۔',
+  _STORE__IS_CURRENTLY_CLOSED_WILL_REOPEN__DAY__AT__TIME__CHECK_BACK_LATER:
+    '{{store}} ابھی بند ہے اور {{day}} کو {{time}} پر کھلے گا، تب آرڈر کریں!',
   __NUMBER__ALLERGENS: 'الرجی کے {{number}} اجزاء',
   NO_ANSWER_YET: 'ابھی تک کوئی جواب نہیں',
   ACTIVITY: 'سرگرمی',

@@ -39,6 +39,8 @@ export interface Dish {
   ingredients?: string
   /** When it is served; missing: as long as the outlet is open. */
   served?: OpeningPeriod[]
+  /** To prepare it, where it takes longer than most. */
+  minutes?: number
   /** How long before it must be ordered. */
   hoursOfNotice?: number
   /** The only customer group that can have it. */

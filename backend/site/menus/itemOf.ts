@@ -32,6 +32,7 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     alcoholABV: dish.alcohol ?? 0,
     loyalty: dish.loyalty ?? false,
     ageRestriction: dish.fromAge ?? 0,
+    preparationTimeInSeconds: (dish.minutes ?? 0) * 60,
     requiredNoticeInSeconds: (dish.hoursOfNotice ?? 0) * 3600,
     menuItemCustomerGroups: dish.onlyFor ? [{ customerGroupId: dish.onlyFor }] : [],
     multistepModifiers: dish.inSteps ?? false,

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import { changeMenu } from '../backend/site/menus'
+import { itemNamed } from '../backend/site/offers'
+import { checkAccess, openApp } from './app'
+
+const KITCHEN = 11
+
+test('people find what they may eat on a store’s menu, and go on with it', async () => {
+  const { page, address, backend } = await openApp()
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+  const tap = (name: string | RegExp) => button(name).tap()
+  const heading = (name: string) => page.getByRole('heading', { name }).first()
+  const dishes = () => page.locator('article h3').allTextContents()
+  const begins = async (name: string) => expect.poll(async () => (await dishes())[0]).toContain(name)
+
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await tap('Order')
+  await tap('Green Kitchen')
+  await heading('Green Kitchen').waitFor()
+  await begins('Garden bowl')
+  await checkAccess(page)
+  // Who doesn't see the screen hears where they are.
+  await expect.poll(() => page.locator(':focus').textContent()).toContain('Green Kitchen')
+
+  await tap('Drinks')
+  await begins('Lunch for 7.50')
+  await tap('Food')
+  await tap('Soups')
+  await begins('Roast tomato soup')
+
+  // The kitchen runs out of it while people look.
+  changeMenu(backend.site, KITCHEN, () => {
+    for (const size of itemNamed(backend.site.menus, KITCHEN, 'Roast tomato soup').menuItemLevels)
+      size.hidden = true
+  })
+  await expect.poll(async () => (await dishes()).at(-1)).toContain('Out of Stock')
+
+  await tap(/^Today/)
+  await page.getByRole('radio').nth(1).tap()
+  await button(/^Tomorrow/).waitFor()
+
+  await tap('open search')
+  await page.getByRole('searchbox').fill('halloumi')
+  await page.keyboard.press('Enter')
+  await begins('Garden bowl')
+  await tap(/halloumi/)
+  await begins('Garden bowl')
+
+  await tap('store info')
+  await page.waitForURL('**/app/store-info/11')
+  await tap('Back')
+  await heading('Green Kitchen').waitFor()
+
+  await tap('Something sweet')
+  await tap('Add Orchard apple')
+  await button(/^1 item in cart/).waitFor()
+  await tap('Increase Orchard apple')
+  await checkAccess(page)
+
+  await page.context().setOffline(true)
+  await tap(/^2 items in cart/)
+  await page.getByText('check your network connection').waitFor()
+  await tap('OK')
+  await page.context().setOffline(false)
+  await tap(/^2 items in cart/)
+  await heading('Basket').waitFor()
+  await expect
+    .poll(() => page.getByRole('group', { name: 'Orchard apple' }).getByRole('status').textContent())
+    .toBe('2')
+})
