@@ -9,6 +9,7 @@ import { Lifetime } from '../foundation/screens/lifetime'
 import { ItemOpener } from './ItemOpener'
 import { namedLines } from './recipients/namedLines'
 import { itemPolicies, type ItemPolicy } from './itemPolicy'
+import type { ItemQuestion } from './window/openItemWindow'
 
 const COFFEE = 12
 
@@ -70,6 +71,26 @@ it('opens a line of the basket as it was chosen, and nothing once it has gone', 
     menuItemInstructions: 'Hot',
   }
   expect(opened).toMatchObject([{ props: { question: { data: chosen } } }])
+})
+
+it.each([
+  ['that it has to fetch', false, 1, 0],
+  ['that nobody sends', true, 0, 1],
+])('opens no dish without the choices %s', async (_, isRefused, windows, words) => {
+  const backend = startBackend()
+  if (isRefused) backend.faults.set('/modifier', { kind: 'refused', status: 500 })
+  const { opened, services, shown } = await startSignedIn('session-of-maya', backend)
+  const { cart, menus, stores } = services
+  await stores.list()
+  await menus.refresh(COFFEE)
+  const coffee = itemNamed(backend.site.menus, COFFEE, 'Flat white')
+  const line = aLine({ id: 'mine', menuItemLevelId: coffee.menuItemLevels[0]!.id })
+  cart.fillCart({ storeId: COFFEE, lines: [line] })
+  const opener = new ItemOpener(services, new Lifetime(), itemPolicies.basket)
+  await opener.openItem({ kind: 'dish', item: menus.getMenuItem(coffee.id)!, atOnce: true })
+  expect([units(cart), opened.length, shown.length]).toEqual([[1], windows, words])
+  const data = opened.map(({ props }) => (props.question as ItemQuestion).data)
+  expect(data.every(({ choices }) => choices.length)).toBe(true)
 })
 
 it('asks for whom each unit is where an outlet wants to know, and shares out the price', async () => {

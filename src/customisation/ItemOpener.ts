@@ -5,6 +5,7 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { Busy } from '../foundation/screens/busy'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
+import { settledWithin } from '../foundation/settledWithin'
 import { detailsWindowPartners } from '../foundation/settings/clients/partners'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { withSpecialRequests } from '../ordering/specialRequests'
@@ -19,6 +20,7 @@ import { openDealChoice } from './deals/openDealChoice'
 import type { ItemHost } from './itemHost'
 import type { ItemPolicy } from './itemPolicy'
 import type { DealRequest, DishRequest, ItemRequest } from './itemRequest'
+import { knowsChoices } from './knowsChoices'
 import { openItemWindow } from './window/openItemWindow'
 
 /** Every tap on a dish, a deal or a line of the basket: one for each screen, for as long as the screen lasts. */
@@ -50,8 +52,26 @@ export class ItemOpener {
   private async follow(request: ItemRequest): Promise<MenuItemData | undefined> {
     if (request.kind === 'dish') return this.openDish(request)
     if (request.kind === 'deal') return this.openDeal(request)
-    const data = this.use.cart.openCartItem(request.lineId)
+    const { cart, cartTotals } = this.use
+    const line = cart.getCartItem(request.lineId)
+    const item = line && cartTotals.menu.of(line)?.item
+    const data = item && (await this.fetchChoices(item)) ? cart.openCartItem(request.lineId) : null
     return data ? this.show(fittedToSize(data)) : undefined
+  }
+
+  /** False: they can't be had, and the person knows. */
+  private async fetchChoices(item: MenuItem): Promise<boolean> {
+    const { menus, notices } = this.use
+    if (knowsChoices(this.use, item)) return true
+    await settledWithin(PATIENCE, menus.download(menus.getStoreIdOfMenuItem(item) ?? NaN))
+    if (this.life.ended) return false
+    const isThere = knowsChoices(this.use, item)
+    if (!isThere)
+      void notices.tellProblem(
+        'NO_NETWORK_CONNECTIVITY',
+        'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN',
+      )
+    return isThere
   }
 
   private async openDish(request: DishRequest): Promise<MenuItemData | undefined> {
@@ -60,6 +80,7 @@ export class ItemOpener {
     const storeId = menus.getStoreIdOfMenuItem(known) ?? NaN
     const item = withSpecialRequests(this.use, known, storeId)
     if (!request.detailsOnly && !this.mayOpen(item, storeId, request.isScanned)) return undefined
+    if (!(await this.fetchChoices(item))) return undefined
     actions.record('tapped on menuItem', { menuItemId: item.id })
     const data = this.beginningOf(item, storeId, request)
     if (!request.atOnce || !this.canAddAtOnce(data, storeId)) {
@@ -171,6 +192,7 @@ export class ItemOpener {
 
   private async openDeal({ deal, storeId, with: begin }: DealRequest): Promise<undefined> {
     const { notices, platform, stores } = this.use
+    this.taps.count = 0
     const store = stores.getStore(storeId)
     if (!store) return
     const question = { deal, store, host: this.host, begin }
@@ -179,3 +201,6 @@ export class ItemOpener {
     else await this.life.answerOf(platform.windows.open(DealWindow, { question }, { full: true }))
   }
 }
+
+/** For what a dish can't be opened without. */
+const PATIENCE = 8_000

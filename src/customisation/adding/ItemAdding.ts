@@ -7,6 +7,7 @@ import type { CartLine } from '../../ordering/cart/cartLine'
 import { lineOf } from '../../ordering/cart/lineOf'
 import { dailyLimitOf } from '../dailyLimitOf'
 import type { ItemPolicy } from '../itemPolicy'
+import { knowsChoices } from '../knowsChoices'
 import { namedLines } from '../recipients/namedLines'
 import RecipientsSheet from '../recipients/RecipientsSheet.vue'
 import { ask, askToContinue } from './ask'
@@ -134,7 +135,7 @@ export class ItemAdding {
     return {
       inCart: level ? cartTotals.getNumberOfMenuItemLevelInCart(level.id) : 0,
       dailyLimit: dailyLimitOf(this.use, data),
-      isOnMenu: !!menus.getMenuItemLevel(level?.id),
+      isOnMenu: !!menus.getMenuItemLevel(level?.id) && knowsChoices(this.use, data.menuItem),
       isComingSoon: storeDetails.isComingSoon(this.storeId),
       isOutOfReach:
         orderType.getOrderType() === ORDER_TYPE.delivery && !stores.getStore(this.storeId)?.hasDelivery,

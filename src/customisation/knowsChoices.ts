@@ -1,0 +1,10 @@
+import type { MenuItem } from '../catalogue/records/menu'
+import type { Services } from '../foundation/services'
+import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
+
+/** All that can be chosen of a dish has come: without it, the kitchen would make another dish. */
+export function knowsChoices({ menus }: Pick<Services, 'menus'>, item: MenuItem): boolean {
+  const links = item.menuItemModifierGroups.length + item.menuItemModifierGroupsMultipleSelect.length
+  const storeId = menus.getStoreIdOfMenuItem(item) ?? NaN
+  return !links || menus.getModifierDataLoadedForStore(storeId) === DOWNLOAD_STATE.DOWNLOADED
+}
