@@ -106,6 +106,19 @@ describe('allergens', () => {
     expect(lists(entries, selected)).toMatchObject(expected)
   })
 
+  it('are those of all sizes until one is chosen', () => {
+    const menuItemLevels = [{ allergens: [entry(MILK, 1)] }, { allergens: [entry(NUTS, 2)] }]
+    const shown = (levelId: number | null) => {
+      const data = setupMenuItemData(sampleItem({ menuItemLevels }), null, groups, { levelId })
+      const { contained, maybe } = configuredItem(data, reference).allergens
+      return [contained, maybe]
+    }
+    expect([shown(null), shown(2)]).toEqual([
+      [[MILK], [NUTS]],
+      [[], [NUTS]],
+    ])
+  })
+
   it('are left out only where the store’s own list leaves them out', () => {
     const entries = [entry(MILK, 1), entry(SESAME, 1)]
     const shown = (list: Allergen[] | null, partnerId: number, country: string) =>

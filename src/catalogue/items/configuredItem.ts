@@ -7,7 +7,7 @@ import { dietaryLabelLists, type DietaryLabelLists } from './dietaryLabels'
 import { itemAllergens, type DeclaredAllergens } from './itemAllergens'
 import { itemNutrition } from './itemNutrition'
 import { itemPrice, type ItemPrice } from './itemPrice'
-import { selectedLevel, type MenuItemData } from './menuItemData'
+import { levelsToShow, selectedLevel, type MenuItemData } from './menuItemData'
 import type { NutritionReader, NutritionRows } from './nutritionRows'
 
 /** What the figures of an item are read against. */
@@ -44,7 +44,10 @@ export function configuredItem(data: MenuItemData, reference: ItemReference): Co
     nutrition: itemNutrition(data, reference),
     allergens,
     displayAllergens: mergedLists(reference.allergens, allergens),
-    additives: presenceLists(level?.additives ?? [], reference.additives),
+    additives: presenceLists(
+      levelsToShow(data).flatMap((each) => each.additives),
+      reference.additives,
+    ),
     dietaryLabels: dietaryLabelLists(
       data.menuItem.menuItemLevels.flatMap(({ dietaryLabels }) => dietaryLabels),
       reference.dietaryLabels,

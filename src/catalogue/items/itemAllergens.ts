@@ -3,7 +3,7 @@ import type { AllergenIndex } from '../nutrition/mergeAllergens'
 import { CONTAMINATION, type Allergen, type AllergenEntry } from '../records/nutrition'
 import type { Store } from '../records/store'
 import { chosenGroups } from './chosenModifiers'
-import { selectedLevel, type MenuItemData } from './menuItemData'
+import { levelsToShow, selectedLevel, type MenuItemData } from './menuItemData'
 import { allergenLists, type PresenceLists } from './presence'
 
 /** The allergens that a store declares, by id; null until its list is loaded: then nothing is left out. */
@@ -48,6 +48,8 @@ export function itemAllergens(
   declared: DeclaredAllergens,
   names: AllergenIndex,
 ): PresenceLists {
-  const shown = (selectedLevel(data)?.allergens ?? []).filter(isDeclaredBy(declared))
+  const shown = levelsToShow(data)
+    .flatMap((level) => level.allergens)
+    .filter(isDeclaredBy(declared))
   return allergenLists([...shown, ...modifierAllergens(data)], names)
 }

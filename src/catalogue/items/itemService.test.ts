@@ -66,6 +66,18 @@ test('a dish warns of what its store doesn’t declare, though it doesn’t show
   expect(services.items.allergicTo(coffee)).toBe(true)
 })
 
+test('whoever avoids all that a dish can be made with is warned of what the kitchen would take', async () => {
+  const backend = startBackend()
+  for (const { modifiers } of backend.site.menus.get(COFFEE)!.modifiers)
+    for (const modifier of modifiers ?? [])
+      modifier.allergens = [{ id: allergenIds.almonds, contamination: 1 }]
+  for (const { customer } of backend.site.accounts) customer.displayAllergenControl = false
+  const { services, item } = await start(backend)
+  const coffee = services.items.setupMenuItemData(item('Flat white'), COFFEE)
+  expect(coffee.choices.filter(({ isSingle }) => isSingle)).toEqual([])
+  expect(services.items.allergicTo(coffee)).toBe(true)
+})
+
 test('until the list of allergens is there, whoever has an allergy is warned of all that nobody knows', async () => {
   const backend = startBackend()
   backend.faults.set('/nutrition/allergensV2', { kind: 'refused', status: 500 })

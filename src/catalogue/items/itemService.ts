@@ -8,6 +8,7 @@ import { processMenuItemIngredients } from './ingredients'
 import { declaredAllergens } from './itemAllergens'
 import { refreshMenuItemData, setupMenuItemData, type ItemStart, type MenuItemData } from './menuItemData'
 import { setupModifierData, type ModifierData } from './modifierData'
+import { canMeetChoices } from './suitableGroups'
 
 type Uses = Pick<
   Services,
@@ -61,7 +62,8 @@ export class ItemService {
 
   /** Whether to warn the customer before the item goes into the basket. */
   allergicTo(data: MenuItemData): boolean {
-    return allergicTo(data, this.checkFor(this.use.menus.getStoreIdOfMenuItem(data.menuItem)))
+    const storeId = this.use.menus.getStoreIdOfMenuItem(data.menuItem)
+    return allergicTo(data, this.checkFor(storeId)) || this.hasLostChoice(data.menuItem, storeId ?? NaN)
   }
 
   /** The same for a line of an earlier order. */
@@ -77,6 +79,13 @@ export class ItemService {
       (id) => modifiers.getModifierById(id),
       this.checkFor(menus.getStoreIdOfMenuItemLevel(level)),
     )
+  }
+
+  /** Allergies have left nothing to choose where something must be: the kitchen would take what it always takes. */
+  private hasLostChoice(menuItem: MenuItem, storeId: number): boolean {
+    const { modifiers } = this.use
+    const [all, suitable] = [modifiers.getModifierGroups(storeId), modifiers.getSuitableGroups(storeId)]
+    return this.avoidedAllergens.length > 0 && !canMeetChoices(menuItem, all, suitable)
   }
 
   private checkFor(storeId: number | null): AllergyCheck {

@@ -110,4 +110,10 @@ export function selectedLevel({ menuItem, selectedLevelId }: MenuItemData): Menu
   return menuItem.menuItemLevels.find((level) => level.id === selectedLevelId) ?? null
 }
 
+/** Before a size is chosen, all of them: what is in any of them must be told. */
+export function levelsToShow(data: MenuItemData): readonly MenuItemLevel[] {
+  const level = selectedLevel(data)
+  return level ? [level] : data.menuItem.menuItemLevels
+}
+
 export const isOffered = (level: MenuItemLevel): boolean => !level.hidden && !level.hiddenManually
