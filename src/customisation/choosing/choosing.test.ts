@@ -1,11 +1,16 @@
 import { expect, it } from 'vitest'
 import { links, sampleGroups, sampleItem } from '../../../testing/menu'
-import { setupMenuItemData, type ItemStart, type MenuItemData } from '../../catalogue/items/menuItemData'
+import {
+  refreshMenuItemData,
+  setupMenuItemData,
+  type ItemStart,
+  type MenuItemData,
+} from '../../catalogue/items/menuItemData'
 import { itemPrice } from '../../catalogue/items/itemPrice'
 import type { MenuItem, Received } from '../../catalogue/records/menu'
 import { withAmount } from './amount'
 import { withOneLess, withOneMore, withOnly } from './choices'
-import { isIncomplete, isTooFew } from './missing'
+import { firstUnanswered, isIncomplete, isTooFew } from './missing'
 import { groupPrice, modifierPrice } from './prices'
 import { fittedToSize, offeredModifiers, withSize } from './sizes'
 import { weighed } from './weight'
@@ -85,6 +90,22 @@ it('counts the units of a group up to its limit, and down to a modifier’s own 
   expect(two.selectedModifiers[2]).toEqual({ 21: 2, 22: 0 })
   expect(withOneMore(two, choice, vanilla)).toBe(two)
   expect(withOneLess(two, choice, vanilla).selectedModifiers[2]).toEqual({ 21: 1, 22: 0 })
+})
+
+it('asks again for a choice that has sold out meanwhile, also below another one', () => {
+  const cream = { id: 5, name: 'Cream', modifiers: [{ id: 51 }, { id: 52 }] }
+  const nestedModifierGroups = [{ modifierGroupId: 5, defaultModifierId: 51 }]
+  const base = { ...milk, modifiers: [{ id: 11, nestedModifierGroups }, { id: 12 }] }
+  const dish = sampleItem({ ...links([1]), menuItemLevels: [{ price: 300 }] })
+  const data = setupMenuItemData(dish, null, sampleGroups(base, cream))
+  const without = (id: number) => {
+    const left = [base, cream].map((group) => ({
+      ...group,
+      modifiers: group.modifiers.map((each) => ({ ...each, hidden: each.id === id })),
+    }))
+    return firstUnanswered(refreshMenuItemData(data, dish, sampleGroups(...left)))?.group.name
+  }
+  expect([12, 11, 52, 51].map(without)).toEqual([undefined, 'Milk', undefined, 'Cream'])
 })
 
 const atOnce = 'ONLY__NUMBER__ALLOWED_AT_ONCE'

@@ -1,4 +1,5 @@
-import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import { isOrderable, type ChoiceGroup } from '../../catalogue/items/choiceGroups'
+import { chosenGroups, chosenIn } from '../../catalogue/items/chosenModifiers'
 import { isOffered, selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
 import { unitsIn } from './choices'
 
@@ -10,9 +11,15 @@ export const isSizeMissing = (data: MenuItemData): boolean =>
 export const isSoldOut = (data: MenuItemData): boolean =>
   data.menuItem.hidden || !!selectedLevel(data)?.hidden
 
-/** One must be chosen, and none is. */
-export const isUnanswered = (data: MenuItemData, choice: ChoiceGroup): boolean =>
-  choice.isSingle && !unitsIn(data, choice)
+/** One must be chosen, and none is that can still be had: the kitchen would take something else instead. */
+export const isUnanswered = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup): boolean =>
+  choice.isSingle && !chosenIn(choice, selectedModifiers).some(({ modifier }) => isOrderable(modifier))
+
+/** Of these choices. Those nested in them may be left out, but what is chosen there must still be had. */
+export function firstUnanswered(data: MenuItemData, choices = data.choices): ChoiceGroup | undefined {
+  const answered = chosenGroups(choices, data.selectedModifiers).map(({ choice }) => choice)
+  return [...choices, ...answered].find((choice) => isUnanswered(data, choice))
+}
 
 /** Several can be chosen, and there are fewer than there must be. */
 export const isTooFew = (data: MenuItemData, choice: ChoiceGroup): boolean =>
@@ -20,4 +27,4 @@ export const isTooFew = (data: MenuItemData, choice: ChoiceGroup): boolean =>
 
 /** A dish can't be ordered without a size and one modifier of each single choice. */
 export const isIncomplete = (data: MenuItemData, choices = data.choices): boolean =>
-  isSizeMissing(data) || choices.some((choice) => isUnanswered(data, choice))
+  isSizeMissing(data) || !!firstUnanswered(data, choices)

@@ -13,7 +13,7 @@ import { ItemAdding } from '../adding/ItemAdding'
 import { soldOutNotice } from '../adding/tellRefusal'
 import { withAmount } from '../choosing/amount'
 import { unitsOf, withOneLess, withOneMore, withOnly } from '../choosing/choices'
-import { isIncomplete, isSizeMissing, isSoldOut, isUnanswered } from '../choosing/missing'
+import { firstUnanswered, isIncomplete, isSizeMissing, isSoldOut } from '../choosing/missing'
 import { fittedToSize, withSize } from '../choosing/sizes'
 import { dailyLimitOf } from '../dailyLimitOf'
 import { itemPolicies } from '../itemPolicy'
@@ -68,8 +68,7 @@ export class ItemCtrl {
     const { texts } = this.use
     if (this.isStrict && isSoldOut(data)) return texts.t('OUT_OF_STOCK')
     if (isSizeMissing(data)) return texts.t('CHOOSE_SIZE')
-    const missing = this.isStrict && data.choices.find((choice) => isUnanswered(data, choice))
-    return missing ? missing.group.name : ''
+    return (this.isStrict && firstUnanswered(data)?.group.name) || ''
   }
 
   /** Its number can be changed. */
