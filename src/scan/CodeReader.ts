@@ -37,7 +37,11 @@ export class CodeReader {
     private readonly storeId: number,
   ) {}
 
-  read(text: string): Promise<Scan> {
+  async read(text: string): Promise<Scan> {
+    const { menus } = this.use
+    // Another store may have the same code.
+    if (menus.getMenuDataLoadedForStore(this.storeId) !== DOWNLOAD_STATE.DOWNLOADED)
+      await menus.download(this.storeId)
     const code = readScannedCode(text)
     return 'codes' in code ? this.readList(code) : this.readOne(code)
   }

@@ -82,7 +82,8 @@ export class DishTaps {
     const { menus, promotions } = this.use
     const item = menus.getMenuItem(link.menuItemId)
     const deal = promotions.getMealDeals(storeId).find(({ id }) => idFilterComparator(id, link.mealDealId))
-    if (item) await this.open(item)
+    // A basket holds dishes of one store.
+    if (item && menus.getStoreIdOfMenuItem(item) === storeId) await this.open(item)
     else if (!link.menuItemId && deal) await this.openDeal(deal)
   }
 }
