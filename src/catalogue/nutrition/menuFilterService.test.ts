@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
 import { withChoice } from './filterChanges'
 
@@ -49,6 +49,18 @@ it('adds an allergen to those that it hasn’t read yet', async () => {
   await Promise.all([loaded, saved])
   expect(account.filters.allergens).toEqual({ 7: true, 13: true })
   expect(menuFilters.getChosenAllergens()).toEqual(['7', '13'])
+})
+
+it('keeps what was saved when an older answer comes late', async () => {
+  const { menuFilters, services } = await start()
+  let answer = (_filters: object) => {}
+  const older = new Promise<object>((resolve) => (answer = resolve))
+  vi.spyOn(services.accountBackend, 'cached').mockReturnValueOnce(older)
+  const loaded = menuFilters.load()
+  await menuFilters.save({ allergens: ['7'] })
+  answer({})
+  await loaded
+  expect(menuFilters.getChosenAllergens()).toEqual(['7'])
 })
 
 it('ends with the session, and saves nothing for the next customer', async () => {

@@ -47,6 +47,8 @@ export class MenuFilterService {
   /** What the backend hasn't taken yet. It counts, whatever is saved there. */
   private changes: readonly FilterChange[] = []
   private saving: Promise<unknown> = Promise.resolve()
+  /** What was asked for last: an older answer knows nothing of what was saved since. */
+  private loading: object | null = null
 
   constructor(private readonly use: Pick<Services, 'accountBackend' | 'events'>) {
     // The next person on this phone has allergies of their own.
@@ -62,8 +64,9 @@ export class MenuFilterService {
 
   /** Without any answer, what is known stays. */
   async load(): Promise<void> {
+    const question = (this.loading = {})
     const saved = await this.use.accountBackend.cached(ADDRESS, filtersReader)
-    if (!saved) return
+    if (!saved || question !== this.loading) return
     const filters = fromSaved(saved)
     Object.assign(this.state, filters, allOf(this.changes)(filters))
   }

@@ -1,5 +1,7 @@
 import { describe, expect, it } from 'vitest'
-import { startSignedIn } from '../../../testing/phone'
+import { allergenIds } from '../../../backend/site/menus/allergens'
+import { settled } from '../../../testing/clock'
+import { startPhone, startSignedIn } from '../../../testing/phone'
 
 const names = (list: readonly { name: string }[]) => list.map((entry) => entry.name)
 
@@ -29,6 +31,18 @@ describe('allergens', () => {
     backend.faults.set('/nutrition/allergensV2', { kind: 'refused', status: 500 })
     await expect(services.nutrition.fetchAllergens(1)).rejects.toEqual({})
     expect(services.nutrition.getAllergens(1)).toEqual(all)
+  })
+
+  it('are known by their kinds when the next start has no network', async () => {
+    const { backend, services, store } = await startSignedIn()
+    await services.nutrition.prepareAllergens(11)
+    await settled()
+    backend.faults.set('*', { kind: 'offline' })
+    const { nutrition } = (await startPhone(backend, store)).services
+    await expect(nutrition.prepareAllergens(11)).rejects.toThrow('Nobody answered')
+    await expect
+      .poll(() => nutrition.getAllergen(allergenIds.almonds)?.parentAllergenId)
+      .toBe(allergenIds.nuts)
   })
 
   it('that harm the customer are saved, and read again with the customer', async () => {

@@ -1,12 +1,15 @@
 import { computed, shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
+import { KeptList } from '../../foundation/storage/keptList'
+import { relabelled } from '../../foundation/texts/relabel'
+import { uniqueArray } from '../../foundation/values/lists'
 import { anId, aNumber, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { Additive, Allergen, CuisineLabel, DietaryLabel } from '../records/nutrition'
 import { withCuisinePicture, withPicture } from './labels'
 import type { AllergenIndex } from './mergeAllergens'
 import { NamedList, ReferenceList } from './referenceList'
 
-type Uses = Pick<Services, 'accountBackend' | 'customer' | 'images' | 'texts'>
+type Uses = Pick<Services, 'accountBackend' | 'customer' | 'events' | 'images' | 'storage' | 'texts'>
 
 const allergenReader = recordOf<Allergen>({
   id: anId,
@@ -27,13 +30,27 @@ export class NutritionService {
   private readonly additiveList: ReferenceList<Additive>
   private readonly stores = shallowReactive(new Map<number, NamedList<Allergen>>())
   private latest: NamedList<Allergen>
+  /** Of all stores, for a start without a network: menus are there then, and almonds must still be nuts. */
+  private readonly kept: KeptList<Allergen>
 
-  private readonly allAllergens = computed<AllergenIndex>(
-    () => new Map([...this.stores.values()].flatMap((list) => [...list.byId])),
-  )
+  private readonly allAllergens = computed<AllergenIndex>(() => {
+    const { language } = this.use.texts.state
+    const kept = this.kept.entries.map((entry) => relabelled(entry, language, ['name']))
+    const loaded = [...this.stores.values()].flatMap(({ entries }) => entries)
+    return new Map([...kept, ...loaded].map((entry) => [entry.id, entry]))
+  })
 
   constructor(private readonly use: Uses) {
     this.latest = new NamedList(use)
+    this.kept = new KeptList(
+      use,
+      'allergens',
+      (stored) => listOf(allergenReader).read(stored, () => {}) ?? [],
+    )
+    use.events.on('userLogOut', () => {
+      this.stores.clear()
+      this.kept.forget()
+    })
     this.dietary = new ReferenceList(use, '/nutrition/dietaryLabels', labelReader, withPicture)
     this.cuisines = new ReferenceList(
       use,
@@ -51,6 +68,7 @@ export class NutritionService {
 
   /** For warnings about what the store sells. The list that somebody asked for last stays the latest. */
   async prepareAllergens(storeId: number): Promise<void> {
+    void this.kept.read()
     if (!this.stores.has(storeId)) await this.loadAllergens(storeId)
   }
 
@@ -116,12 +134,20 @@ export class NutritionService {
 
   private async loadAllergens(storeId: number): Promise<NamedList<Allergen>> {
     const path = '/nutrition/allergensV2'
-    const reply = await this.use.accountBackend.post(path, { storeId }, listOf(allergenReader))
+    const reply = (await this.use.accountBackend.post(path, { storeId }, listOf(allergenReader))) ?? []
     const known = new NamedList<Allergen>(this.use)
-    known.keep(reply ?? [])
+    known.keep(reply)
     this.stores.set(storeId, known)
+    this.kept.change((all) => withKinds(all, reply)).catch(() => {})
     return known
   }
+}
+
+/** The same list when it says all that `received` does. */
+function withKinds(all: readonly Allergen[], received: readonly Allergen[]): readonly Allergen[] {
+  const isKnown = ({ id, parentAllergenId }: Allergen) =>
+    all.some((one) => one.id === id && one.parentAllergenId === parentAllergenId)
+  return received.every(isKnown) ? all : uniqueArray([...received, ...all], 'id')
 }
 
 declare module '../../foundation/services' {
