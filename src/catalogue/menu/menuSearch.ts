@@ -2,6 +2,7 @@ import { onceEach } from '../../foundation/values/onceEach'
 import type { ModifierGroups } from '../items/choiceGroups'
 import type { MenuItem, StoreMenu } from '../records/menu'
 import { CONTAMINATION, type AllergenEntry } from '../records/nutrition'
+import { holds } from './filters'
 
 interface Named {
   id: number
@@ -47,7 +48,9 @@ export function searchTest(reference: SearchReference): (item: MenuItem) => bool
     fits(item.menuItemGroup?.name) ||
     contains(item) ||
     fits(item.ingredients) ||
-    item.menuItemLevels.some(({ dietaryLabels }) => dietaryLabels.some(({ id }) => labels.has(id))) ||
+    item.menuItemLevels.some(({ dietaryLabels }) =>
+      dietaryLabels.some((label) => holds(label) && labels.has(label.id)),
+    ) ||
     [...item.menuItemModifierGroups, ...item.menuItemModifierGroupsMultipleSelect].some(({ modifierGroup }) =>
       fitsGroup(Number(modifierGroup?.id)),
     )

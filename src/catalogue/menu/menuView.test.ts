@@ -9,6 +9,7 @@ import { MenuView, type MenuQuestion } from './menuView'
 const KITCHEN = 11
 const CANTEEN = 31
 const MILK = '7'
+const VEGAN = 2
 
 afterEach(() => void vi.useRealTimers())
 
@@ -87,6 +88,21 @@ it('leaves what filters, allergies and search let through, and changes no menu',
   await customer.retrieve()
   expect(everything.filter((name) => !dishes().includes(name))).toEqual(['Almond brownie', 'Oat cookie'])
   expect(menus.getStoreMenu(KITCHEN)).toEqual(before)
+})
+
+it('finds by a label only what deserves it', async () => {
+  const [vegan, meat] = ['Smoky aubergine bowl', 'Turkey club']
+  const { dishes, question, services } = await open('session-of-maya', KITCHEN, ({ menus }) => {
+    const label = (dish: string, type: number) => {
+      for (const level of itemNamed(menus, KITCHEN, dish).menuItemLevels)
+        level.dietaryLabels = [{ id: VEGAN, type }]
+    }
+    label(vegan, 1)
+    label(meat, 0)
+  })
+  await services.nutrition.dietaryLabels()
+  question.search = 'vegan'
+  expect([vegan, meat].filter((dish) => dishes().includes(dish))).toEqual([vegan])
 })
 
 it('lists each deal like a part of the menu where the store wants it', async () => {
