@@ -77,7 +77,8 @@ it('keeps the part that people look at while the kitchen runs out of something',
 })
 
 it('greys what has sold out, says so when it is in the basket, and goes on saying so', async () => {
-  const { backend, said } = await openMenu({ basket: 'lunch' })
+  const { backend, said, services } = await openMenu({ basket: 'lunch' })
+  const { platform } = services
   said()
   changeMenu(backend.site, KITCHEN, () => {
     for (const dish of ['Garden bowl', 'Orchard apple'])
@@ -88,6 +89,10 @@ it('greys what has sold out, says so when it is in the basket, and goes on sayin
   expect(said()).toEqual([notice])
   await passTime(30_000)
   expect(said()).toEqual([notice])
+  // A phone that lies on the table gathers no alerts.
+  const alert = vi.spyOn(platform.dialogs, 'alert').mockReturnValue(new Promise(() => {}))
+  await passTime(90_000)
+  expect(alert).toHaveBeenCalledOnce()
 })
 
 it('waits for a menu that doesn’t come, and shows it when it does', async () => {

@@ -4,6 +4,7 @@ import type { Store } from '../catalogue/records/store'
 import type { StoreStatus } from '../catalogue/stores/storeDetailsService'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
 import { answeredWithin } from '../foundation/settledWithin'
+import { Busy } from '../foundation/screens/busy'
 import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
@@ -37,6 +38,8 @@ export class StoreCtrl {
   readonly taps: DishTaps
   readonly scanning: Scanning
   readonly favourites: FavouriteStores
+  /** Who left the phone on the table finds one alert, not twenty. */
+  private readonly telling = new Busy()
 
   constructor(
     private readonly use: Services,
@@ -126,15 +129,17 @@ export class StoreCtrl {
   }
 
   private askMore(): void {
-    const { actions, customer, menuPlaces } = this.use
+    const { actions, customer, menuFilters, menuPlaces } = this.use
     const { orderType, storeId } = this
     actions.record('access page', { page: 'Store View', storeId, orderType })
     this.cards.start()
     this.taps.prepare()
     void customer.retrieve().catch(() => {})
+    // The start may have missed them, and with them what must stay off the menu.
+    void menuFilters.load().catch(() => {})
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
-    this.screen.life.every(SOLD_OUT_CHECK, () => tellSoldOut(this.use))
+    this.screen.life.every(SOLD_OUT_CHECK, () => this.telling.run(() => tellSoldOut(this.use)))
   }
 
   /** What somebody scanned in another store, which sent them here. */

@@ -4,13 +4,13 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 type Uses = Pick<Services, 'cart' | 'cartTotals' | 'notices' | 'texts'>
 
 /** What has sold out since it was chosen stays in the basket: people decide what to have instead. */
-export function tellSoldOut({ cart, cartTotals, notices, texts }: Uses): void {
+export async function tellSoldOut({ cart, cartTotals, notices, texts }: Uses): Promise<void> {
   const names = cart.state.lines.flatMap((line) => {
     const item = cartTotals.menu.of(line)?.item
     return item?.hidden ? item.name : []
   })
   if (names.length)
-    void notices.alert(
+    await notices.alert(
       texts.t('THE_FOLLOWING_ITEMS_ARE_CURRENTLY_UNAVAILABLE__ITEMS__', { items: names.join(', ') }),
       capitalizeFirstLetter(texts.t('ITEM_OUT_OF_STOCK')),
     )

@@ -1,4 +1,5 @@
 import { computed, shallowReactive } from 'vue'
+import { keptPart } from '../../catalogue/menu/chosenPart'
 import { partKey } from '../../catalogue/menu/menuParts'
 import type { ItemGroup } from '../../catalogue/menu/itemGroups'
 import type { MenuView } from '../../catalogue/menu/menuView'
@@ -25,7 +26,7 @@ export class PartsCtrl {
     scanned: null as Scanned | null,
   })
 
-  private readonly shown = computed(() => this.find())
+  private readonly shown = computed(() => keptPart(this.parts, this.state.part))
   private readonly grouped = computed(() => (this.part ? this.host.view.groupsOf(this.part) : []))
 
   constructor(private readonly host: Host) {}
@@ -96,14 +97,5 @@ export class PartsCtrl {
   /** Somebody looks for something else: what fits stands at the beginning. */
   startOver(): void {
     Object.assign(this.state, { part: null, groupId: null })
-  }
-
-  /** The one that was chosen; when that has gone, what takes its place on another day, else the first. */
-  private find(): MenuSubcategory | null {
-    const { parts } = this
-    const { part: chosen } = this.state
-    const same = chosen && parts.find((one) => partKey(one) === partKey(chosen))
-    const alike = chosen?.commonMenuId && parts.find((one) => one.commonMenuId === chosen.commonMenuId)
-    return same || alike || parts[0] || null
   }
 }

@@ -22,6 +22,7 @@ export async function offerParts(
   const skipped = await storage.getCustomData<SkippedChoices>(KEY).catch(() => null)
   if (isSkipped(skipped, store.id, parts) || life.ended) return null
   const shown = parts.filter(({ id }) => id !== VIRTUAL_SUBCATEGORY.buyAgain)
+  if (!shown.length) return null
   const choice = await life.openOne(() =>
     platform.windows.open(PartChooser, { name: store.name, parts: shown }, { full: true }),
   )

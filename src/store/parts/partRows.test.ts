@@ -3,7 +3,7 @@ import type { ItemGroup } from '../../catalogue/menu/itemGroups'
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import { keyOf, partRows } from './partRows'
-import { choiceKey, isSkipped, withSkipped } from './skippedChoice'
+import { isSkipped, withSkipped } from './skippedChoice'
 
 const group = (id: number, ...dishes: number[]): ItemGroup => ({
   id,
@@ -39,7 +39,6 @@ it.each<[string, number, ItemGroup[], ItemGroup | null, string[]]>([
 
 it('skips the choice between the same parts at the same store', () => {
   const parts = [{ id: -1 }, { id: 9 }, { id: 100 }]
-  expect(choiceKey(parts)).toBe('100,9')
   const skipped = withSkipped({ 7: { '1': true }, 8: { '2': true } }, 7, parts)
   expect(skipped).toEqual({ 7: { '100,9': true }, 8: { '2': true } })
   expect([isSkipped(skipped, 7, parts.slice(1)), isSkipped(skipped, 7, [{ id: 9 }])]).toEqual([true, false])
