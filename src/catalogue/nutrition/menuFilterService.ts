@@ -54,6 +54,7 @@ export class MenuFilterService {
     // The next person on this phone has allergies of their own.
     use.events.on('userLogOut', () => {
       this.changes = []
+      this.loading = null
       Object.assign(this.state, noFilters())
     })
   }
