@@ -14,7 +14,7 @@ type Uses = Pick<
   | 'config'
   | 'connection'
   | 'customer'
-  | 'events'
+  | 'loading'
   | 'platform'
   | 'session'
   | 'storage'
@@ -64,8 +64,13 @@ export class OfflineOrdersService {
 
   /** Called once, at the start of the app. */
   followConnection(): void {
-    const { connection, platform } = this.use
+    const { connection, customer, loading, platform } = this.use
     const catchUp = () => void this.catchUp()
+    void loading.reached('drawn').then(() => {
+      catchUp()
+      // Whoever comes needs a credential, and whoever has left may have left orders.
+      watch(() => customer.load()?.id, catchUp)
+    })
     watch(() => connection.isOffline, catchUp)
     platform.network.onChange(catchUp)
     setInterval(catchUp, HOUR)

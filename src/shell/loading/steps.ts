@@ -73,7 +73,6 @@ const steps = {
   promotions: ['refresh', ({ promotions }) => promotions.promotions()],
   wallets: ['refresh', ({ tesselAccounts }) => tesselAccounts.getTesselWalletsGeneral()],
   savedCards: ['refresh', ({ savedCards }) => savedCards.refreshAll()],
-  offlineOrders: ['refresh', ({ offlineOrders }) => offlineOrders.catchUp()],
   position: ['refresh', (use) => findPosition(use, 30_000).then(() => askForPush(use))],
   version: ['refresh', checkVersion],
 } satisfies Record<string, Step>

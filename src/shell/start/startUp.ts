@@ -39,11 +39,7 @@ export function startUp(use: Services, page: HTMLElement): void {
 
   use.tillBasket.listen()
   use.offlineOrders.followConnection()
-  void use.loading.reached('drawn').then(() => {
-    void use.savedBaskets.populateIncompleteCarts()
-    // Whoever is signed in has asked already. Else, somebody may have left orders behind.
-    if (!use.customer.load()) void use.offlineOrders.catchUp()
-  })
+  void use.loading.reached('drawn').then(() => use.savedBaskets.populateIncompleteCarts())
   watchSite(use)
   followLatestOrder(use)
   watchAbsence(use)
