@@ -44,4 +44,6 @@ export const common = {
   displayStyle: 1,
   openingPeriods: always,
   hasCutleryOption: true,
+  /** Nobody is asked whether they eat in. */
+  takeawaySetting: -1,
 }

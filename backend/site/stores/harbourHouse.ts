@@ -36,6 +36,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     ...common,
     ...british,
     id: 12,
+    takeawaySetting: 1,
     name: 'Corner Coffee',
     slug: 'corner-coffee',
     description: 'Coffee, pastries',
