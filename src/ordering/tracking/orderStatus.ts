@@ -1,0 +1,88 @@
+import type { TextKey } from '../../foundation/texts/keys'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { hasFailed, ORDER_STATE, waitsForStore } from '../records/orderStates'
+import type { Trade } from '../records/trade'
+import { getCourierArrival } from './couriers'
+import { getStage, isOrderActive, type OrderStage } from './stage'
+import { getStageDetails } from './stageTexts'
+
+/** Null: the words say it all. */
+export type OrderSign = 'countdown' | 'done' | 'failed' | 'time' | 'waiting' | null
+
+/** How an order stands. The texts take `location`, `store` and `time`. */
+export interface OrderStatus {
+  sign: OrderSign
+  stageNum: number
+  /** One below the other. */
+  titles: TextKey[]
+  /** Joined without a gap. */
+  info: TextKey[]
+  /** The robot that brings it; empty: none that people know by name. */
+  robot: string
+}
+
+const { altered, cancelled, done, notAcceptedInTime, outOfStock, paymentFailed, waitingForCustomer } =
+  ORDER_STATE
+
+/** Of orders that no stage has taken up. */
+const stateTitles: Partial<Record<number, TextKey>> = {
+  [outOfStock]: 'ITEM_OUT_OF_STOCK',
+  [cancelled]: 'ORDER_CANCELLED',
+  [notAcceptedInTime]: 'ORDER_NOT_ACCEPTED_IN_TIME',
+  [altered]: 'ALTERED_ORDER',
+  [paymentFailed]: 'PAYMENT_AUTHENTICATION_FAILED',
+  [waitingForCustomer]: '_STORE_REQUIRES_PRESENCE_BEFORE_PREPARING_ORDER_NOTIFY_YOU_ARE_HERE',
+}
+
+const undelivered: TextKey[] = [
+  'SORRY_WE_ARE_UNAVAILABLE_TO_DELIVER_AT_THIS_TIME',
+  'FULL_STOP',
+  'PLEASE_TRY_AGAIN_LATER',
+  'FULL_STOP',
+]
+
+export function getOrderStatus(trade: Trade): OrderStatus {
+  const stage = getStage(trade)
+  const { deliveryCancelled, stageNum } = stage
+  const reached = getStageDetails(trade).stages[stageNum]
+  const status = { sign: signOf(trade, stage), stageNum, robot: '' }
+  if (reached) {
+    const info = isByRobot(trade) ? [] : reached.info
+    return { ...status, titles: [reached.title], info, robot: stageNum > 1 ? robotOf(trade) : '' }
+  }
+  const title = stateTitles[trade.state]
+  if (deliveryCancelled)
+    return { ...status, titles: ['ORDER_UNSUCCESSFUL', ...(title ? [title] : [])], info: undelivered }
+  return { ...status, titles: [title ?? 'WAITING_FOR_THE_STORE_TO_ACCEPT_YOUR_ORDER'], info: [] }
+}
+
+type SignRule = (trade: Trade, stage: OrderStage) => OrderSign
+
+/** People wait for the store, and then for their food. */
+const live: SignRule = ({ requestedCompletionTime, state }, { stageNum }) => {
+  if (state === done || state === waitingForCustomer) return 'done'
+  if (stageNum < 0) return 'waiting'
+  return requestedCompletionTime ? 'countdown' : null
+}
+
+const rules: Partial<Record<number, SignRule>> = {
+  [ORDER_TYPE.delivery]: (trade, { stageNum }) => {
+    if (stageNum === 4 || !isOrderActive(trade)) return 'done'
+    return stageNum >= 0 && getCourierArrival(trade) !== undefined ? 'countdown' : 'waiting'
+  },
+  [ORDER_TYPE.officeCollection]: ({ state }) =>
+    state === done ? 'done' : waitsForStore(state) ? 'time' : null,
+  [ORDER_TYPE.scheduledHospitality]: () => null,
+  [ORDER_TYPE.prepareOnArrival]: () => 'done',
+}
+const ahead: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
+
+function signOf(trade: Trade, stage: OrderStage): OrderSign {
+  if (hasFailed(trade.state) || stage.deliveryCancelled) return 'failed'
+  if (ahead.includes(trade.type) && !trade.realTime) return 'done'
+  return (rules[trade.type] ?? live)(trade, stage)
+}
+
+const isByRobot = ({ deliveryJob, type }: Trade) =>
+  type === ORDER_TYPE.delivery && deliveryJob?.provider === 'Kiwi'
+const robotOf = (trade: Trade) => (isByRobot(trade) && trade.deliveryJob?.delivery?.driver?.name) || ''

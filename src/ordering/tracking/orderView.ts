@@ -1,0 +1,73 @@
+import type { Trade, TradeItem } from '../records/trade'
+import { splitDescription, type LineText } from '../prices/splitDescription'
+
+/** What an order holds, as people read it. Money is in the lowest unit. */
+export interface OrderView {
+  /** By the place where they are handed over. Without any where lockers hold them. */
+  groups: { place: string; lines: OrderLine[] }[]
+  lockers: OrderLocker[]
+  deals: { id: number; name: string; price: number; items: LineText[] }[]
+}
+
+export interface OrderLine {
+  id: number
+  /** Those in deals show there. */
+  quantity: number
+  text: string
+  price: number
+}
+
+export interface OrderLocker {
+  name: string
+  passcode: string
+  lines: OrderLine[]
+}
+
+/** `place`: of the lines that name none. */
+export function getOrderView(trade: Trade, place: string): OrderView {
+  const lockers = lockersOf(trade)
+  const deals = trade.mealDeals.map(({ id, items, name, price }) => ({
+    id,
+    name,
+    price,
+    items: items.map((item) => splitDescription(item.name ?? '')),
+  }))
+  return { deals, lockers, groups: lockers.length ? [] : groupsOf(trade, place) }
+}
+
+function groupsOf({ mealDealTradeItemIdQuantities: inDeals, tradeItems }: Trade, place: string) {
+  const groups = new Map<string, OrderLine[]>()
+  for (const item of tradeItems) {
+    const name = item.collectionPointName || place
+    const quantity = item.quantity - (inDeals[item.id] ?? 0)
+    const line = quantity > 0 ? [{ ...lineOf(item), quantity }] : []
+    groups.set(name, [...(groups.get(name) ?? []), ...line])
+  }
+  return [...groups].map(([name, lines]) => ({ place: name, lines }))
+}
+
+function lockersOf({ lockerInfo, tradeItems }: Trade): OrderLocker[] {
+  const lockers = new Map<string, OrderLocker>()
+  for (const entry of lockerInfo?.lockerDataArray ?? []) {
+    const item = tradeItems.find(({ id }) => id === entry.tradeItemId)
+    if (!item) continue
+    const id = String(entry.penguinLockerId)
+    const passcode = (lockerInfo?.pickingCode && entry.pickingCode) || ''
+    const locker = lockers.get(id) ?? { name: entry.lockerName ?? '', passcode, lines: [] }
+    if (!locker.lines.some((line) => line.id === item.id)) locker.lines.push(lineOf(item))
+    lockers.set(id, locker)
+  }
+  const numberOf = ([id]: [string, unknown]) => (/^\d+$/.test(id) ? Number(id) : Infinity)
+  // Equal ones keep their order, also when neither is a number.
+  return [...lockers]
+    .toSorted((a, b) => (numberOf(a) === numberOf(b) ? 0 : numberOf(a) - numberOf(b)))
+    .map(([, locker]) => locker)
+}
+
+/** The text begins with the quantity. */
+const lineOf = ({ description, id, price, quantity }: TradeItem): OrderLine => ({
+  id,
+  quantity,
+  price,
+  text: description.slice(description.indexOf(' ') + 1),
+})
