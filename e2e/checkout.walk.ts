@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
 
 test('people order lunch without a card', async () => {
-  const { page, address } = await openApp()
+  const { page, address, backend } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const due = page.getByRole('status').filter({ hasText: 'Amount to Pay' })
 
@@ -23,6 +23,16 @@ test('people order lunch without a card', async () => {
   await expect.poll(() => due.textContent()).toContain('£0.00')
 
   await page.getByRole('button', { name: 'Order', exact: true }).dblclick()
-  await page.waitForURL('**/app/before-home')
-  await button('Waiting for the store to accept your order').waitFor()
+  await page.waitForURL('**/app/latest-order**')
+  await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
+  const [order] = backend.site.trades.of(101)
+  backend.site.trades.change(order!.id, { state: 3 })
+  await page.getByRole('status').filter({ hasText: 'Your order will be ready at' }).waitFor()
+  await checkAccess(page)
+  await button('Directions to the pickup point').tap()
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).tap()
+  await button('Close').tap()
+  await button(`#${order!.id}`).waitFor()
+  await button('Back').tap()
+  await button('Your order is being prepared').waitFor()
 })

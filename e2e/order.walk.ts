@@ -51,7 +51,7 @@ test('one press makes one order, whatever the bank, the network and the phone do
   await isReady()
   backend.faults.clear()
   await order.tap()
-  await page.getByRole('button', { name: 'Waiting for the store to accept your order' }).waitFor()
+  await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
   expect(orders()).toBe(before + 2)
   expect(backend.site.trades.of(101)[0]).toMatchObject({ amountChargedToAllowance: 300 })
 })

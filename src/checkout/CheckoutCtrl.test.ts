@@ -52,7 +52,11 @@ it('lets company and credit pay a lunch, and leads on to the order', async () =>
   await order()
   expect(placed().length).toBe(before + 1)
   expect(placed()[0]).toMatchObject({ credit: cartPrice - 800 })
-  expect([services.navigation.current?.name, services.cart.state.lines]).toEqual(['app.before-home', []])
+  expect(services.cart.state.lines).toEqual([])
+  expect(services.navigation.current).toMatchObject({
+    name: 'app.latest-order',
+    params: { orderId: placed()[0]!.id },
+  })
 })
 
 it('lets a campus card pay before a badge, and asks for the price of those who pay', async () => {

@@ -97,9 +97,12 @@ export class CheckoutPayer implements FootHost, OrderingHost {
     }
   }
 
-  /** The foot of the next screen shows it. */
-  showOrder(_placed: PlacedOrder): void {
-    void this.use.navigation.go('app.before-home', {}, { replace: true })
+  showOrder(placed: PlacedOrder): void {
+    const { navigation } = this.use
+    const replace = { replace: true }
+    // Nobody can follow yet what waits for a network, or for the day of an event.
+    if (typeof placed === 'string') void navigation.go('app.before-home', {}, replace)
+    else void navigation.go('app.latest-order', { orderId: placed?.id }, replace)
   }
 
   private toCheck(hasPhone: boolean): OrderToCheck {

@@ -16,6 +16,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.store-basket': () => import('../basket/BasketScreen.vue'),
   'app.store-checkout': () => import('../checkout/CheckoutScreen.vue'),
   'app.store-hospitality': () => import('../checkout/eventSetup/StoreHospitalityScreen.vue'),
+  'app.latest-order': () => import('../latestOrder/LatestOrderScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),
   'app.login': () => import('../accounts/login/LoginScreen.vue'),

@@ -7,6 +7,7 @@ it.each([
   ['EEEE d MMMM yy', 'de', 'Montag 4 Januar 27'],
   ['h:mma dd MMM', 'en', '12:05AM 04 Jan'],
   ['HHmm', 'en', '0005'],
+  ['H:mm', 'en', '0:05'],
 ])('%s in %s', (pattern, language, expected) => {
   expect(dateText(new Date(2027, 0, 4, 0, 5), pattern, language)).toBe(expected)
   expect(dateText(new Date(NaN), pattern, language)).toBe('')

@@ -1,0 +1,92 @@
+import { computed, shallowReactive } from 'vue'
+import type { Screen } from '../foundation/screens/screen'
+import { reasonOf } from '../foundation/screens/trouble'
+import type { Services } from '../foundation/services'
+import type { TextKey } from '../foundation/texts/keys'
+import { isOver } from '../ordering/records/orderStates'
+import { backFromOrders } from './backFromOrders'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'events' | 'knownOrders' | 'latestOrder' | 'navigation' | 'platform' | 'session'
+>
+
+export type OrderTab = 'pending' | 'completed'
+
+/** Milliseconds after which a tablet at a counter serves the next person. */
+const KIOSK_PAUSE = 15_000
+
+/** The customer's orders, and one of them in full. */
+export class LatestOrderCtrl {
+  readonly state
+  readonly lists = computed(() => {
+    const { completed, pending } = this.use.knownOrders
+    return { completed, pending }
+  })
+  private readonly waiting = shallowReactive({ trouble: null as TextKey | null })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.latest-order'>,
+  ) {
+    const { actions, events, platform, session } = use
+    const { life, params } = screen
+    actions.record('access page', { page: 'LatestOrder' })
+    this.state = screen.remember(() =>
+      shallowReactive({
+        tab: 'pending' as OrderTab,
+        /** The one that shows in full; 0: the lists do. */
+        orderId: params.orderId ?? 0,
+        hasClosed: false,
+      }),
+    )
+    screen.onBack(() => (this.state.orderId ? this.close() : this.back()))
+    const load = () => void this.load()
+    life.onEnd(platform.lifecycle.onResume(load))
+    life.onEnd(platform.network.onChange((online) => online && load()))
+    // It belongs to the other list now.
+    life.onEnd(events.on('new-trade', ({ trade }) => isOver(trade.state) && load()))
+    life.onEnd(events.on('resume-order', ({ orderId }) => this.open(orderId)))
+    const { isKioskTablet, kioskStoreId } = session.state
+    if (isKioskTablet && kioskStoreId !== -1) life.after(KIOSK_PAUSE, () => this.back())
+    load()
+  }
+
+  /** Null: there may be more orders to come. */
+  get trouble(): TextKey | null {
+    return this.use.knownOrders.areListed ? null : this.waiting.trouble
+  }
+
+  get isWaiting(): boolean {
+    return !this.use.knownOrders.areListed && !this.waiting.trouble
+  }
+
+  open(orderId: number): void {
+    this.state.orderId = orderId
+  }
+
+  close(): void {
+    Object.assign(this.state, { orderId: 0, hasClosed: true })
+  }
+
+  back(): void {
+    backFromOrders(this.use)
+  }
+
+  async load(): Promise<void> {
+    const { knownOrders, latestOrder, platform } = this.use
+    const isAwaited = this.screen.life.ask('lists')
+    this.waiting.trouble = null
+    try {
+      await latestOrder.getOrderBreakdowns()
+    } catch (refusal) {
+      if (isAwaited()) this.waiting.trouble = reasonOf(refusal, platform)
+      return
+    }
+    if (!isAwaited() || this.state.hasClosed) return
+    const { completed, pending } = knownOrders
+    const { orderId } = this.state
+    if (orderId) this.state.tab = completed.some(({ id }) => id === orderId) ? 'completed' : 'pending'
+    else if (pending.length === 1) this.open(pending[0]!.id)
+  }
+}

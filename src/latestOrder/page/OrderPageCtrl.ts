@@ -1,0 +1,112 @@
+import { computed, shallowReactive } from 'vue'
+import { dateText } from '../../foundation/values/dateText'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { waitsForStore } from '../../ordering/records/orderStates'
+import { getPlace } from '../../ordering/tracking/place'
+import { isOrderActive } from '../../ordering/tracking/stage'
+
+type Uses = Pick<
+  Services,
+  | 'actions'
+  | 'customer'
+  | 'deliveryNotices'
+  | 'display'
+  | 'edition'
+  | 'knownOrders'
+  | 'latestOrder'
+  | 'navigation'
+  | 'platform'
+  | 'stores'
+  | 'texts'
+  | 'webSocket'
+>
+
+/** Milliseconds between two questions, while the store hasn't answered and afterwards. */
+const IMPATIENT = 10_000
+const PATIENT = 30_000
+
+/** Follows one order, by its live document and by asking, for as long as somebody looks. */
+export class OrderPageCtrl {
+  readonly state = shallowReactive({ trouble: null as TextKey | null })
+  readonly known = computed(() => this.use.knownOrders.get(this.orderId))
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    readonly orderId: number,
+  ) {
+    const { customer, platform } = use
+    // Orders bring points.
+    customer.retrieve().catch(() => {})
+    life.onEnd(platform.lifecycle.onResume(() => void this.load()))
+    life.onEnd(platform.network.onChange((online) => online && void this.load()))
+    void this.follow()
+  }
+
+  /** What the texts about the order take. */
+  get words(): { location: string; store: string; time: string } {
+    const { texts } = this.use
+    const trade = this.known.value?.trade
+    const time = trade?.requestedCompletionTime ?? NaN
+    const isSoon = time < new Date().setHours(23, 59, 59, 0)
+    return {
+      location: (trade && getPlace(trade)) || texts.t('THE_COMMUNITY_COLLECTION_POINT'),
+      store: trade?.store?.name ?? '',
+      time: this.dateOf(time, isSoon ? '' : ' EEE dd MMM'),
+    }
+  }
+
+  /** In the way of the site; `day` follows the time. */
+  dateOf(time: number, day = ' EEE dd MMM'): string {
+    const { display, texts } = this.use
+    return dateText(new Date(time), display.state.hourMinuteFormat + day, texts.state.language)
+  }
+
+  async load(): Promise<void> {
+    const { deliveryNotices, latestOrder, platform, stores, webSocket } = this.use
+    const isAwaited = this.life.ask('order')
+    try {
+      const trade = await latestOrder.refreshOrder(this.orderId)
+      if (!isAwaited()) return
+      this.state.trouble = null
+      webSocket.initialize(trade)
+      deliveryNotices.tell(trade)
+      if (!stores.getStore(trade.storeId)) stores.retrieveStore(trade.storeId).catch(() => {})
+    } catch (refusal) {
+      if (isAwaited()) this.state.trouble = reasonOf(refusal, platform)
+    }
+  }
+
+  goToSupport(): void {
+    const { actions, edition, navigation, texts } = this.use
+    const { submitTime, aifiOrderId } = this.known.value!.trade
+    const greeting = texts.t('HI_I_NEED_HELP_WITH_ORDER__ID__AT__APP__STORE__DATE', {
+      id: this.orderId,
+      app: edition.state.splashScreenPartnerName,
+      store: this.words.store,
+      date: dateText(new Date(submitTime ?? NaN), 'EEE MMM dd yyyy', 'en'),
+    })
+    const visit = aifiOrderId ? ` (AiFi order #${aifiOrderId})` : ''
+    const message = `${greeting}${visit}${texts.t('COLON')}\n\n`
+    actions.record('Button pressed', { button: 'Need Help?', message }, true)
+    void navigation.go('app.support', { preFillMessage: message })
+  }
+
+  goToLoyalty(): void {
+    this.use.actions.record('click go to loyalty')
+    void this.use.navigation.go('app.loyalty')
+  }
+
+  /** An answer that was lost doesn't end it. */
+  private async follow(): Promise<void> {
+    while (!this.life.ended) {
+      await this.load()
+      const trade = this.known.value?.trade
+      if (trade && !this.state.trouble && !isOrderActive(trade)) return
+      await this.life.pause(trade && !waitsForStore(trade.state) ? PATIENT : IMPATIENT)
+    }
+  }
+}
