@@ -11,14 +11,20 @@ type Uses = Pick<
   'actions' | 'events' | 'knownOrders' | 'latestOrder' | 'navigation' | 'platform' | 'session'
 >
 
-export type OrderTab = 'pending' | 'completed'
+interface Looked {
+  tab: 'pending' | 'completed'
+  /** The one that shows in full; 0: the lists do. */
+  orderId: number
+  /** Nothing opens by itself any more. */
+  hasClosed: boolean
+}
 
 /** Milliseconds after which a tablet at a counter serves the next person. */
 const KIOSK_PAUSE = 15_000
 
 /** The customer's orders, and one of them in full. */
 export class LatestOrderCtrl {
-  readonly state
+  readonly state: Looked
   readonly lists = computed(() => {
     const { completed, pending } = this.use.knownOrders
     return { completed, pending }
@@ -33,9 +39,8 @@ export class LatestOrderCtrl {
     const { life, params } = screen
     actions.record('access page', { page: 'LatestOrder' })
     this.state = screen.remember(() =>
-      shallowReactive({
-        tab: 'pending' as OrderTab,
-        /** The one that shows in full; 0: the lists do. */
+      shallowReactive<Looked>({
+        tab: 'pending',
         orderId: params.orderId ?? 0,
         hasClosed: false,
       }),
