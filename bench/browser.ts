@@ -105,7 +105,7 @@ async function openPage(ask: Send) {
     goTo: (url: string) => send('Page.navigate', { url }),
     async tap(button: string) {
       const { x, y } = await evaluate((name) => {
-        const named = (each: Element) => (each.ariaLabel ?? each.textContent.trim()) === name
+        const named = (each: Element) => (each.ariaLabel ?? each.textContent).trim().startsWith(name)
         const found = [...document.querySelectorAll('button')].find(named)!
         found.scrollIntoView({ block: 'nearest', inline: 'nearest' })
         const { left, top, width, height } = found.getBoundingClientRect()

@@ -34,7 +34,10 @@ export function report(
   const rows = (Object.keys(figures) as Figure[]).flatMap((figure) => {
     const { title, unit, ...goal } = figures[figure]
     const [ours, plain] = [app, yardstick].map((runs) => median(runs.flatMap((run) => run[figure] ?? [])))
-    return Number.isNaN(ours) ? [] : [line(title, unit, ours!, plain!, { ...goal, times: times[figure] })]
+    const hasGoal = 'most' in goal || figure in times
+    return Number.isNaN(ours) || !hasGoal
+      ? []
+      : [line(title, unit, ours!, plain!, { ...goal, times: times[figure] })]
   })
   return [heading(name), ...rows].join('\n')
 }

@@ -10,7 +10,7 @@ const settling = 2500
 declare global {
   interface Window {
     /** Resolves with the time at which something is drawn within the page's borders. */
-    drawn: (selector: string) => Promise<number>
+    drawn: (selector: string, text?: string) => Promise<number>
     usefulAt: Promise<number>
   }
 }
@@ -26,6 +26,10 @@ export async function measure(phone: Phone, site: string, wanted: Page): Promise
   await wait(settling)
   const heap = await usedMemory(page)
   const frame = wanted.scrolls ? await longestFrame(page, wanted.scrolls) : undefined
+  if (wanted.before) {
+    await tapUntilShown(page, wanted.before)
+    await wait(settling)
+  }
   const tap = await tapUntilShown(page, wanted.tap)
   await page.close()
   return { useful, script, heap, tap, ...(frame && { frame }) }
@@ -37,10 +41,11 @@ function watchDrawing(useful: string): void {
     const isWithin = right > 0 && bottom > 0 && left < innerWidth && top < innerHeight
     return isWithin && element.checkVisibility({ visibilityProperty: true })
   }
-  window.drawn = (selector) =>
+  window.drawn = (selector, text = '') =>
     new Promise((resolve) => {
       const look = () => {
-        const found = document.querySelector(selector)
+        const all = [...document.querySelectorAll(selector)]
+        const found = text ? all.find((each) => each.textContent.includes(text)) : all[0]
         if (found && isInSight(found)) setTimeout(() => resolve(performance.now()))
         else requestAnimationFrame(look)
       }
@@ -82,13 +87,13 @@ async function longestFrame(page: OpenPage, scrolls: string): Promise<number> {
   }, scrolls)
 }
 
-async function tapUntilShown(page: OpenPage, { on, shows }: Page['tap']): Promise<number> {
-  const time = page.evaluate(async (selector) => {
+async function tapUntilShown(page: OpenPage, { on, ...result }: Page['tap']): Promise<number> {
+  const time = page.evaluate(async ({ shows, says }) => {
     const tapped = await new Promise<number>((resolve) =>
       addEventListener('pointerup', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
     )
-    return (await window.drawn(selector)) - tapped
-  }, shows)
+    return (await window.drawn(shows, says)) - tapped
+  }, result)
   await page.tap(on)
   return time
 }

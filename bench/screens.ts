@@ -1,13 +1,21 @@
 import type { Site } from '../backend/site/site'
 import { fillMenu } from './largeMenu'
-import { addOutlets } from './largeSite'
+import { addModifiers, addOutlets } from './largeSite'
+
+/** A button, by the beginning of its name, and what the tap brings: an element, perhaps with this text. */
+interface Tap {
+  on: string
+  shows: string
+  says?: string
+}
 
 /** How to see a page's speed: where it starts and what, by its selector, is the first thing of use on it. */
 export interface Page {
   path: string
   useful: string
-  /** A button, by its name, and what the tap brings. */
-  tap: { on: string; shows: string }
+  tap: Tap
+  /** It leads to where the other one is measured. */
+  before?: Tap
   /** What scrolls, where there is enough for it. */
   scrolls?: string
 }
@@ -21,7 +29,7 @@ export interface Screen {
   /** The same content in plain Vue: a page of `bench/yardstick/`. */
   yardstick: Page
   /** How many times as long as the yardstick the screen may take, in the same run. */
-  atMost: { useful: number; tap: number; frame?: number }
+  atMost: { useful?: number; tap: number; frame?: number }
 }
 
 const menuOf = (dishes: number): Screen => ({
@@ -41,6 +49,9 @@ const menuOf = (dishes: number): Screen => ({
   },
   atMost: { useful: 1.3, tap: 1.5, frame: 2 },
 })
+
+const openDish = { on: 'Turkey club', shows: '[role=checkbox]' }
+const chooseTopping = { on: 'Topping 3', shows: 'button', says: '£6.20' }
 
 /** Each is opened by a person who used the app before. A further screen is a further entry. */
 export const screens: Screen[] = [
@@ -74,6 +85,37 @@ export const screens: Screen[] = [
       tap: { on: 'Increase Garden bowl', shows: 'button[aria-label="Decrease Garden bowl"]' },
     },
     atMost: { useful: 2, tap: 2 },
+  },
+  {
+    name: 'Dish with 60 modifiers',
+    prepare: addModifiers,
+    app: {
+      path: '/app/store/11',
+      useful: 'h3 button',
+      tap: openDish,
+    },
+    yardstick: {
+      path: '/#dish',
+      useful: 'h3 button',
+      tap: openDish,
+    },
+    atMost: { tap: 2 },
+  },
+  {
+    name: 'A choice until its price shows',
+    app: {
+      path: '/app/store/11',
+      useful: 'h3 button',
+      before: openDish,
+      tap: chooseTopping,
+    },
+    yardstick: {
+      path: '/#dish',
+      useful: 'h3 button',
+      before: openDish,
+      tap: chooseTopping,
+    },
+    atMost: { tap: 1.3 },
   },
   {
     name: '300 stores',

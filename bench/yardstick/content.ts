@@ -1,5 +1,6 @@
 import type { Building } from '../../src/buildings/building'
 import type { StoreMenu } from '../../src/catalogue/records/menu'
+import type { ModifierGroup } from '../../src/catalogue/records/modifiers'
 import type { Store } from '../../src/catalogue/records/store'
 import type { Customer } from '../../src/customer/customer'
 
@@ -15,6 +16,7 @@ export const askBuildings = () => ask<Building[]>('/building/list')
 export const askStores = () => ask<Store[]>('/store/listV2')
 export const askMenu = async (storeId: number) =>
   (await ask<[{ menu: StoreMenu }]>(`/menu/listV4?storeIds=${storeId}`))[0].menu
+export const askModifiers = (storeId: number) => ask<ModifierGroup[]>(`/modifier?storeId=${storeId}`)
 export const askPrice = (cart: readonly object[]) =>
   ask<{ cartPrice: number }>('/cart', { storeId: 11, type: 7, cart })
 

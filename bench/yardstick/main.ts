@@ -4,6 +4,7 @@ import '../../src/theme/theme.css'
 const pages = {
   '': () => import('./LandingPage.vue'),
   '#basket': () => import('./BasketPage.vue'),
+  '#dish': () => import('./DishPage.vue'),
   '#menu': () => import('./MenuPage.vue'),
   '#stores': () => import('./StoresPage.vue'),
 }

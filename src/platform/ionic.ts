@@ -9,6 +9,8 @@ initialize({
   animated: !wantsLessMotion(),
 })
 
+export { createAnimation } from '@ionic/core/components'
+
 export {
   actionSheetController,
   alertController,

@@ -110,14 +110,10 @@ export class ItemService {
         build.settings.partnerId,
         store,
       ),
-      additives: byId(nutrition.getAdditives()),
-      dietaryLabels: byId(nutrition.getDietaryLabels()),
+      additives: nutrition.getAdditiveIndex(),
+      dietaryLabels: nutrition.getDietaryLabelIndex(),
     }
   }
-}
-
-function byId<Entry extends { id: number }>(entries: readonly Entry[]): ReadonlyMap<number, Entry> {
-  return new Map(entries.map((entry) => [entry.id, entry]))
 }
 
 declare module '../../foundation/services' {

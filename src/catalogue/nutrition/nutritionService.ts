@@ -99,6 +99,7 @@ export class NutritionService {
   fetchDietaryLabels = () => this.dietary.fetch()
   dietaryLabels = () => this.dietary.load()
   getDietaryLabels = () => this.dietary.entries
+  getDietaryLabelIndex = () => this.dietary.byId
 
   cuisineLabels = () => this.cuisines.load()
   getCuisineLabels = () => this.cuisines.entries
@@ -116,6 +117,7 @@ export class NutritionService {
   fetchAdditives = () => this.additiveList.fetch()
   additives = () => this.additiveList.load()
   getAdditives = () => this.additiveList.entries
+  getAdditiveIndex = () => this.additiveList.byId
   getAdditive = (id: number) => this.additiveList.byId.get(id)
 
   /** Whether the customer is allergic to it. The customer's record follows. */

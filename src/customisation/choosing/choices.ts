@@ -31,14 +31,16 @@ export function withOneLess(data: MenuItemData, choice: ChoiceGroup, modifier: M
 }
 
 export const unitsOf = (
-  { selectedModifiers }: MenuItemData,
+  { selectedModifiers }: Pick<MenuItemData, 'selectedModifiers'>,
   { key }: ChoiceGroup,
   { id }: Modifier,
 ): number => selectedModifiers[key]?.[id] ?? 0
 
 /** All units of a group together. */
-export const unitsIn = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup): number =>
-  sumOf(chosenIn(choice, selectedModifiers), ({ quantity }) => quantity)
+export const unitsIn = (
+  { selectedModifiers }: Pick<MenuItemData, 'selectedModifiers'>,
+  choice: ChoiceGroup,
+): number => sumOf(chosenIn(choice, selectedModifiers), ({ quantity }) => quantity)
 
 const withUnits = (data: MenuItemData, { key }: ChoiceGroup, units: Units): MenuItemData => ({
   ...data,

@@ -5,6 +5,8 @@ import { calculateModifierGroupPrices, calculateModifierPrices } from '../../cat
 import type { Modifier } from '../../catalogue/records/modifiers'
 import { unitsOf } from './choices'
 
+type Choices = Pick<MenuItemData, 'selectedModifiers'>
+
 /** In the lowest unit; 0 isn't shown. */
 export interface ShownPrice {
   /** Of all chosen units. */
@@ -14,7 +16,7 @@ export interface ShownPrice {
 }
 
 /** What stands beside a modifier. Where the group has a price of its own, modifiers have none until it is used up. */
-export function modifierPrice(data: MenuItemData, choice: ChoiceGroup, modifier: Modifier): ShownPrice {
+export function modifierPrice(data: Choices, choice: ChoiceGroup, modifier: Modifier): ShownPrice {
   if (choice.isSingle) return { total: 0, each: calculateModifierPrices(modifier, 1).nextItemPrice }
   const units = unitsOf(data, choice, modifier)
   if (choice.group.priceBands.length) {
@@ -26,10 +28,10 @@ export function modifierPrice(data: MenuItemData, choice: ChoiceGroup, modifier:
 }
 
 /** What stands beside the name of a group that prices its units together. */
-export function groupPrice(data: MenuItemData, choice: ChoiceGroup): ShownPrice {
+export function groupPrice(data: Choices, choice: ChoiceGroup): ShownPrice {
   const { currentTotalPrice, nextItemPrice, quantity } = pricesOfGroup(data, choice)
   return { total: currentTotalPrice, each: quantity ? nextItemPrice : 0 }
 }
 
-const pricesOfGroup = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup) =>
+const pricesOfGroup = ({ selectedModifiers }: Choices, choice: ChoiceGroup) =>
   calculateModifierGroupPrices(choice.group, chosenIn(choice, selectedModifiers))

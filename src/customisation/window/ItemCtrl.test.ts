@@ -33,16 +33,15 @@ async function open(dish: string, policy: ItemPolicy = itemPolicies.store) {
       choice(group),
       choice(group).modifiers.find(({ name }) => name === modifier)!,
     )
-  const total = () => ctrl.figures.price?.selectedItemTotalPrice
   const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, cart, choose, closed: answers, ctrl, record, said, sizes, total }
+  return { ...phone, cart, choose, closed: answers, ctrl, record, said, sizes }
 }
 
 const chosenIn = ({ selectedModifiers }: MenuItemData) =>
   Object.values(selectedModifiers).flatMap((units) => Object.entries(units).filter(([, count]) => count))
 
 it('follows every choice with its price, warns of what harms, and makes one line of two taps', async () => {
-  const { answers, cart, choose, closed, ctrl, said, sizes, total } = await open('Cappuccino')
+  const { answers, cart, choose, closed, ctrl, said, sizes } = await open('Cappuccino')
   await ctrl.add()
   expect([ctrl.obstacle, said()]).toEqual(['Choose size', [expect.stringMatching('You must select all')]])
   ctrl.chooseSize(sizes[1]!)
@@ -50,7 +49,7 @@ it('follows every choice with its price, warns of what harms, and makes one line
   choose('Make it yours', 'Extra shot')
   choose('Choose your milk', 'Almond drink')
   ctrl.changeAmount(2)
-  expect([ctrl.obstacle, total()]).toEqual(['', 2 * (360 + 100 + 30)])
+  expect([ctrl.obstacle, ctrl.total]).toEqual(['', 2 * (360 + 100 + 30)])
   answers.push(true)
   await Promise.all([ctrl.add(), ctrl.add()])
   expect(said()).toEqual([expect.stringMatching('You are allergic')])

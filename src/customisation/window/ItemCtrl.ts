@@ -1,6 +1,7 @@
 import { computed, shallowReactive, watch } from 'vue'
 import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
 import { eligibleMealDeals } from '../../catalogue/items/eligibleMealDeals'
+import { itemPrice } from '../../catalogue/items/itemPrice'
 import type { MenuItemLevel } from '../../catalogue/records/menu'
 import type { Modifier } from '../../catalogue/records/modifiers'
 import type { Store } from '../../catalogue/records/store'
@@ -27,6 +28,7 @@ export class ItemCtrl {
   readonly steps: StepsCtrl
   private readonly adding = new Busy()
   private readonly configured = computed(() => this.use.items.configuredItem(this.state.data, this.store.id))
+  private readonly priced = computed(() => itemPrice(this.state.data)?.selectedItemTotalPrice ?? null)
 
   constructor(
     private readonly use: Services,
@@ -48,6 +50,11 @@ export class ItemCtrl {
   /** All that follows from what is chosen. */
   get figures() {
     return this.configured.value
+  }
+
+  /** Null until a size is chosen. */
+  get total(): number | null {
+    return this.priced.value
   }
 
   get isViewOnly(): boolean {

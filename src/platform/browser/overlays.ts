@@ -1,3 +1,4 @@
+import { createAnimation } from '../ionic'
 import { ionicBackButton } from './backButton'
 
 /** Ionic's windows, loaded apart from the first screen. */
@@ -41,6 +42,28 @@ function keepTapsOffScreen(): void {
   clearTimeout(rest)
   rest = window.setTimeout(() => screen()?.style.removeProperty('pointer-events'), SECOND_TAP)
 }
+
+/** A full window fades in where it stays: people read it sooner than one that comes from below. */
+export const riseIn = (window: HTMLElement) =>
+  createAnimation()
+    .addElement(window.shadowRoot!.querySelector('.modal-wrapper')!)
+    .duration(250)
+    .easing('cubic-bezier(0.32, 0.72, 0, 1)')
+    .fromTo('opacity', 0.01, 1)
+    .fromTo('transform', 'translateY(4rem)', 'none')
+
+const fullWindows = new Set<EventTarget>()
+
+/** Below a full window nothing is seen, and drawing it would slow every tap down. */
+function coverScreen({ target, type }: Event): void {
+  if (!(target as HTMLElement).matches('.window')) return
+  if (type === 'ionModalDidPresent') fullWindows.add(target!)
+  else fullWindows.delete(target!)
+  screen()?.style.setProperty('visibility', fullWindows.size ? 'hidden' : '')
+}
+
+document.addEventListener('ionModalDidPresent', coverScreen)
+document.addEventListener('ionModalWillDismiss', coverScreen)
 
 for (const kind of ['Modal', 'Alert', 'ActionSheet']) {
   document.addEventListener(`ion${kind}WillDismiss`, keepTapsOffScreen)

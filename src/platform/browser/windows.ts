@@ -22,13 +22,15 @@ export function browserWindows(): Windows {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
       const { full = false, dismissible = true } = look
-      const opened = import('./overlays').then(async ({ modalController, untilGone }) => {
+      const opened = import('./overlays').then(async ({ modalController, riseIn, untilGone }) => {
         const window = await modalController.create({
           component,
           componentProps: { ...props, onClose: (answer?: Answer) => void window.dismiss(answer, 'answered') },
           cssClass: full ? 'window' : 'sheet',
           canDismiss: dismissible ? true : async (_data, role) => role === 'answered' || role === 'closed',
-          ...(full ? {} : { breakpoints: [0, 1], initialBreakpoint: 1, handle: dismissible }),
+          ...(full
+            ? { enterAnimation: riseIn }
+            : { breakpoints: [0, 1], initialBreakpoint: 1, handle: dismissible }),
           handleBehavior: 'none',
         })
         window.delegate = delegate

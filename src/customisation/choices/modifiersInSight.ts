@@ -1,0 +1,2 @@
+/** A window never shows more of them at once: above them there are at least picture and name. */
+export const modifiersInSight = (): number => Math.ceil(Math.max(innerHeight, innerWidth) / 70)
