@@ -105,6 +105,32 @@ it('waits for a menu that doesn’t come, and shows it when it does', async () =
   expect([ctrl.menu.state.isReady, ctrl.parts.part?.name]).toEqual([true, 'Popular'])
 })
 
+it('keeps almonds from people who can’t eat nuts, also when it learns late that they are nuts', async () => {
+  vi.useFakeTimers()
+  const { backend, dish, services } = await openMenu({
+    prepare: ({ faults, site }) => {
+      faults.set('/nutrition/allergensV2', { kind: 'offline' })
+      const maya = site.accounts.find(({ customer }) => customer.firstName === 'Maya')!
+      maya.customer.displayAllergenControl = false
+    },
+  })
+  expect(services.nutrition.declaredAllergens(KITCHEN)).toBeNull()
+  backend.faults.clear()
+  await passTime(6_000)
+  expect([dish('Almond brownie'), dish('Orchard apple')?.name]).toEqual([undefined, 'Orchard apple'])
+})
+
+it('leaves out what people have filtered out, though the start missed their filters', async () => {
+  const { dish } = await openMenu({
+    prepare: ({ site }) => {
+      site.accounts.find(({ customer }) => customer.firstName === 'Maya')!.filters = {
+        allergens: { 7: true },
+      }
+    },
+  })
+  expect([dish('Cheddar and chutney'), dish('Orchard apple')?.name]).toEqual([undefined, 'Orchard apple'])
+})
+
 it('counts what is in the basket, and takes less of it where that is clear', async () => {
   const { ctrl, dish, opened, services } = await openMenu({ basket: 'lunch' })
   const { cart, view } = ctrl

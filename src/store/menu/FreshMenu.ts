@@ -5,7 +5,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import { whenIdle } from '../../foundation/whenIdle'
 
-type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'platform' | 'promotions'>
+type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'nutrition' | 'platform' | 'promotions'>
 
 const CHECK = 30_000
 /** After so long, people are told why they see nothing. */
@@ -14,6 +14,8 @@ const PATIENCE = 6_000
 const PAUSE = 60_000
 /** A kitchen that changes its menu tells it a moment before the backend has it. */
 const DELAY = 500
+/** Between two questions for the allergens, which come in a request of their own. */
+const RETRY = 5_000
 
 /** Has a store's menu, and keeps it as the kitchen has it, for as long as a screen is there. */
 export class FreshMenu {
@@ -46,6 +48,7 @@ export class FreshMenu {
     )
     liveMenus.realtimeMenuListen(storeId)
     life.onEnd(() => liveMenus.realtimeMenuStopListen(storeId))
+    void this.learnAllergens()
     if (this.state.isReady) {
       // What the phone knows may be of yesterday.
       whenIdle(() => this.refreshNow())
@@ -68,6 +71,18 @@ export class FreshMenu {
     this.lastRefresh = Date.now()
     void menus.download(this.storeId)
     void promotions.mealDealsAsMenuItems(this.storeId).catch(() => {})
+  }
+
+  /** The menu asks for them once. Without them nobody knows that almonds are nuts, and dishes show that shouldn't. */
+  private async learnAllergens(): Promise<void> {
+    const ask = () => this.use.nutrition.prepareAllergens(this.storeId)
+    const isKnown = () =>
+      ask().then(
+        () => true,
+        () => false,
+      )
+    do await this.life.pause(RETRY)
+    while (!(await isKnown()))
   }
 
   private get isThere(): boolean {
