@@ -62,7 +62,7 @@ export class MenuDisplayService {
    * menu's defaults. Ask for the cards that are seen: a menu has thousands.
    */
   displayItem(item: MenuItem, store: Store, lastOrder?: readonly ModifierObject[]): MenuItem {
-    const { build, customer, dishAllergens, edition, images, modifiers, nutrition, texts } = this.use
+    const { build, customer, dishAllergens, images, modifiers, nutrition, texts } = this.use
     const chosen = defaultModifiers(item, modifiers.getSuitableGroups(store.id), quantitiesOf(lastOrder))
     const { carbonFootprint, displayPreparationTime } = getDefaultVariablesForMenuItem(item, chosen, texts)
     const showsCalories = customer.load()?.showCalories && !store.tarnfield
@@ -70,11 +70,7 @@ export class MenuDisplayService {
     return {
       ...item,
       ...carbonPictures(item.carbonFootprintCategory, store),
-      ...menuItemLoyaltySchemes(item, customer.load(), {
-        store,
-        viewOnly: build.state.viewOnly,
-        primaryHex: edition.state.primaryHex,
-      }),
+      ...this.loyaltyOf(item, store),
       displayPrice: getMinPriceForMenuItem(item) ?? undefined,
       displayDeposit: getDefaultDepositForMenuItem(item),
       displayCarbonFootprint: carbonFootprint,
@@ -88,6 +84,17 @@ export class MenuDisplayService {
         images: images.imgUrl,
       }),
     }
+  }
+
+  /** What buying the item earns, and whether it can be had as a reward. */
+  loyaltyOf(item: MenuItem, store: Store): Pick<MenuItem, 'loyaltySchemes' | 'defaultLoyaltyScheme'> {
+    const { build, customer, edition } = this.use
+    const { viewOnly } = build.state
+    return menuItemLoyaltySchemes(item, customer.load(), {
+      store,
+      viewOnly,
+      primaryHex: edition.state.primaryHex,
+    })
   }
 
   /** The edition's own picture stands for an item that has none, and for one that can't be loaded. */
