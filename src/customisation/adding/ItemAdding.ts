@@ -72,7 +72,7 @@ export class ItemAdding {
       const isConfirmed = await ask(this.use, type, data, currency.format(price, store?.currency ?? ''))
       const about = type === 'price' ? { menuItemId, price, type } : { menuItemId, type }
       actions.record(`Add to cart warning ${isConfirmed ? 'confirmed' : 'cancelled'}`, about)
-      if (!isConfirmed) return false
+      if (!isConfirmed || this.life.ended) return false
     }
     return true
   }

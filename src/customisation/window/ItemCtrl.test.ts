@@ -5,15 +5,17 @@ import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import type { MenuItem } from '../../catalogue/records/menu'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { fittedToSize } from '../choosing/sizes'
+import type { ItemHost } from '../itemHost'
 import { itemPolicies, type ItemPolicy } from '../itemPolicy'
 import { ItemCtrl } from './ItemCtrl'
 
 const COFFEE = 12
 
 /** Maya, who is allergic to nuts, looks at a coffee. */
-async function open(dish: string, policy: ItemPolicy = itemPolicies.store) {
+async function open(dish: string, policy: ItemPolicy = itemPolicies.store, host: ItemHost = {}) {
   const backend = startBackend()
   const phone = await startSignedIn('session-of-maya', backend)
   const { cart, items, menus, nutrition, stores } = phone.services
@@ -23,9 +25,7 @@ async function open(dish: string, policy: ItemPolicy = itemPolicies.store) {
   const data = fittedToSize(items.setupMenuItemData(menus.getMenuItem(record.id)!, COFFEE))
   const answers: unknown[] = []
   const life = new Lifetime()
-  const ctrl = new ItemCtrl(phone.services, life, { data, policy, host: {} }, (answer) =>
-    answers.push(answer),
-  )
+  const ctrl = new ItemCtrl(phone.services, life, { data, policy, host }, (answer) => answers.push(answer))
   const sizes = data.menuItem.menuItemLevels
   const choice = (name: string) => ctrl.state.data.choices.find(({ group }) => group.name === name)!
   const choose = (group: string, modifier: string) =>
@@ -88,4 +88,22 @@ it('shows what sells out while the window is open, and adds none of it', async (
   expect([ctrl.state.data.menuItem.hidden, ctrl.obstacle]).toEqual([true, 'Out of Stock'])
   await ctrl.add()
   expect([cart.state.lines, said()]).toEqual([[], [expect.stringMatching('out of stock')]])
+})
+
+it.each([
+  ['becomes part of a deal', true],
+  ['stays as it was chosen where the rest of the deal is gone', false],
+])('a dish %s', async (_, isOnOffer) => {
+  const known = new Map<number, MenuItem>()
+  const host = { dishInDeal: (id: number) => known.get(id) ?? null }
+  const { closed, ctrl, said, services } = await open('Flat white', itemPolicies.store, host)
+  await services.promotions.mealDealsAsMenuItems(COFFEE)
+  const { menuItem } = ctrl.state.data
+  known.set(menuItem.id, menuItem)
+  if (isOnOffer)
+    for (const { menuItems } of services.menus.getStoreMenu(COFFEE).flatMap((part) => part.menuSubcategories))
+      for (const item of menuItems) known.set(item.id, item)
+  await ctrl.makeDeal()
+  expect(closed).toMatchObject(isOnOffer ? [{ deals: [{ obj: { name: 'Coffee and a pastry' } }] }] : [])
+  expect(said()).toEqual(isOnOffer ? [] : [expect.stringMatching('Some items needed')])
 })

@@ -17,6 +17,7 @@ import { unitsOf, withOneLess, withOneMore, withOnly } from '../choosing/choices
 import { firstUnanswered, isIncomplete, isSizeMissing, isSoldOut } from '../choosing/missing'
 import { fittedToSize, withSize } from '../choosing/sizes'
 import { dailyLimitOf } from '../dailyLimitOf'
+import { isUnavailable, offeredGroups } from '../deals/dealDishes'
 import { itemPolicies } from '../itemPolicy'
 import type { ItemAnswer, ItemQuestion } from './openItemWindow'
 import { StepsCtrl } from './StepsCtrl'
@@ -160,9 +161,15 @@ export class ItemCtrl {
     const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
     const data = await this.adding.run(() => adding.forDeal(this.state.data))
     if (!data) return
-    const deals = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
+    const listed = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
+    const deals = listed.filter(
+      ({ obj }) => !offeredGroups(obj, this.asked.host.dishInDeal).some(isUnavailable),
+    )
     const stop = texts.t('FULL_STOP')
     if (deals.length) this.close({ data, deals })
+    // Here the dish stays as it was chosen.
+    else if (listed.length)
+      await notices.tellProblem('WARNING', 'SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE')
     else
       notices.toast(
         texts.t('THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG') +
