@@ -17,6 +17,15 @@ it.each([
   ['downloaded this week', [{ week: 3 }, { week: 2 }], 0, [2, 3]],
   ['downloaded two weeks ago', [{ week: 3 }, { week: 2 }], 2, [1, 3]],
   ['with a hidden week', [{ week: 1 }, { week: 2, hideFromCustomer: true }], 0, [1, 2]],
+  [
+    'in a week that has nothing of its own',
+    [
+      { week: 1, hideFromCustomer: true },
+      { week: 3, hideFromCustomer: true },
+    ],
+    0,
+    [2, 3],
+  ],
   ['without weeks', [{}], 5, [0, 0]],
 ])('the week that is served from a menu %s', (_, subcategories, weeks, [baseWeek, totalWeeks]) => {
   const entries = subcategories.map((each) => ({ id: 1, ...each }))

@@ -1,3 +1,4 @@
+import { getTimes } from '../../foundation/values/lists'
 import type { MenuSubcategory } from '../records/menu'
 
 /** How many Mondays have begun after `from`, up to and with the day of `to`. */
@@ -24,6 +25,10 @@ type Rotating = Pick<MenuSubcategory, 'id' | 'week' | 'hideFromCustomer'>
 /** The backend hides the subcategories of all weeks but the one that was current at the download. */
 export function menuWeeks(subcategories: readonly Rotating[], downloaded: Date, now: Date): MenuWeeks {
   const totalWeeks = Math.max(0, ...subcategories.map(({ week }) => week ?? 0))
-  const week = subcategories.findLast((each) => each.week && !each.hideFromCustomer && each.id > 0)?.week
+  const isOfWeek = (week: number) => subcategories.some((each) => each.week === week)
+  const week =
+    subcategories.findLast((each) => each.week && !each.hideFromCustomer && each.id > 0)?.week ??
+    // All are hidden: it is a week for which the kitchen has nothing of its own.
+    getTimes(1, totalWeeks).find((each) => !isOfWeek(each))
   return { baseWeek: week ? weekAfter(week, totalWeeks, downloaded, now) : 0, totalWeeks }
 }
