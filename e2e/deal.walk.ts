@@ -13,6 +13,8 @@ test('people turn a sandwich into a deal, are warned of what harms them, and fin
 
   await page.getByRole('heading', { name: 'Lunch for 7.50' }).waitFor()
   await page.getByRole('group', { name: 'Turkey club' }).waitFor()
+  // The bread that was chosen brings it.
+  await page.getByRole('listitem').filter({ hasText: 'Turkey club' }).getByAltText('Sesame').waitFor()
   await checkAccess(page)
   await button(/^Add to cart/).tap({ force: true })
   await page.getByText('You must select all required items').waitFor()
