@@ -24,7 +24,7 @@ test('people make a coffee their own, are warned of what harms them, and change 
   await button('Add to cart £4.50').dblclick()
   await page.getByText('You are allergic to ingredients').waitFor()
   await button('Yes').tap()
-  await button(/View Cart/).tap()
+  await button(/View cart/i).tap()
   await button('Edit Cappuccino').tap()
   await page.getByRole('heading', { name: 'Choose your milk' }).waitFor()
   expect(await radio('Almond drink').getAttribute('aria-checked')).toBe('true')

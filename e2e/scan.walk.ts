@@ -21,7 +21,7 @@ test('people weigh a salad, and scan a dish of another outlet, which opens there
   await checkAccess(page)
   await button('Confirm').tap()
   await button('Add to cart €6.26').tap()
-  await button(/View Cart/).tap()
+  await button(/View cart/i).tap()
   await page.getByRole('group', { name: 'Warme keuken' }).waitFor()
 
   await page.goto(`${address}/partner/_demo/person?with=session-of-maya`)
