@@ -17,6 +17,8 @@ interface Looked {
   orderId: number
   /** Nothing opens by itself any more. */
   hasClosed: boolean
+  /** A message has told the customer that this order waits for them, and they are there; 0: none. */
+  resumes: number
 }
 
 /** Milliseconds after which a tablet at a counter serves the next person. */
@@ -43,6 +45,7 @@ export class LatestOrderCtrl {
         tab: 'pending',
         orderId: params.orderId ?? 0,
         hasClosed: false,
+        resumes: (params.resumeOrder && params.orderId) || 0,
       }),
     )
     screen.onBack(() => (this.state.orderId ? this.close() : this.back()))
@@ -51,7 +54,12 @@ export class LatestOrderCtrl {
     life.onEnd(platform.network.onChange((online) => online && load()))
     // It belongs to the other list now.
     life.onEnd(events.on('new-trade', ({ trade }) => isOver(trade.state) && load()))
-    life.onEnd(events.on('resume-order', ({ orderId }) => this.open(orderId)))
+    life.onEnd(
+      events.on('resume-order', ({ orderId }) => {
+        this.state.resumes = orderId
+        this.open(orderId)
+      }),
+    )
     const { isKioskTablet, kioskStoreId } = session.state
     if (isKioskTablet && kioskStoreId !== -1) life.after(KIOSK_PAUSE, () => this.back())
     load()

@@ -4,6 +4,7 @@ import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
 import { Lifetime } from '../foundation/screens/lifetime'
 import { LatestOrderCtrl } from './LatestOrderCtrl'
+import { OrderActions } from './page/OrderActions'
 import { OrderPageCtrl } from './page/OrderPageCtrl'
 
 let phone: Awaited<ReturnType<typeof startSignedIn>>
@@ -74,5 +75,55 @@ test('the order that shows is asked for until it is over, however many answers a
   const before = asked()
   await passTime(60_000)
   expect(asked()).toBe(before)
+  life.end()
+})
+
+async function openActions(state: number) {
+  const { backend, services } = phone
+  const { id } = backend.site.trades.place(Date.now(), ['Garden bowl'], { state, responseTime: Date.now() })
+  await services.stores.list()
+  const life = new Lifetime()
+  const { known } = new OrderPageCtrl(services, life, id)
+  const actions = new OrderActions(services, life, () => known.value)
+  await vi.waitFor(() => expect(actions.canCancel).toBe(state !== 14))
+  const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  return { actions, asked, id, life, state: () => known.value?.trade.state }
+}
+
+test('two taps cancel once, and a kitchen that has begun says so', async () => {
+  const first = await openActions(1)
+  await Promise.all([first.actions.cancel(), first.actions.cancel()])
+  expect([first.asked('/trade/cancel'), first.state(), first.actions.canCancel]).toEqual([1, 7, false])
+  expect(phone.shown).toEqual([])
+  first.life.end()
+
+  const second = await openActions(3)
+  const refusal = { successful: false, message: 'The kitchen has begun with it' }
+  phone.backend.faults.set('/trade/cancel', { kind: 'refused', status: 200, body: refusal })
+  await second.actions.cancel()
+  expect(phone.shown).toMatchObject([{ message: refusal.message, title: 'Cancellation Unsuccessful' }])
+  expect(second.state()).toBe(3)
+  second.life.end()
+})
+
+test('after a cancel without an answer, the order itself tells what has become of it', async () => {
+  const { actions, id, life, state } = await openActions(1)
+  phone.backend.faults.set('/trade/cancel', { kind: 'offline' })
+  await actions.cancel()
+  expect([phone.shown.length, state()]).toEqual([1, 1])
+  vi.spyOn(phone.services.orderRequests, 'cancelOrder').mockImplementation(() => {
+    phone.backend.site.trades.change(id, { state: 7 })
+    return Promise.reject(new Error('lost'))
+  })
+  await actions.cancel()
+  expect([phone.shown.length, state()]).toEqual([1, 7])
+  life.end()
+})
+
+test('the kitchen begins when the customer is there', async () => {
+  const { actions, asked, life, state } = await openActions(14)
+  await vi.waitFor(() => expect(actions.isAwaited).toBe(true))
+  await Promise.all([actions.resume(), actions.resume()])
+  expect([asked('/trade/resume'), state(), actions.isAwaited, phone.shown]).toEqual([1, 3, false, []])
   life.end()
 })

@@ -17,6 +17,7 @@ type Uses = Pick<
   | 'edition'
   | 'knownOrders'
   | 'latestOrder'
+  | 'menus'
   | 'navigation'
   | 'platform'
   | 'stores'
@@ -66,7 +67,7 @@ export class OrderPageCtrl {
   }
 
   async load(): Promise<void> {
-    const { deliveryNotices, latestOrder, platform, stores, webSocket } = this.use
+    const { deliveryNotices, latestOrder, menus, platform, stores, webSocket } = this.use
     const isAwaited = this.life.ask('order')
     try {
       const trade = await latestOrder.refreshOrder(this.orderId)
@@ -74,6 +75,8 @@ export class OrderPageCtrl {
       this.state.trouble = null
       webSocket.initialize(trade)
       deliveryNotices.tell(trade)
+      // It says what can still be cancelled.
+      menus.retrieve(trade.storeId).catch(() => {})
       if (!stores.getStore(trade.storeId)) stores.retrieveStore(trade.storeId).catch(() => {})
     } catch (refusal) {
       if (isAwaited()) this.state.trouble = reasonOf(refusal, platform)

@@ -58,7 +58,7 @@ it.each<[string, object | null]>([
     opens({ link: 'app.favourites', params: { searchString: '5' } }),
   ],
   [
-    '/support?link=app.latest-order&params={"orderId":"7","resumeOrder":[1]}',
+    '/support?link=app.latest-order&params={"orderId":"7","resumeOrder":true}',
     opens({ link: 'app.latest-order', params: { orderId: 7 } }),
   ],
   [

@@ -28,13 +28,15 @@ const readers: Readonly<Record<PlainParameter, Reader<unknown> | 'never'>> = {
   donationAmount: 'never',
   tippingAmount: 'never',
   basketCartPrice: 'never',
+  // Whoever taps a link may not be at the store yet.
+  resumeOrder: 'never',
   ...each(aText, 'email', 'searchString', 'preFillMessage', 'couponText'),
   ...each(aText, 'orderNotes', 'orderSpecialInstructions'),
   ...each(aNumber, 'buildingId', 'storeId', 'orderId', 'menuItemId', 'mealDealId', 'subscriptionId'),
   ...each(aNumber, 'announcementId', 'hospitalitySavedOrderId'),
   ...each(aNumber, 'cartOriginalIndex', 'selectedSubstitutionOption'),
   selectedDate: aTime,
-  ...each(aFlag, 'isMagicView', 'showGuestOption', 'requiresAgeConsent', 'resumeOrder', 'isEpos'),
+  ...each(aFlag, 'isMagicView', 'showGuestOption', 'requiresAgeConsent', 'isEpos'),
   ...each(aFlag, 'isNewCardAdded', 'useCutlery', 'requireCutlery', 'useAsapTime'),
 }
 

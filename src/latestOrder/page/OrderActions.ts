@@ -1,0 +1,130 @@
+import { shallowReactive } from 'vue'
+import { messageOf } from '../../foundation/http/reply'
+import { Busy } from '../../foundation/screens/busy'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { KnownOrder } from '../../ordering/latest/knownOrdersService'
+import { ORDER_STATE } from '../../ordering/records/orderStates'
+import { changeWindow, type ChangeWindow } from '../../ordering/tracking/changeWindow'
+import type { OrderReply } from '../../ordering/tracking/orderReply'
+import { openResume } from './openResume'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'cartTotals' | 'latestOrder' | 'notices' | 'orderRequests' | 'platform' | 'texts'
+>
+
+const CLOCK = 5_000
+const page = 'LatestOrder'
+
+/** What people can still do about an order. */
+export class OrderActions {
+  readonly busy = new Busy<'cancel' | 'resume'>()
+  private readonly clock = shallowReactive({ now: Date.now() })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly order: () => KnownOrder | undefined,
+  ) {
+    life.every(CLOCK, () => (this.clock.now = Date.now()))
+  }
+
+  get canCancel(): boolean {
+    const order = this.order()
+    return !!order && this.serverTime(order, this.clock.now) <= this.cancelWindow(order).end
+  }
+
+  get isAwaited(): boolean {
+    return this.order()?.trade.state === ORDER_STATE.waitingForCustomer
+  }
+
+  async cancel(): Promise<void> {
+    await this.busy.run(async () => {
+      const { actions, notices, orderRequests, texts } = this.use
+      const order = this.order()!
+      actions.record('Trade Cancel attempt', { page })
+      const { end, reason } = this.cancelWindow(order)
+      if (this.serverTime(order, Date.now()) > end) {
+        void notices.alert(texts.t('FAILED_TO_CANCEL_ORDER'), texts.t(reason))
+        return
+      }
+      const reply = await this.ask(orderRequests.cancelOrder(order.trade.id), ORDER_STATE.cancelled)
+      if (reply.successful) actions.record('Trade Cancel attempt success', { page })
+      else this.tellRefusal('CANCELLATION_UNSUCCESSFUL', 'Trade Cancel attempt', reply)
+    }, 'cancel')
+  }
+
+  /** Asks whether they are there, and lets the kitchen begin. */
+  async confirmPresence(): Promise<void> {
+    const { id: orderId, store } = this.order()!.trade
+    const isHere = await this.life.openOne(() => openResume(this.use, { orderId, store: store?.name ?? '' }))
+    if (isHere) await this.resume()
+  }
+
+  async resume(): Promise<void> {
+    await this.busy.run(async () => {
+      const { actions, notices, orderRequests, texts } = this.use
+      const { id: trade } = this.order()!.trade
+      actions.record('Trade Resume attempt', { page, trade })
+      if (!this.isAwaited) {
+        void notices.alert(texts.t('ORDER_ALREADY_IN_PROGRESS'), texts.t('FAILED_TO_PROCESS_ORDER'))
+        return
+      }
+      const reply = await this.ask(orderRequests.resumeOrder(trade))
+      if (reply.successful) actions.record('Trade Resume attempt success', { page, trade })
+      else this.tellRefusal('FAILED_TO_PROCESS_ORDER', 'Trade Resume attempt', reply)
+    }, 'resume')
+  }
+
+  /** An answer that was lost may have been a yes: then the order itself tells. */
+  private async ask(
+    question: Promise<OrderReply>,
+    wanted?: number,
+  ): Promise<OrderReply & { error?: unknown }> {
+    const { latestOrder } = this.use
+    const { id } = this.order()!.trade
+    try {
+      const reply = await question
+      if (reply.trade) latestOrder.setLatestOrder(reply.trade)
+      return reply
+    } catch (error) {
+      const trade = await latestOrder.refreshOrder(id).catch(() => null)
+      const isDone = wanted
+        ? trade?.state === wanted
+        : trade && trade.state !== ORDER_STATE.waitingForCustomer
+      return isDone ? { successful: true } : { error }
+    }
+  }
+
+  private tellRefusal(
+    title: TextKey,
+    attempt: string,
+    { error, message }: OrderReply & { error?: unknown },
+  ): void {
+    const { actions, notices, texts } = this.use
+    if (error === undefined) {
+      actions.record(`${attempt} rejected`, { error: message }, true)
+      void notices.alert(message || texts.t('ERROR'), capitalizeFirstLetter(texts.t(title)))
+    } else {
+      actions.record(`${attempt} failed`, { error: messageOf(error) ?? '' }, true, true)
+      notices.tellFailure(title, error)
+    }
+  }
+
+  private cancelWindow({ trade }: KnownOrder): ChangeWindow {
+    const { menu } = this.use.cartTotals
+    return changeWindow(
+      'cancel',
+      trade,
+      trade.tradeItems.map((line) => menu.of(line)?.item),
+    )
+  }
+
+  /** The clock of the phone may be wrong. */
+  private serverTime({ placed, trade }: KnownOrder, now: number): number {
+    return trade.submitTime ? trade.submitTime + now - placed : now
+  }
+}

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { aTrade } from '../../../testing/orders'
+import type { MenuItem } from '../../catalogue/records/menu'
+import { changeWindow, type Change } from './changeWindow'
+
+const NOON = 1_800_000_000_000
+const MINUTE = 60_000
+const times = {
+  submitTime: NOON - 5 * MINUTE,
+  responseTime: NOON,
+  requestedCompletionTime: NOON + 12 * MINUTE,
+}
+
+/** In minutes after noon. */
+const endOf = (change: Change, state: number, ...items: (Partial<MenuItem> | undefined)[]) =>
+  (changeWindow(change, aTrade({ ...times, state }), items as MenuItem[]).end - NOON) / MINUTE
+
+test.each<[string, Change, number, (Partial<MenuItem> | undefined)[], number]>([
+  ['no limit while it waits', 'edit', 1, [{ canEdit: true }], Infinity],
+  ['closed from the start', 'edit', 1, [{ canEdit: true, editTimeInSeconds: 0 }], -5],
+  [
+    'the first dish closes it',
+    'cancel',
+    1,
+    [{ canCancel: true }, { canCancel: true, cancellationTimeInSeconds: 60 }],
+    -4,
+  ],
+  ['a dish that can’t', 'cancel', 1, [{ canCancel: true }, {}], -Infinity],
+  ['a dish that the menu has lost', 'cancel', 1, [{ canCancel: true }, undefined], -Infinity],
+  ['what counts earlier: after', 'edit', 3, [{ canEditAfterAccept: 300, canEditBeforeCollection: 60 }], 5],
+  ['what counts earlier: before', 'edit', 3, [{ canEditAfterAccept: 300, canEditBeforeCollection: 600 }], 2],
+  [
+    'the second pair of fields',
+    'edit',
+    3,
+    [{ canEditAfterAccept: true, editTimeInSecondsBeforeCollection: 600 }],
+    2,
+  ],
+  ['a plain true', 'cancel', 4, [{ canCancelAfterAccept: true }], Infinity],
+  ['allowed only before', 'cancel', 3, [{ canCancel: true }], -Infinity],
+  ['on its way', 'cancel', 9, [{ canCancel: true, canCancelAfterAccept: true }], -Infinity],
+  ['over', 'edit', 6, [{ canEdit: true, canEditAfterAccept: true }], -Infinity],
+])('%s', (_case, change, state, items, end) => {
+  expect(endOf(change, state, ...items)).toBe(end)
+})

@@ -1,0 +1,75 @@
+import type { TextKey } from '../../foundation/texts/keys'
+import type { MenuItem } from '../../catalogue/records/menu'
+import { waitsForStore } from '../records/orderStates'
+import type { Trade } from '../records/trade'
+
+export type Change = 'edit' | 'cancel'
+
+/** Until when an order can be changed, in milliseconds since the epoch, and why it can't be afterwards. */
+export interface ChangeWindow {
+  end: number
+  reason: TextKey
+}
+
+/** The last state in which anybody can still let go of an order. */
+const LAST_STATE = 4
+
+const fields = {
+  edit: {
+    allowed: 'canEdit',
+    waiting: 'editTimeInSeconds',
+    accepted: ['canEditAfterAccept', 'editTimeInSecondsAfterAccept'],
+    due: ['canEditBeforeCollection', 'editTimeInSecondsBeforeCollection'],
+    forbidden: 'CART_CONTAINS_ITEMS_WHICH_CANNOT_BE_EDITED',
+    late: 'EDIT_TIME_HAS_PASSED',
+  },
+  cancel: {
+    allowed: 'canCancel',
+    waiting: 'cancellationTimeInSeconds',
+    accepted: ['canCancelAfterAccept'],
+    due: ['canCancelBeforeCollection'],
+    forbidden: 'CART_CONTAINS_ITEMS_WHICH_CANNOT_BE_CANCELLED',
+    late: 'CANCEL_TIME_HAS_PASSED',
+  },
+} as const
+
+/** The dish that closes first closes it for all. `items`: of each line; undefined where the menu no longer has it. */
+export function changeWindow(
+  change: Change,
+  trade: Trade,
+  items: readonly (MenuItem | undefined)[],
+): ChangeWindow {
+  const { forbidden } = fields[change]
+  const never = { end: -Infinity, reason: forbidden }
+  if (trade.state > LAST_STATE || !items.length) return never
+  const ends = items.flatMap((item) => (item && endsOf(change, trade, item)) ?? [never])
+  return ends.reduce((first, next) => (next.end < first.end ? next : first), {
+    end: Infinity,
+    reason: forbidden,
+  })
+}
+
+/** Null: it was never allowed. */
+function endsOf(change: Change, trade: Trade, item: MenuItem): ChangeWindow[] | null {
+  const { accepted, allowed, due, late, waiting } = fields[change]
+  if (waitsForStore(trade.state)) {
+    const seconds = item[waiting]
+    if (!item[allowed]) return null
+    return typeof seconds === 'number' ? [{ end: after(trade.submitTime, seconds), reason: late }] : []
+  }
+  if (!item[accepted[0]] && !item[due[0]]) return null
+  return [
+    ...limits(item, accepted).map((seconds) => ({ end: after(trade.responseTime, seconds), reason: late })),
+    ...limits(item, due).map((seconds) => ({
+      end: after(trade.requestedCompletionTime, -seconds),
+      reason: 'TOO_CLOSE_TO_REQUESTED_TIME' as const,
+    })),
+  ]
+}
+
+/** A plain `true` is no limit, and neither is nothing. */
+const limits = (item: MenuItem, names: readonly (keyof MenuItem)[]): number[] =>
+  names.map((name) => item[name]).filter((value): value is number => typeof value === 'number' && value > 0)
+
+const after = (time: number | null | undefined, seconds: number): number =>
+  time ? time + seconds * 1000 : Infinity
