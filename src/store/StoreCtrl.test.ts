@@ -131,6 +131,14 @@ it('leaves out what people have filtered out, though the start missed their filt
   expect([dish('Cheddar and chutney'), dish('Orchard apple')?.name]).toEqual([undefined, 'Orchard apple'])
 })
 
+it('shows the dishes when nobody tells the deals', async () => {
+  const { ctrl } = await openMenu({
+    prepare: ({ faults }) => faults.set('/customer/mealDeals', { kind: 'silent' }),
+  })
+  await passTime(3_000)
+  expect([ctrl.menu.state.isReady, ctrl.parts.part?.name]).toEqual([true, 'Popular'])
+})
+
 it('counts what is in the basket, and takes less of it where that is clear', async () => {
   const { ctrl, dish, opened, services } = await openMenu({ basket: 'lunch' })
   const { cart, view } = ctrl

@@ -3,11 +3,14 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
+import { settledWithin } from '../../foundation/settledWithin'
 import { whenIdle } from '../../foundation/whenIdle'
 
 type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'nutrition' | 'platform' | 'promotions'>
 
 const CHECK = 30_000
+/** Deals that come later would push the dishes away: for so long, these wait for them. */
+const DEALS_PATIENCE = 2_000
 /** After so long, people are told why they see nothing. */
 const PATIENCE = 6_000
 /** Between two refreshes that nothing calls for. */
@@ -57,7 +60,7 @@ export class FreshMenu {
     const deals = promotions.mealDealsAsMenuItems(storeId).catch(() => {})
     life.after(PATIENCE, () => (this.state.isLate = true))
     while (!this.isThere && !life.ended) await menus.download(storeId)
-    await deals
+    await settledWithin(DEALS_PATIENCE, deals)
     this.state.isReady = true
   }
 
