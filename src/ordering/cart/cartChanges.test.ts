@@ -64,6 +64,18 @@ test('an edited line keeps whom and when it is for, and joins an equal one', () 
   expect(withReplacement([first], 'gone', aLine({ id: 'new' }), menu)).toEqual([first])
 })
 
+test('an edited line stays in its deal, unless it gets another size', () => {
+  const old = aLine({ mealDealId: 5, batchId: 'a1' })
+  const dealAfter = (menuItemLevelId: number) => {
+    const edited = aLine({ id: 'new', menuItemLevelId, comments: 'hot' })
+    return withReplacement([old], old.id, edited, menu).map(({ batchId, mealDealId }) => [
+      batchId,
+      mealDealId,
+    ])
+  }
+  expect([dealAfter(old.menuItemLevelId), dealAfter(2)]).toEqual([[['a1', 5]], [['', 0]]])
+})
+
 /** Wraps of two lines and a drink make one deal. */
 const deal = [
   { lineId: 'hot', unitsOfOneDeal: 1 },

@@ -46,7 +46,10 @@ function merged(line: CartLine, added: CartLine, menu: LineMenu): CartLine {
   return { ...line, quantity, selectedItemTotalPrice }
 }
 
-/** The edited line goes to the end, or joins the one that it now equals. It is still for the same person and time. */
+/**
+ * The edited line goes to the end, or joins the one that it now equals. It is still for the same person and time, and in
+ * the same size part of the same deal.
+ */
 export function withReplacement(
   lines: readonly CartLine[],
   id: string,
@@ -55,9 +58,19 @@ export function withReplacement(
 ): readonly CartLine[] {
   const old = lines.find((line) => line.id === id)
   if (!old) return lines
-  const { recipientName, selectedTime } = old
-  const others = lines.filter((line) => line !== old)
-  return withLine(others, { recipientName, selectedTime, ...replacement, id }, menu)
+  const { batchId, mealDealId, menuItemLevelId, recipientName, selectedTime } = old
+  const edited = {
+    recipientName,
+    selectedTime,
+    ...replacement,
+    ...(menuItemLevelId === replacement.menuItemLevelId && { batchId, mealDealId }),
+    id,
+  }
+  return withLine(
+    lines.filter((line) => line !== old),
+    edited,
+    menu,
+  )
 }
 
 /** What a deal that the backend has formed took from the lines. */
