@@ -183,9 +183,9 @@ export class SessionService {
   }
 
   /**
-   * Nothing of the account stays on the phone or in memory but orders that wait for a network: every owner forgets its part on `userLogOut`, and on
-   * `orderLeft` what belongs to the basket. A guest who goes on to sign in keeps that. All at once: what is asked for in
-   * between would carry the data of one customer to the next.
+   * Nothing of the account stays on the phone or in memory but orders that wait for a network: every owner forgets its
+   * part on `userLogOut`, and on `orderLeft` what belongs to the basket. A guest who goes on to sign in keeps that. All
+   * at once: what is asked for in between would carry the data of one customer to the next.
    */
   private forgetAccount(isStored: boolean): void {
     const { events, platform, storage } = this.use

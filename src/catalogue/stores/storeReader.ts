@@ -2,6 +2,7 @@ import {
   anId,
   anything,
   aNumber,
+  atMost,
   aText,
   each,
   listOf,
@@ -50,6 +51,9 @@ const holidayReader = recordOf<ReceivedHoliday>({
   ),
 })
 
+/** In days: nobody orders for a later one. */
+const LONGEST_PLAN = 1_000
+
 /** Prices, and what else the app counts with. */
 const numbers = each(
   aNumber,
@@ -58,9 +62,6 @@ const numbers = each(
   'rating?',
   'latitude?',
   'longitude?',
-  'maxOrderDaysInAdvance?',
-  'orderDaysInAdvance?',
-  'minOrderDaysInAdvance?',
   'dailyOrderCutOffHour?',
   'dailyOrderCutOffMinute?',
   'timeIntervalMinutes?',
@@ -121,6 +122,7 @@ export const storeReader = recordOf<ReceivedStore & { id: number; name: string }
   name: aText,
   ...texts,
   ...numbers,
+  ...each(atMost(LONGEST_PLAN), 'maxOrderDaysInAdvance?', 'orderDaysInAdvance?', 'minOrderDaysInAdvance?'),
   ...each(listOf(aNumber), 'buildingIdList?', 'tagIds?', 'cuisineIds?', 'dietaryIds?', 'priceRange?'),
   ...each(listOf(meetingRoomReader), 'meetingRooms?', 'allMeetingRooms?'),
   ...each(listOf(recordOf<Record<string, unknown>>({})), 'subcategoryLimits?', 'subcategoryLimitsKiwi?'),

@@ -56,7 +56,7 @@ test.each<[string, unknown, Dish | undefined, number]>([
   ['nothing', null, undefined, 0],
 ])('a record with %s', (_, sent, expected, missed) => {
   let misses = 0
-  expect(dish.read(sent, () => (misses += 1))).toEqual(expected)
+  expect(dish.read(sent, () => (misses += 1))).toStrictEqual(expected)
   expect(misses).toBe(missed)
 })
 

@@ -33,6 +33,14 @@ export const aNumber: Reader<number> = {
   },
 }
 
+/** For what is gone through one by one: a larger number stands for no limit, and would take for ever. */
+export const atMost = (most: number): Reader<number> => ({
+  read: (value) => {
+    const known = aNumber.read(value)
+    return known === undefined ? undefined : Math.min(known, most)
+  },
+})
+
 /** Names something: 0 names nothing. */
 export const anId: Reader<number> = { read: (value) => aNumber.read(value) || undefined }
 
@@ -128,7 +136,9 @@ export function recordOf<Fields extends object>(readers: Readers<Fields>): Reade
         if (read === undefined && sent !== null && sent !== undefined) miss?.()
         const known = read ?? (optional ? undefined : reader.nothing?.())
         if (known === undefined && !optional) return undefined
-        if (known !== sent) value[name] = known
+        // Left behind as undefined, it would hide the default over which the record is laid.
+        if (known === undefined) delete value[name]
+        else if (known !== sent) value[name] = known
       }
       return value as Fields
     },

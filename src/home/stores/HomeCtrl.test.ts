@@ -46,6 +46,19 @@ it('puts open stores first, then favourites, and follows a heart', async () => {
 test.each<[string, object]>([
   ['no rooms', { meetingRooms: null, tagIds: 7 }],
   ['gaps in its lists', { holidays: [null], meetingRooms: [null], openingPeriods: [null, {}] }],
+  [
+    'no end to its days',
+    {
+      maxOrderDaysInAdvance: 1e10,
+      holidays: [
+        {
+          holidayOpeningPeriod: [
+            { date: '2031-01-01', openHour: 0, openMinute: 0, closeHour: 0, closeMinute: 0 },
+          ],
+        },
+      ],
+    },
+  ],
   ['texts for numbers', { rating: '4.8', ordinality: '1', name: 7 }],
 ])('a store with %s hides no other one', async (_, broken) => {
   const { ctrl, names } = await openList({ 'Green Kitchen': broken })
