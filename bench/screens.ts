@@ -118,6 +118,21 @@ export const screens: Screen[] = [
     atMost: { tap: 1.3 },
   },
   {
+    name: 'Checkout',
+    visited: '/partner/_demo/basket?with=desk',
+    app: {
+      path: '/app/store-checkout/11',
+      useful: '.foot [role=status]',
+      tap: { on: 'Decrease Pay with Credit', shows: '[aria-label="Decrease Pay with Credit"]:disabled' },
+    },
+    yardstick: {
+      path: '/#checkout',
+      useful: 'footer p',
+      tap: { on: 'Decrease Pay with Credit', shows: '[aria-label="Decrease Pay with Credit"]:disabled' },
+    },
+    atMost: { useful: 1.3, tap: 1.5 },
+  },
+  {
     name: '300 stores',
     prepare: (site) => addOutlets(site, 300 - site.stores.length),
     app: {

@@ -2,6 +2,7 @@ import type { Building } from '../../src/buildings/building'
 import type { StoreMenu } from '../../src/catalogue/records/menu'
 import type { ModifierGroup } from '../../src/catalogue/records/modifiers'
 import type { Store } from '../../src/catalogue/records/store'
+import type { Allowance } from '../../src/customer/allowance'
 import type { Customer } from '../../src/customer/customer'
 
 async function ask<Reply>(path: string, sent?: object): Promise<Reply> {
@@ -19,6 +20,9 @@ export const askMenu = async (storeId: number) =>
 export const askModifiers = (storeId: number) => ask<ModifierGroup[]>(`/modifier?storeId=${storeId}`)
 export const askPrice = (cart: readonly object[]) =>
   ask<{ cartPrice: number }>('/cart', { storeId: 11, type: 7, cart })
+export const askCredit = () => ask<{ creditAmount: number }>('/customer/creditAmount')
+export const askAllowances = () =>
+  ask<Allowance[]>('/customer/employeeAllowance', { storeId: 11, buildingId: 1, tradeType: 7 })
 
 interface Named {
   id: number

@@ -5,6 +5,7 @@ const pages = {
   '': () => import('./LandingPage.vue'),
   '#basket': () => import('./BasketPage.vue'),
   '#dish': () => import('./DishPage.vue'),
+  '#checkout': () => import('./CheckoutPage.vue'),
   '#menu': () => import('./MenuPage.vue'),
   '#stores': () => import('./StoresPage.vue'),
 }

@@ -182,18 +182,20 @@ export class CheckoutCtrl {
 
   private async open(): Promise<void> {
     const { basketCartPrice, cartOriginalIndex, couponText } = this.screen.params
+    // Who pays doesn't depend on the basket, and takes longest to find out.
+    const isPayerKnown = this.tenders.open()
     await openCart(this.use, this.screen.life, this)
     if (this.screen.life.ended) return
     this.state.isOpen = true
-    await askAboutNewAllergies(this.use)
+    void askAboutNewAllergies(this.use)
     if (this.showsLines) {
       editOnArrival(this.use, this.screen.life, this.prices, this.lines.dishes, cartOriginalIndex)
       whenIdle(() => this.lines.dishes.prepare())
     }
-    await Promise.all([this.place.open().then(() => this.time.open()), this.tenders.open()])
+    await Promise.all([this.place.open().then(() => this.time.open()), isPayerKnown])
     if (this.screen.life.ended) return
-    void this.rewards.open(basketCartPrice)
     this.reprice()
+    void this.rewards.open(basketCartPrice)
     if (couponText && !this.order.codes.coupon) this.voucher.bring(couponText)
   }
 
