@@ -3,7 +3,6 @@ import {
   calculateDistanceInMeters,
   calculateReverseWeightInGrams,
   calculateWeightInGrams,
-  getScaleContainerModifier,
   weightUnitToGramsRate,
 } from './measures'
 
@@ -33,15 +32,4 @@ test.each([
 test('the container comes on top of the net weight', () => {
   expect(calculateReverseWeightInGrams(397, { weight: 2 })).toBe(454)
   expect(calculateReverseWeightInGrams(397)).toBe(397)
-})
-
-test('the container is the first chosen modifier of a container group', () => {
-  const group = (id: number, isWeightContainer: boolean, ...ids: number[]) => ({
-    modifierGroup: { id, isWeightContainer, modifiers: ids.map((modifier) => ({ id: modifier })) },
-  })
-  const entries = [group(1, false, 10), group(2, true, 20, 21), group(3, true, 30, 31)]
-  expect(getScaleContainerModifier(entries, { 1: 10, 3: 31 })).toEqual({ id: 31 })
-  expect(getScaleContainerModifier(entries, { 1: 10 })).toBeUndefined()
-  expect(getScaleContainerModifier([{}, ...entries], { 3: 31 })).toBeUndefined()
-  expect(getScaleContainerModifier(null, { 3: 31 })).toBeUndefined()
 })

@@ -59,21 +59,3 @@ export function calculateWeightInGrams(
 export function calculateReverseWeightInGrams(grams: number, container?: WeightContainer | null): number {
   return grams + containerGrams(container)
 }
-
-interface GroupEntry<Container> {
-  modifierGroup?: { id: number; isWeightContainer?: boolean; modifiers: readonly Container[] } | null
-}
-
-/** The container that was chosen for a weighed item: `choice` holds the chosen modifier of each group. */
-export function getScaleContainerModifier<Container extends { id: number }>(
-  entries: readonly GroupEntry<Container>[] | null | undefined,
-  choice: Readonly<Record<number, unknown>> | null | undefined,
-): Container | undefined {
-  for (const { modifierGroup } of entries ?? []) {
-    if (!modifierGroup) return undefined
-    if (!modifierGroup.isWeightContainer) continue
-    const chosen = modifierGroup.modifiers.find(({ id }) => id === choice?.[modifierGroup.id])
-    if (chosen) return chosen
-  }
-  return undefined
-}
