@@ -15,7 +15,9 @@ export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
   if (missing === 'table') return step('CHOOSE_TABLE', () => table.change())
   if (missing === 'address')
     return step(address.state.saved.length ? 'CHOOSE_DELIVERY' : 'ADD_NEW_ADDRESS', () => address.change())
-  const hasTime = time.text && !time.obstacle
+  if (place.lockers.state.isFull && point.canChange)
+    return step('PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT', () => point.change())
+  const hasTime = time.text && !time.obstacle && !ctrl.prices.state.isOverLimit
   if (!hasTime) return time.isAwaited || time.isFixed ? null : step('CHANGE_TIME', () => time.change())
   if (!phone.isKnown) return step('FILL_IN_PHONE_NUMBER', () => ctrl.askPhone())
   if (references.areMissing) return step('FILL_IN_ORDER_REFERENCES', () => references.open())

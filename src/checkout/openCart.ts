@@ -7,7 +7,10 @@ import { whenIdle } from '../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import type { OrderDraft } from '../ordering/request/orderDraft'
 
-type Uses = Pick<Services, 'actions' | 'cart' | 'menus' | 'notices' | 'orderType' | 'savedBaskets' | 'texts'>
+type Uses = Pick<
+  Services,
+  'actions' | 'cart' | 'menus' | 'notices' | 'orderType' | 'savedBaskets' | 'session' | 'texts'
+>
 
 /** So long, a checkout on a new phone waits for the names of the dishes. */
 const PATIENCE = 3_000
@@ -21,6 +24,8 @@ export async function openCart(
 ): Promise<void> {
   const { actions, cart, menus, orderType, savedBaskets } = use
   if (!menus.getMenusBuiltForStore(store.id)) await settledWithin(PATIENCE, menus.download(store.id))
+  // Whoever was on the way to sign in has come back.
+  use.session.resetGuestUserDetails()
   const known = orderType.getOrderType()
   await savedBaskets.resumeCart(store.id)
   if (life.ended) return

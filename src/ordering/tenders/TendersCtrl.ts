@@ -50,6 +50,8 @@ export class TendersCtrl {
     isOpen: false,
     /** The last price was made for those who pay now. */
     isSettled: false,
+    /** Loyalty points that the order brings, by that price. */
+    earned: 0,
   })
   private asked: Question | null = null
   private allowances: Promise<readonly Allowance[]> = Promise.resolve([])
@@ -121,7 +123,8 @@ export class TendersCtrl {
     const allowances = await this.allowances
     if (!isAwaited()) return
     this.offer(allowances)
-    if (deepEqual(this.asked, this.wanted)) this.state.isSettled = true
+    if (deepEqual(this.asked, this.wanted))
+      Object.assign(this.state, { isSettled: true, earned: this.host.cart.loyaltyToBeEarned })
     else this.host.reprice()
   }
 
