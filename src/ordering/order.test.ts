@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { startPhone } from '../../testing/phone'
+import { normaliseStore } from '../catalogue/stores/normaliseStore'
+import { startNewOrder } from './startNewOrder'
 
 test('only another type of order empties the cart, and only when nobody keeps it', async () => {
   const { services } = await startPhone()
@@ -31,4 +33,21 @@ test('a guest who goes on to sign in keeps the changes of the cart; a new custom
   expect(quantityChanges.getQuantityChangeMap()).toEqual([change])
   await session.endSession('menu')
   expect(quantityChanges.getQuantityChangeMap()).toEqual([])
+})
+
+const ahead = { hasOfficeCollection: true }
+test.each([
+  ['the only store that prepares orders', [ahead, {}], 'app.store'],
+  ['one with a choice of its own', [{ ...ahead, selectionRequiredCheckout: true }], 'app.home'],
+  ['one with several counters', [{ ...ahead, splitCollectionPoint: true }], 'app.home'],
+  ['two', [ahead, ahead], 'app.home'],
+])('a new order begins at %s', async (_case, stores, screen) => {
+  const { services } = await startPhone()
+  vi.spyOn(services.stores, 'getStores').mockReturnValue(
+    stores.map((store, id) => normaliseStore({ id, ...store }, 0)),
+  )
+  services.orderType.setOrderType(3)
+  startNewOrder(services)
+  await vi.waitFor(() => expect(services.navigation.current?.name).toBe(screen))
+  expect(services.orderType.getOrderType()).toBe(7)
 })
