@@ -104,3 +104,21 @@ it('redeems the voucher that people bring along, and orders with it', async () =
   expect(await sent.clone().json()).toMatchObject({ couponId: couponText, creditAllowanceMap: { 9: 300 } })
   expect([placed()[0]!.amountChargedToAllowance, shown]).toEqual([300, []])
 })
+
+it('prices what a robot brings as a delivery, and what people fetch there as collected', async () => {
+  const { answers, backend, ctrl, services } = await openCheckout('65', 'session-of-kai')
+  const asked = async () => {
+    await settled()
+    const question = backend.requests.findLast(({ url }) => url.endsWith('/cart'))!
+    return (await question.clone().json()) as object
+  }
+  ctrl.chooseStyle(2)
+  await settled()
+  answers.push('651')
+  await ctrl.place.point.change()
+  expect(await asked()).toMatchObject({ type: 2, style: 2 })
+  // Who has come for delivery may still change their mind.
+  services.orderType.setOrderType(2, true)
+  ctrl.chooseStyle(1)
+  expect(await asked()).toMatchObject({ type: 7, style: 1 })
+})

@@ -2,7 +2,7 @@ import type { Store } from '../catalogue/records/store'
 import type { RouteParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
 import { firstDetails } from './event/firstDetails'
-import { newDraft, ORDER_STYLE, type OrderDraft } from '../ordering/request/orderDraft'
+import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 
 type Uses = Pick<Services, 'backParams' | 'cart' | 'customer' | 'eventPlan' | 'orderType'>
 
@@ -13,7 +13,7 @@ export function firstOrder(use: Uses, store: Store, params: RouteParams<'app.sto
   const handedBack = backParams.getAllParams()
   backParams.clear()
   const { costCentre = null, accountNumber = null } = cart.state.editOrderDetails?.originalOrder ?? {}
-  const draft = newDraft(store, type, {
+  return newDraft(store, type, {
     event: firstDetails(use, store, type, params.eventDetails ?? handedBack.eventDetails ?? {}),
     savedOrderId: params.hospitalitySavedOrderId,
     costCentre: { text: costCentre, accountNumber },
@@ -24,6 +24,4 @@ export function firstOrder(use: Uses, store: Store, params: RouteParams<'app.sto
     donation: params.donationAmount,
     tip: params.tippingAmount,
   })
-  // A robot is sent only to those who ask for it.
-  return store.kiwiBot ? { ...draft, style: ORDER_STYLE.takeaway } : draft
 }

@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { TextKey } from '../foundation/texts/keys'
 import { ORDER_STYLE } from '../ordering/request/orderDraft'
@@ -22,4 +23,11 @@ export function orderStyles(
     { style: ORDER_STYLE.eatIn, name: 'EAT_IN' },
     { style: ORDER_STYLE.takeaway, name: 'TAKEAWAY' },
   ]
+}
+
+/** The order type that belongs to a way. `own`: for which people have come. */
+export function typeOfStyle(style: number, { kiwiBot }: Pick<Store, 'kiwiBot'>, own: number): number {
+  if (style === ORDER_STYLE.delivery) return ORDER_TYPE.delivery
+  // What is fetched there, no robot brings.
+  return kiwiBot && own === ORDER_TYPE.delivery ? ORDER_TYPE.orderAhead : own
 }

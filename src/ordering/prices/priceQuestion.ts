@@ -1,5 +1,7 @@
 /** What a price depends on beside the cart. */
 export interface PriceQuestion {
+  /** One of `ORDER_TYPE`. Left out, it is the type that the customer has come for. */
+  type: number
   /** 0: eat in, 1: takeaway, 2: delivery. */
   style: number
   costCentre: string | null

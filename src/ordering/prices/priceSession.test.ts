@@ -181,7 +181,7 @@ test('the backend is told the cart as it needs it, and what else its answer depe
   const { pendingLink, pricing } = services
   const place = { tableIdFinal: '7', tableIdType: 'table' } as const
   pendingLink.set(place)
-  const order = { style: 1, requestedCompletionTime: 0 }
+  const order = { type: 7, style: 1, requestedCompletionTime: 0 }
   await pricing.parse({ ...order, selectedDeliveryOption: 0, giftCard: { amount: 300, balance: 500 } })
   const [{ menuItemLevelId }] = cart.state.lines as [(typeof cart.state.lines)[0]]
   const sent = await backend.requests.at(-1)!.json()

@@ -32,7 +32,7 @@ export interface BusyCheck {
   busyUntilTimeMillis: number
 }
 
-type Order = Pick<PriceQuestion, 'style' | 'requestedCompletionTime'>
+type Order = Pick<PriceQuestion, 'requestedCompletionTime' | 'style' | 'type'>
 
 /** What the backend says of the cart before it is ordered. */
 export class PricingService {

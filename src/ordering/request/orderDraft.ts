@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store, StoreTable } from '../../catalogue/records/store'
 import { noReferences, type OrderReferences } from '../../customer/orderReferences'
 import { firstChoices, type TenderChoices } from '../tenders/tenderChoices'
@@ -80,15 +81,24 @@ export const noAddress = (): DeliveryData => ({
   destinationLongitude: 0,
 })
 
+/** Robots also wait at the store: one is sent only to those who have come for delivery, or ask for it. */
+export function firstStyle(
+  { kiwiBot, takeawaySetting }: Pick<Store, 'kiwiBot' | 'takeawaySetting'>,
+  orderType: number,
+): number {
+  if (kiwiBot && orderType === ORDER_TYPE.delivery) return ORDER_STYLE.delivery
+  return kiwiBot || takeawaySetting < 0 ? ORDER_STYLE.takeaway : takeawaySetting
+}
+
 /** Before anybody has chosen anything at the store. */
 export function newDraft(
-  store: Pick<Store, 'paymentSetting' | 'takeawaySetting'>,
+  store: Pick<Store, 'kiwiBot' | 'paymentSetting' | 'takeawaySetting'>,
   orderType: number,
   known: Partial<OrderDraft> = {},
 ): OrderDraft {
   return {
     orderType,
-    style: store.takeawaySetting > -1 ? store.takeawaySetting : ORDER_STYLE.takeaway,
+    style: firstStyle(store, orderType),
     time: null,
     place: { point: null, locker: null, table: null, address: noAddress(), deliveryOption: -1 },
     event: {},

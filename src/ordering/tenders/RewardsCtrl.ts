@@ -10,7 +10,7 @@ type Uses = Pick<Services, 'notices' | 'pricing' | 'rewards' | 'texts'>
 interface RewardsHost {
   readonly store: Store
   /** Reactive. Whether rewards are used is kept here. */
-  readonly order: Pick<OrderDraft, 'redeemRewards' | 'style' | 'time'>
+  readonly order: Pick<OrderDraft, 'orderType' | 'redeemRewards' | 'style' | 'time'>
   readonly tenders: Pick<TendersCtrl, 'forbidsRewards'>
   reprice(): void
 }
@@ -36,8 +36,10 @@ export class RewardsCtrl {
     const { order, store } = this.host
     this.state.count = rewards.rewardsAt(store.id)
     if (!this.state.count) return
-    const asked = { style: order.style, requestedCompletionTime: order.time }
-    const found = await pricing.freeRewardsCount(asked, price).catch(() => null)
+    const { orderType: type, style, time: requestedCompletionTime } = order
+    const found = await pricing
+      .freeRewardsCount({ requestedCompletionTime, style, type }, price)
+      .catch(() => null)
     if (this.life.ended || !found) return
     Object.assign(this.state, { freeItems: found.freeItemsCount || 0, worth: found.rewardsPrice || 0 })
   }
