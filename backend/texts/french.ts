@@ -187,6 +187,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   CONTINUE_WITH__NAME_: 'Continuer avec {{name}}',
   COST_CODE: 'Code de coût',
   COUNTRY: 'Pays',
+  COUNTRY_INFORMATION_NOT_FOUND: 'Indicatifs introuvables',
   CREDIT: 'Crédit',
   CREDIT_ALLOWANCE: 'Allocation',
   CRITERION_NOT_MET: 'Minimum non atteint',

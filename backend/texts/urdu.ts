@@ -183,6 +183,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   CONTINUE_WITH__NAME_: '{{name}} کے ساتھ جاری رکھیں',
   COST_CODE: 'لاگت کا کوڈ',
   COUNTRY: 'ملک',
+  COUNTRY_INFORMATION_NOT_FOUND: 'ملکوں کے کوڈ نہیں ملے',
   CREDIT: 'کریڈٹ',
   CREDIT_ALLOWANCE: 'الاؤنس',
   CRITERION_NOT_MET: 'کم از کم رقم پوری نہیں ہوئی',

@@ -30,6 +30,21 @@ it('saves a number once nobody types any more, though they have left meanwhile',
   expect(backend.requests.filter(({ url }) => url.endsWith('/customer/edit'))).toHaveLength(1)
 })
 
+it('begins in the country of the store where nobody has told theirs, and says when countries can’t be had', async () => {
+  const { backend, life, order, said, services, store } = await planOrder(64, {
+    callingCode: '',
+    countryId: 0,
+  })
+  await services.customer.change({ callingCode: '', phone: '', phoneCountryCodeId: 0 })
+  backend.faults.set('/freedompay/getCountryInformation', { kind: 'refused', status: 500 })
+  const phone = new PhoneCtrl(services, life, { order, store })
+  await settled()
+  expect([said(), phone.country]).toEqual([['Please try again. '], null])
+  backend.faults.clear()
+  await phone.chooseCountry()
+  expect([phone.country?.flag, phone.state.callingCode]).toEqual(['🇬🇧', '44'])
+})
+
 it('knows at once what somebody has typed just before they order', async () => {
   const { phone } = await open()
   phone.type('7700900613')

@@ -44,7 +44,8 @@ export class PhoneCtrl {
       countryId: Number(phoneCountryCodeId || store.countryId || 0),
       countries: [] as readonly PhoneCountry[],
     })
-    const load = () => void this.loadCountries().catch(() => {})
+    // Whoever has to write a number needs them.
+    const load = () => void this.loadCountries().catch((error) => this.isKnown || this.tellFailure(error))
     life.onEnd(
       watch(
         () => this.isNeeded,
@@ -78,11 +79,11 @@ export class PhoneCtrl {
   }
 
   async chooseCountry(): Promise<void> {
-    const { notices, platform, texts } = this.use
+    const { platform, texts } = this.use
     try {
       await this.loadCountries()
     } catch (error) {
-      notices.tellFailure('COUNTRY', error)
+      this.tellFailure(error)
       return
     }
     const question = {
@@ -96,7 +97,7 @@ export class PhoneCtrl {
     const [id] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
     const country = this.state.countries.find((one) => String(one.id) === id)
     if (!country) return
-    Object.assign(this.state, { countryId: country.id, callingCode: country.phoneCountryCode })
+    this.take(country)
     this.saveSoon()
   }
 
@@ -139,6 +140,19 @@ export class PhoneCtrl {
   private async loadCountries(): Promise<void> {
     if (this.state.countries.length) return
     const { phoneCountryCodeList } = await this.use.freedompay.retrieveCountryInformation()
-    this.state.countries = uniqueArray(phoneCountryCodeList, 'id')
+    const countries = uniqueArray(phoneCountryCodeList, 'id')
+    this.state.countries = countries
+    const { countryId } = this.state
+    const own = this.host.store.country || 'US'
+    const usual = countries.find(({ id }) => id === countryId) ?? countries.find(({ code }) => code === own)
+    if (usual && !this.country) this.take(usual)
+  }
+
+  private take({ id, phoneCountryCode }: PhoneCountry): void {
+    Object.assign(this.state, { countryId: id, callingCode: phoneCountryCode })
+  }
+
+  private tellFailure(error: unknown): void {
+    if (!this.life.ended) this.use.notices.tellFailure('COUNTRY_INFORMATION_NOT_FOUND', error)
   }
 }
