@@ -103,4 +103,9 @@ it('waits for somebody to choose the time of an event', async () => {
   await time.change()
   expect(planned.opened.at(-1)?.props).toMatchObject({ asap: false, chosen: null })
   expect(time.text).toBe('09:00 Thu 07 Jan (3 days)')
+
+  // Somebody tries to pay when it is too late for that.
+  vi.setSystemTime(at('9:01', 'Thu'))
+  time.moveOn()
+  expect(planned.order.time).toBeGreaterThan(Date.now())
 })

@@ -62,7 +62,8 @@ export class TimeCtrl {
 
   /** Takes the next time that is possible. */
   moveOn(): void {
-    this.choose(null)
+    const isEvent = this.host.order.orderType === ORDER_TYPE.hospitality
+    this.choose(isEvent ? this.search.earliest(null) : null)
   }
 
   get isFixed(): boolean {
