@@ -5,11 +5,11 @@ import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../foundation/values/text'
-import type { OrderDraft } from '../ordering/request/orderDraft'
+import { firstStyle, type OrderDraft } from '../ordering/request/orderDraft'
 
 type Uses = Pick<
   Services,
-  'actions' | 'cart' | 'menus' | 'notices' | 'orderType' | 'savedBaskets' | 'session' | 'texts'
+  'actions' | 'cart' | 'customer' | 'menus' | 'notices' | 'orderType' | 'savedBaskets' | 'session' | 'texts'
 >
 
 /** So long, a checkout on a new phone waits for the names of the dishes. */
@@ -30,12 +30,15 @@ export async function openCart(
   await savedBaskets.resumeCart(store.id)
   if (life.ended) return
   const type = orderType.getOrderType()
-  if (type !== known) order.orderType = type
+  if (type !== known) Object.assign(order, { orderType: type, style: firstStyle(store, type) })
   actions.record('access page', { page: 'Checkout', storeId: store.id, orderType: type })
   const { eposQRCode, eposTradeObject } = cart.state
   const till = eposTradeObject?.sourceId === KIOSK ? ORDER_PLATFORM.kiosk : ORDER_PLATFORM.till
   menus.setOrderPlatform(eposQRCode ? till : ORDER_PLATFORM.phoneApp)
-  whenIdle(() => void tellUnavailable(use, life, store.id))
+  whenIdle(() => {
+    void use.customer.retrieve().catch(() => {})
+    void tellUnavailable(use, life, store.id)
+  })
 }
 
 /** What the kitchen has run out of since stays in the basket. People hear of it. */

@@ -32,6 +32,7 @@ export class Attempts {
     const { host, use } = this
     if (this.isBlocked()) return null
     if (this.paying) {
+      use.actions.record('Purchase Attempt blocked', { error: 'already submitting an order' }, true)
       void use.notices.alert(use.texts.t('ALREADY_SUBMITTING_AN_ORDER'), use.texts.t('ERROR'))
       return null
     }

@@ -107,9 +107,9 @@ export class OrderAttempt implements Attempt {
   private async place(request: TradeRequest, paid: Charged): Promise<Outcome> {
     const reply = await this.use.orderSending.addOrder(request, this.cart.cartPrice)
     const secret = !reply.isWaiting && reply.requires_action && reply.payment_intent_client_secret
-    return secret && paid.authenticate
-      ? confirmedOrder(this.use, paid.authenticate(secret))
-      : outcomeOf(reply)
+    if (!secret || !paid.authenticate) return outcomeOf(reply)
+    this.log('requires further action')
+    return confirmedOrder(this.use, paid.authenticate(secret))
   }
 
   private async find(reason: unknown): Promise<void> {
