@@ -22,6 +22,7 @@ import { ScriptedMaps } from '../src/platform/scripted/maps'
 import { scriptedNetwork } from '../src/platform/scripted/network'
 import { ScriptedPhoneAccounts } from '../src/platform/scripted/phoneAccounts'
 import { ScriptedPush } from '../src/platform/scripted/push'
+import { ScriptedReview } from '../src/platform/scripted/review'
 import { scriptedStore } from '../src/platform/scripted/store'
 import { ScriptedSupportChat } from '../src/platform/scripted/supportChat'
 import { ScriptedSystem } from '../src/platform/scripted/system'
@@ -59,6 +60,7 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
     errors: new ScriptedErrors(),
     bluetooth: new ScriptedBluetooth(),
     health: new ScriptedHealth(),
+    review: new ScriptedReview(),
   }
   const { dialogs, windows, shown, opened, answers } = scriptedDialogs()
   const platform: Platform = { ...abilities, dialogs, windows }

@@ -1,15 +1,12 @@
 import { computed, shallowReactive } from 'vue'
+import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Screen } from '../foundation/screens/screen'
 import { reasonOf } from '../foundation/screens/trouble'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
 import { isOver } from '../ordering/records/orderStates'
+import type { Trade } from '../ordering/records/trade'
 import { backFromOrders } from './backFromOrders'
-
-type Uses = Pick<
-  Services,
-  'actions' | 'events' | 'knownOrders' | 'latestOrder' | 'navigation' | 'platform' | 'session'
->
 
 interface Looked {
   tab: 'pending' | 'completed'
@@ -34,7 +31,7 @@ export class LatestOrderCtrl {
   private readonly waiting = shallowReactive({ trouble: null as TextKey | null })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly screen: Screen<'app.latest-order'>,
   ) {
     const { actions, events, platform, session } = use
@@ -84,6 +81,12 @@ export class LatestOrderCtrl {
 
   back(): void {
     backFromOrders(this.use)
+  }
+
+  async rate(order: Trade): Promise<void> {
+    this.use.actions.record('click rate order', { order: order.id })
+    const code = await fetchWindow(this.use, () => import('./rating/openRating'))
+    await code?.openRating(this.use, this.screen.life, order)
   }
 
   async load(): Promise<void> {

@@ -14,6 +14,7 @@ import type {
   Lifecycle,
   LinksAbility,
 } from './abilities/navigation'
+import type { ReviewAbility } from './abilities/review'
 import type { Captcha, PhoneAccounts } from './abilities/signIn'
 import type { KeyValueStore } from './abilities/store'
 
@@ -27,6 +28,7 @@ export type * from './abilities/location'
 export type * from './abilities/maps'
 export type * from './abilities/messages'
 export type * from './abilities/navigation'
+export type * from './abilities/review'
 export type * from './abilities/signIn'
 export type * from './abilities/store'
 
@@ -58,4 +60,5 @@ export interface Platform {
   readonly errors: ErrorReporting
   readonly bluetooth: BluetoothAbility
   readonly health: HealthAbility
+  readonly review: ReviewAbility
 }

@@ -107,6 +107,7 @@ import { LoginService } from '../accounts/login/loginService'
 import { RegisterService } from '../accounts/register/registerService'
 import { DeliveryService } from '../ordering/checks/deliveryService'
 import { PdfInvoiceService } from '../latestOrder/pdfInvoiceService'
+import { RatingService } from '../latestOrder/rating/ratingService'
 import { FrameService } from './frame/frameService'
 
 /** What exists before any service. */
@@ -223,6 +224,7 @@ const makers: Makers = {
   captcha: (use) => new CaptchaService(use),
   delivery: (use) => new DeliveryService(use),
   pdfInvoice: (use) => new PdfInvoiceService(use),
+  ratings: (use) => new RatingService(use),
   frame: (use) => new FrameService(use),
 }
 

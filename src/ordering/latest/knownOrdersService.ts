@@ -50,6 +50,12 @@ export class KnownOrdersService {
     return this.get(trade.id)!
   }
 
+  /** The stars that the customer has just given. */
+  rate(id: number, customerRating: number): void {
+    const known = this.orders.get(id)
+    if (known) this.orders.set(id, { ...known, trade: { ...known.trade, customerRating } })
+  }
+
   keepLists({ completedTrades, pendingTrades }: OrderLists): void {
     const idsOf = (trades: readonly Trade[]) => trades.map((trade) => this.keep(trade).trade.id)
     Object.assign(this.lists, { pending: idsOf(pendingTrades), completed: idsOf(completedTrades) })

@@ -191,8 +191,7 @@ test('the question for an order to rate waits 300 seconds, and as long as the cu
   accountOf(backend.site, 'session-of-maya')!.ratingsPausedUntil = 0
   const now = vi.spyOn(Date, 'now')
   const ask = () => services.orderToRate.refreshLatestOrderToRate()
-  await expect(ask()).rejects.toThrow('not yet loaded')
-  await vi.waitFor(async () => expect(await ask()).toMatchObject({ state: 6 }))
+  expect(await ask()).toMatchObject({ state: 6 })
   await expect(ask()).rejects.toThrow('cool down')
   await settled()
   expect(store.values.has('latestToRateLastRefresh')).toBe(true)

@@ -9,20 +9,21 @@ const COOL_DOWN = 300_000
 
 /** Asks now and then whether there is an order to rate. */
 export class OrderToRateService {
-  /** When the backend was last asked; in the future while the customer wants no such questions. 0: not known yet. */
+  /** When the backend was last asked; in the future while the customer wants no such questions. */
   private lastRefresh = 0
+  private readonly stored: Promise<unknown>
 
   constructor(private readonly use: Uses) {
-    use.storage.getCustomData<number>(STORED).then(
-      (stored) => (this.lastRefresh ||= stored || 1),
+    this.stored = use.storage.getCustomData<number>(STORED).then(
+      (time) => (this.lastRefresh ||= time ?? 0),
       () => {},
     )
   }
 
   /** A question without an answer counts too. */
   async refreshLatestOrderToRate(): Promise<Trade> {
+    await this.stored
     const now = Date.now()
-    if (!this.lastRefresh) throw new Error('latest to rate fetch not yet loaded')
     if (now - this.lastRefresh < COOL_DOWN) throw new Error('latest to rate fetch on cool down')
     this.updateLatestToRateLastRefresh(now)
     return this.use.latestOrder.getOrderToRate()

@@ -15,6 +15,7 @@ import { browserLocation } from './location'
 import { browserNetwork } from './network'
 import { noPhoneAccounts } from './phoneAccounts'
 import { noPush } from './push'
+import { noReview } from './review'
 import { browserStore } from './store'
 import { noSupportChat } from './supportChat'
 import { browserSystem } from './system'
@@ -55,5 +56,6 @@ export function browserPlatform({
     errors: browserErrors(),
     bluetooth: noBluetooth(),
     health: noHealthRecord(),
+    review: noReview(),
   }
 }
