@@ -8,6 +8,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { KnownOrder } from '../../ordering/latest/knownOrdersService'
 import { ORDER_STATE } from '../../ordering/records/orderStates'
 import { changeWindow, type ChangeWindow } from '../../ordering/tracking/changeWindow'
+import { serverTime } from '../../ordering/tracking/countdown'
 import type { OrderReply } from '../../ordering/tracking/orderReply'
 import { openResume } from './openResume'
 
@@ -34,7 +35,7 @@ export class OrderActions {
 
   get canCancel(): boolean {
     const order = this.order()
-    return !!order && this.serverTime(order, this.clock.now) <= this.cancelWindow(order).end
+    return !!order && serverTime(order, this.clock.now) <= this.cancelWindow(order).end
   }
 
   get isAwaited(): boolean {
@@ -47,7 +48,7 @@ export class OrderActions {
       const order = this.order()!
       actions.record('Trade Cancel attempt', { page })
       const { end, reason } = this.cancelWindow(order)
-      if (this.serverTime(order, Date.now()) > end) {
+      if (serverTime(order, Date.now()) > end) {
         void notices.alert(texts.t('FAILED_TO_CANCEL_ORDER'), texts.t(reason))
         return
       }
@@ -121,10 +122,5 @@ export class OrderActions {
       trade,
       trade.tradeItems.map((line) => menu.of(line)?.item),
     )
-  }
-
-  /** The clock of the phone may be wrong. */
-  private serverTime({ placed, trade }: KnownOrder, now: number): number {
-    return trade.submitTime ? trade.submitTime + now - placed : now
   }
 }

@@ -45,10 +45,19 @@ export function getMillisFinishedFromSubmit({ currentTime, submitTime }: Trade):
 }
 
 /** `placed`: by the clock of the phone. */
-export const countdownOf = ({ placed, trade }: { placed: number; trade: Trade }): OrderCountdown => ({
+interface PlacedOrder {
+  placed: number
+  trade: Trade
+}
+
+export const countdownOf = ({ placed, trade }: PlacedOrder): OrderCountdown => ({
   duration: getDuration(trade),
   since: placed,
 })
+
+/** What the server's clock shows at `now`, by the clock of the phone, which may be wrong. */
+export const serverTime = ({ placed, trade }: PlacedOrder, now: number): number =>
+  trade.submitTime ? trade.submitTime + now - placed : now
 
 /** Whether the order is on its way from the kitchen to the customer. */
 export function isCountingDown(trade: Trade): boolean {
