@@ -617,6 +617,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   SCAN_CODE: 'Scanner un code',
   SCAN_QR_CODE: 'Scanner le QR code',
   SCAN_QR_CODE_BARCODE: 'Scannez le QR code ou le code-barres',
+  SCAN_THE_CODE_OF_YOUR_TABLE___: 'Scannez le code de votre table : nous y apporterons votre commande',
   SCAN_THE_QR_CODE_YOU_HAVE_SEEN___: 'Scannez le QR code affiché dans votre restaurant',
   SCAN_UNSUCCESSFUL: 'Échec du scan',
   SEARCH: 'Rechercher',

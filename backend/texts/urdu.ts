@@ -602,6 +602,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   SCAN_CODE: 'کوڈ اسکین کریں',
   SCAN_QR_CODE: 'QR کوڈ اسکین کریں',
   SCAN_QR_CODE_BARCODE: 'QR کوڈ یا بارکوڈ اسکین کریں',
+  SCAN_THE_CODE_OF_YOUR_TABLE___: 'براہ کرم اپنی میز پر لگا کوڈ اسکین کریں۔ ہم آپ کا آرڈر وہیں لائیں گے',
   SCAN_THE_QR_CODE_YOU_HAVE_SEEN___: 'اپنے ریستوران میں لگا QR کوڈ اسکین کریں',
   SCAN_UNSUCCESSFUL: 'اسکین ناکام رہا',
   SEARCH: 'تلاش کریں',

@@ -96,6 +96,10 @@ export class CheckoutCtrl {
     return new Date(this.order.time ?? Date.now())
   }
 
+  get plannedRoom(): string | undefined {
+    return this.use.eventPlan.state.hospitalityDetails?.location
+  }
+
   get isEmpty(): boolean {
     return this.state.isOpen && !this.use.cart.state.lines.length
   }

@@ -11,7 +11,10 @@ import { addressPlace } from './offeredPlaces'
 import PlaceSheet from './PlaceSheet.vue'
 import { ADD_ADDRESS } from './sheetAnswers'
 
-type Uses = Pick<Services, 'actions' | 'addresses' | 'chosenPlace' | 'navigation' | 'platform' | 'texts'>
+type Uses = Pick<
+  Services,
+  'actions' | 'addresses' | 'cart' | 'chosenPlace' | 'navigation' | 'platform' | 'texts'
+>
 
 interface AddressHost {
   readonly store: Store
@@ -59,9 +62,10 @@ export class DeliveryAddressCtrl {
     if (this.added && this.isNeeded) this.choose(this.added)
   }
 
-  /** The store brings the order to one address, which the customer chooses. */
+  /** The store brings the order to one address, which the customer chooses. An order that is changed keeps its own. */
   get isNeeded(): boolean {
     const { order, store } = this.host
+    if (this.use.cart.state.editOrderDetails) return false
     return goesToAddress(store, order) && (!store.kiwiBot || store.deliveryAddressChoice === 1)
   }
 

@@ -9,8 +9,8 @@ import { PlaceCtrl } from './PlaceCtrl'
 
 type Planned = Awaited<ReturnType<typeof planOrder>>
 
-async function openPlace({ life, order, services, store }: Planned) {
-  const host = { store, order, onPlace: vi.fn(), onArrival: vi.fn() }
+async function openPlace({ life, order, services, store }: Planned, plannedRoom?: string) {
+  const host = { store, order, plannedRoom, onPlace: vi.fn(), onArrival: vi.fn() }
   const place = new PlaceCtrl(services, life, host)
   await place.open()
   await settled()
@@ -77,6 +77,48 @@ it.each<[string, Row]>([
     !table.isNeeded && !address.isNeeded,
   ])
   expect(host.onArrival).toHaveBeenCalledTimes(link ? 1 : 0)
+})
+
+it('leads only to where the menu has an order wait', async () => {
+  const planned = await planOrder(61, { preDecidedCollectionPoint: true, noDefaultCollectionPoint: false })
+  const { backend, services } = planned
+  const seen = async () => {
+    const { place } = await openPlace(planned)
+    return [place.showsPoint && place.point.text, place.way.state.steps.length]
+  }
+  expect(await seen()).toEqual([false, 0])
+  const { id } = services.menus.getStoreMenu(61)[0]!.menuSubcategories[0]!
+  backend.site.subcategoryCollectionPoints = { [id]: 'Salad bar' }
+  const bar = { id: 7, name: 'Salad bar', roomType: 'subcategory_specific', subcategoryIds: [id] }
+  planned.store.allMeetingRooms = [bar]
+  expect(await seen()).toEqual(['Salad bar', 2])
+})
+
+it('brings an event to the room for which it was planned', async () => {
+  const { place } = await openPlace(
+    await planOrder(53, {}, { orderType: ORDER_TYPE.hospitality }, 'session-of-ada'),
+    '532',
+  )
+  expect([place.point.text, place.missing]).toEqual(['Skylight studio', null])
+})
+
+it('asks for the address first, then for the point; an order that is changed keeps its address', async () => {
+  const planned = await planOrder(64, { deliveryAddressChoice: 0 })
+  planned.store.meetingRooms = [
+    { id: 1, name: 'Lobby' },
+    { id: 2, name: 'Pier' },
+  ]
+  const { place } = await openPlace(planned)
+  expect([place.missing, place.address.isNeeded]).toEqual(['address', true])
+  place.address.choose(place.address.state.saved[0]!)
+  expect(place.missing).toBe('point')
+
+  const { cart } = planned.services
+  const originalOrder = { id: 9, meetingRoomId: 2 } as never
+  cart.fillCart({ storeId: 64, lines: cart.state.lines, editOrderDetails: { originalOrder } })
+  const again = await openPlace(planned)
+  expect([again.place.missing, again.place.address.isNeeded]).toEqual([null, false])
+  expect(again.place.point.text).toBe('Pier')
 })
 
 it('tells when a locker is full, until another one or another time is free', async () => {

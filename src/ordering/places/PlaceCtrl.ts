@@ -28,8 +28,8 @@ type Uses = PointUses &
 /** The screen on which an order is put together. */
 export interface PlaceHost extends PointHost {
   readonly order: PointHost['order'] & Pick<OrderDraft, 'time'>
-  /** Where the repeated order went, or the planned event is. Without it, people are led to their last place. */
-  readonly preferredId?: string
+  /** The id of the room for which an event was planned. */
+  readonly plannedRoom?: string
   /** The customer is at the place already, and has scanned its code: they want to eat now. */
   onArrival(): void
 }
@@ -70,7 +70,8 @@ export class PlaceCtrl {
     if (this.life.ended) return
     if (this.isScanned) {
       order.style = this.table.scanned ? ORDER_STYLE.eatIn : ORDER_STYLE.takeaway
-      this.host.onArrival()
+      // An order that is changed has a time already.
+      if (this.table.scanned || !this.use.cart.state.editOrderDetails) this.host.onArrival()
     }
     const { added } = this.address
     this.point.open(added ? addressPlace(added).id : last)
@@ -84,25 +85,28 @@ export class PlaceCtrl {
 
   /** What the customer still has to choose. */
   get missing(): 'address' | 'point' | 'table' | null {
-    const { editOrderDetails } = this.use.cart.state
-    if (this.table.isNeeded) return this.host.order.place.table ? null : 'table'
-    if (this.address.isNeeded) return this.address.isChosen || editOrderDetails ? null : 'address'
-    return this.point.places.length > 1 && !this.point.chosen ? 'point' : null
+    const { address, point, table } = this
+    const { order, store } = this.host
+    if (address.isNeeded && !address.isChosen) return 'address'
+    if (table.isNeeded) return order.place.table ? null : 'table'
+    const isAtDoor = order.style === ORDER_STYLE.delivery && store.deliveryAddressChoice === 1
+    return point.places.length > 1 && !point.chosen && !isAtDoor ? 'point' : null
   }
 
   get showsPoint(): boolean {
     const { order, store } = this.host
     const { length } = this.point.places
-    return length > 0 && (this.point.isScanned || isPointShown(store, order, length))
+    return length > 0 && isPointShown(store, order, length, this.point.isTold)
   }
 
   /** An event may be held anywhere. */
   private async lastPlace(): Promise<string> {
     const { cart, storage } = this.use
-    const { order, preferredId, store } = this.host
+    const { order, plannedRoom, store } = this.host
     const edited = cart.state.editOrderDetails?.originalOrder.meetingRoomId
-    const known = edited ?? order.place.point?.id ?? preferredId
-    if (known || order.orderType === ORDER_TYPE.hospitality) return String(known)
+    const known = edited ?? order.place.point?.id
+    if (known) return String(known)
+    if (order.orderType === ORDER_TYPE.hospitality) return plannedRoom ?? ''
     return String(await storage.getCustomData(placeKey(store)).catch(() => null))
   }
 }

@@ -76,6 +76,11 @@ export class PointCtrl {
     return scannedPlace(this.places, this.use.pendingLink.state) !== null
   }
 
+  /** It isn't where the store's orders usually go. */
+  get isTold(): boolean {
+    return this.isScanned || this.decided.value !== null
+  }
+
   get canChange(): boolean {
     return this.places.length > 1 && !this.host.store.randomiseCollectionPoints
   }

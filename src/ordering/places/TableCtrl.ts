@@ -5,7 +5,7 @@ import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
 
-type Uses = Pick<Services, 'pendingLink' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'notices' | 'pendingLink' | 'platform' | 'texts'>
 
 interface TableHost {
   readonly store: Store
@@ -51,8 +51,12 @@ export class TableCtrl {
   }
 
   async change(): Promise<void> {
-    const { platform, texts } = this.use
+    const { notices, platform, texts } = this.use
     const { order } = this.host
+    if (!this.offered.length) {
+      void notices.alert(texts.t('SCAN_THE_CODE_OF_YOUR_TABLE___'), texts.t('TABLE_NOT_SELECTED'))
+      return
+    }
     const question = {
       title: texts.t('CHOOSE_TABLE'),
       choices: this.offered.map(({ id, name }) => ({ id: String(id), name })),

@@ -42,7 +42,10 @@ export class WayCtrl {
   private async load(): Promise<void> {
     const isAwaited = this.life.ask('way')
     this.state.steps = []
-    const place = { storeId: this.store.id, meetingRoomId: this.point()?.id }
+    const meetingRoomId = this.point()?.id
+    // The way to the store would lead past the place that its menu names.
+    if (this.store.preDecidedCollectionPoint && !meetingRoomId) return
+    const place = { storeId: this.store.id, meetingRoomId }
     const way = await this.use.storeDetails.getWaypoints(place).catch(() => null)
     if (isAwaited()) this.state.steps = way?.steps ?? []
   }

@@ -8,12 +8,13 @@ type Order = Pick<OrderDraft, 'orderType' | 'style'>
 /** What most stores call their counter. */
 const USUAL_NAME = 'express lane pickup point'
 
-/** A choice of one goes without saying, unless the place is a special one. */
-export function isPointShown(store: Store, { style }: Order, count: number): boolean {
+/** A choice of one goes without saying, unless the place is a special one: `isTold`, because of this order. */
+export function isPointShown(store: Store, { style }: Order, count: number, isTold: boolean): boolean {
   const isAtTable = !!store.hasTableService && style === ORDER_STYLE.eatIn
   if (isAtTable || store.hideCollectionPointSelection) return false
   const { collectionPointName: name, deliveryAddressChoice } = store
   return (
+    isTold ||
     count > 1 ||
     (name !== '' && name.toLowerCase() !== USUAL_NAME) ||
     (style === ORDER_STYLE.delivery && deliveryAddressChoice !== 1) ||
