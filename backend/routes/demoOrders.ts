@@ -3,7 +3,7 @@ import { refuse, type Family } from '../family'
 import { placeOrder } from '../orders/placeOrder'
 import { nextSteps } from '../orders/steps'
 import { page } from '../page'
-import { itemNamed } from '../site/offers'
+import { itemNamed, usualChoices } from '../site/offers'
 import { orderKinds } from '../site/orderKinds'
 
 const MAYA = 101
@@ -52,11 +52,15 @@ const demoOrders: Family = (app, site) => {
 
   function place(customerId: number, name: string): void {
     const kind = orderKinds[name] ?? refuse(404, 'There is no such order')
-    const cart = kind.dishes.map(([dish, quantity, weightInGrams = 0]) => ({
-      menuItemLevelId: itemNamed(site.menus, kind.storeId, dish).menuItemLevels[0]!.id,
-      quantity,
-      weightInGrams,
-    }))
+    const cart = kind.dishes.map(([dishName, quantity, weightInGrams = 0]) => {
+      const dish = itemNamed(site.menus, kind.storeId, dishName)
+      return {
+        menuItemLevelId: dish.menuItemLevels[0]!.id,
+        quantity,
+        weightInGrams,
+        modifierObjects: usualChoices(dish).map((modifierId) => ({ modifierId, quantity: 1 })),
+      }
+    })
     const request = { storeId: kind.storeId, type: 7, style: 1, cart, token: 'demonstration' }
     const reply = placeOrder(site, accountOf(customerId), { ...request, ...kind.asked?.(Date.now()) })
     const { trade } = reply

@@ -17,6 +17,10 @@ export function itemNamed(all: Menus, storeId: number, name: string) {
   return item
 }
 
+/** What the kitchen takes where people must choose. */
+export const usualChoices = ({ menuItemModifierGroups }: ReturnType<typeof itemNamed>) =>
+  menuItemModifierGroups.map(({ defaultModifier }) => defaultModifier.id)
+
 const mealDeals = (all: Menus): Map<number, Received<MealDeal>[]> =>
   new Map(
     Object.entries(deals).map(([id, offered]) => [

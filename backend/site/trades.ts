@@ -5,7 +5,7 @@ import type { Ride } from '../orders/couriers'
 import type { Payment } from '../orders/payment'
 import type { RedspotReservation } from '../orders/request'
 import type { menus } from './menus'
-import { itemNamed } from './offers'
+import { itemNamed, usualChoices } from './offers'
 
 type Menus = ReturnType<typeof menus>
 
@@ -105,9 +105,11 @@ export class Trades {
 
   private lunch(id: number, submitTime: number, dishes: string[], more: Partial<TradeRecord>): TradeRecord {
     const tradeItems = dishes.map((name, at) => {
-      const level = itemNamed(this.menus, 11, name).menuItemLevels[0]!
+      const dish = itemNamed(this.menus, 11, name)
+      const level = dish.menuItemLevels[0]!
       const line = { id: id * 10 + at, menuItemLevelId: level.id, price: level.price }
-      return { ...line, quantity: 1, description: `1 ${name}` }
+      const modifiers = usualChoices(dish).map((choice) => ({ id: choice, quantity: 1 }))
+      return { ...line, quantity: 1, description: `1 ${name}`, modifiers }
     })
     const total = tradeItems.reduce((sum, { price }) => sum + price, 0)
     return {

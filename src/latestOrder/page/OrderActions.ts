@@ -1,58 +1,78 @@
 import { shallowReactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { KnownOrder } from '../../ordering/latest/knownOrdersService'
 import { ORDER_STATE } from '../../ordering/records/orderStates'
-import { changeWindow, type ChangeWindow } from '../../ordering/tracking/changeWindow'
+import { changeWindow, type Change, type ChangeWindow } from '../../ordering/tracking/changeWindow'
 import { serverTime } from '../../ordering/tracking/countdown'
 import type { OrderReply } from '../../ordering/tracking/orderReply'
 import { openResume } from './openResume'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'cartTotals' | 'latestOrder' | 'notices' | 'orderRequests' | 'platform' | 'texts'
->
-
 const CLOCK = 5_000
 const page = 'LatestOrder'
+const failed = { edit: 'FAILED_TO_EDIT_ORDER', cancel: 'FAILED_TO_CANCEL_ORDER' } as const
 
 /** What people can still do about an order. */
 export class OrderActions {
-  readonly busy = new Busy<'cancel' | 'resume'>()
+  readonly busy = new Busy<Change | 'reorder' | 'resume'>()
   private readonly clock = shallowReactive({ now: Date.now() })
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly life: Lifetime,
     private readonly order: () => KnownOrder | undefined,
   ) {
     life.every(CLOCK, () => (this.clock.now = Date.now()))
   }
 
+  get canEdit(): boolean {
+    return this.can('edit')
+  }
+
   get canCancel(): boolean {
-    const order = this.order()
-    return !!order && serverTime(order, this.clock.now) <= this.cancelWindow(order).end
+    return this.can('cancel')
+  }
+
+  /** Nobody has made it: people may still want it. */
+  get canReorder(): boolean {
+    const { state, storeId, type } = this.order()?.trade ?? {}
+    const isMissed = type === ORDER_TYPE.orderAhead && state === ORDER_STATE.notAcceptedInTime
+    return isMissed && this.use.stores.getStores().some(({ id }) => id === storeId)
   }
 
   get isAwaited(): boolean {
     return this.order()?.trade.state === ORDER_STATE.waitingForCustomer
   }
 
+  async edit(): Promise<void> {
+    await this.busy.run(async () => {
+      this.use.actions.record('Edit Trade attempt', { page })
+      if (this.isTooLate('edit')) return
+      const code = await this.fetchReopening()
+      await code?.editOrder(this.use, this.life, this.order()!.trade)
+    }, 'edit')
+  }
+
+  async reorder(): Promise<void> {
+    await this.busy.run(async () => {
+      const code = await this.fetchReopening()
+      await code?.reorder(this.use, this.life, this.order()!.trade)
+    }, 'reorder')
+  }
+
   async cancel(): Promise<void> {
     await this.busy.run(async () => {
-      const { actions, notices, orderRequests, texts } = this.use
-      const order = this.order()!
+      const { actions, orderRequests } = this.use
       actions.record('Trade Cancel attempt', { page })
-      const { end, reason } = this.cancelWindow(order)
-      if (serverTime(order, Date.now()) > end) {
-        void notices.alert(texts.t('FAILED_TO_CANCEL_ORDER'), texts.t(reason))
-        return
-      }
-      const reply = await this.ask(orderRequests.cancelOrder(order.trade.id), ORDER_STATE.cancelled)
+      if (this.isTooLate('cancel')) return
+      const { id } = this.order()!.trade
+      const reply = await this.ask(orderRequests.cancelOrder(id), ORDER_STATE.cancelled)
       if (reply.successful) actions.record('Trade Cancel attempt success', { page })
       else this.tellRefusal('CANCELLATION_UNSUCCESSFUL', 'Trade Cancel attempt', reply)
     }, 'cancel')
@@ -115,10 +135,29 @@ export class OrderActions {
     }
   }
 
-  private cancelWindow({ trade }: KnownOrder): ChangeWindow {
+  private fetchReopening() {
+    return fetchWindow(this.use, () => import('../reopenOrder'))
+  }
+
+  private can(change: Change): boolean {
+    const order = this.order()
+    return !!order && serverTime(order, this.clock.now) <= this.windowOf(change, order).end
+  }
+
+  /** The button may have been drawn before the time ran out. */
+  private isTooLate(change: Change): boolean {
+    const { notices, texts } = this.use
+    const order = this.order()!
+    const { end, reason } = this.windowOf(change, order)
+    if (serverTime(order, Date.now()) <= end) return false
+    void notices.alert(texts.t(failed[change]), texts.t(reason))
+    return true
+  }
+
+  private windowOf(change: Change, { trade }: KnownOrder): ChangeWindow {
     const { menu } = this.use.cartTotals
     return changeWindow(
-      'cancel',
+      change,
       trade,
       trade.tradeItems.map((line) => menu.of(line)?.item),
     )

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { links, sampleGroups, sampleItem } from '../../../testing/menu'
 import type { MenuItem, MenuItemLevel, Received } from '../../catalogue/records/menu'
 import type { Modifier, ModifierGroup } from '../../catalogue/records/modifiers'
+import { aTrade } from '../../../testing/orders'
+import { pastCart, type PastCartRules } from './pastCart'
 import { pastLine, reorderedLines, type PastLine, type PastLineRules, type PastMenu } from './pastLine'
 
 const [milk, extras, syrups] = [1, 2, 3]
@@ -90,4 +92,50 @@ test.each([
     mealDealId: 0,
     batchId: '',
   })
+})
+
+/** One latte for Ana, one that was weighed, and one that the menu no longer has. */
+const order = aTrade({
+  id: 9,
+  tradeItems: [
+    { descriptionForMerchant: '1 Latte: Oat - Recipient Name: Ana' },
+    { weightInGrams: 250 },
+    { menuItemLevelId: 2 },
+  ].map((line, id) => ({
+    id,
+    menuItemLevelId: 1,
+    quantity: 1,
+    description: '1 Latte',
+    price: 350,
+    modifiers: [{ id: shot.id }, { id: oat.id }],
+    ...line,
+  })),
+  mealDeals: [{ id: 7, name: 'Breakfast', price: 500, items: [] }],
+})
+
+test.each<[string, PastCartRules, object, number]>([
+  [
+    'changes that order',
+    { edits: true, restores: true },
+    {
+      lines: [{ recipientName: 'Ana' }, { weightInGrams: 250 }],
+      mealDealIds: [1, 7],
+      editOrderDetails: { originalOrder: { id: 9 } },
+    },
+    0,
+  ],
+  [
+    'repeats it in a basket of its own',
+    { isKept: true, restores: true },
+    {
+      lines: [{ modifierObjects: [{ modifierId: 11 }, { modifierId: 20 }] }],
+      fromReorderTradeId: 9,
+      mealDealIds: [1, 7],
+    },
+    2,
+  ],
+  ['repeats it for one time', {}, { lines: [{ weightInGrams: 0 }], isKept: false }, 2],
+])('the cart of an order %s', (_case, rules, cart, unavailable) => {
+  expect(pastCart(order, menu(), { autoBundleMealDeal: false }, rules)).toMatchObject({ cart, unavailable })
+  expect(pastCart(order, menu(), { autoBundleMealDeal: true }, rules).cart.mealDealIds).toBeUndefined()
 })

@@ -1,4 +1,5 @@
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
+import type { EventDetails } from '../request/eventDetails'
 import type { DeliveryJob } from './delivery'
 
 /**
@@ -108,7 +109,7 @@ type TradeExtras = Sent<{
   takeaway: boolean
   customerFirstName: string
   customerLastName: string
-  eventDetails: Record<string, unknown>
+  eventDetails: PlacedEvent
   /** Kilocalories. */
   calories: number
   loyaltyPointsAwarded: number
@@ -118,6 +119,11 @@ type TradeExtras = Sent<{
   jwoShoppingTripId: string
   jwoShoppingEndTime: number
 }>
+
+/** Some backends have another word for its name. */
+export interface PlacedEvent extends EventDetails {
+  eventName?: string
+}
 
 type LineDetails = Sent<{
   descriptionForMerchant: string

@@ -43,3 +43,10 @@ test.each<[string, Change, number, (Partial<MenuItem> | undefined)[], number]>([
 ])('%s', (_case, change, state, items, end) => {
   expect(endOf(change, state, ...items)).toBe(end)
 })
+
+test('what people have scanned is theirs: another order would charge them twice', () => {
+  const items = [{ canEdit: true, canCancel: true } as MenuItem]
+  const order = aTrade({ ...times, state: 1, type: 3 })
+  const ends = (['edit', 'cancel'] as const).map((change) => changeWindow(change, order, items).end)
+  expect(ends).toEqual([-Infinity, Infinity])
+})

@@ -1,5 +1,6 @@
 import type { TextKey } from '../../foundation/texts/keys'
 import type { MenuItem } from '../../catalogue/records/menu'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 
@@ -13,6 +14,8 @@ export interface ChangeWindow {
 
 /** The last state in which anybody can still let go of an order. */
 const LAST_STATE = 4
+
+const scanned: readonly number[] = [ORDER_TYPE.scanAndGo, ORDER_TYPE.scanAndGoToo]
 
 const fields = {
   edit: {
@@ -41,7 +44,8 @@ export function changeWindow(
 ): ChangeWindow {
   const { forbidden } = fields[change]
   const never = { end: -Infinity, reason: forbidden }
-  if (trade.state > LAST_STATE || !items.length) return never
+  const isTakenAlready = change === 'edit' && scanned.includes(trade.type)
+  if (trade.state > LAST_STATE || !items.length || isTakenAlready) return never
   const ends = items.flatMap((item) => (item && endsOf(change, trade, item)) ?? [never])
   return ends.reduce((first, next) => (next.end < first.end ? next : first), {
     end: Infinity,

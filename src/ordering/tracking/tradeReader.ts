@@ -1,6 +1,16 @@
-import { anId, aNumber, aText, aTime, each, listOf, recordOf, tableOf } from '../../foundation/values/reader'
+import {
+  aFlag,
+  anId,
+  aNumber,
+  aText,
+  aTime,
+  each,
+  listOf,
+  recordOf,
+  tableOf,
+} from '../../foundation/values/reader'
 import type { DeliveryDriver, DeliveryJob, DeliveryProgress } from '../records/delivery'
-import type { TradeItem, TradeMealDeal } from '../records/trade'
+import type { PlacedEvent, TradeItem, TradeMealDeal } from '../records/trade'
 import type { ReceivedTrade } from './completeTrade'
 
 const lineReader = recordOf<TradeItem>({
@@ -40,6 +50,14 @@ const jobReader = recordOf<DeliveryJob>({
   }),
 })
 
+const eventReader = recordOf<PlacedEvent>({
+  ...each(aText, 'name?', 'eventName?', 'hostName?', 'tableLayout?', 'billingAddress?'),
+  ...each(aText, 'bookingReferenceNumber?', 'companyCode?', 'glCode?', 'costCode?'),
+  ...each(aTime, 'startTime?', 'endTime?', 'orderDeliveryTime?', 'cleanUpTime?'),
+  'guestCount?': aNumber,
+  'cleanUpService?': aFlag,
+})
+
 /** An order. One with a time that can't be read shows without it. */
 export const tradeReader = recordOf<ReceivedTrade & { id: number }>({
   id: anId,
@@ -54,6 +72,7 @@ export const tradeReader = recordOf<ReceivedTrade & { id: number }>({
   'mealDeals?': listOf(dealReader),
   'mealDealTradeItemIdQuantities?': tableOf(aNumber),
   'deliveryJob?': jobReader,
+  'eventDetails?': eventReader,
   'redSpotReservation?': recordOf<{ openedSlot?: string | null; lockerName?: string | null }>(
     each(aText, 'openedSlot?', 'lockerName?'),
   ),

@@ -1,0 +1,89 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { changeMenu } from '../../backend/site/menus'
+import { itemNamed } from '../../backend/site/offers'
+import { ORDER_STATE } from '../ordering/records/orderStates'
+import { settled } from '../../testing/clock'
+import { startSignedIn } from '../../testing/phone'
+import { Lifetime } from '../foundation/screens/lifetime'
+import { OrderActions } from './page/OrderActions'
+import { OrderPageCtrl } from './page/OrderPageCtrl'
+import { reorder } from './reopenOrder'
+
+const KITCHEN = 11
+
+let phone: Awaited<ReturnType<typeof startSignedIn>>
+beforeEach(async () => {
+  phone = await startSignedIn()
+  await phone.services.stores.list()
+})
+
+const place = (dishes: string[], state: number) =>
+  phone.backend.site.trades.place(Date.now(), dishes, { state })
+function sellOut(dish: string): void {
+  const { site } = phone.backend
+  changeMenu(site, KITCHEN, () => {
+    itemNamed(site.menus, KITCHEN, dish).menuItemLevels[0]!.hidden = true
+  })
+}
+const inCart = () => {
+  const { cart, cartTotals } = phone.services
+  return cart.state.lines.map((line) => cartTotals.menu.of(line)?.item.name)
+}
+
+test('two taps open one basket with all that the order has, and the order stands until it is placed', async () => {
+  const { services } = phone
+  const { id } = place(['Garden bowl', 'Falafel wrap'], 1)
+  const life = new Lifetime()
+  const { known } = new OrderPageCtrl(services, life, id)
+  const actions = new OrderActions(services, life, () => known.value)
+  await vi.waitFor(() => expect(actions.canEdit).toBe(true))
+  await Promise.all([actions.edit(), actions.edit()])
+  expect(inCart()).toEqual(['Garden bowl', 'Falafel wrap'])
+  expect(services.cart.state.editOrderDetails?.originalOrder.id).toBe(id)
+  expect(services.navigation.trail.map(({ name }) => name).slice(-2)).toEqual([
+    'app.before-home',
+    'app.store-basket',
+  ])
+  expect(known.value?.trade.state).toBe(1)
+  life.end()
+})
+
+test('an order is repeated with what can still be had of it, and without what people are allergic to', async () => {
+  const { services, shown } = phone
+  const order = place(['Garden bowl', 'Falafel wrap', 'Miso salmon bowl', 'Almond brownie'], ORDER_STATE.done)
+  sellOut('Falafel wrap')
+  await reorder(services, new Lifetime(), await services.latestOrder.refreshOrder(order.id))
+  expect(shown.map(({ title }) => title)).toEqual(['Allergen Warning', '1 Item Are Unavailable'])
+  expect(inCart()).toEqual(['Garden bowl', 'Miso salmon bowl'])
+  await settled()
+  expect(services.savedBaskets.baskets).toMatchObject([{ storeId: KITCHEN, fromReorderTradeId: order.id }])
+  expect(services.navigation.current?.name).toBe('app.store-basket')
+})
+
+test('what can’t be repeated leaves the basket as it was', async () => {
+  const { backend, services, shown } = phone
+  const done = place(['Garden bowl'], ORDER_STATE.done)
+  const cooking = place(['Garden bowl'], 3)
+  services.orderType.setOrderType(2)
+  services.cart.fillCart({ storeId: 12 })
+  const before = { ...services.cart.state }
+  const again = async ({ id }: { id: number }) =>
+    reorder(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
+
+  await again(cooking)
+  backend.faults.set('/menu/listV4', { kind: 'offline' })
+  await again(backend.site.trades.change(place(['Garden bowl'], ORDER_STATE.done).id, { storeId: 12 })!)
+  backend.faults.clear()
+  sellOut('Garden bowl')
+  await again(done)
+  vi.spyOn(services.stores, 'getStores').mockReturnValue([])
+  await again(done)
+  expect(shown.map(({ title }) => title)).toEqual([
+    'Processing Order',
+    'Reorder Unsuccessful',
+    'All Items Are Unavailable',
+    'Store Temporarily Unavailable',
+  ])
+  expect([services.cart.state, services.orderType.getOrderType()]).toEqual([before, 2])
+  expect(services.navigation.current?.name).toBe('app.before-home')
+})

@@ -1,0 +1,31 @@
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import { openBasket } from '../ordering/openBasket'
+import type { Trade } from '../ordering/records/trade'
+import { takeUpOrder } from '../ordering/takeUpOrder'
+
+type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
+
+/** Opens the basket with all that the order has. Until it is ordered, the old order stands. */
+export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
+  if (!(await takeUpOrder(use, life, order, { edits: true, restores: true }))) return
+  const { eventName, ...event } = order.eventDetails ?? {}
+  await openBasket(use, {
+    storeId: order.storeId,
+    eventDetails: { ...event, ...(eventName && { name: eventName }) },
+    selectedDate: order.requestedCompletionTime ?? null,
+    useCutlery: order.requireCutlery ?? false,
+    orderNotes: order.comments ?? '',
+    donationAmount: order.donationAmount ?? 0,
+    tippingAmount: order.tippingAmount ?? 0,
+  })
+}
+
+/** Another order like it, with what can still be had. */
+export async function reorder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
+  const { storeId } = order
+  use.actions.record('Trade Reorder attempt', { page: 'LatestOrder' })
+  if (!(await takeUpOrder(use, life, order, { isKept: true, restores: true }))) return
+  if (order.type === ORDER_TYPE.scanAndGo) await use.navigation.go('app.scan', { storeId })
+  else await openBasket(use, { storeId })
+}

@@ -1,0 +1,95 @@
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import { settledWithin } from '../foundation/settledWithin'
+import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
+import type { TextKey } from '../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../foundation/values/text'
+import { declinedLines } from './cart/allergyQuestions'
+import { pastCart, type PastCartRules } from './cart/pastCart'
+import { isAccepted, waitsForStore } from './records/orderStates'
+import type { Trade } from './records/trade'
+import { suggestFromCart } from './suggestFromCart'
+
+type Uses = Parameters<typeof suggestFromCart>[0] &
+  Pick<
+    Services,
+    | 'actions'
+    | 'backParams'
+    | 'chosenPlace'
+    | 'items'
+    | 'notices'
+    | 'nutrition'
+    | 'orderType'
+    | 'orders'
+    | 'texts'
+  >
+
+/** So long, warnings wait for what is allergenic at the store. */
+const PATIENCE = 3_000
+
+/**
+ * Makes a placed order the cart, to change or to repeat it. Until everything is certain, the cart stays as it was. False:
+ * nothing has changed, and whoever is still there knows why.
+ */
+export async function takeUpOrder(
+  use: Uses,
+  life: Lifetime,
+  order: Trade,
+  rules: PastCartRules,
+): Promise<boolean> {
+  const { backParams, cart, chosenPlace, notices, orders, orderType, stores, suggestedItems, texts } = use
+  const store = stores.getStores().find(({ id }) => id === order.storeId)
+  const isUnderWay = waitsForStore(order.state) || isAccepted(order.state)
+  if (isUnderWay && !rules.edits) return refuse(use, 'PROCESSING_ORDER')
+  if (!store) return refuse(use, 'STORE_TEMPORARILY_UNAVAILABLE')
+  const isKnown = await loadMenu(use, store.id)
+  if (life.ended) return false
+  if (!isKnown) {
+    notices.tellFailure('REORDER_UNSUCCESSFUL')
+    return false
+  }
+  const { cart: past, unavailable } = pastCart(order, orders.menuOf(store.id), store, rules)
+  if (!past.lines.length) return refuse(use, 'ALL_ITEMS_ARE_UNAVAILABLE')
+  const declined = await declinedLines(use, past.lines)
+  const lines = past.lines.filter((line) => !declined.includes(line))
+  if (life.ended || !lines.length) return false
+
+  // For the checkout, an order that is prepared on arrival is one like any other.
+  orderType.setOrderType(
+    order.type === ORDER_TYPE.prepareOnArrival ? ORDER_TYPE.orderAhead : order.type,
+    true,
+  )
+  cart.fillCart({ ...past, lines })
+  backParams.clear()
+  if (rules.restores) {
+    chosenPlace.choose(order.meetingRoomId?.toString())
+    suggestedItems.clear()
+    suggestFromCart(use, new Date((rules.edits && order.requestedCompletionTime) || Date.now()))
+  }
+  if (unavailable)
+    tellUnsuccessful(use, texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable }))
+  return true
+}
+
+/** Without its menu and all choices, nobody could tell what can still be had. */
+async function loadMenu({ menus, nutrition }: Uses, storeId: number): Promise<boolean> {
+  const isThere = () =>
+    menus.getMenusBuiltForStore(storeId) &&
+    menus.getModifierDataLoadedForStore(storeId) === DOWNLOAD_STATE.DOWNLOADED
+  // Until its allergens are known, people would be warned of every dish.
+  const allergens = nutrition.prepareAllergens(storeId).catch(() => {})
+  if (!isThere()) await menus.download(storeId)
+  await settledWithin(PATIENCE, allergens)
+  return isThere()
+}
+
+function refuse(use: Uses, reason: TextKey): false {
+  use.actions.record('Trade Reorder attempt failed', { error: use.texts.t(reason) }, true)
+  tellUnsuccessful(use, use.texts.t(reason))
+  return false
+}
+
+function tellUnsuccessful({ notices, texts }: Uses, reason: string): void {
+  void notices.alert(capitalizeFirstLetter(texts.t('REORDER_UNSUCCESSFUL')), capitalizeFirstLetter(reason))
+}
