@@ -9,6 +9,7 @@ import { ScriptedCamera } from '../src/platform/scripted/camera'
 import { ScriptedCaptcha } from '../src/platform/scripted/captcha'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedDialogs } from '../src/platform/scripted/dialogs'
+import { ScriptedDocuments } from '../src/platform/scripted/documents'
 import { ScriptedErrors } from '../src/platform/scripted/errors'
 import { ScriptedGeocoder } from '../src/platform/scripted/geocoder'
 import { ScriptedHealth } from '../src/platform/scripted/health'
@@ -61,6 +62,7 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
     bluetooth: new ScriptedBluetooth(),
     health: new ScriptedHealth(),
     review: new ScriptedReview(),
+    documents: new ScriptedDocuments(),
   }
   const { dialogs, windows, shown, opened, answers } = scriptedDialogs()
   const platform: Platform = { ...abilities, dialogs, windows }

@@ -7,6 +7,7 @@ import type { StoreRecord } from '../site/stores'
 import type { TradeRecord } from '../site/trades'
 import { orderedLines } from './lines'
 import { paidBy, type Payment } from './payment'
+import type { Payer } from './purses'
 import { placeOf } from './place'
 import type { OrderRequest } from './request'
 
@@ -64,8 +65,10 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
 
 function amounts({ account, store, request, basket: { cart, rewardsUsed }, payment, discount }: PaidOrder) {
   const off = [...cart.discounts, ...cart.freeItems]
-  const wallets = payment.filter(({ by }) => by === 'wallet').map(({ id }) => id)
-  const walletNames = account.wallets.filter(({ databaseId }) => wallets.includes(String(databaseId)))
+  const paysAs = (payer: Payer, of: number | string) =>
+    payment.some(({ by, id }) => by === payer && id === String(of))
+  const wallets = account.wallets.filter(({ databaseId }) => paysAs('wallet', databaseId))
+  const allowances = [...account.allowances, ...Object.values(account.vouchers)]
   return {
     currency: store.currency,
     totalMerchandiseValue: sumOf(cart.items, ({ price }) => price),
@@ -77,8 +80,12 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
     amountCharged: cart.cartPrice - discount,
     amountChargedToCustomer: paidBy(payment, 'card'),
     amountChargedToAllowance: paidBy(payment, 'allowance'),
+    allowanceName: allowances
+      .filter(({ allowanceId }) => paysAs('allowance', allowanceId))
+      .map((allowance) => allowance.allowanceName)
+      .join(', '),
     credit: paidBy(payment, 'credit'),
-    tesselTenderList: walletNames.map(({ name }) => name).join(', '),
+    tesselTenderList: wallets.map(({ name }) => name).join(', '),
     tippingAmount: request.tippingAmount ?? 0,
     donationAmount: request.donationAmount ?? 0,
     calories: cart.calories,

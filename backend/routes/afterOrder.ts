@@ -13,7 +13,31 @@ const afterOrder: Family = (app, site) => {
     const money = (amount = 0) => `${(amount / 100).toFixed(2)} ${order.currency?.toUpperCase() ?? ''}`
     const receipt = html`<!doctype html>
       <html lang="en">
+        <head>
+          <style>
+            body {
+              margin: 60px;
+              font: 16px/1.5 sans-serif;
+            }
+            img {
+              float: right;
+              width: 120px;
+            }
+            table {
+              width: 100%;
+              border-collapse: collapse;
+            }
+            td {
+              padding: 10px 0;
+              border-bottom: 1px solid #ccc;
+            }
+            td + td {
+              text-align: right;
+            }
+          </style>
+        </head>
         <body>
+          <img src="/images/stores/${store?.secondaryImageFilename}" alt="" />
           <h1>${store?.name}</h1>
           <p>Order ${order.id}, ${new Date(order.submitTime).toUTCString()}</p>
           <table>

@@ -3,6 +3,7 @@ import type { CameraAbility } from './abilities/camera'
 import type { CloudDocuments } from './abilities/cloud'
 import type { BrightnessAbility, DeviceAbility, NetworkAbility, SystemAbility } from './abilities/device'
 import type { Dialogs, Windows } from './abilities/dialogs'
+import type { DocumentsAbility } from './abilities/documents'
 import type { HttpAbility } from './abilities/http'
 import type { LocationAbility } from './abilities/location'
 import type { Geocoder, MapAbility } from './abilities/maps'
@@ -23,6 +24,7 @@ export type * from './abilities/camera'
 export type * from './abilities/cloud'
 export type * from './abilities/device'
 export type * from './abilities/dialogs'
+export type * from './abilities/documents'
 export type * from './abilities/http'
 export type * from './abilities/location'
 export type * from './abilities/maps'
@@ -61,4 +63,5 @@ export interface Platform {
   readonly bluetooth: BluetoothAbility
   readonly health: HealthAbility
   readonly review: ReviewAbility
+  readonly documents: DocumentsAbility
 }

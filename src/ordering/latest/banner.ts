@@ -2,7 +2,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
-import { getPlace } from '../tracking/place'
+import { getPlace, hasPlace } from '../tracking/place'
 import { getBannerStatus, MARKER, type BannerStatus } from './bannerStatus'
 
 /** The running order in one line at the foot of the screens. Without a message there is none. */
@@ -49,10 +49,8 @@ export function getBanner(trade: Trade, now: number, translate: (key: TextKey) =
   }
 }
 
-const named: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead, ORDER_TYPE.prepareOnArrival]
-
 function placeOf(trade: Trade): string {
   if (trade.type === ORDER_TYPE.delivery)
     return trade.meetingRoom?.name || trade.store?.collectionPointName || ''
-  return named.includes(trade.type) ? getPlace(trade) : ''
+  return hasPlace(trade) ? getPlace(trade) : ''
 }

@@ -34,6 +34,10 @@ const stateTitles: Partial<Record<number, TextKey>> = {
   [waitingForCustomer]: '_STORE_REQUIRES_PRESENCE_BEFORE_PREPARING_ORDER_NOTIFY_YOU_ARE_HERE',
 }
 
+/** Null: it hasn't. */
+export const failureTitle = (state: number): TextKey | null =>
+  (hasFailed(state) && stateTitles[state]) || null
+
 const undelivered: TextKey[] = [
   'SORRY_WE_ARE_UNAVAILABLE_TO_DELIVER_AT_THIS_TIME',
   'FULL_STOP',

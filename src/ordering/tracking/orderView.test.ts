@@ -29,7 +29,7 @@ test('what deals hold shows there only, and the rest where it is handed over', (
     {
       place: 'Counter',
       lines: [
-        { id: 1, quantity: 2, text: 'Falafel wrap', price: 100 },
+        { id: 1, quantity: 2, text: 'Falafel wrap', price: 67 },
         { id: 4, quantity: 1, text: 'Soup', price: 400 },
       ],
     },
@@ -98,6 +98,37 @@ test.each([
       .join(', ')
   expect(rowsOf(false)).toBe(expected)
   expect(rowsOf(true)).toBe(expected.startsWith('BOTTLE') ? 'BOTTLE_DEPOSIT 20' : '')
+})
+
+test('a receipt also says what the company and the courier had to do with it; without prices, only names', () => {
+  const trade = aTrade({
+    amountCharged: 1000,
+    amountChargedToCustomer: 500,
+    amountChargedToAllowance: 400,
+    allowanceName: 'Team lunch',
+    amountChargedToCustomerForDelivery: 150,
+    amountChargedToRecycleDeposit: 40,
+    totalTaxAddedToBasketSubtotal: 20,
+    credit: 100,
+  })
+  const rowsOf = (hidden: boolean) =>
+    moneyRows(trade, hidden, 'receipt').map(({ amount, label, name }) => `${label ?? name} ${amount}`)
+  expect(rowsOf(false)).toEqual([
+    'BOTTLE_DEPOSIT 40',
+    'TAX 20',
+    'DELIVERY 150',
+    'SUBTOTAL 1000',
+    'Team lunch 400',
+    'CREDIT 100',
+    'TOTAL 500',
+  ])
+  expect(rowsOf(true)).toEqual([
+    'BOTTLE_DEPOSIT 40',
+    'TAX null',
+    'DELIVERY null',
+    'SUBTOTAL null',
+    'Team lunch null',
+  ])
 })
 
 test('only schemes that the customer holds and the order added to are told', () => {

@@ -11,7 +11,7 @@ export interface OrderView {
 
 export interface OrderLine {
   id: number
-  /** Those in deals show there. */
+  /** Those in deals show there, with what they cost. */
   quantity: number
   text: string
   price: number
@@ -35,15 +35,24 @@ export function getOrderView(trade: Trade, place: string): OrderView {
   return { deals, lockers, groups: lockers.length ? [] : groupsOf(trade, place) }
 }
 
-function groupsOf({ mealDealTradeItemIdQuantities: inDeals, tradeItems }: Trade, place: string) {
+function groupsOf(trade: Trade, place: string) {
   const groups = new Map<string, OrderLine[]>()
-  for (const item of tradeItems) {
+  for (const item of trade.tradeItems) {
     const name = item.collectionPointName || place
-    const quantity = item.quantity - (inDeals[item.id] ?? 0)
-    const line = quantity > 0 ? [{ ...lineOf(item), quantity }] : []
-    groups.set(name, [...(groups.get(name) ?? []), ...line])
+    groups.set(name, [...(groups.get(name) ?? []), ...restOf(item, trade)])
   }
   return [...groups].map(([name, lines]) => ({ place: name, lines }))
+}
+
+/** All lines in one list, less what deals hold. */
+export const looseLines = (trade: Trade): OrderLine[] =>
+  trade.tradeItems.flatMap((item) => restOf(item, trade))
+
+function restOf(item: TradeItem, { mealDealTradeItemIdQuantities: inDeals }: Trade): OrderLine[] {
+  const quantity = item.quantity - (inDeals[item.id] ?? 0)
+  if (quantity <= 0) return []
+  const line = lineOf(item)
+  return [{ ...line, quantity, price: Math.round((line.price * quantity) / line.quantity) }]
 }
 
 function lockersOf({ lockerInfo, tradeItems }: Trade): OrderLocker[] {

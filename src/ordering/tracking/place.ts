@@ -1,4 +1,10 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Trade } from '../records/trade'
+
+const named: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead, ORDER_TYPE.prepareOnArrival]
+
+/** It waits at a place of its own. */
+export const hasPlace = ({ type }: Trade): boolean => named.includes(type)
 
 /** Where the order is handed over; empty when nothing names the place. */
 export function getPlace(trade: Trade): string {

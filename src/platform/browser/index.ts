@@ -5,6 +5,7 @@ import { browserBrightness } from './brightness'
 import { browserCamera } from './camera'
 import { browserDevice } from './device'
 import { browserDialogs } from './dialogs'
+import { browserDocuments } from './documents'
 import { browserErrors } from './errors'
 import { noHealthRecord } from './health'
 import { browserHttp } from './http'
@@ -57,5 +58,6 @@ export function browserPlatform({
     bluetooth: noBluetooth(),
     health: noHealthRecord(),
     review: noReview(),
+    documents: browserDocuments(),
   }
 }
