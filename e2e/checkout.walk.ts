@@ -38,7 +38,8 @@ test('people order without a card, by a voucher, for another time', async () => 
   await page.getByRole('switch', { name: 'A treat from Harbour House', checked: true }).waitFor()
 
   await button(/Order ready for/).tap()
-  await page.getByRole('radio').last().tap()
+  // A kitchen takes later orders at once.
+  await page.getByRole('radio').nth(1).tap()
   await button(/^Done/).tap()
 
   const before = placed()
