@@ -94,7 +94,7 @@ export const baskets: Record<string, DemoBasket> = {
     ],
   },
   event: {
-    shows: 'Boardroom Catering, for Ada: an event, which is paid once it is over',
+    shows: 'Boardroom Catering, for Ada: an event that the cost centre YARD-EVENTS pays once it is over',
     storeId: 53,
     orderType: ORDER_TYPE.hospitality,
     dishes: [

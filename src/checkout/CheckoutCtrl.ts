@@ -108,9 +108,14 @@ export class CheckoutCtrl {
     return this.state.isOpen && !!this.use.buildings.getCurrentBuilding().isFreeIssue
   }
 
-  /** Who pays by scanning at a till has the order there and then. */
+  /** With a code, somebody else pays. Free food needs none. */
+  get takesCodes(): boolean {
+    return this.order.time !== null && !this.use.buildings.getCurrentBuilding().isFreeIssue
+  }
+
+  /** Who pays by scanning at a till has the order there and then. At some events, each dish has a time of its own. */
   get showsTime(): boolean {
-    return !this.store.hideCollectionTimeCheckout && !this.cart.canUsePayAfterScan
+    return !this.store.hideCollectionTimeCheckout && !this.cart.canUsePayAfterScan && !this.time.isSplit
   }
 
   get styles() {

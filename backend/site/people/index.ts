@@ -1,4 +1,5 @@
 import { newAccount, type Account } from '../accounts'
+import { allowance } from './allowances'
 import { kai } from './kai'
 import { maya } from './maya'
 import { noor } from './noor'
@@ -78,6 +79,7 @@ export const people = (now: Date): Account[] => [
         nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 0, fibre: 0 },
         carbonFootprintThreshold: 0,
       },
+      vouchers: { 'YARD-EVENTS': allowance(11, 'Events at the yard', { amountLimit: 50_000 }) },
     },
   ),
   /** A tablet on the counter of The Larder. */

@@ -94,12 +94,14 @@ it('leads only to where the menu has an order wait', async () => {
   expect(await seen()).toEqual(['Salad bar', 2])
 })
 
-it('brings an event to the room for which it was planned', async () => {
-  const { place } = await openPlace(
-    await planOrder(53, {}, { orderType: ORDER_TYPE.hospitality }, 'session-of-ada'),
-    '532',
-  )
+it('brings an event to the room for which it was planned, unless another one was chosen since', async () => {
+  const planned = await planOrder(53, {}, { orderType: ORDER_TYPE.hospitality }, 'session-of-ada')
+  const { place } = await openPlace(planned, '532')
   expect([place.point.text, place.missing]).toEqual(['Skylight studio', null])
+  planned.answers.push('531')
+  await place.point.change()
+  planned.order.place.point = null
+  expect((await openPlace(planned, '532')).place.point.text).toBe('Slipway boardroom')
 })
 
 it('asks for the address first, then for the point; an order that is changed keeps its address', async () => {

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { NO_COLLECTION_POINT } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
@@ -99,14 +100,17 @@ export class PlaceCtrl {
     return length > 0 && isPointShown(store, order, length, this.point.isTold)
   }
 
-  /** An event may be held anywhere. */
+  /** An event may be held anywhere: only what was said of this one counts. */
   private async lastPlace(): Promise<string> {
-    const { cart, storage } = this.use
+    const { cart, chosenPlace, storage } = this.use
     const { order, plannedRoom, store } = this.host
     const edited = cart.state.editOrderDetails?.originalOrder.meetingRoomId
     const known = edited ?? order.place.point?.id
     if (known) return String(known)
-    if (order.orderType === ORDER_TYPE.hospitality) return plannedRoom ?? ''
+    if (order.orderType === ORDER_TYPE.hospitality) {
+      const { meetingRoomId } = chosenPlace.state
+      return meetingRoomId === NO_COLLECTION_POINT ? (plannedRoom ?? '') : meetingRoomId
+    }
     return String(await storage.getCustomData(placeKey(store)).catch(() => null))
   }
 }

@@ -62,8 +62,8 @@ export function campusCardShare(
     if (wallet.tenderType !== TENDER_TYPE.meals) return Math.min(held, payable)
     // Beside deals, a meal plan pays only in units or up to the day's limit.
     if (!room.mealDeals && !hasMaxLimit && !isTypeUnits) return 0
-    if (wallet.mealTenderUnlimited) return isCheck ? held : payable
-    if (!isTypeUnits) return payable
+    if (wallet.mealTenderUnlimited && isCheck) return held
+    if (wallet.mealTenderUnlimited || !isTypeUnits) return hasMaxLimit ? Math.min(held, payable) : payable
     return Math.min(deals ? (units - deals) * unitValue : held, payable)
   }
   const whole = amountOf()

@@ -202,6 +202,13 @@ test.each<[string, object, TesselWallet[], number[], number[]]>([
     [1, 0],
   ],
   [
+    'for a meal plan, too',
+    {},
+    [mealPlan(5, { hasMaxLimit: true }), aWallet(6, { balance: 900 })],
+    [600, 400],
+    [1, 0],
+  ],
+  [
     'an account that pays alone',
     {},
     [aWallet(5, { balance: 100 }), aWallet(6, { balance: 1000, isUlmoAccount: true })],
