@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { NoAnswer } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { renew } from '../foundation/values/copy'
 import { aWord, listOf, listOrNothing } from '../foundation/values/reader'
 import { buildingReader, listedBuildingReader, type Building } from './building'
 import { completeBuilding, withBuilding } from './buildingDefaults'
@@ -55,7 +56,8 @@ export class BuildingService {
       plain,
     )
     if (!reply) return Promise.reject(new NoAnswer())
-    this.state.buildings = reply.map((received) => this.complete(received))
+    const buildings = reply.map((received) => this.complete(received))
+    this.state.buildings = renew(this.state.buildings, buildings)
     this.use.events.emit('buildingUpdate', { building: this.getCurrentBuilding() })
     return this.state.buildings
   }

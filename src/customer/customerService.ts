@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { deepClone } from '../foundation/values/copy'
+import { deepClone, renew } from '../foundation/values/copy'
 import type { Services } from '../foundation/services'
 import {
   customerHasMatchingCustomerGroup,
@@ -156,7 +156,7 @@ export class CustomerService {
   private keep(reply: unknown): Customer | null {
     const known = customerReader.read(reply)
     if (known) {
-      this.state.customer = normaliseCustomer(known)
+      this.state.customer = renew(this.state.customer, normaliseCustomer(known))
       this.use.errorReports.identify(this.state.customer.email)
     }
     return this.state.customer

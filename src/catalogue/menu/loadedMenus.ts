@@ -1,4 +1,5 @@
 import { computed, shallowReactive, shallowRef, type ComputedRef } from 'vue'
+import { renew } from '../../foundation/values/copy'
 import type { Received, StoreMenu } from '../records/menu'
 import { buildMenu } from './buildMenu'
 import type { MenuContext } from './menuContext'
@@ -14,8 +15,9 @@ export interface ReceivedMenu {
 /** A menu is built when somebody looks at it, and again only after something about it has changed. */
 export class LoadedMenu {
   private readonly latest = shallowRef<ReceivedMenu>({ menu: [] })
+  private readonly sent = computed(() => this.latest.value.menu)
   private readonly built = computed<StoreMenu>(() =>
-    this.context.value ? buildMenu(this.latest.value.menu, this.context.value) : [],
+    this.context.value ? buildMenu(this.sent.value, this.context.value) : [],
   )
   private readonly indexed = computed<MenuIndex>((before) => indexMenu(this.built.value, before))
 
@@ -25,8 +27,8 @@ export class LoadedMenu {
     return this.latest.value
   }
 
-  set received(received: ReceivedMenu) {
-    this.latest.value = received
+  set received({ menu, cachedTime }: ReceivedMenu) {
+    this.latest.value = { menu: renew(this.latest.value.menu, menu), cachedTime }
   }
 
   get menu(): StoreMenu {

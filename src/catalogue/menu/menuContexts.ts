@@ -1,6 +1,6 @@
 import { computed, type ComputedRef } from 'vue'
-import { deepEqual } from '../../foundation/values/copy'
 import type { Services } from '../../foundation/services'
+import { steady } from '../../foundation/steady'
 import type { MenuContext } from './menuContext'
 
 export type ContextUses = Pick<
@@ -49,12 +49,4 @@ export class MenuContexts {
       }
     })
   }
-}
-
-/** Keeps the value that it has while a new one says the same. */
-function steady<Value>(read: () => Value): ComputedRef<Value> {
-  return computed<Value>((before) => {
-    const now = read()
-    return before !== undefined && deepEqual(before, now) ? before : now
-  })
 }

@@ -1,6 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { DownloadState } from '../../foundation/settings/catalogue'
+import { renew } from '../../foundation/values/copy'
 import { whenIdle } from '../../foundation/whenIdle'
 import { getDefaultDepositForMenuItem, getMinPriceForMenuItem } from '../items/cardFigures'
 import { isMenuItemModifierGroupsLinked } from '../items/choiceGroups'
@@ -177,7 +178,7 @@ export class MenuService {
   }
 
   setFavouriteMenuItemLevelIds(menuItemLevelIds: readonly number[]): void {
-    this.state.favouriteMenuItemLevelIds = menuItemLevelIds
+    this.state.favouriteMenuItemLevelIds = renew(this.state.favouriteMenuItemLevelIds, menuItemLevelIds)
   }
 
   readonly getMinPriceForMenuItem = getMinPriceForMenuItem

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { Services } from '../../foundation/services'
+import { steady } from '../../foundation/steady'
 import { isSameDay } from '../../foundation/values/time'
 import { onceEach } from '../../foundation/values/onceEach'
 import type { MenuFilters } from '../nutrition/menuFilterService'
@@ -66,7 +67,7 @@ export class MenuView {
     return this.use.menuDisplay.createMenuWithFavouritesAndOffers(store, meetingRoomId)
   })
 
-  private readonly orderDays = computed(() => {
+  private readonly orderDays = steady(() => {
     const { store, now } = this.question
     const days = this.use.orderTimes.orderableDays(store, now)
     return days.filter((day) => isAnythingServed(this.menu.value, this.servedOn(day)))

@@ -1,5 +1,6 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
 import type { Services } from '../../foundation/services'
+import { renew } from '../../foundation/values/copy'
 import { suitableGroups } from '../items/suitableGroups'
 import type { Received } from '../records/menu'
 import type { Modifier, ModifierGroup } from '../records/modifiers'
@@ -25,7 +26,7 @@ class LoadedGroups {
   constructor(private readonly use: Pick<Services, 'dishAllergens' | 'texts'>) {}
 
   set received(received: ReceivedGroups) {
-    this.latest.value = received
+    this.latest.value = renew(this.latest.value, received)
   }
 
   get list(): readonly ModifierGroup[] {

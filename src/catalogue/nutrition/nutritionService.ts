@@ -1,5 +1,6 @@
-import { computed, shallowReactive } from 'vue'
+import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
+import { steady } from '../../foundation/steady'
 import { KeptList } from '../../foundation/storage/keptList'
 import { relabelled } from '../../foundation/texts/relabel'
 import { uniqueArray } from '../../foundation/values/lists'
@@ -33,7 +34,7 @@ export class NutritionService {
   /** Of all stores, for a start without a network: menus are there then, and almonds must still be nuts. */
   private readonly kept: KeptList<Allergen>
 
-  private readonly allAllergens = computed<AllergenIndex>(() => {
+  private readonly allAllergens = steady<AllergenIndex>(() => {
     const { language } = this.use.texts.state
     const kept = this.kept.entries.map((entry) => relabelled(entry, language, ['name']))
     const loaded = [...this.stores.values()].flatMap(({ entries }) => entries)

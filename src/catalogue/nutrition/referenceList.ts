@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import type { Services } from '../../foundation/services'
+import { renew } from '../../foundation/values/copy'
 import { listOf, type Reader } from '../../foundation/values/reader'
 import { relabelled } from '../../foundation/texts/relabel'
 
@@ -34,7 +35,7 @@ export class NamedList<Entry extends NamedEntry> {
   }
 
   keep(received: readonly Entry[]): void {
-    this.received.value = received
+    this.received.value = renew(this.received.value, received)
   }
 }
 

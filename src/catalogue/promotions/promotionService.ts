@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { deepClone } from '../../foundation/values/copy'
+import { deepClone, renew } from '../../foundation/values/copy'
 import { ifRefused } from '../../foundation/http/accountChanged'
 import type { Services } from '../../foundation/services'
 import { aNumber, listOf, listOrNothing, recordOf, byId } from '../../foundation/values/reader'
@@ -44,7 +44,8 @@ export class PromotionService {
   /** Offers and surveys for this customer. A refusal leaves none: they may have run out. */
   async promotions(): Promise<readonly CustomerPromotion[]> {
     const answer = this.use.accountBackend.get('/customer/promotions', listOrNothing(promotionReader))
-    this.state.promotions = (await ifRefused(answer, () => (this.state.promotions = []))) ?? []
+    const reply = await ifRefused(answer, () => (this.state.promotions = []))
+    this.state.promotions = renew(this.state.promotions, reply ?? [])
     return this.state.promotions
   }
 
@@ -69,7 +70,7 @@ export class PromotionService {
   async mealDealsAsMenuItems(storeId: number): Promise<readonly MealDeal[]> {
     const path = `/customer/mealDeals?storeId=${storeId}`
     const reply = await this.use.accountBackend.cached(path, listOrNothing(mealDealReader))
-    if (reply) this.mealDeals.set(storeId, reply.map(completeMealDeal))
+    if (reply) this.mealDeals.set(storeId, renew(this.getMealDeals(storeId), reply.map(completeMealDeal)))
     return this.getMealDeals(storeId)
   }
 
@@ -86,7 +87,7 @@ export class PromotionService {
       '/building/menuItemPromotions',
       byId(itemPromotionReader),
     )
-    if (reply) this.state.itemPromotions = reply
+    if (reply) this.state.itemPromotions = renew(this.state.itemPromotions, reply)
     return this.state.itemPromotions
   }
 
@@ -99,7 +100,7 @@ export class PromotionService {
       '/building/firstOrderDiscountMenuItems',
       recordOf<FirstOrderDiscount>({ menuItemIds: listOf(aNumber), menuItemLevelIds: listOf(aNumber) }),
     )
-    if (reply) this.state.firstOrder = reply
+    if (reply) this.state.firstOrder = renew(this.state.firstOrder, reply)
     return this.state.firstOrder.menuItemIds
   }
 

@@ -1,4 +1,5 @@
 import { computed, shallowReactive } from 'vue'
+import { renew } from '../../foundation/values/copy'
 import { dateText } from '../../foundation/values/dateText'
 import { ifRefused } from '../../foundation/http/accountChanged'
 import { NoAnswer } from '../../foundation/http/reply'
@@ -150,7 +151,7 @@ export class StoresService {
     const stores = received.map((store) => normaliseStore(store, partnerId))
     const directory = new Map(this.state.stores.map((store) => [store.id, store]))
     for (const store of stores) directory.set(store.id, store)
-    this.state.stores = [...directory.values()]
+    this.state.stores = renew(this.state.stores, [...directory.values()])
     return stores.map(this.inLanguage)
   }
 }

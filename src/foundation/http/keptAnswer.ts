@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { renew } from '../values/copy'
 
 /** A question that is asked once in a run. Without an answer nothing is kept, and the next call asks again. */
 export class KeptAnswer<Answer> {
@@ -15,7 +16,7 @@ export class KeptAnswer<Answer> {
     if (this.kept.value !== null && !force) return this.kept.value
     const answer = await this.ask()
     if (answer === null) throw new Error('Nobody answered')
-    this.kept.value = answer
+    this.kept.value = renew(this.kept.value, answer)
     return answer
   }
 

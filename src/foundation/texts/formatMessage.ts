@@ -1,9 +1,13 @@
+import { onceEach } from '../values/onceEach'
 import type { TextValues } from './fill'
 
 /** `{{name}}`, `{name}`, `{name, plural, …}` with its forms, whose texts may hold further names, and `#`. */
 const PLACES =
   /\{\{\s*(\w+)\s*\}\}|\{\s*(\w+)\s*(?:,\s*plural\s*,((?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*))?\}|#/g
 const FORMS = /([\w=]+)\s*\{((?:[^{}]|\{[^{}]*\})*)\}/g
+
+/** It takes longer to make them than to write a dozen texts. */
+const pluralRulesOf = onceEach((language: string) => new Intl.PluralRules(language))
 
 /**
  * Renders a text in message format: `{name}` and `{number, plural, one{# item} other{# items}}`. A translation may
@@ -26,6 +30,6 @@ export function formatMessage(
 
 function formFor(count: number, forms: string, language: string): string {
   const texts = new Map(Array.from(forms.matchAll(FORMS), ([, form, text]) => [form, text]))
-  const form = new Intl.PluralRules(language).select(count)
+  const form = pluralRulesOf(language).select(count)
   return texts.get(`=${count}`) ?? texts.get(form) ?? texts.get('other') ?? ''
 }

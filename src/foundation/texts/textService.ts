@@ -1,5 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import type { Services } from '../services'
+import { renew } from '../values/copy'
 import { recordOf, type Reader } from '../values/reader'
 import english from './english.json'
 import { fill, type TextValues } from './fill'
@@ -80,7 +81,7 @@ export class TextService {
     const address = `${this.address}?lang=${encodeURIComponent(language)}`
     const reply = await this.use.http.cached(address, tableReader, { plainCache: true })
     if (!reply) throw new Error('The backend sent no table of texts')
-    this.tables[language] = reply
+    this.tables[language] = renew(this.tables[language], reply)
   }
 
   private find(key: string): string | undefined {

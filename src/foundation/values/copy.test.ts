@@ -40,6 +40,10 @@ test.each([
   [[1, 2], [2, 1], false],
   [[], {}, false],
   [{ a: undefined }, { b: undefined }, false],
+  [new Map([[1, { b: 2 }]]), new Map([[1, { b: 2 }]]), true],
+  [new Map([[1, 2]]), new Map([[1, 3]]), false],
+  [new Set([1]), new Set([2]), false],
+  [new Map(), {}, false],
   [null, {}, false],
   [1, '1', false],
 ])('%j and %j hold the same data: %s', (a, b, same) => {

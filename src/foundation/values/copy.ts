@@ -22,16 +22,23 @@ export function extend(target: object | null | undefined, ...sources: unknown[])
   return Object.assign(target ?? {}, ...sources)
 }
 
-/** Whether two values hold the same records, lists and dates, whoever made them and in whatever order of properties. */
+/** Whether two values hold the same records, lists, sets, maps and dates, whoever made them and in whatever order of properties. */
 export function deepEqual(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true
   if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false
-  if (a instanceof Date || b instanceof Date)
-    return a instanceof Date && b instanceof Date && Object.is(a.getTime(), b.getTime())
-  if (Array.isArray(a) !== Array.isArray(b)) return false
+  if (Object.getPrototypeOf(a) !== Object.getPrototypeOf(b)) return false
+  if (a instanceof Date) return Object.is(a.getTime(), (b as Date).getTime())
+  if (a instanceof Map || a instanceof Set) return deepEqual([...a], [...(b as typeof a)])
   const entries = Object.entries(a)
   return (
     entries.length === Object.keys(b).length &&
     entries.every(([key, part]) => Object.hasOwn(b, key) && deepEqual(part, Reflect.get(b, key)))
   )
 }
+
+/**
+ * The value as it was while the new one says the same. Answers come again and again, mostly with no news: Vue then sees
+ * no change, and nothing that follows from them is made anew.
+ */
+export const renew = <Value>(before: unknown, now: Value): Value =>
+  deepEqual(before, now) ? (before as Value) : now

@@ -2,6 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { ifRefused } from '../../foundation/http/accountChanged'
 import type { ModifierObject } from '../../catalogue/records/modifiers'
 import type { Services } from '../../foundation/services'
+import { steady } from '../../foundation/steady'
 import {
   aFlag,
   anId,
@@ -12,6 +13,7 @@ import {
   listOrNothing,
   recordOf,
 } from '../../foundation/values/reader'
+import { renew } from '../../foundation/values/copy'
 import { unitsBy } from '../../foundation/values/lists'
 import { isSameDay } from '../../foundation/values/time'
 import { reorderedLines, type PastLine, type PastLineRules, type PastMenu } from '../cart/pastLine'
@@ -61,7 +63,7 @@ export class OrderService {
     const { favouriteOrderIds, lines } = this.state
     return recentOrders(lines, favouriteOrderIds, (id) => this.use.stores.getStore(id))
   })
-  private readonly lastOfItems = computed(() => lastLines(this.state.lines, this.menuOf(0)))
+  private readonly lastOfItems = steady(() => lastLines(this.state.lines, this.menuOf(0)))
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => Object.assign(this.state, nothing()))
@@ -70,7 +72,7 @@ export class OrderService {
   async lastTenOrders(): Promise<readonly TradeMenuItemLevel[]> {
     const { accountBackend, menus } = this.use
     const lines = (await accountBackend.cached('/trade/tradesMenuItemLevels', listOrNothing(rowReader))) ?? []
-    this.state.lines = lines
+    this.state.lines = renew(this.state.lines, lines)
     const ordered = new Set(lines.map(({ menuItemLevelId }) => menuItemLevelId))
     menus.setFavouriteMenuItemLevelIds([...ordered].toSorted((a, b) => a - b))
     return lines
