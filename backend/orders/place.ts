@@ -14,14 +14,15 @@ export function placeOf(
 ): Partial<Trade> {
   const { meetingRoomId, redspotLockerReservation: reserved, tableId, destinationLatitude } = request
   const room = store.allMeetingRooms?.find((one) => String(one.id) === String(meetingRoomId))
-  const isBrought = request.type === ORDER_TYPE.delivery || request.style === BROUGHT
+  const address = [request.destinationDeliveryAddressOne, request.destinationPostcode].filter(Boolean)
+  const isBrought = request.type === ORDER_TYPE.delivery || request.style === BROUGHT || address.length > 0
   return {
     ...(meetingRoomId && { meetingRoomId }),
     ...(room?.penguinStationId && { lockerInfo: lockerFor(items) }),
     ...(reserved && { redSpotReservation: { openedSlot: null, lockerName: reserved.redspotLocationCode } }),
     ...(tableId && { tableName: store.storeTables?.find((table) => table.id === tableId)?.name }),
     ...(isBrought && {
-      tradeAddress: [request.destinationDeliveryAddressOne, request.destinationPostcode].join(', '),
+      tradeAddress: address.join(', '),
       deliveryJob: firstJob(store, Date.now()),
       deliveryDestination: {
         latitude: destinationLatitude ?? store.latitude,

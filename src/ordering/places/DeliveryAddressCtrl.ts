@@ -5,7 +5,8 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import { openChoices } from '../../foundation/screens/choose'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { noAddress, type OrderDraft } from '../request/orderDraft'
+import type { Trade } from '../records/trade'
+import { noAddress, type DeliveryData, type OrderDraft } from '../request/orderDraft'
 import { goesToAddress } from '../request/orderRecord'
 import { addressPlace } from './offeredPlaces'
 import PlaceSheet from './PlaceSheet.vue'
@@ -52,9 +53,11 @@ export class DeliveryAddressCtrl {
   }
 
   async load(): Promise<void> {
-    const { addresses, chosenPlace } = this.use
-    const { distributionPostcode, kiwiBot } = this.host.store
-    if (!kiwiBot && !distributionPostcode) return
+    const { addresses, cart, chosenPlace } = this.use
+    const { order, store } = this.host
+    if (!store.kiwiBot && !store.distributionPostcode) return
+    const { editOrderDetails } = cart.state
+    if (editOrderDetails) order.place.address = addressOf(editOrderDetails.originalOrder)
     const saved = await addresses.getCustomerAddresses().catch(() => [])
     if (this.life.ended) return
     this.added = chosenPlace.takeAdded(saved)
@@ -150,3 +153,11 @@ export class DeliveryAddressCtrl {
       this.choose(saved.find(({ defaultSelected }) => defaultSelected) ?? saved[0]!)
   }
 }
+
+/** A placed order tells its address in one text. */
+const addressOf = ({ deliveryDestination, tradeAddress }: Trade): DeliveryData => ({
+  ...noAddress(),
+  addressLineOne: tradeAddress ?? '',
+  destinationLatitude: deliveryDestination?.latitude ?? 0,
+  destinationLongitude: deliveryDestination?.longitude ?? 0,
+})

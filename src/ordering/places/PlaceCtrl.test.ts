@@ -116,11 +116,16 @@ it('asks for the address first, then for the point; an order that is changed kee
   expect(place.missing).toBe('point')
 
   const { cart } = planned.services
-  const originalOrder = { id: 9, meetingRoomId: 2 } as never
+  const deliveryDestination = { latitude: 50.36, longitude: -4.13 }
+  const originalOrder = { id: 9, meetingRoomId: 2, tradeAddress: 'Berth 12', deliveryDestination } as never
   cart.fillCart({ storeId: 64, lines: cart.state.lines, editOrderDetails: { originalOrder } })
   const again = await openPlace(planned)
   expect([again.place.missing, again.place.address.isNeeded]).toEqual([null, false])
   expect(again.place.point.text).toBe('Pier')
+  expect(planned.order.place.address).toMatchObject({
+    addressLineOne: 'Berth 12',
+    destinationLatitude: 50.36,
+  })
 })
 
 it('tells when a locker is full, until another one or another time is free', async () => {
