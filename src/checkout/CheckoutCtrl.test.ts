@@ -62,6 +62,16 @@ it('lets company and credit pay a lunch, and leads on to the order', async () =>
   })
 })
 
+it('lets the company pay on when an answer about its allowance is lost', async () => {
+  const { backend, ctrl } = await openCheckout('desk')
+  const { credit } = ctrl.tenders.split
+  backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
+  ctrl.reprice()
+  await settled()
+  expect(ctrl.tenders.split).toMatchObject({ allowances: { totalAllowanceRedeemed: 800 }, credit })
+  expect(ctrl.payer.blocked).toBeNull()
+})
+
 it('lets a campus card pay before a badge, and asks for the price of those who pay', async () => {
   const { backend, ctrl } = await openCheckout('67', 'session-of-kai')
   const { split, state } = ctrl.tenders

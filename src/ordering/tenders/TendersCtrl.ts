@@ -226,8 +226,9 @@ export class TendersCtrl {
     }
   }
 
+  /** Without an answer, what is known stays: else the customer's own credit would pay in its place, unnoticed. */
   private askAllowances(): Promise<readonly Allowance[]> {
-    return this.askFor(this.host.order.codes.redeemed).catch(() => [])
+    return this.askFor(this.host.order.codes.redeemed).catch(() => this.state.means.allowances)
   }
 
   private askFor(couponCode: string): Promise<readonly Allowance[]> {
