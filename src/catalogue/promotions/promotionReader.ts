@@ -2,6 +2,7 @@ import { anId, aNumber, aText, each, listOf, recordOf } from '../../foundation/v
 import type { Received } from '../records/menu'
 import type {
   CustomerPromotion,
+  GivenAnswer,
   MealDeal,
   MealDealEligibilityGroup,
   MealDealEligibleItem,
@@ -13,9 +14,7 @@ import { openingPeriodReader } from '../stores/storeReader'
 const questionReader = recordOf<SurveyQuestion>({
   ...each(aNumber, 'question_id', 'question_number', 'answer_type'),
   question_text: aText,
-  'preDefinedAnswers?': listOf(
-    recordOf<{ answer_id: number; answer_text: string }>({ answer_id: aNumber, answer_text: aText }),
-  ),
+  'preDefinedAnswers?': listOf(recordOf<GivenAnswer>({ answer_id: aNumber, answer_text: aText })),
 })
 
 export const promotionReader = recordOf<CustomerPromotion>({

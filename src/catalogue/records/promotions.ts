@@ -91,14 +91,22 @@ export interface SurveyQuestion {
   question_text: string
   /** 0: an answer in own words, 1: one of the given answers, 2: several of them. */
   answer_type: number
-  preDefinedAnswers?: { answer_id: number; answer_text: string }[]
+  preDefinedAnswers?: GivenAnswer[]
+}
+
+export interface GivenAnswer {
+  answer_id: number
+  answer_text: string
 }
 
 export interface SurveyAnswer {
   question_id: number
   question_number: number
+  /** Own words, or those of the one answer that was chosen. */
   answer_text?: string
-  answer_list?: { answer_id: number }[]
+  answer_id?: number
+  /** Where several can be chosen. */
+  answer_list?: { answer_id: string }[]
 }
 
 export interface FirstOrderDiscount {

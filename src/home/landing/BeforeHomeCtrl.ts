@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { BottomTab } from './bottomTabs'
@@ -13,14 +14,16 @@ export class BeforeHomeCtrl {
     use.actions.record('access page', { page: 'Landing' })
     use.navigation.clearHistory()
     use.language.settleLanguage().catch(() => {})
-    if (!screen.params.buildingId) void this.askForAllergies().catch(() => {})
+    void this.askInTurn().catch(() => {})
   }
 
-  private async askForAllergies(): Promise<void> {
-    await this.use.loading.reached('drawn')
-    await this.use.buildings.list()
-    const { openDietaryOnboarding } = await import('../../accounts/dietary/openDietaryOnboarding')
-    await openDietaryOnboarding(this.use, this.screen.life)
+  private async askInTurn(): Promise<void> {
+    const { loading, savedBaskets } = this.use
+    await loading.reached('drawn')
+    void savedBaskets.populateIncompleteCarts()
+    if (this.screen.params.buildingId) return
+    const { askInTurn } = await import('./askInTurn')
+    await askInTurn(this.use, this.screen.life)
   }
 
   get landing() {
@@ -42,6 +45,24 @@ export class BeforeHomeCtrl {
   get unreadNotificationCount(): number {
     const { notifications } = this.use.recentNotifications.state
     return notifications.filter(({ converted }) => !converted).length
+  }
+
+  get takesOrders(): boolean {
+    const stores = this.use.stores.getStores()
+    return !stores.length || stores.some(({ hasViewOnly }) => !hasViewOnly)
+  }
+
+  /** Of the site that the customer is at. */
+  get incompleteBasketCount(): number {
+    const { savedBaskets, stores } = this.use
+    const here = new Set(stores.getStores().map(({ id }) => id))
+    return savedBaskets
+      .getAllIncompleteCartByOrderType(ORDER_TYPE.orderAhead)
+      .filter(({ cart, storeId }) => cart.length && here.has(storeId)).length
+  }
+
+  goToIncompleteBasket(): void {
+    void this.use.navigation.go('app.incomplete-baskets')
   }
 
   goToRecentNotifications(): void {

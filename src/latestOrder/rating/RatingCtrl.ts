@@ -59,7 +59,9 @@ export class RatingCtrl {
    * not be taken back.
    */
   dismiss(): void {
-    if (!this.hasSent) this.use.ratings.dismissTradeRating(this.trade.id)
+    if (this.hasSent) return
+    const nothing = { rating: -1, ratingAreas: [], ratingComments: '', anonymousRating: false }
+    this.use.ratings.setTradeRating(this.trade.id, nothing).catch(() => {})
   }
 
   private mayBeSent(): boolean {

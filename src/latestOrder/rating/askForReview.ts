@@ -1,14 +1,22 @@
 import type { Services } from '../../foundation/services'
+import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
 import type { ReviewState } from './ratingService'
 
 type Uses = Pick<Services, 'actions' | 'customer' | 'edition' | 'platform' | 'ratings' | 'terms' | 'texts'>
+
+const reviewReader = recordOf<ReviewState>({
+  ...each(aFlag, 'reviewOptOut?', 'hasAlreadyReviewed?'),
+  'lastReviewPromptAttempt?': aText,
+})
 
 /** Asks whoever is happy to say so in the phone's app store, if the backend finds that it is time. */
 export async function askForReview(use: Uses): Promise<void> {
   const { hasAlreadyReviewed, reviewOptOut } = use.customer.load() ?? {}
   if (hasAlreadyReviewed || reviewOptOut) return
   const way = await use.platform.review.way()
-  if (way === 'none' || !(await use.ratings.shouldPromptReview())) return
+  if (way === 'none') return
+  const reply = await use.ratings.shouldPromptReview().catch(() => null)
+  if (reply?.shouldPromptReview !== true) return
   await (way === 'inApp' ? letStoreAsk(use) : offerStorePage(use))
 }
 
@@ -50,7 +58,7 @@ async function offerStorePage(use: Uses): Promise<void> {
 /** The backend decides when to ask again. */
 async function report({ actions, customer, ratings }: Uses, answer: ReviewState = {}): Promise<void> {
   try {
-    const reply = await ratings.reviewPromptAttempted(answer)
+    const reply = await ratings.reviewPromptAttempted(answer, reviewReader)
     const { hasAlreadyReviewed, lastReviewPromptAttempt, reviewOptOut } = { ...answer, ...reply }
     await customer.change({ hasAlreadyReviewed, lastReviewPromptAttempt, reviewOptOut })
   } catch {

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
+import type { Reader } from '../../foundation/values/reader'
 import type { RatingArea } from './ratingAreas'
 
 export interface Rating {
@@ -17,26 +17,16 @@ export interface ReviewState {
   lastReviewPromptAttempt?: string
 }
 
-const reviewReader = recordOf<ReviewState>({
-  ...each(aFlag, 'reviewOptOut?', 'hasAlreadyReviewed?'),
-  'lastReviewPromptAttempt?': aText,
-})
-
-/** What customers think of their orders and of the app. */
+/** Tells the backend what customers think of their orders and of the app. */
 export class RatingService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
+  /** A rating of -1: the customer was asked, and doesn't want to say. */
   setTradeRating(tradeId: number, rating: Rating): Promise<unknown> {
     return this.use.accountBackend.post('/trade/rate', { tradeId, ...rating })
   }
 
-  /** The customer was asked, and doesn't want to say. */
-  dismissTradeRating(tradeId: number): void {
-    const nothing = { rating: -1, ratingAreas: [], ratingComments: '', anonymousRating: false }
-    this.setTradeRating(tradeId, nothing).catch(() => {})
-  }
-
-  setRatingPreference(pauseUntilTime = 0, pauseReasonId = 0): Promise<unknown> {
+  setRatingPreference(pauseUntilTime: number, pauseReasonId: number): Promise<unknown> {
     return this.use.accountBackend.post('/trade/ratingPreference', { pauseUntilTime, pauseReasonId })
   }
 
@@ -45,17 +35,13 @@ export class RatingService {
     return this.use.accountBackend.post('/support/rateApp', { ...rating, ratingAreas: areas })
   }
 
-  async shouldPromptReview(): Promise<boolean> {
-    const reply = await this.use.accountBackend.get<{ shouldPromptReview?: boolean }>(
-      '/customer/shouldPromptReview',
-    )
-    return reply?.shouldPromptReview === true
+  shouldPromptReview(): Promise<{ shouldPromptReview?: boolean } | null> {
+    return this.use.accountBackend.get('/customer/shouldPromptReview')
   }
 
   /** An empty answer: the app store keeps it to itself. */
-  async reviewPromptAttempted(answer: ReviewState): Promise<ReviewState> {
-    const reply = await this.use.accountBackend.post('/customer/reviewPromptAttempted', answer, reviewReader)
-    return reply ?? {}
+  reviewPromptAttempted(answer: ReviewState, reader: Reader<ReviewState>): Promise<ReviewState | null> {
+    return this.use.accountBackend.post('/customer/reviewPromptAttempted', answer, reader)
   }
 }
 

@@ -1,0 +1,2 @@
+/** Partners whose customers may answer surveys without their name. */
+export const anonymousSurveyPartners: readonly number[] = [9]

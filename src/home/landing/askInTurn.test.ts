@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest'
+import { accountOf } from '../../../backend/site/sessions'
+import { startBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
+import { startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
+import PauseSheet from '../../latestOrder/rating/PauseSheet.vue'
+import RatingSheet from '../../latestOrder/rating/RatingSheet.vue'
+import SurveySheet from '../../latestOrder/survey/SurveySheet.vue'
+import { BeforeHomeCtrl } from './BeforeHomeCtrl'
+
+/** Tom, who has joined a site where he has eaten before. */
+async function startTom() {
+  const backend = startBackend()
+  const allergies = [{ allergenId: 1, allergic: false }]
+  Object.assign(accountOf(backend.site, 'session-of-tom')!.customer, { allergies, building: 1 })
+  const phone = await startSignedIn('session-of-tom', backend)
+  const { promotions, stores } = phone.services
+  await stores.list()
+  const land = async () => {
+    phone.opened.length = 0
+    const ctrl = new BeforeHomeCtrl(phone.services, await visit(phone.services, 'app.before-home'))
+    await settled()
+    return ctrl
+  }
+  const windows = () => phone.opened.map(({ component }) => component)
+  return { ...phone, land, promotions, windows }
+}
+
+test('one window comes after the other, a survey once a run, and none after people have gone on', async () => {
+  const { answers, land, promotions, services, windows } = await startTom()
+  answers.push('skip')
+  await land()
+  await vi.waitFor(() => expect(windows()).toEqual([RatingSheet, PauseSheet]))
+  // It arrives only now.
+  await promotions.promotions()
+  await vi.waitFor(() => expect(windows()).toEqual([RatingSheet, PauseSheet, SurveySheet]))
+
+  await land()
+  expect(windows()).toEqual([])
+  await services.navigation.go('app.home')
+  services.promotions.isSurveyShown = () => false
+  await promotions.promotions()
+  await settled()
+  expect(windows()).toEqual([])
+})
+
+test.each([{ anonymousLogin: true }, { isKioskTablet: true }])('nobody asks for stars: %o', async (who) => {
+  const { land, promotions, services, windows } = await startTom()
+  services.session.learn(who)
+  await promotions.promotions()
+  await land()
+  await vi.waitFor(() => expect(windows()).toEqual([SurveySheet]))
+})
+
+test('the basket tells how many baskets are open at this site', async () => {
+  const { land, services } = await startTom()
+  const basket = { orderType: 7, cart: [{ menuItemLevelId: 1, quantity: 1 }] }
+  const all = [
+    { ...basket, id: 'a', storeId: 11 },
+    { ...basket, id: 'b', storeId: 12, cart: [] },
+    { ...basket, id: 'c', storeId: 12, orderType: 3 },
+    { ...basket, id: 'd', storeId: 4711 },
+  ]
+  vi.spyOn(services.savedBaskets, 'baskets', 'get').mockReturnValue(all as never)
+  const ctrl = await land()
+  expect([ctrl.incompleteBasketCount, ctrl.takesOrders]).toEqual([1, true])
+})

@@ -1,0 +1,17 @@
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { SurveyCtrl } from './SurveyCtrl'
+import SurveySheet from './SurveySheet.vue'
+
+type Uses = Pick<Services, 'build' | 'notices' | 'platform' | 'promotions' | 'texts'>
+
+/** `id`: of a promotion. Whoever has seen a survey opens it again only by themselves. */
+export async function openSurvey(use: Uses, life: Lifetime, id: number): Promise<void> {
+  const { platform, promotions } = use
+  const survey = promotions.getPromotions().find((promotion) => promotion.id === id)
+  if (!survey?.questions?.length) return
+  await life.openOne(() => {
+    promotions.setSurveyShown(id)
+    return platform.windows.open(SurveySheet, { ctrl: new SurveyCtrl(use, survey) })
+  })
+}
