@@ -37,8 +37,10 @@ app.config.errorHandler = services.errorReports.report
 app.provide(servicesKey, services)
 // The frame comes together with its first screen.
 void services.navigation.opened.then(() => app.mount('#app'))
-void services.loading.reached('drawn').then(startIonic)
+void services.loading.reached('drawn').then(async () => {
+  await startIonic()
+  // Without a network nobody could fetch the alert that says so.
+  await import('./platform/browser/overlays').catch(() => {})
+})
 
-// Without a network nobody could fetch the alert that says so.
-setTimeout(() => void import('./platform/browser/overlays').catch(() => {}), 3_000)
 setTimeout(() => void fetchScreens(), 10_000)

@@ -11,16 +11,19 @@ import { chooseFirstScreen } from './firstScreen'
 import { NeededAnswers } from './neededAnswers'
 import { openFirstScreen } from './openFirstScreen'
 import { askForPush, findPosition, greetPushService } from './permissions'
-import { downloadMenus } from './downloadMenus'
 import { checkVersion } from './refresh'
 import { askAll, refreshAll } from './steps'
 
 /** A first screen that comes sooner needs no picture in its place. */
 const PICTURE_DELAY = 200
+/** The picture is that of the landing screen: whoever is led elsewhere sees it only rather than nothing. */
+const LINK_PICTURE_DELAY = 1_000
 const POSITION_PATIENCE = 3_000
 const LINK_PATIENCE = 3_000
 /** For what isn't strictly needed, once everything else is there. */
 const PATIENCE = 8_000
+/** So long, nothing else begins while the first screen waits for answers of its own. */
+const SCREEN_PATIENCE = 5_000
 
 /** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
 export class LoadingCtrl {
@@ -59,11 +62,12 @@ export class LoadingCtrl {
   }
 
   private async start(): Promise<void> {
-    const { actions, loading, menus, session, storage, theme } = this.use
+    const { actions, loading, menus, pendingLink, session, storage, theme } = this.use
     // The phone looks for the session while it learns whom to ask.
     const [isSignedIn] = await Promise.all([storage.localTokenExists(), loading.reached('gathering')])
     if (this.isOver) return
-    this.screen.life.after(PICTURE_DELAY, () => loading.reach('late'))
+    const delay = pendingLink.state.deepLinkRedirectObject ? LINK_PICTURE_DELAY : PICTURE_DELAY
+    this.screen.life.after(delay, () => loading.reach('late'))
     actions.record('access page', { page: 'Loading' })
     if (!isSignedIn) {
       await this.leave(() => this.showEntrance())
@@ -117,8 +121,7 @@ export class LoadingCtrl {
     const { use } = this
     const needed = askAll('always', (ask) => this.answers.get(() => ask(use)))
     const welcome = askAll('while', (ask) => this.answers.get(() => ask(use).catch(() => {})))
-    const { buildings, customer, stores } = needed
-    void Promise.all([customer, stores]).then(() => whenIdle(() => void downloadMenus(use)))
+    const { buildings, customer } = needed
     void Promise.all([customer, buildings]).then(() => use.theme.changeCSSFile())
     // An order that comes after the first screen pushes its tabs up under the thumb.
     const order = customer.then(() => use.frame.reloadFooterOrder())
@@ -149,7 +152,7 @@ export class LoadingCtrl {
     if (first.kind === 'home') this.openTapped()
     // Nothing else leads on from here.
     if (first.kind === 'kioskWithoutStore') this.state.failed = true
-    whenIdle(() => void this.bringUpToDate(phoneKnows))
+    void this.bringUpToDate(phoneKnows)
   }
 
   private openTapped(): void {
@@ -157,12 +160,14 @@ export class LoadingCtrl {
     if (tab) openTab(this.use, tab)
   }
 
-  /** Once the first screen is drawn: nothing of this may hold it back. */
+  /** Nothing of this may hold the first screen back. */
   private async bringUpToDate(phoneKnows: boolean): Promise<void> {
-    const { http, loading, texts } = this.use
-    loading.reach('drawn')
+    const { connection, http, loading, texts } = this.use
+    await new Promise<void>(whenIdle)
     const ask = (way: (use: Services) => Promise<unknown>) => way(this.use).catch(() => {})
     if (phoneKnows) await Promise.all(Object.values(http.fromPhone(() => askAll('never', ask))))
+    await settledWithin(SCREEN_PATIENCE, connection.quiet())
+    loading.reach('drawn')
     refreshAll(this.use)
     void greetPushService(this.use)
     void texts.refresh()
