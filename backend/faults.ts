@@ -6,11 +6,20 @@ export type Fault =
   | { kind: 'malformed'; body?: string }
   | { kind: 'offline' }
 
+/** A request that nobody holds is never told that whoever asked has given up. */
+const unanswered = new Set<Request>()
+
 /** Lasts until whoever asked gives up. */
-const silence = ({ signal }: Request) =>
-  new Promise<never>((_resolve, reject) => {
-    signal.addEventListener('abort', () => reject(signal.reason as Error))
+function silence(request: Request): Promise<never> {
+  const { signal } = request
+  unanswered.add(request)
+  return new Promise((_resolve, reject) => {
+    signal.addEventListener('abort', () => {
+      unanswered.delete(request)
+      reject(signal.reason as Error)
+    })
   })
+}
 
 /** Faults by path, such as `/customer/retrieve`; `*` stands for every path that has none of its own. */
 export class Faults {
