@@ -79,4 +79,12 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await page.getByText('Would you like to round up').waitFor()
   await button('OK').tap()
   await page.waitForURL('**/app/store-checkout/12')
+
+  // Left there, the basket waits for them.
+  await page.goto(`${address}/app/incomplete-baskets`)
+  await page.getByText('6x Flat white').waitFor()
+  await checkAccess(page)
+  await button('View basket').dblclick()
+  await page.waitForURL('**/app/store-basket/12')
+  await shows('Flat white', '6')
 })

@@ -16,16 +16,19 @@ const demoBasket: Family = (app, site) => {
             <p>Sign in first. The basket replaces those that this phone keeps.</p>
             ${Object.entries(baskets).map(
               ([name, { shows }]) => html`<a href="basket?with=${name}">${shows}</a>`,
-            )}`,
+            )}
+            <a href="basket?with=lunch,coffee,grill">Harbour House: three baskets that were left</a>`,
         ),
       )
-    const basket = baskets[wanted] ?? refuse(404, 'There is no such basket')
+    const several = wanted.split(',').map((name) => baskets[name] ?? refuse(404, 'There is no such basket'))
+    const [basket] = several
     // As early builds kept it: not encrypted.
-    const change = `store.put(${inScript(savedBaskets(site, basket))}, 'savedCartObjects')`
-    const { buildingId } = site.stores.find(({ id }) => id === basket.storeId)!
+    const change = `store.put(${inScript(several.flatMap((one) => savedBaskets(site, one)))}, 'savedCartObjects')`
+    if (several.length > 1) return c.html(onPhone('Baskets', change, '/app/incomplete-baskets'))
+    const { buildingId } = site.stores.find(({ id }) => id === basket!.storeId)!
     const isFreeIssue = site.buildings.find(({ id }) => id === buildingId)?.isFreeIssue
     const screen = isFreeIssue ? 'store-checkout' : 'store-basket'
-    return c.html(onPhone('Basket', change, `/app/${screen}/${basket.storeId}`))
+    return c.html(onPhone('Basket', change, `/app/${screen}/${basket!.storeId}`))
   })
 }
 

@@ -913,6 +913,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   _NUMBER__HOURS: '{{number}} heures',
   _NUMBER__HOURS_V2: '{number, plural, one{# heure} other{# heures}}',
   _NUMBER__ITEMS: '{{number}} articles',
+  _NUMBER__ITEMS___: '{number, plural, one{# article} other{# articles}}',
   _NUMBER__LEFT: 'Plus que {{number}}',
   _NUMBER__MINS: '{{number}} min',
   _NUMBER__MINS_V2: '{number, plural, one{# min} other{# min}}',

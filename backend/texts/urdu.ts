@@ -893,6 +893,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   _NUMBER__HOURS: '{{number}} گھنٹے',
   _NUMBER__HOURS_V2: '{number, plural, one{# گھنٹہ} other{# گھنٹے}}',
   _NUMBER__ITEMS: '{{number}} چیزیں',
+  _NUMBER__ITEMS___: '{number, plural, one{# چیز} other{# چیزیں}}',
   _NUMBER__LEFT: '{{number}} باقی',
   _NUMBER__MINS: '{{number}} منٹ',
   _NUMBER__MINS_V2: '{number, plural, one{# منٹ} other{# منٹ}}',

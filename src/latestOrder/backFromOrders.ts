@@ -9,3 +9,9 @@ export function backFromOrders({ navigation, session }: Pick<Services, 'navigati
   else if (before === 'app.home' || before === 'app.before-home') navigation.back()
   else void navigation.go('app.before-home', {}, { replace: true })
 }
+
+/** On a kiosk, home is its store. */
+export function homeFromOrders(use: Pick<Services, 'navigation' | 'session'>): void {
+  if (use.session.state.isKioskTablet) backFromOrders(use)
+  else void use.navigation.go('app.before-home')
+}

@@ -2,6 +2,7 @@ import type { Services } from '../../foundation/services'
 import { listOrNothing, recordOf } from '../../foundation/values/reader'
 import { AIFI_FIRESTORE_COLLECTION } from '../../foundation/settings/catalogue'
 import type { OpenWindow } from '../../platform/platform'
+import { aifiOrdersReader, type AifiOrder } from './aifiOrder'
 
 type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'platform'>
 
@@ -76,8 +77,8 @@ export class AutonomousStoresService {
     return stop
   }
 
-  getAifiOrderList<Order>(): Reply<{ orderList: Order[] }> {
-    return this.ask('/aifi/orders', {})
+  getAifiOrderList(): Reply<{ orderList: AifiOrder[] }> {
+    return this.use.accountBackend.post('/aifi/orders', {}, aifiOrdersReader)
   }
 
   jwoPayment({

@@ -7,6 +7,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { waitsForStore } from '../../ordering/records/orderStates'
 import { getPlace } from '../../ordering/tracking/place'
 import { isOrderActive } from '../../ordering/tracking/stage'
+import { supportMessage } from '../supportMessage'
 
 type Uses = Pick<
   Services,
@@ -84,16 +85,10 @@ export class OrderPageCtrl {
   }
 
   goToSupport(): void {
-    const { actions, edition, navigation, texts } = this.use
-    const { submitTime, aifiOrderId } = this.known.value!.trade
-    const greeting = texts.t('HI_I_NEED_HELP_WITH_ORDER__ID__AT__APP__STORE__DATE', {
-      id: this.orderId,
-      app: edition.state.splashScreenPartnerName,
-      store: this.words.store,
-      date: dateText(new Date(submitTime ?? NaN), 'EEE MMM dd yyyy', 'en'),
-    })
-    const visit = aifiOrderId ? ` (AiFi order #${aifiOrderId})` : ''
-    const message = `${greeting}${visit}${texts.t('COLON')}\n\n`
+    const { actions, navigation } = this.use
+    const { aifiOrderId, submitTime } = this.known.value!.trade
+    const { store } = this.words
+    const message = supportMessage(this.use, { id: this.orderId, store, time: submitTime, aifiOrderId })
     actions.record('Button pressed', { button: 'Need Help?', message }, true)
     void navigation.go('app.support', { preFillMessage: message })
   }

@@ -1,0 +1,111 @@
+import { shallowReactive } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Store } from '../../catalogue/records/store'
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { openBasket } from '../../ordering/openBasket'
+import { openBaskets } from '../../ordering/cart/openBaskets'
+import type { IncompleteCart } from '../../ordering/cart/savedBaskets'
+import { backFromOrders } from '../backFromOrders'
+import { askForMenus } from '../dishMenus'
+
+type Uses = Pick<
+  Services,
+  | 'actions'
+  | 'buildings'
+  | 'cart'
+  | 'dropOffTimes'
+  | 'menus'
+  | 'navigation'
+  | 'orderType'
+  | 'platform'
+  | 'savedBaskets'
+  | 'session'
+  | 'storage'
+  | 'stores'
+>
+
+/** Baskets that people have left, and the ways on with them. */
+export class IncompleteBasketsCtrl {
+  private readonly state = shallowReactive({ isRead: false, trouble: null as TextKey | null })
+  private readonly leaving = new Busy()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.incomplete-baskets'>,
+  ) {
+    const { actions, platform } = use
+    actions.record('access page', { page: 'Incomplete Basket' })
+    screen.onBack(() => this.back())
+    screen.life.onEnd(platform.network.onChange((online) => online && void this.load()))
+    void this.load()
+  }
+
+  get baskets(): { basket: IncompleteCart; store: Store }[] {
+    return openBaskets(this.use).map((basket) => ({
+      basket,
+      store: this.use.stores.getStore(basket.storeId)!,
+    }))
+  }
+
+  get isWaiting(): boolean {
+    return !this.state.isRead && !this.baskets.length
+  }
+
+  /** Why nobody knows whether there are any. */
+  get trouble(): TextKey | null {
+    return this.baskets.length ? null : this.state.trouble
+  }
+
+  async load(): Promise<void> {
+    const { platform, savedBaskets, stores } = this.use
+    const isAwaited = this.screen.life.ask('baskets')
+    this.state.trouble = null
+    await savedBaskets.populateIncompleteCarts()
+    if (!stores.getStores().length)
+      await stores.list().catch((refusal: unknown) => {
+        if (isAwaited()) this.state.trouble = reasonOf(refusal, platform)
+      })
+    if (!isAwaited()) return
+    this.state.isRead = !this.state.trouble
+    askForMenus(
+      this.use,
+      this.baskets.map(({ store }) => store.id),
+    )
+  }
+
+  /** On to ordering it. */
+  async viewBasket({ storeId }: IncompleteCart): Promise<void> {
+    await this.leaving.run(async () => {
+      const { actions, orderType, savedBaskets } = this.use
+      actions.record('import incomplete basket', { storeId })
+      orderType.setOrderType(ORDER_TYPE.orderAhead)
+      await savedBaskets.populateCartByStore(storeId)
+      if (!this.screen.life.ended) await openBasket(this.use, { storeId, selectedDate: Date.now() })
+    })
+  }
+
+  viewRestaurant({ storeId }: IncompleteCart): void {
+    const { actions, navigation, orderType } = this.use
+    actions.record('go store (order ahead)', { storeId })
+    orderType.setOrderType(ORDER_TYPE.orderAhead)
+    void navigation.go('app.store', { storeId })
+  }
+
+  clear({ id, storeId }: IncompleteCart): void {
+    const { actions, cart } = this.use
+    actions.record('clear incomplete basket', { storeId })
+    cart.clearBasketAndCart(id)
+  }
+
+  openLatestOrder(): void {
+    void this.use.navigation.go('app.latest-order')
+  }
+
+  back(): void {
+    backFromOrders(this.use)
+  }
+}

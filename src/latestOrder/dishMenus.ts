@@ -1,0 +1,16 @@
+import type { Services } from '../foundation/services'
+import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
+
+type Uses = Pick<Services, 'menus'>
+
+/** After the start, menus come one by one. A list of dishes asks for those that it needs first. */
+export function askForMenus({ menus }: Uses, storeIds: readonly number[]): void {
+  for (const id of new Set(storeIds)) if (!menus.getMenusBuiltForStore(id)) void menus.download(id)
+}
+
+/** Only the menu knows what the dishes are. `missing`: nobody could tell, and the next connection may. */
+export function menuStateOf({ menus }: Uses, storeId: number): 'there' | 'coming' | 'missing' {
+  const parts = [menus.getMenuDataLoadedForStore(storeId), menus.getModifierDataLoadedForStore(storeId)]
+  if (parts.includes(DOWNLOAD_STATE.IN_PROGRESS)) return 'coming'
+  return menus.getMenusBuiltForStore(storeId) ? 'there' : 'missing'
+}

@@ -1,0 +1,57 @@
+import { shallowReactive } from 'vue'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
+import type { OfflineOrder } from '../../ordering/sending/offlineOrdersService'
+import { backFromOrders } from '../backFromOrders'
+import { askForMenus } from '../dishMenus'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'menus' | 'navigation' | 'notices' | 'offlineOrders' | 'platform' | 'session'
+>
+
+/** So long, people wait to hear which of their orders have arrived. */
+const PATIENCE = 3_000
+
+/** What was ordered without a network, and still waits for one. */
+export class OfflineOrdersCtrl {
+  readonly state = shallowReactive({ orders: null as readonly OfflineOrder[] | null })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.offline-orders'>,
+  ) {
+    use.actions.record('access page', { page: 'OfflineOrders' })
+    screen.onBack(() => backFromOrders(use))
+    void this.load()
+  }
+
+  async open(order: OfflineOrder): Promise<void> {
+    const code = await fetchWindow(this.use, () => import('./openOfflineOrder'))
+    if (code) await this.screen.life.openOne(() => code.openOfflineOrder(this.use, order))
+  }
+
+  private async load(): Promise<void> {
+    const { offlineOrders } = this.use
+    const orders = await offlineOrders.getOfflineOrders()
+    askForMenus(
+      this.use,
+      orders.map(({ storeId }) => storeId),
+    )
+    if (orders.length) await settledWithin(PATIENCE, this.dropArrived(orders))
+    await this.show()
+  }
+
+  /** An answer that comes late still counts. */
+  private async dropArrived(orders: readonly OfflineOrder[]): Promise<void> {
+    const { offlineOrders } = this.use
+    for (const id of await offlineOrders.syncedOfflineId(orders)) offlineOrders.removeOfflineOrder(id)
+    if (this.state.orders) await this.show()
+  }
+
+  private async show(): Promise<void> {
+    this.state.orders = await this.use.offlineOrders.getOfflineOrders()
+  }
+}

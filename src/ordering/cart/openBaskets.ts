@@ -1,0 +1,14 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Services } from '../../foundation/services'
+import type { IncompleteCart } from './savedBaskets'
+
+/** What people of a site have chosen there, but not yet ordered. */
+export function openBaskets({
+  savedBaskets,
+  stores,
+}: Pick<Services, 'savedBaskets' | 'stores'>): IncompleteCart[] {
+  const here = new Set(stores.getStores().map(({ id }) => id))
+  return savedBaskets
+    .getAllIncompleteCartByOrderType(ORDER_TYPE.orderAhead)
+    .filter(({ storeId }) => here.has(storeId))
+}
