@@ -69,7 +69,8 @@ const afterOrder: Family = (app, site) => {
       ({ id, customerId }) => id === Number(sent.recurringTradeId) && customerId === customer.id,
     )
     if (!known) return refuse(404, 'There is no such order')
-    Object.assign(known, sent.recurrenceDetails, { live: sent.live ?? true })
+    // Phones send `live` to end it.
+    Object.assign(known, sent.recurrenceDetails, { live: !sent.live })
     return c.json({ success: true })
   })
   app.post('/trade/listRecurringOrders', (c) => {

@@ -20,6 +20,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.incomplete-baskets': () => import('../latestOrder/baskets/IncompleteBasketsScreen.vue'),
   'app.offline-orders': () => import('../latestOrder/offline/OfflineOrdersScreen.vue'),
   'app.aifi-orders': () => import('../latestOrder/visits/AifiOrdersScreen.vue'),
+  'app.recurring': () => import('../latestOrder/recurring/RecurringOrderScreen.vue'),
   'app.jwo-orders': () => import('../latestOrder/visits/JwoOrdersScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),

@@ -107,6 +107,7 @@ import { LoginService } from '../accounts/login/loginService'
 import { RegisterService } from '../accounts/register/registerService'
 import { DeliveryService } from '../ordering/checks/deliveryService'
 import { PdfInvoiceService } from '../latestOrder/pdfInvoiceService'
+import { RecurringOrderService } from '../latestOrder/recurring/recurringOrderService'
 import { RatingService } from '../latestOrder/rating/ratingService'
 import { FrameService } from './frame/frameService'
 
@@ -224,6 +225,7 @@ const makers: Makers = {
   captcha: (use) => new CaptchaService(use),
   delivery: (use) => new DeliveryService(use),
   pdfInvoice: (use) => new PdfInvoiceService(use),
+  recurringOrders: (use) => new RecurringOrderService(use),
   ratings: (use) => new RatingService(use),
   frame: (use) => new FrameService(use),
 }

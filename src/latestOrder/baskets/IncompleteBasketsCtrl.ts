@@ -51,8 +51,9 @@ export class IncompleteBasketsCtrl {
     }))
   }
 
-  get isWaiting(): boolean {
-    return !this.state.isRead && !this.baskets.length
+  /** Undefined while there may be others. */
+  get count(): number | undefined {
+    return this.baskets.length || (this.state.isRead ? 0 : undefined)
   }
 
   /** Why nobody knows whether there are any. */

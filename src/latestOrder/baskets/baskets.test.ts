@@ -45,7 +45,7 @@ test('while nobody tells the outlets, nobody says that there are no baskets', as
   const { backend, open, storeIds } = await openList()
   backend.faults.set('/store/listV2', { kind: 'offline' })
   const ctrl = await open()
-  expect([ctrl.isWaiting, ctrl.trouble]).toEqual([false, expect.any(String)])
+  expect([ctrl.count, ctrl.trouble]).toEqual([undefined, expect.any(String)])
   backend.faults.clear()
   await ctrl.load()
   expect([storeIds(ctrl), ctrl.trouble]).toEqual([[11, 12], null])

@@ -1,0 +1,117 @@
+import { reactive, shallowReactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { NoOrder } from '../../ordering/latest/latestOrderService'
+import type { Trade } from '../../ordering/records/trade'
+import { newRecurrence, recurrenceOf, type RecurringOrder } from './recurrence'
+
+type Uses = Pick<
+  Services,
+  'latestOrder' | 'navigation' | 'notices' | 'platform' | 'recurringOrders' | 'texts'
+>
+
+/** Lets an order come again by itself, or changes how it does. */
+export class RecurringOrderCtrl {
+  readonly opened = new Date()
+  readonly existing: RecurringOrder | null
+  readonly details
+  readonly busy = new Busy<'cancel' | 'create' | 'update'>()
+  /** The order that is to be repeated. */
+  private readonly repeated = shallowReactive({
+    order: null as Trade | null,
+    trouble: null as TextKey | null,
+  })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.recurring'>,
+  ) {
+    const { orderDetails, recurringOrderDetails } = screen.params
+    this.existing = recurringOrderDetails
+    this.details = screen.remember(() =>
+      reactive(this.existing ? recurrenceOf(this.existing, this.opened) : newRecurrence(this.opened)),
+    )
+    this.repeated.order = orderDetails
+    screen.onBack(() => this.back())
+    if (!this.existing && !orderDetails) void this.findOrder()
+  }
+
+  get order(): Trade | null {
+    return this.repeated.order
+  }
+
+  get trouble(): TextKey | null {
+    return this.repeated.trouble
+  }
+
+  /** Opened by its address, the screen offers to repeat the latest order. */
+  async findOrder(): Promise<void> {
+    const { latestOrder, platform } = this.use
+    const isAwaited = this.screen.life.ask('order')
+    this.repeated.trouble = null
+    try {
+      const order = await latestOrder.refreshLatestOrder(-1)
+      if (isAwaited()) this.repeated.order = order
+    } catch (refusal) {
+      if (isAwaited())
+        this.repeated.trouble =
+          refusal instanceof NoOrder ? 'YOU_HAVE_NOT_MADE_YOUR_FIRST_ORDER_YET' : reasonOf(refusal, platform)
+    }
+  }
+
+  async createRecurringOrder(): Promise<void> {
+    const { order } = this
+    if (!order) return
+    await this.busy.run(
+      () =>
+        this.send(
+          this.use.recurringOrders.createRecurringOrder(order.id, this.details),
+          'RECURRING_ORDER_SETUP_SUCCESSFULLY',
+          'RECURRING_ORDER_SETUP_FAILED',
+        ),
+      'create',
+    )
+  }
+
+  /** `live` ends the schedule. */
+  async updateRecurringOrder(live: boolean): Promise<void> {
+    const { existing } = this
+    if (!existing) return
+    await this.busy.run(
+      () =>
+        this.send(
+          this.use.recurringOrders.updateRecurringOrder(this.details, existing.id, live),
+          'RECURRING_ORDER_UPDATED_SUCCESSFULLY',
+          'RECURRING_ORDER_UPDATE_FAILED',
+        ),
+      live ? 'cancel' : 'update',
+    )
+  }
+
+  back(): void {
+    void this.use.navigation.go('app.before-home')
+  }
+
+  private async send(answer: Promise<unknown>, done: TextKey, failed: TextKey): Promise<void> {
+    const { notices, texts } = this.use
+    try {
+      await answer
+    } catch (refusal) {
+      notices.tellFailure(failed, refusal)
+      return
+    }
+    await notices.alert(texts.t(done), capitalizeFirstLetter(texts.t('SUCCESS')))
+    if (!this.screen.life.ended) this.back()
+  }
+}
+
+declare module '../../foundation/navigation/routes' {
+  interface RouteRecords {
+    OrderDetails: Trade
+    RecurringOrderDetails: RecurringOrder
+  }
+}

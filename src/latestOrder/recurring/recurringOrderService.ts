@@ -1,0 +1,31 @@
+import type { Services } from '../../foundation/services'
+import type { RecurrenceDetails, RecurringOrder } from './recurrence'
+
+/** Orders that come again by themselves. Each operation rejects with what the backend said. */
+export class RecurringOrderService {
+  constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
+
+  createRecurringOrder(tradeId: number, recurrenceDetails: RecurrenceDetails): Promise<unknown> {
+    return this.use.accountBackend.post('/trade/createRecurringOrder', { tradeId, recurrenceDetails })
+  }
+
+  /** `live` ends the schedule: the backend has it the wrong way round. */
+  updateRecurringOrder(
+    recurrenceDetails: RecurrenceDetails,
+    recurringTradeId: number,
+    live: boolean,
+  ): Promise<unknown> {
+    const body = { recurringTradeId, recurrenceDetails, live }
+    return this.use.accountBackend.post('/trade/updateRecurringOrder', body)
+  }
+
+  getRecurringOrders(): Promise<RecurringOrder[] | null> {
+    return this.use.accountBackend.post('/trade/listRecurringOrders')
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly recurringOrders: RecurringOrderService
+  }
+}
