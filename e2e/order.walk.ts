@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ORDER_STATE } from '../src/ordering/records/orderStates'
 import { checkAccess, openApp } from './app'
 
 test('one press makes one order, whatever the bank, the network and the phone do', async () => {
@@ -62,4 +63,23 @@ test('one press makes one order, whatever the bank, the network and the phone do
   const receipt = page.waitForEvent('download')
   await button('Download PDF').tap()
   expect((await receipt).suggestedFilename()).toBe(`receipt_${placed!.id}.pdf`)
+  await button('Close').last().tap()
+
+  // They want more, and tap twice: the kitchen makes one order of it.
+  await button('Edit').dblclick()
+  await button('Increase Garden bowl').tap()
+  await button('Proceed to Checkout').tap()
+  await isReady()
+  await order.tap()
+  await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
+  const [changed, replaced] = backend.site.trades.of(101)
+  expect(changed!.tradeItems.map(({ quantity }) => quantity)).toEqual([2, 1])
+  expect(replaced!.state).toBe(ORDER_STATE.altered)
+  await checkAccess(page)
+
+  // The same again.
+  await button('Close').tap()
+  await page.getByText('Completed').tap()
+  await button('Reorder').first().tap()
+  await page.getByRole('group', { name: 'Garden bowl' }).waitFor()
 })

@@ -3,6 +3,7 @@ import { baskets, savedBaskets } from '../../backend/site/baskets'
 import type { StoreRecord } from '../../backend/site/stores'
 import { startBackend } from '../../testing/backend'
 import { passTime, settled } from '../../testing/clock'
+import { aTrade } from '../../testing/orders'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
 import type { GoParams } from '../foundation/navigation/routes'
@@ -179,4 +180,21 @@ it('makes room for the basket of a till that has sent the customer here', async 
     eposQRCode: 'TILL-2207',
     lines: [{ quantity: 2 }, { quantity: 1 }],
   })
+})
+
+it('lets people put something else in the place of all that they had ordered', async () => {
+  const { ctrl, place, services } = await openBasket('coffee')
+  const { cart } = services
+  const originalOrder = aTrade({ storeId: 12 })
+  cart.fillCart({
+    storeId: 12,
+    lines: [cart.state.lines[0]!],
+    isKept: true,
+    editOrderDetails: { originalOrder },
+  })
+  const { id, quantity } = cart.state.lines[0]!
+  for (let tap = 0; tap < quantity; tap += 1) ctrl.lines.changeLine(id, -1)
+  await settled()
+  expect(place()?.name).toBe('app.store')
+  expect(cart.state).toMatchObject({ lines: [], editOrderDetails: { originalOrder } })
 })

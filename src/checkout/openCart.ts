@@ -6,11 +6,13 @@ import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { firstStyle, type OrderDraft } from '../ordering/request/orderDraft'
+import { endOldEdit } from '../payment/orders/endOldEdit'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'cart' | 'customer' | 'menus' | 'notices' | 'orderType' | 'savedBaskets' | 'session' | 'texts'
->
+type Uses = Parameters<typeof endOldEdit>[0] &
+  Pick<
+    Services,
+    'actions' | 'cart' | 'customer' | 'menus' | 'notices' | 'orderType' | 'savedBaskets' | 'session' | 'texts'
+  >
 
 /** So long, a checkout on a new phone waits for the names of the dishes. */
 const PATIENCE = 3_000
@@ -28,6 +30,8 @@ export async function openCart(
   use.session.resetGuestUserDetails()
   const known = orderType.getOrderType()
   await savedBaskets.resumeCart(store.id)
+  // An order that is over has nothing to pay for this one.
+  await settledWithin(PATIENCE, endOldEdit(use))
   if (life.ended) return
   const type = orderType.getOrderType()
   if (type !== known) Object.assign(order, { orderType: type, style: firstStyle(store, type) })

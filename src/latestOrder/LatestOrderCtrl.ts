@@ -1,4 +1,5 @@
 import { computed, shallowReactive } from 'vue'
+import { Busy } from '../foundation/screens/busy'
 import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Screen } from '../foundation/screens/screen'
 import { reasonOf } from '../foundation/screens/trouble'
@@ -28,6 +29,8 @@ export class LatestOrderCtrl {
     const { completed, pending } = this.use.knownOrders
     return { completed, pending }
   })
+  /** By the order's id. */
+  readonly reordering = new Busy<number>()
   private readonly waiting = shallowReactive({ trouble: null as TextKey | null })
 
   constructor(
@@ -87,6 +90,14 @@ export class LatestOrderCtrl {
     this.use.actions.record('click rate order', { order: order.id })
     const code = await fetchWindow(this.use, () => import('./rating/openRating'))
     await code?.openRating(this.use, this.screen.life, order)
+  }
+
+  async reorder(order: Trade): Promise<void> {
+    await this.reordering.run(async () => {
+      this.use.actions.record('click reorder', { order: order.id })
+      const code = await fetchWindow(this.use, () => import('./reopenOrder'))
+      await code?.reorder(this.use, this.screen.life, order)
+    }, order.id)
   }
 
   async load(): Promise<void> {

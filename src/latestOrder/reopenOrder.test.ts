@@ -19,12 +19,8 @@ beforeEach(async () => {
 
 const place = (dishes: string[], state: number) =>
   phone.backend.site.trades.place(Date.now(), dishes, { state })
-function sellOut(dish: string): void {
-  const { site } = phone.backend
-  changeMenu(site, KITCHEN, () => {
-    itemNamed(site.menus, KITCHEN, dish).menuItemLevels[0]!.hidden = true
-  })
-}
+const levelOf = (dish: string) => itemNamed(phone.backend.site.menus, KITCHEN, dish).menuItemLevels[0]!
+const sellOut = (dish: string) => changeMenu(phone.backend.site, KITCHEN, () => (levelOf(dish).hidden = true))
 const inCart = () => {
   const { cart, cartTotals } = phone.services
   return cart.state.lines.map((line) => cartTotals.menu.of(line)?.item.name)
@@ -45,6 +41,18 @@ test('two taps open one basket with all that the order has, and the order stands
     'app.store-basket',
   ])
   expect(known.value?.trade.state).toBe(1)
+
+  // The last of them are in this order: they stay in it.
+  changeMenu(phone.backend.site, KITCHEN, () =>
+    Object.assign(levelOf('Falafel wrap'), { inventoryLevel: 0, toggleHideActive: true }),
+  )
+  await services.menus.refresh(KITCHEN)
+  expect(services.cart.checkQuantityRestrictions()).toBe(false)
+
+  // Who goes back leaves the order as it is, and the next basket replaces nothing.
+  services.navigation.back()
+  await settled()
+  expect(services.cart.state).toMatchObject({ lines: [], editOrderDetails: null })
   life.end()
 })
 

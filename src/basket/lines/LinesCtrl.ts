@@ -73,7 +73,8 @@ export class LinesCtrl {
   private leaveWhenEmpty(): void {
     const { cart } = this.use
     if (cart.state.lines.length) return
-    cart.clearBasketAndCart(cart.state.cartId)
+    // Whoever takes all out of an order that they change wants something else instead.
+    if (!cart.state.editOrderDetails) cart.clearBasketAndCart(cart.state.cartId)
     this.goToStore()
   }
 }

@@ -4,10 +4,15 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { unitsBy } from '../../foundation/values/lists'
 import type { CartLine } from './cartLine'
 
+interface Offered {
+  item: MenuItem
+  level: MenuItemLevel
+}
+
 /** What the menu says of the lines today. */
 export interface LineMenu {
   /** Null when it isn't there, or no longer. */
-  of: (line: Pick<CartLine, 'menuItemLevelId'>) => { item: MenuItem; level: MenuItemLevel } | null
+  of: (line: Pick<CartLine, 'menuItemLevelId'>) => Offered | null
   /** How much of a subcategory one may have in a day, and how much the customer has had; null: any amount. */
   dailyLimit: (subcategoryId: number) => { max: number; ordered: number } | null
 }
@@ -27,6 +32,15 @@ export interface CartChange {
 
 export const stockOf = ({ inventoryLevel }: MenuItemLevel): number =>
   inventoryLevel && inventoryLevel > 0 ? inventoryLevel : Infinity
+
+/** A dish for somebody whose order has so many units of it: these can be had, whatever the kitchen has left. */
+export function withHeld({ item, level }: Offered, units: number): Offered {
+  const { inventoryLevel, toggleHideActive } = level
+  // Without the flag, no stock means any amount.
+  const isCounted = typeof inventoryLevel === 'number' && (inventoryLevel > 0 || toggleHideActive)
+  const stock = isCounted && { inventoryLevel: Math.max(inventoryLevel, 0) + units }
+  return { item: { ...item, hidden: false }, level: { ...level, ...stock, hidden: false } }
+}
 
 /** The line with another number of units, at today's price. */
 export function sizedLine(line: CartLine, quantity: number, menu: LineMenu): CartLine {

@@ -74,8 +74,11 @@ export function recentOrders(
   return orders.toSorted((a, b) => Number(b.isFavourite) - Number(a.isFavourite))
 }
 
-function canReorder(type: number, store: Store | undefined): boolean {
-  if (!store || store.selectionRequiredCheckout) return false
+const canReorder = (type: number, store: Store | undefined): boolean =>
+  !!store && !store.selectionRequiredCheckout && takesOrders(store, type)
+
+/** The store still offers what such an order needs. */
+export function takesOrders(store: Store, type: number): boolean {
   if (type === ORDER_TYPE.scanAndGo) return !!store.hasScanAndGo
   return (
     (type === ORDER_TYPE.orderAhead || type === ORDER_TYPE.prepareOnArrival) && !!store.hasOfficeCollection
