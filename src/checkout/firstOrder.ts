@@ -2,7 +2,9 @@ import type { Store } from '../catalogue/records/store'
 import type { RouteParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
 import { firstDetails } from './event/firstDetails'
-import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
+import type { Trade } from '../ordering/records/trade'
+import { newDraft, ORDER_STYLE, type OrderDraft } from '../ordering/request/orderDraft'
+import { orderStyles } from './orderStyles'
 
 type Uses = Pick<Services, 'backParams' | 'cart' | 'customer' | 'eventPlan' | 'orderType'>
 
@@ -12,8 +14,9 @@ export function firstOrder(use: Uses, store: Store, params: RouteParams<'app.sto
   const type = orderType.getOrderType()
   const handedBack = backParams.getAllParams()
   backParams.clear()
-  const { costCentre = null, accountNumber = null } = cart.state.editOrderDetails?.originalOrder ?? {}
-  return newDraft(store, type, {
+  const replaced = cart.state.editOrderDetails?.originalOrder
+  const { costCentre = null, accountNumber = null } = replaced ?? {}
+  const draft = newDraft(store, type, {
     event: firstDetails(use, store, type, params.eventDetails ?? handedBack.eventDetails ?? {}),
     savedOrderId: params.hospitalitySavedOrderId,
     costCentre: { text: costCentre, accountNumber },
@@ -24,4 +27,14 @@ export function firstOrder(use: Uses, store: Store, params: RouteParams<'app.sto
     donation: params.donationAmount,
     tip: params.tippingAmount,
   })
+  if (replaced) keepSeat(draft, store, replaced)
+  return draft
+}
+
+/** An order that is changed is still eaten where it was to be. */
+function keepSeat(draft: OrderDraft, store: Store, { tableName, takeaway }: Trade): void {
+  if (!orderStyles(store, false).length || store.kiwiBot || typeof takeaway !== 'boolean') return
+  draft.style = takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn
+  const table = store.storeTables?.find(({ name, retired }) => name === tableName && !retired)
+  if (table) draft.place.table = table
 }
