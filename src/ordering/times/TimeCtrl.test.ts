@@ -52,6 +52,14 @@ it('keeps an order as soon as possible while time passes, and a chosen time as i
   expect(planned.said()).toEqual([])
 })
 
+it('moves on with the full minute, whenever somebody has come', async () => {
+  vi.setSystemTime(at('12:03').getTime() + 7_000)
+  const planned = await planOrder(61)
+  await openTime(planned)
+  await passTime(114_100)
+  expect(clock(planned)).toBe('12:10')
+})
+
 const path = '/cart/checkStoreBusyAtTime'
 
 it.each<[string, Fault | null, { at: string | null; says: string[]; obstacle: string | null }]>([

@@ -13,7 +13,8 @@ import { collectionTimeText, isSoonest } from './timeText'
 
 type Uses = SearchUses & Pick<Services, 'buildings' | 'dropOffTimes' | 'platform' | 'storage'>
 
-const TICK = 15_000
+const SECOND = 1_000
+const TICK = 15 * SECOND
 
 /** When an order is to be ready: as soon as possible, unless somebody has chosen a time. */
 export class TimeCtrl {
@@ -31,7 +32,7 @@ export class TimeCtrl {
     private readonly host: TimeHost,
   ) {
     this.search = new TimeSearch(use, life, host)
-    life.every(TICK, () => this.tick())
+    this.tickOn()
     life.onEnd(use.platform.lifecycle.onResume(() => this.tick()))
     // Who pays by scanning at a till collects there and then.
     const paysAfterScan = () => use.pricing.price?.reply.canUsePayAfterScan
@@ -169,6 +170,14 @@ export class TimeCtrl {
     const { now } = this.state
     const step = this.search.state.pace?.step ?? 5
     return { now, step, preparationTime: isQuick ? 0 : this.preparationTime }
+  }
+
+  /** By the clock: a time counts up to the first second of its minute, and is moved on before anybody pays for it. */
+  private tickOn(): void {
+    this.life.after(TICK - (Date.now() % TICK) + SECOND, () => {
+      this.tick()
+      this.tickOn()
+    })
   }
 
   /** Whoever wants it as soon as possible isn't told later that it is too late. */
