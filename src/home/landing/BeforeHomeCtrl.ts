@@ -1,6 +1,6 @@
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
+import { openBaskets } from '../../ordering/cart/openBaskets'
 import type { BottomTab } from './bottomTabs'
 import { landingSite } from './landingSite'
 import { openTab } from './openTab'
@@ -52,13 +52,8 @@ export class BeforeHomeCtrl {
     return !stores.length || stores.some(({ hasViewOnly }) => !hasViewOnly)
   }
 
-  /** Of the site that the customer is at. */
   get incompleteBasketCount(): number {
-    const { savedBaskets, stores } = this.use
-    const here = new Set(stores.getStores().map(({ id }) => id))
-    return savedBaskets
-      .getAllIncompleteCartByOrderType(ORDER_TYPE.orderAhead)
-      .filter(({ cart, storeId }) => cart.length && here.has(storeId)).length
+    return openBaskets(this.use).length
   }
 
   goToIncompleteBasket(): void {

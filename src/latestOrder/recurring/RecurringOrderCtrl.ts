@@ -20,9 +20,11 @@ export class RecurringOrderCtrl {
   readonly existing: RecurringOrder | null
   readonly details
   readonly busy = new Busy<'cancel' | 'create' | 'update'>()
-  /** The order that is to be repeated. */
-  private readonly repeated = shallowReactive({
+  readonly repeated = shallowReactive({
+    /** The one that is to come again. */
     order: null as Trade | null,
+    /** The customer has none. */
+    isMissing: false,
     trouble: null as TextKey | null,
   })
 
@@ -40,14 +42,6 @@ export class RecurringOrderCtrl {
     if (!this.existing && !orderDetails) void this.findOrder()
   }
 
-  get order(): Trade | null {
-    return this.repeated.order
-  }
-
-  get trouble(): TextKey | null {
-    return this.repeated.trouble
-  }
-
   /** Opened by its address, the screen offers to repeat the latest order. */
   async findOrder(): Promise<void> {
     const { latestOrder, platform } = this.use
@@ -57,14 +51,14 @@ export class RecurringOrderCtrl {
       const order = await latestOrder.refreshLatestOrder(-1)
       if (isAwaited()) this.repeated.order = order
     } catch (refusal) {
-      if (isAwaited())
-        this.repeated.trouble =
-          refusal instanceof NoOrder ? 'YOU_HAVE_NOT_MADE_YOUR_FIRST_ORDER_YET' : reasonOf(refusal, platform)
+      if (!isAwaited()) return
+      if (refusal instanceof NoOrder) this.repeated.isMissing = true
+      else this.repeated.trouble = reasonOf(refusal, platform)
     }
   }
 
   async createRecurringOrder(): Promise<void> {
-    const { order } = this
+    const { order } = this.repeated
     if (!order) return
     await this.busy.run(
       () =>

@@ -10,5 +10,5 @@ export function openBaskets({
   const here = new Set(stores.getStores().map(({ id }) => id))
   return savedBaskets
     .getAllIncompleteCartByOrderType(ORDER_TYPE.orderAhead)
-    .filter(({ storeId }) => here.has(storeId))
+    .filter(({ cart, storeId }) => cart.length && here.has(storeId))
 }
