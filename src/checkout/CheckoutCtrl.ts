@@ -5,6 +5,7 @@ import type { Store } from '../catalogue/records/store'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
 import { checkoutTimes } from '../catalogue/times/earliestCollection'
 import { handleInput } from '../foundation/http/handleInput'
+import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { whenIdle } from '../foundation/whenIdle'
@@ -23,7 +24,6 @@ import { walletsAt } from '../payment/walletsAt'
 import { CheckoutPayer } from './CheckoutPayer'
 import { EventCtrl } from './event/EventCtrl'
 import { firstOrder } from './firstOrder'
-import GuestSheet from './guest/GuestSheet.vue'
 import { openCart } from './openCart'
 import { orderStyles, typeOfStyle } from './orderStyles'
 import { PhoneCtrl } from './phone/PhoneCtrl'
@@ -48,6 +48,8 @@ export class CheckoutCtrl {
   readonly profile = checkoutTimes
   readonly lockedDay: Date | null
   readonly hospitalitySavedOrderId: number | null
+  /** Time, place and payers are known: before, a price would be out of date when it comes. */
+  private isReady = false
   /** Leads to the field for it. */
   askPhone = (): void => {}
 
@@ -135,7 +137,9 @@ export class CheckoutCtrl {
   async changeGuest(): Promise<void> {
     const { guest } = this.order
     const { life } = this.screen
-    const entered = await life.openOne(() => this.use.platform.windows.open(GuestSheet, { guest }))
+    const code = await fetchWindow(this.use, () => import('./guest/GuestSheet.vue'))
+    if (!code) return
+    const entered = await life.openOne(() => this.use.platform.windows.open(code.default, { guest }))
     if (entered) this.order.guest = entered
   }
 
@@ -201,6 +205,7 @@ export class CheckoutCtrl {
     }
     await Promise.all([this.place.open().then(() => this.time.open()), isPayerKnown])
     if (this.screen.life.ended) return
+    this.isReady = true
     this.reprice()
     void this.rewards.open(basketCartPrice)
     if (couponText && !this.order.codes.coupon) this.voucher.bring(couponText)
@@ -209,7 +214,7 @@ export class CheckoutCtrl {
   private question(): Partial<PriceQuestion> | null {
     this.time.follow()
     const { order, tenders } = this
-    if (!tenders.state.isOpen || this.place.missing || order.time === null) return null
+    if (!this.isReady || this.place.missing || order.time === null) return null
     return {
       type: order.orderType,
       style: order.style,

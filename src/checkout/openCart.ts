@@ -11,7 +11,16 @@ import { endOldEdit } from '../payment/orders/endOldEdit'
 type Uses = Parameters<typeof endOldEdit>[0] &
   Pick<
     Services,
-    'actions' | 'cart' | 'customer' | 'menus' | 'notices' | 'orderType' | 'savedBaskets' | 'session' | 'texts'
+    | 'actions'
+    | 'cart'
+    | 'customer'
+    | 'loading'
+    | 'menus'
+    | 'notices'
+    | 'orderType'
+    | 'savedBaskets'
+    | 'session'
+    | 'texts'
   >
 
 /** So long, a checkout on a new phone waits for the names of the dishes. */
@@ -39,10 +48,13 @@ export async function openCart(
   const { eposQRCode, eposTradeObject } = cart.state
   const till = eposTradeObject?.sourceId === KIOSK ? ORDER_PLATFORM.kiosk : ORDER_PLATFORM.till
   menus.setOrderPlatform(eposQRCode ? till : ORDER_PLATFORM.phoneApp)
-  whenIdle(() => {
-    void use.customer.retrieve().catch(() => {})
-    void tellUnavailable(use, life, store.id)
-  })
+  // The first screen of the app has its prices before.
+  void use.loading.reached('drawn').then(() =>
+    whenIdle(() => {
+      void use.customer.retrieve().catch(() => {})
+      void tellUnavailable(use, life, store.id)
+    }),
+  )
 }
 
 /** What the kitchen has run out of since stays in the basket. People hear of it. */

@@ -1,14 +1,14 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { openChoices } from '../../foundation/screens/choose'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { EventDetails } from '../../ordering/request/eventDetails'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import { eventFields, needsDetails, tableLayouts, type EventField } from './eventFields'
 
-type Uses = Pick<Services, 'buildings' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'buildings' | 'notices' | 'platform' | 'texts'>
 
 interface EventHost {
   readonly store: Store
@@ -74,7 +74,9 @@ export class EventCtrl {
       choices: tableLayouts.map((name) => ({ id: name, name })),
       chosen: [tableLayout],
     }
-    const [chosen] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
+    if (!code) return
+    const [chosen] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
     if (chosen) this.set('tableLayout', chosen)
   }
 

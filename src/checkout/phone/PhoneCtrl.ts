@@ -2,7 +2,7 @@ import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import { handleInput } from '../../foundation/http/handleInput'
-import { openChoices } from '../../foundation/screens/choose'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
@@ -94,7 +94,9 @@ export class PhoneCtrl {
       })),
       chosen: [String(this.country?.id)],
     }
-    const [id] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
+    if (!code) return
+    const [id] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
     const country = this.state.countries.find((one) => String(one.id) === id)
     if (!country) return
     this.take(country)

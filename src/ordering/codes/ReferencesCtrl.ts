@@ -1,12 +1,12 @@
 import { shallowReactive } from 'vue'
 import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CheckedReferences, ReferenceField } from '../../customer/orderReferences'
 import type { CodeHost } from './codeHost'
 import { referenceRows } from './referenceRows'
-import ReferencesSheet from './ReferencesSheet.vue'
 
 type Uses = Pick<Services, 'cart' | 'notices' | 'platform' | 'rewards' | 'texts'>
 
@@ -52,7 +52,9 @@ export class ReferencesCtrl {
 
   async open(): Promise<void> {
     Object.assign(this.state, { entered: this.host.order.codes.references, checked: null })
-    await this.life.openOne(() => this.use.platform.windows.open(ReferencesSheet, { references: this }))
+    const code = await fetchWindow(this.use, () => import('./ReferencesSheet.vue'))
+    if (code)
+      await this.life.openOne(() => this.use.platform.windows.open(code.default, { references: this }))
   }
 
   enter(field: ReferenceField, text: string): void {

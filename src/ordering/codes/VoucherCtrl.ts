@@ -2,11 +2,11 @@ import { watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
 import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { CodeHost } from './codeHost'
-import VoucherSheet from './VoucherSheet.vue'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
@@ -41,7 +41,8 @@ export class VoucherCtrl {
   }
 
   async open(): Promise<void> {
-    await this.life.openOne(() => this.use.platform.windows.open(VoucherSheet, { voucher: this }))
+    const code = await fetchWindow(this.use, () => import('./VoucherSheet.vue'))
+    if (code) await this.life.openOne(() => this.use.platform.windows.open(code.default, { voucher: this }))
   }
 
   /** People come with a code. It is checked once their order has a time. */

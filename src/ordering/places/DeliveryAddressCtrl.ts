@@ -1,20 +1,19 @@
 import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
-import { openChoices } from '../../foundation/screens/choose'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { Trade } from '../records/trade'
 import { noAddress, type DeliveryData, type OrderDraft } from '../request/orderDraft'
 import { goesToAddress } from '../request/orderRecord'
 import { addressPlace } from './offeredPlaces'
-import PlaceSheet from './PlaceSheet.vue'
 import { ADD_ADDRESS } from './sheetAnswers'
 
 type Uses = Pick<
   Services,
-  'actions' | 'addresses' | 'cart' | 'chosenPlace' | 'navigation' | 'platform' | 'texts'
+  'actions' | 'addresses' | 'cart' | 'chosenPlace' | 'navigation' | 'notices' | 'platform' | 'texts'
 >
 
 interface AddressHost {
@@ -113,7 +112,9 @@ export class DeliveryAddressCtrl {
       chosenId: `address_${this.state.chosenId}`,
       adds: true,
     }
-    const id = await this.life.openOne(() => platform.windows.open(PlaceSheet, window))
+    const code = await fetchWindow(this.use, () => import('./PlaceSheet.vue'))
+    if (!code) return
+    const id = await this.life.openOne(() => platform.windows.open(code.default, window))
     const address = this.state.saved.find((one) => addressPlace(one).id === id)
     if (address) this.choose(address)
     else if (id === ADD_ADDRESS) this.add()
@@ -132,7 +133,9 @@ export class DeliveryAddressCtrl {
       choices: DELIVERY_OPTIONS.map((name, id) => ({ id: String(id), name: texts.t(name) })),
       chosen: [String(place.deliveryOption)],
     }
-    const [id] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
+    if (!code) return
+    const [id] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
     if (id === undefined) return
     const optionId = Number(id)
     actions.record('checkout customer select delivery option', { optionId })

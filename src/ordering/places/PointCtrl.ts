@@ -2,6 +2,7 @@ import { computed, shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { RedspotPoint } from '../lockers/redspotService'
@@ -10,7 +11,6 @@ import { decidedPoint } from './decidedPoint'
 import { firstPlace, scannedPlace } from './firstPlace'
 import { pointLabel } from './floors'
 import { isByRobot, offeredPlaces, type Place } from './offeredPlaces'
-import PlaceSheet from './PlaceSheet.vue'
 import { pointPrompt, pointTitle } from './pointRules'
 import { ADD_ADDRESS } from './sheetAnswers'
 
@@ -21,6 +21,7 @@ export type PointUses = Pick<
   | 'chosenPlace'
   | 'menuPlaces'
   | 'menus'
+  | 'notices'
   | 'orders'
   | 'pendingLink'
   | 'platform'
@@ -126,7 +127,9 @@ export class PointCtrl {
       byFloor: !!store.tieredCollectionPoints,
       adds: isByRobot(store, order.orderType) && store.deliveryAddressChoice === 2,
     }
-    const id = await this.life.openOne(() => platform.windows.open(PlaceSheet, window))
+    const code = await fetchWindow(this.use, () => import('./PlaceSheet.vue'))
+    if (!code) return
+    const id = await this.life.openOne(() => platform.windows.open(code.default, window))
     const place = this.places.find((one) => one.id === id)
     if (place) this.choose(place)
     else if (id === ADD_ADDRESS) this.addresses.add()

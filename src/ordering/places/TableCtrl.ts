@@ -1,5 +1,5 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
-import { openChoices } from '../../foundation/screens/choose'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
@@ -62,7 +62,9 @@ export class TableCtrl {
       choices: this.offered.map(({ id, name }) => ({ id: String(id), name })),
       chosen: [String(order.place.table?.id)],
     }
-    const [id] = (await this.life.openOne(() => openChoices({ platform }, question))) ?? []
+    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
+    if (!code) return
+    const [id] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
     const table = this.offered.find((one) => idFilterComparator(one.id, id))
     if (!table) return
     order.place.table = table

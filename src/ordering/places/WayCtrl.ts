@@ -1,11 +1,11 @@
 import { shallowReactive, watch } from 'vue'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { WaypointStep } from '../../catalogue/stores/storeDetailsService'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { openDirections } from './openDirections'
 
-type Uses = Pick<Services, 'images' | 'partner' | 'platform' | 'storeDetails'>
+type Uses = Pick<Services, 'images' | 'notices' | 'partner' | 'platform' | 'storeDetails'>
 
 /** How people find the place of their order. */
 export class WayCtrl {
@@ -36,7 +36,9 @@ export class WayCtrl {
 
   async show(): Promise<void> {
     const { steps } = this.state
-    await this.life.openOne(() => openDirections(this.use, { storeName: this.store.name, steps }))
+    const code = await fetchWindow(this.use, () => import('./openDirections'))
+    if (code)
+      await this.life.openOne(() => code.openDirections(this.use, { storeName: this.store.name, steps }))
   }
 
   private async load(): Promise<void> {

@@ -1,6 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { readableMinute } from '../../catalogue/times/weekTable'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { COLLECTION_WINDOW_BUILDINGS } from '../../foundation/settings/clients/orders'
@@ -8,7 +9,6 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { dayAt, minuteOfDay } from '../../foundation/values/days'
 import { isMadeOnArrival } from './canBeBusy'
 import { TimeSearch, type SearchUses, type TimeHost } from './TimeSearch'
-import TimeSheet from './TimeSheet.vue'
 import { collectionTimeText, isSoonest } from './timeText'
 
 type Uses = SearchUses & Pick<Services, 'buildings' | 'dropOffTimes' | 'platform' | 'storage'>
@@ -132,7 +132,9 @@ export class TimeCtrl {
       chosen: wish ?? (asap ? earliest : null),
       asap: asap && isSoonest(earliest, this.pace),
     }
-    const time = await this.life.openOne(() => platform.windows.open(TimeSheet, window))
+    const code = await fetchWindow(this.use, () => import('./TimeSheet.vue'))
+    if (!code) return
+    const time = await this.life.openOne(() => platform.windows.open(code.default, window))
     if (time) this.choose(asap && time.getTime() === earliest.getTime() ? null : time)
   }
 

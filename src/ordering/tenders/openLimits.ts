@@ -1,0 +1,25 @@
+import type { LinkedTesselTender } from '../../catalogue/records/store'
+import type { Allowance } from '../../customer/allowance'
+import type { Services } from '../../foundation/services'
+import { allowanceLimits, campusCardLimits } from './limits'
+import LimitsSheet from './LimitsSheet.vue'
+
+type Uses = Pick<Services, 'platform' | 'texts'>
+
+export function openAllowanceLimits(
+  { platform, texts }: Uses,
+  allowance: Allowance,
+  money: (amount: number) => string,
+): void {
+  const limits = allowanceLimits(allowance, money)
+  platform.windows.open(LimitsSheet, { title: texts.t('CREDIT_ALLOWANCE'), limits })
+}
+
+export function openCampusCardLimits(
+  { platform, texts }: Uses,
+  name: string,
+  tender: LinkedTesselTender,
+): void {
+  const limits = campusCardLimits(name, tender)
+  platform.windows.open(LimitsSheet, { title: texts.t('TESSEL_TENDER'), limits })
+}
