@@ -122,7 +122,8 @@ export const screens: Screen[] = [
     visited: '/partner/_demo/basket?with=desk',
     app: {
       path: '/app/store-checkout/11',
-      useful: '.foot [role=status]',
+      // Its button has such a part, too, as long as it is busy.
+      useful: '.amount [role=status]',
       tap: { on: 'Decrease Pay with Credit', shows: '[aria-label="Decrease Pay with Credit"]:disabled' },
     },
     yardstick: {
