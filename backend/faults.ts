@@ -5,6 +5,8 @@ export type Fault =
   | { kind: 'refused'; status: number; body?: unknown }
   | { kind: 'malformed'; body?: string }
   | { kind: 'offline' }
+  /** The line breaks, and what was sent arrives all the same. */
+  | { kind: 'cut'; milliseconds: number }
 
 /** A request that nobody holds is never told that whoever asked has given up. */
 const unanswered = new Set<Request>()
@@ -40,6 +42,10 @@ export class Faults {
     const { pathname } = new URL(request.url)
     const fault = this.byPath.get(pathname) ?? this.byPath.get('*')
     if (fault?.kind === 'offline') throw new TypeError('The backend is out of reach')
+    if (fault?.kind === 'cut') {
+      setTimeout(() => void answer(), fault.milliseconds)
+      throw new TypeError('The line is cut')
+    }
     if (fault?.kind === 'silent') return silence(request)
     if (fault?.kind === 'refused') return Response.json(fault.body ?? {}, { status: fault.status })
     if (fault?.kind === 'malformed') return new Response(fault.body ?? '{"half": [1, ')

@@ -46,6 +46,7 @@ test('one press makes one order, whatever the bank, the network and the phone do
   await isReady()
   backend.site.mishap.next = 'lost'
   backend.faults.set('/trade/latest', { kind: 'offline' })
+  backend.faults.set('/trade/fullListBreakdown', { kind: 'offline' })
   await order.tap()
   await page.getByText('We’re checking whether your order was placed').waitFor()
   await page.reload()

@@ -53,6 +53,7 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
     mayOrder: () => Promise.resolve(cart.state.lines.length > 0),
     freeze: () => ({
       record: presentOrder(services, { badges: [], draft, split, store }),
+      isAsap: chosen.time === undefined,
       cartId: cart.state.cartId,
       cart: reply,
       bill: host.bill,

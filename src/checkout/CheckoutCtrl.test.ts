@@ -64,6 +64,22 @@ it('lets company and credit pay a lunch, and leads on to the order', async () =>
   })
 })
 
+it('tells somebody once who comes back and presses again while their order is on its way', async () => {
+  const { backend, ctrl, order, placed, services, shown } = await openCheckout('desk')
+  const before = placed().length
+  backend.faults.set('/trade/add', { kind: 'late', milliseconds: 5_000 })
+  const ordered = order()
+  await passTime(1_000)
+  ctrl.back()
+  const again = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId: 11 }))
+  await settled()
+  const pressed = pay(services, again.payer, 'none')
+  await passTime(10_000)
+  await Promise.all([ordered, pressed])
+  expect([placed().length - before, again.isEmpty, again.payer.paying]).toEqual([1, true, false])
+  expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/^Thank you for ordering/)])
+})
+
 it('lets the company pay on when an answer about its allowance is lost', async () => {
   const { backend, ctrl } = await openCheckout('desk')
   const { credit } = ctrl.tenders.split

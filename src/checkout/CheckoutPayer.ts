@@ -90,6 +90,7 @@ export class CheckoutPayer implements FootHost, OrderingHost {
     const { order: draft } = this.checkout
     return {
       record: presentOrder(use, { badges: tenders.state.means.badgePay, draft, split: tenders.split, store }),
+      isAsap: this.checkout.time.isAsap,
       cartId: use.cart.state.cartId,
       cart: use.pricing.price!.reply,
       bill,

@@ -1,4 +1,5 @@
 import type { CustomerChanges } from '../../customer/customerService'
+import { wordsIn } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -9,7 +10,7 @@ import { EmailProof } from './EmailProof'
 import { ANOTHER_SITE, firstProblem } from './profileChanges'
 import { ProfileChoices } from './ProfileChoices'
 import { ProfileFields } from './ProfileFields'
-import { refusalOf, tellRefusal } from './refusal'
+import { tellRefusal } from './refusal'
 
 /** The customer's own record: changes are gathered and saved in one request. */
 export class ProfileCtrl {
@@ -78,7 +79,7 @@ export class ProfileCtrl {
       } catch (error) {
         tellRefusal(this.use, error, 'ERROR')
         // Where nobody answered, the code may still be good.
-        if (refusalOf(error)) this.proof.refuse()
+        if (wordsIn(error)) this.proof.refuse()
       }
     }, 'save')
   }

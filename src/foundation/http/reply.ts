@@ -32,6 +32,10 @@ export function messageOf(reply: unknown): string | null {
   return typeof message === 'string' && message ? message : null
 }
 
+/** The same, also where they come without a record around them. A page, or half a record, has none. */
+export const wordsIn = (refusal: unknown): string | null =>
+  typeof refusal === 'string' && !/[<{]/.test(refusal) ? refusal : messageOf(refusal)
+
 /** Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules. */
 export const isNoPage = (reply: unknown): boolean =>
   typeof reply !== 'string' || !reply.trimStart().startsWith('<')

@@ -23,7 +23,8 @@ test.each<[what: string, age: number, more: Partial<SentOrder>, isIt: boolean]>(
   ['that the phone knew', 10 * SECOND, { newestKnown: serverNow - 10 * SECOND }, false],
   ['of an hour ago, sent before the app was killed', HOUR, { time: now - HOUR, newestKnown: 0 }, true],
   ['of before that', HOUR + SECOND, { time: now - HOUR, newestKnown: 0 }, false],
-  ['of another store', HOUR, { time: now - HOUR, newestKnown: 0, storeId: 12 }, false],
+  ['of another store', 10 * SECOND, { storeId: 12 }, false],
+  ['of an hour ago, after which the clock was set back', HOUR, { time: now + HOUR, newestKnown: 0 }, true],
 ])('an order %s', (_what, age, more, isIt) => {
   const latest = aTrade({ storeId: 11, submitTime: serverNow - age, currentTime: serverNow })
   expect(isSentOrder(latest, { ...sent, ...more }, now)).toBe(isIt)

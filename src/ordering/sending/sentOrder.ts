@@ -17,12 +17,22 @@ export interface SentOrder {
 
 /** In milliseconds. An order that was placed since is taken for the one that nobody has answered for. */
 const RECENT = 180_000
+/** Networks break while a bank still thinks. An order that isn't there after so long never was. */
+const LONGEST_WAY = 20_000
 
-/** Whether the customer's latest order is the one that was sent. `now`: by the phone's clock. */
-export function isSentOrder(latest: Trade, sent: SentOrder, now: number): boolean {
-  const { currentTime, storeId, submitTime } = latest
-  if (!submitTime || submitTime <= sent.newestKnown) return false
+/** Whether one of the customer's orders is the one that was sent. `now`: by the phone's clock. */
+export function isSentOrder(order: Trade, sent: SentOrder, now: number): boolean {
+  const { currentTime, storeId, submitTime } = order
+  // People may have ordered elsewhere since, by other means.
+  if (storeId !== sent.storeId || !submitTime || submitTime <= sent.newestKnown) return false
   const age = (currentTime ?? now) - submitTime
-  // The app may have been closed for hours: by then, people may have ordered elsewhere by other means.
-  return age < RECENT || (storeId === sent.storeId && age <= now - sent.time)
+  const away = now - sent.time
+  // The app may have been closed for hours. A clock that was set back can't tell for how many.
+  return age < RECENT || age <= away || away < 0
+}
+
+/** Whether it may still reach the backend. */
+export function isOnItsWay({ time }: SentOrder, now: number): boolean {
+  const away = now - time
+  return away >= 0 && away < LONGEST_WAY
 }

@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { NoOrder } from '../latest/latestOrderService'
 import type { Trade } from '../records/trade'
-import { isSentOrder, type SentOrder } from './sentOrder'
+import { isOnItsWay, isSentOrder, type SentOrder } from './sentOrder'
 
 type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
 
@@ -48,10 +48,20 @@ export class SentOrderService {
     if (!sent) return null
     const waiting = await offlineOrders.getOfflineOrders()
     if (waiting.some(({ uuid }) => uuid === sent.uuid)) return 'waiting'
-    const latest = await latestOrder
-      .refreshLatestOrder(sent.orderType)
-      .catch((refusal: unknown) => (refusal instanceof NoOrder ? null : Promise.reject(refusal)))
-    return latest && isSentOrder(latest, sent, Date.now()) ? latest : null
+    const isSent = (order: Trade) => isSentOrder(order, sent, Date.now())
+    const latest = await latestOrder.refreshLatestOrder(sent.orderType).catch(() => null)
+    if (latest && isSent(latest)) return latest
+    const found = (await this.listOrders()).find(isSent)
+    return found ?? (isOnItsWay(sent, Date.now()) ? Promise.reject(new Error('It may still arrive')) : null)
+  }
+
+  private async listOrders(): Promise<Trade[]> {
+    try {
+      const { completedTrades, pendingTrades } = await this.use.latestOrder.getOrderBreakdowns()
+      return [...pendingTrades, ...completedTrades]
+    } catch (refusal) {
+      return refusal instanceof NoOrder ? [] : Promise.reject(refusal)
+    }
   }
 }
 

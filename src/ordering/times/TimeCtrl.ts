@@ -75,6 +75,10 @@ export class TimeCtrl {
     return isKioskTablet || isTillBasket
   }
 
+  get isAsap(): boolean {
+    return this.host.order.orderType !== ORDER_TYPE.hospitality && !this.search.state.wish
+  }
+
   /** Why the order can't be placed with this time; null: it can. */
   get obstacle(): 'busy' | 'clash' | 'asking' | null {
     const { isAsking, problem } = this.search.state

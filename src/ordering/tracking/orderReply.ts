@@ -1,5 +1,6 @@
 import type { Trade } from '../records/trade'
 import { completeTrade, type ReceivedTrade } from './completeTrade'
+import { tradeReader } from './tradeReader'
 
 /** What the backend says to a wish that concerns an order. */
 export interface OrderReply {
@@ -13,5 +14,6 @@ export type ReceivedOrderReply = Omit<OrderReply, 'trade'> & { trade?: ReceivedT
 
 export function completeReply(received: ReceivedOrderReply | null): OrderReply {
   const { trade, ...reply } = received ?? {}
-  return trade ? { ...reply, trade: completeTrade(trade) } : reply
+  const known = tradeReader.read(trade)
+  return known ? { ...reply, trade: completeTrade(known) } : reply
 }

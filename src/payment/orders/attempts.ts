@@ -10,6 +10,7 @@ import { OrderAttempt, type Uses } from './orderAttempt'
 import type { OrderingHost } from './orderingHost'
 
 const unnamed = { uuid: '', snapshot: '' }
+const noTime = { requestedCompletionTime: 0, requestedCompletionHour: 0, requestedCompletionMinute: 0 }
 
 /** The attempts to pay during one visit of a screen. */
 export class Attempts {
@@ -55,9 +56,12 @@ export class Attempts {
     if (attempt === this.latest) this.state.isPaying = false
   }
 
-  /** The same order gets the same name, by which the backend knows a retry. */
-  name(request: TradeRequest): TradeRequest & { uuid: string } {
-    const snapshot = generateLocalSnapshot(request)
+  /**
+   * The same order gets the same name, by which the backend knows a retry. `isAsap`: so it does when its time has moved
+   * on by itself.
+   */
+  name(request: TradeRequest, isAsap: boolean): TradeRequest & { uuid: string } {
+    const snapshot = generateLocalSnapshot(isAsap ? { ...request, ...noTime } : request)
     if (snapshot !== this.named.snapshot) this.named = { uuid: generateSmallUUID(), snapshot }
     return { ...request, uuid: this.named.uuid }
   }
@@ -75,7 +79,10 @@ export class Attempts {
   /** The app may have been killed, or the screen left, before anybody knew what had become of this basket. */
   private async wasPlaced(): Promise<boolean> {
     const { host, use } = this
+    const { cartId } = use.cart.state
     const sent = await use.sentOrder.open()
+    // It was on its way, and people have heard that it is placed.
+    if (cartId !== use.cart.state.cartId) return true
     if (!sent) return false
     const placed = await findOrder(use).catch(() => undefined)
     // The customer has left.

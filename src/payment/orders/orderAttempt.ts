@@ -1,5 +1,5 @@
 import { AccountChanged } from '../../foundation/http/accountChanged'
-import { messageOf } from '../../foundation/http/reply'
+import { wordsIn } from '../../foundation/http/reply'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
@@ -90,7 +90,7 @@ export class OrderAttempt implements Attempt {
 
   private async send(paid: Charged): Promise<void> {
     const { attempts, cart, host, order, use } = this
-    const request = attempts.name(this.request(paid))
+    const request = attempts.name(this.request(paid), order.isAsap)
     await this.remember(request.uuid)
     const isSaved = isPaidLater(host.store, host.orderType, request.requestedCompletionTime, Date.now())
     const sending = isSaved ? saveEvent(use, request, cart, order.savedOrderId) : this.place(request, paid)
@@ -113,11 +113,13 @@ export class OrderAttempt implements Attempt {
   }
 
   private async find(reason: unknown): Promise<void> {
-    const { texts } = this.use
+    const { sentOrder, texts } = this.use
     if (reason instanceof AccountChanged) return
     // Nothing has left the phone, which can't keep the order either.
-    if (reason === false) this.fail(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
-    else {
+    if (reason === false) {
+      sentOrder.forget()
+      this.fail(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
+    } else {
       const placed = await findOrder(this.use)
       if (placed) this.complete(placed)
       else this.fail(reason)
@@ -142,12 +144,14 @@ export class OrderAttempt implements Attempt {
   /** In the backend's own words. */
   private refuse({ refusal, title }: { refusal: string; title?: string }): void {
     this.log('unsuccessful', { message: refusal })
+    this.use.sentOrder.forget()
     this.giveUp(refusal, title)
   }
 
+  /** The order is still remembered: should it come after all, the next press finds it. */
   private fail(reason: unknown): void {
     const { texts } = this.use
-    const words = typeof reason === 'string' ? reason : (messageOf(reason) ?? '')
+    const words = wordsIn(reason) ?? ''
     this.log('error', { error: words })
     if (this.redeemed) this.host.useGiftCard(null)
     this.giveUp(texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER') + texts.t('FULL_STOP') + words)
@@ -155,12 +159,11 @@ export class OrderAttempt implements Attempt {
 
   /** Everything is as it was, and priced afresh. */
   private giveUp(message: string, title = this.use.texts.t('ORDER_UNSUCCESSFUL')): void {
-    const { notices, sentOrder, texts } = this.use
+    const { notices, texts } = this.use
     void notices.alert(
       message || texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER'),
       capitalizeFirstLetter(title),
     )
-    sentOrder.forget()
     this.release()
     if (!this.host.life.ended) this.host.reprice()
   }

@@ -15,6 +15,8 @@ export interface OrderingHost extends PayingHost {
 
 export interface OrderToPay {
   record: OrderRecord
+  /** Wanted as soon as possible, whenever that is. */
+  isAsap: boolean
   /** The basket that it is. */
   cartId: string
   cart: BackendCart

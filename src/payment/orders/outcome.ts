@@ -1,3 +1,4 @@
+import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { BackendCart } from '../../ordering/prices/backendCart'
 import type { TradeRequest } from '../../ordering/request/tradeRequest'
@@ -10,7 +11,8 @@ export type Outcome = { placed: PlacedOrder } | { refusal: string; title?: strin
 export function outcomeOf(reply: TradeResponse): Outcome {
   if (reply.isWaiting) return { placed: 'waiting' }
   if (reply.successful) return { placed: reply.trade ?? null }
-  return reply.successful === undefined && !reply.message ? null : { refusal: reply.message ?? '' }
+  const refusal = messageOf(reply)
+  return refusal || reply.successful === false ? { refusal: refusal ?? '' } : null
 }
 
 /** Keeps the order for an event, which is paid once the event is over. */
@@ -21,16 +23,17 @@ export async function saveEvent(
   savedOrderId: number | null,
 ): Promise<Outcome> {
   const request = { ...order, cartPrice: backendCart.cartPrice }
-  const refused = (verb: string, message = 'Unknown error') => ({
-    refusal: `Error ${verb} hospitality order: ${message}`,
-    title: 'Error',
-  })
+  const refused = (verb: string, reply: { success?: boolean; message?: string } | null): Outcome => {
+    const words = messageOf(reply)
+    if (!words && reply?.success !== false) return null
+    return { refusal: `Error ${verb} hospitality order: ${words ?? 'Unknown error'}`, title: 'Error' }
+  }
   if (savedOrderId !== null) {
     const reply = await orderSending.editHospitalitySavedOrder(savedOrderId, request)
-    return reply?.success ? { placed: 'changed' } : refused('updating', reply?.message)
+    return reply?.success ? { placed: 'changed' } : refused('updating', reply)
   }
   const reply = await orderSending.saveHospitalityOrder({ ...request, backendCart })
-  return reply.success ? { placed: reply.trade ?? null } : refused('saving', reply.message)
+  return reply.success ? { placed: reply.trade ?? null } : refused('saving', reply)
 }
 
 /** The order of somebody who has answered their bank: it stands, though only its payment names it. */

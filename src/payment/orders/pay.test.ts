@@ -69,22 +69,56 @@ it('places one order for ten taps, and empties its basket', async () => {
 })
 
 it('tells a refusal in the backend’s words, and orders the same anew under the same name', async () => {
-  const { backend, ends, host, orders, press, prices, said, services } = await start()
+  const { backend, draft, ends, host, orders, press, prices, said, services } = await start()
   backend.site.mishap.next = 'refused'
   await press()
   expect([said(), prices(), host.paying]).toEqual([['Your bank has refused the payment'], 1, false])
   expect(services.cart.state.lines).toHaveLength(1)
+  // As soon as possible is later by now.
+  draft.time! += 600_000
   await press()
   const [first, second] = await sent(backend)
   expect([ends.length, second!.uuid]).toEqual([1, first!.uuid])
   expect(orders()[0]).toMatchObject({ credit: 260 })
 })
 
+const checking = expect.stringMatching(/^We’re checking/) as string
+const looks = ['/trade/latest', '/trade/fullListBreakdown']
+
+test.each<[seconds: number, says: unknown[], endsAtOnce: boolean]>([
+  [12, [checking], true],
+  [40, [checking, 'There was an error processing your order. '], false],
+])('an order that arrives %i s after the line broke is placed once', async (seconds, says, endsAtOnce) => {
+  const { backend, ends, orders, press, said } = await start()
+  const before = orders().length
+  backend.faults.set('/trade/add', { kind: 'cut', milliseconds: seconds * 1000 })
+  await press()
+  await passTime(45_000)
+  expect([said(), ends.length]).toEqual([says, Number(endsAtOnce)])
+  backend.faults.clear()
+  if (!endsAtOnce) await press()
+  expect([ends, orders().length - before]).toEqual([[expect.objectContaining({ id: orders()[0]!.id })], 1])
+})
+
+test.each<[what: string, body: string, isPlaced: boolean]>([
+  ['a page', '<!doctype html><h1>Bad gateway</h1>', false],
+  ['half a record', '{"successful": true, "trade": {"id": 1', false],
+  ['gaps', '{"successful": null, "message": null, "trade": null}', false],
+  ['an order without a name', '{"successful": true, "trade": {"id": null, "tradeItems": [null]}}', true],
+])('people understand what they hear when %s answers their order', async (_what, body, isPlaced) => {
+  const { backend, ends, press, said, services } = await start()
+  backend.faults.set('/trade/add', { kind: 'malformed', body })
+  await press()
+  await passTime(25_000)
+  expect(said()).toEqual(isPlaced ? [] : [checking, 'There was an error processing your order. '])
+  expect([ends, services.cart.state.lines.length]).toEqual(isPlaced ? [[null], 0] : [[], 1])
+})
+
 it('finds the order whose answer was lost, however long the network is away', async () => {
   const { backend, ends, host, orders, press, said } = await start()
   const before = orders().length
   backend.site.mishap.next = 'lost'
-  backend.faults.set('/trade/latest', { kind: 'offline' })
+  for (const path of looks) backend.faults.set(path, { kind: 'offline' })
   await press()
   expect([said(), ends, host.paying]).toEqual([[expect.stringMatching(/^We’re checking/)], [], true])
   await passTime(12_000)
@@ -213,8 +247,10 @@ test('somebody whose event couldn’t be saved hears of it', async () => {
   await press()
   backend.faults.set('/hospitality/saveOrder', { kind: 'offline' })
   await press()
+  await passTime(25_000)
   expect(said()).toEqual([
     'Error saving hospitality order: Unknown error',
+    checking,
     'There was an error processing your order. ',
   ])
   expect(host.paying).toBe(false)
