@@ -42,6 +42,12 @@ test('amounts are shown and read by the currency, an unknown one like dollars', 
   expect([currency.amountOf(12.34, 'gbp'), currency.amountOf(500, 'jpy')]).toEqual([1234, 500])
 })
 
+test('an amount keeps the side of its symbol among words from right to left', () => {
+  const { services } = startFoundation(replies('{}'))
+  services.texts.state.language = 'ur'
+  expect(services.currency.format(1234, 'gbp')).toBe('\u2068£12.34\u2069')
+})
+
 test('only a known side is taken for the symbol', () => {
   const currency = currencyAfter()
   currency.setCurrencyPositioning('eur', 'suffix')

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { builtInCurrencies, type CurrencyEntry, type Positioning } from './values/currencies'
 import { formatAmount, type Separators } from './values/money'
 import type { Services } from './services'
+import { directionOf } from './texts/pageLanguage'
 import { aNumber, aText, each, listOrNothing, recordOf, type Reader } from './values/reader'
 
 type Uses = Pick<Services, 'build' | 'http' | 'texts'>
@@ -31,6 +32,9 @@ const overridesReader = listOrNothing(
     ...each(orEmpty(aNumber, 0), 'lowestDenominationRatio?', 'minorUnit?', 'stripeMinimumCharge?'),
   }),
 )
+
+/** Like `<bdi>` around the text between them: among words from right to left, the symbol would change sides. */
+const [ISOLATE, END_OF_ISOLATE] = ['\u2068', '\u2069']
 
 /** Knows how amounts of each currency are shown. Codes are lower-case ISO codes. */
 export class CurrencyService {
@@ -79,12 +83,14 @@ export class CurrencyService {
   /** An amount of the lowest denomination as people read it: 1234 in `gbp` is £12.34. */
   format(amount: number, code: string): string {
     const { symbol, decimalPlaces } = this.tables
-    return formatAmount(amount / this.ratio(code), {
+    const { language } = this.use.texts.state
+    const text = formatAmount(amount / this.ratio(code), {
       symbol: symbol[code] ?? '$',
       decimalPlaces: decimalPlaces[code] ?? 2,
-      language: this.use.texts.state.language,
+      language,
       separators: this.separators,
     })
+    return directionOf(language) === 'rtl' ? ISOLATE + text + END_OF_ISOLATE : text
   }
 
   /** A plain number as the site's country writes it. */

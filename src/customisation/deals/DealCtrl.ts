@@ -32,6 +32,7 @@ export class DealCtrl {
   readonly picks: DealPicks
   private readonly state = shallowReactive({ step: 0 })
   private readonly adding = new Busy()
+  private readonly choosing = new Busy()
   private readonly offered = computed(() => offeredGroups(this.asked.deal, this.asked.host.dishInDeal))
 
   constructor(
@@ -121,7 +122,8 @@ export class DealCtrl {
       return
     }
     const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
-    const fit = await adding.forDeal(data)
+    // Two quick taps put one plate on the scale.
+    const fit = await this.choosing.run(() => adding.forDeal(data))
     if (fit) this.picks.keep(group, fit)
   }
 

@@ -140,6 +140,18 @@ it('begins with the dish that became a deal, once, in the group it was meant for
   expect([units('Falafel wrap'), ctrl.price]).toEqual([1, '£7.50'])
 })
 
+it('asks once for the weight of a dish that two quick taps have chosen', async () => {
+  const { answers, backend, more, opened, pick, services } = await open(KITCHEN, 'Lunch for 7.50')
+  changeMenu(backend.site, KITCHEN, () =>
+    Object.assign(itemNamed(backend.site.menus, KITCHEN, 'Turkey club'), { priceByWeight: true }),
+  )
+  await services.menus.refresh(KITCHEN)
+  await settled()
+  answers.push('Continue', { code: '0.75 kg' })
+  await Promise.all([more('Turkey club'), more('Turkey club')])
+  expect([opened.length, pick('Turkey club')]).toMatchObject([1, { weightInGrams: 750 }])
+})
+
 it('lets go of what sells out under the open window, and says so', async () => {
   const { backend, ctrl, more, said, services, units } = await open(KITCHEN, 'Lunch for 7.50')
   await more('Turkey club')
