@@ -1,5 +1,6 @@
 import { createApp } from 'vue'
 import '../../src/theme/theme.css'
+import './yardstick.css'
 
 const pages = {
   '': () => import('./LandingPage.vue'),
