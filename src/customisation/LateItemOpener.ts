@@ -5,7 +5,7 @@ import type { Services } from '../foundation/services'
 import { onFirstUse } from '../platform/onFirstUse'
 import type { ItemHost } from './itemHost'
 import type { ItemOpener } from './ItemOpener'
-import type { ItemPolicy } from './itemPolicy'
+import type { itemPolicies } from './itemPolicy'
 import type { ItemRequest } from './itemRequest'
 
 /** An `ItemOpener` whose code, with every window of dishes and deals, comes after the screen itself. */
@@ -15,12 +15,13 @@ export class LateItemOpener {
   constructor(
     private readonly use: Services,
     life: Lifetime,
-    policy: ItemPolicy,
+    policy: keyof typeof itemPolicies,
     host: ItemHost,
   ) {
     this.opener = onFirstUse(async () => {
-      const { ItemOpener } = await import('./ItemOpener')
-      return new ItemOpener(use, life, policy, host)
+      const code = [import('./ItemOpener'), import('./itemPolicy')] as const
+      const [{ ItemOpener }, { itemPolicies }] = await Promise.all(code)
+      return new ItemOpener(use, life, itemPolicies[policy], host)
     })
   }
 

@@ -2,14 +2,13 @@ import { shallowReactive } from 'vue'
 import type { Scanned } from '../catalogue/menu/scannedMenu'
 import type { Store } from '../catalogue/records/store'
 import type { ItemOpener } from '../customisation/ItemOpener'
-import { CodeScanner } from '../foundation/scanner/codeScanner'
+import { Busy } from '../foundation/screens/busy'
 import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { onFirstUse } from '../platform/onFirstUse'
 import type { CodeFollower } from './CodeFollower'
 import type { Scan } from './CodeReader'
-import { shelfCodes } from './scanHosts'
 
 /** A screen of one store on which people scan. */
 export interface ScanningHost {
@@ -23,7 +22,7 @@ export interface ScanningHost {
 /** What a code does on the screen of a store. Only the latest one counts, and only while the screen is there. */
 export class Scanning {
   readonly state = shallowReactive({ isReading: false })
-  private readonly scanner: CodeScanner
+  private readonly scanning = new Busy()
   private readonly follower: () => Promise<CodeFollower>
 
   constructor(
@@ -31,7 +30,6 @@ export class Scanning {
     private readonly life: Lifetime,
     private readonly host: ScanningHost,
   ) {
-    this.scanner = new CodeScanner(use, shelfCodes)
     this.follower = onFirstUse(async () => {
       const code = await import('./CodeFollower')
       return new code.CodeFollower(use, life, host)
@@ -45,7 +43,7 @@ export class Scanning {
   }
 
   get isScanning(): boolean {
-    return this.scanner.state.scanning
+    return this.scanning.now
   }
 
   /** A second tap does nothing. */
@@ -53,7 +51,7 @@ export class Scanning {
     if (this.isScanning) return
     this.life.ask(QUESTION)
     this.state.isReading = false
-    const text = await this.scanner.scan()
+    const text = await this.scanning.run(() => this.readCode())
     if (!text || this.life.ended) return
     this.use.actions.record('Scan & Go Scan recognised', { code: text })
     await this.follow(text)
@@ -66,6 +64,11 @@ export class Scanning {
   /** A till has sent the customer here, with a basket of its own. */
   async fetchTillBasket(code: string): Promise<void> {
     await this.act(code, (follower) => follower.askTill(code))
+  }
+
+  private async readCode(): Promise<string | null | undefined> {
+    const code = await fetchWindow(this.use, () => import('./scanners'))
+    return code?.scanShelf(this.use)
   }
 
   private async act(text: string, read: (follower: CodeFollower) => Promise<Scan | null>): Promise<void> {

@@ -1,6 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { itemPolicies } from '../../customisation/itemPolicy'
 import { LateItemOpener } from '../../customisation/LateItemOpener'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -31,7 +30,7 @@ export class LinesCtrl {
     readonly host: LinesHost,
   ) {
     const { date, hospitalitySavedOrderId, store } = host
-    this.dishes = new LateItemOpener(use, life, itemPolicies.basket, { date })
+    this.dishes = new LateItemOpener(use, life, 'basket', { date })
     this.scanning = new Scanning(use, life, { store, dishes: this.dishes, hospitalitySavedOrderId })
   }
 

@@ -1,9 +1,8 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
-import { CodeScanner } from '../../foundation/scanner/codeScanner'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { gramsOnScale, HEAVIEST, readWeight } from '../../scan/scaleLabel'
-import { scaleLabels } from '../../scan/scanHosts'
+import { scanScale } from '../../scan/scanners'
 import { weighed } from '../choosing/weight'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
@@ -11,7 +10,7 @@ type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 /** The dish with the weight on the label of a scale. Null: there is none, and the person knows why. */
 export async function weigh(use: Uses, data: MenuItemData): Promise<MenuItemData | null> {
   use.actions.record('Scan & Go start scan weigh and pay')
-  const text = await new CodeScanner(use, scaleLabels).scan()
+  const text = await scanScale(use)
   if (!text) return null
   use.actions.record('Scan & Go Scan recognised', { code: text })
   const label = readWeight(text)

@@ -7,12 +7,9 @@ import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
-import { openBasket } from '../../ordering/openBasket'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { PriceSession } from '../../ordering/prices/priceSession'
-import { suggestFromCart } from '../../ordering/suggestFromCart'
 import { PayingWallets } from '../../payment/payingWallets'
-import { mayOrder } from './mayOrder'
 import type { BasketPart } from './basketPart'
 
 interface Host {
@@ -97,9 +94,7 @@ export class StoreCartCtrl {
 
   /** Two taps lead on once. */
   async proceed(): Promise<void> {
-    await this.proceeding.run(async () => {
-      if (mayOrder(this.use, this.host)) await this.goOn()
-    })
+    await this.proceeding.run(() => this.goOn())
   }
 
   private dealsLike(dealId: number) {
@@ -114,19 +109,12 @@ export class StoreCartCtrl {
   }
 
   private async goOn(): Promise<void> {
-    const { cartTotals, navigation, suggestedItems } = this.use
-    const { store, days } = this.host
-    suggestedItems.clear()
-    suggestFromCart(this.use, days.date)
-    const params = {
-      storeId: store.id,
+    const code = await fetchWindow(this.use, () => import('./goToBasket'))
+    if (this.screen.life.ended) return
+    await code?.goToBasket(this.use, this.host, {
       orderNotes: handleInput(this.handedBack.orderNotes),
       eventDetails: this.handedBack.eventDetails ?? null,
-      selectedDate: days.date.getTime(),
       hospitalitySavedOrderId: this.screen.params.hospitalitySavedOrderId,
-    }
-    const suggested = suggestedItems.retrieve([...cartTotals.getItemQuantityMap().keys()])
-    if (suggested.length) await navigation.go('app.suggested-items', params)
-    else await openBasket(this.use, params)
+    })
   }
 }

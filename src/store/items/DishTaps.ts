@@ -5,7 +5,6 @@ import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import type { ItemHost } from '../../customisation/itemHost'
-import { itemPolicies } from '../../customisation/itemPolicy'
 import type { ItemRequest } from '../../customisation/itemRequest'
 import { LateItemOpener } from '../../customisation/LateItemOpener'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -43,7 +42,7 @@ export class DishTaps {
       isCovered: (size) => host.cards.isCovered(size),
       scan: () => void host.scanning.scan(),
     }
-    this.opener = new LateItemOpener(use, life, itemPolicies.store, this.itemHost)
+    this.opener = new LateItemOpener(use, life, 'store', this.itemHost)
   }
 
   prepare(): void {
