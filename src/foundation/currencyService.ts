@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { builtInCurrencies, type CurrencyEntry, type Positioning } from './values/currencies'
-import { formatAmount, type Separators } from './values/money'
+import { formatAmount, formatNumber, type Separators } from './values/money'
 import type { Services } from './services'
 import { directionOf } from './texts/pageLanguage'
 import { aNumber, aText, each, listOrNothing, recordOf, type Reader } from './values/reader'
@@ -94,11 +94,8 @@ export class CurrencyService {
   }
 
   /** A plain number as the site's country writes it. */
-  formatCount(count: number, decimalPlaces = 0): string {
-    const [whole = '', fraction] = decimalPlaces ? count.toFixed(decimalPlaces).split('.') : [String(count)]
-    const { decimal, group } = this.separators
-    const grouped = whole.replaceAll(/\B(?=(?:\d{3})+$)/g, group)
-    return fraction ? grouped + decimal + fraction : grouped
+  formatCount(count: number, decimalPlaces?: number): string {
+    return formatNumber(count, this.separators, decimalPlaces)
   }
 
   /** The amount of a value that somebody typed in units: 12.34 in `gbp` is 1234. */

@@ -1,3 +1,4 @@
+import { formatNumber } from '../values/money'
 import { onceEach } from '../values/onceEach'
 import type { TextValues } from './fill'
 
@@ -20,13 +21,17 @@ export function formatMessage(
   count?: number,
 ): string {
   return text.replace(PLACES, (place, plain?: string, name?: string, forms?: string) => {
-    if (place === '#') return count === undefined ? place : count.toLocaleString(language)
+    if (place === '#') return count === undefined ? place : written(count, language)
     const value = values[plain ?? name ?? ''] ?? ''
     return forms === undefined
       ? String(value)
       : formatMessage(formFor(Number(value), forms, language), language, values, Number(value))
   })
 }
+
+/** As prices, English numbers come without the browser's help. */
+const written = (count: number, language: string): string =>
+  language === 'en' ? formatNumber(count, { decimal: '.', group: ',' }) : count.toLocaleString(language)
 
 function formFor(count: number, forms: string, language: string): string {
   const texts = new Map(Array.from(forms.matchAll(FORMS), ([, form, text]) => [form, text]))

@@ -32,8 +32,21 @@ function patternOf(language: string, decimalPlaces: number): Intl.NumberFormat {
   return pattern
 }
 
-/** A number of units with the currency's symbol. */
+/** A plain number; without decimal places, with those that it has. */
+export function formatNumber(count: number, { decimal, group }: Separators, decimalPlaces?: number): string {
+  const text = decimalPlaces === undefined ? String(count) : count.toFixed(decimalPlaces)
+  const [whole = '', fraction] = text.split('.')
+  const grouped = whole.replaceAll(/\B(?=(?:\d{3})+$)/g, group)
+  return fraction ? grouped + decimal + fraction : grouped
+}
+
+/**
+ * A number of units with the currency's symbol. English is written without the browser's help: it takes long to load
+ * what it knows of languages, just when the first screen shows its prices.
+ */
 export function formatAmount(units: number, { symbol, decimalPlaces, language, separators }: Look): string {
+  if (language === 'en')
+    return `${units < 0 ? '-' : ''}${symbol}${formatNumber(Math.abs(units), separators, decimalPlaces)}`
   const signs: Record<string, string> = { currency: symbol, ...separators }
   const parts = patternOf(language, decimalPlaces).formatToParts(units)
   const text = parts.map(({ type, value }) => signs[type] ?? value).join('')
