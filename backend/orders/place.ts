@@ -1,10 +1,8 @@
-import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import type { Trade, TradeItem } from '../../src/ordering/records/trade'
 import { firstJob } from './couriers'
 import type { StoreRecord } from '../site/stores'
 import type { OrderRequest } from './request'
-
-const BROUGHT = 2
 
 /** Where an order goes: a counter, a room, a locker, a table or an address. */
 export function placeOf(
@@ -15,7 +13,8 @@ export function placeOf(
   const { meetingRoomId, redspotLockerReservation: reserved, tableId, destinationLatitude } = request
   const room = store.allMeetingRooms?.find((one) => String(one.id) === String(meetingRoomId))
   const address = [request.destinationDeliveryAddressOne, request.destinationPostcode].filter(Boolean)
-  const isBrought = request.type === ORDER_TYPE.delivery || request.style === BROUGHT || address.length > 0
+  const isBrought =
+    request.type === ORDER_TYPE.delivery || request.style === ORDER_STYLE.delivery || address.length > 0
   return {
     ...(meetingRoomId && { meetingRoomId }),
     ...(room?.penguinStationId && { lockerInfo: lockerFor(items) }),

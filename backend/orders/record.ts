@@ -1,4 +1,4 @@
-import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { PricedBasket } from '../pricing/priceBasket'
@@ -55,7 +55,7 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
     requestedCompletionHour: time.getHours(),
     requestedCompletionMinute: time.getMinutes(),
     requireCutlery: request.requireCutlery ?? false,
-    takeaway: request.style === 1,
+    takeaway: request.style === ORDER_STYLE.takeaway,
     comments: request.comments ?? '',
     eventDetails: request.eventDetails ?? {},
     ...lines,

@@ -1,4 +1,4 @@
-import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { CartFee } from '../../src/ordering/prices/backendCart'
 import type { StoreRecord } from '../site/stores'
@@ -14,8 +14,6 @@ interface Basket {
   price: number
 }
 
-const DELIVERED = 2
-
 const fee = (description: string, price: number): CartFee[] => (price > 0 ? [{ description, price }] : [])
 
 /** Fees and deposits, and their sum. */
@@ -25,7 +23,7 @@ export function additions(store: StoreRecord, till: TillRules, basket: Basket) {
   const depositOf = (field: 'recycleDeposit' | 'cateringDeposit') =>
     store.bottleDeposits ? sumOf(lines, ({ size, quantity }) => (size?.level[field] ?? 0) * quantity) : 0
 
-  const isDelivered = type === ORDER_TYPE.delivery || style === DELIVERED
+  const isDelivered = type === ORDER_TYPE.delivery || style === ORDER_STYLE.delivery
   const fees = {
     cutleryFees: useCutlery
       ? fee('Cutlery Fee', (store.cutleryFee ?? 0) + units * (store.perItemCutleryFee ?? 0))

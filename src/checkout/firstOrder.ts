@@ -1,9 +1,10 @@
+import { ORDER_STYLE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { RouteParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
 import { firstDetails } from './event/firstDetails'
 import type { Trade } from '../ordering/records/trade'
-import { newDraft, ORDER_STYLE, type OrderDraft } from '../ordering/request/orderDraft'
+import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import { orderStyles } from './orderStyles'
 
 type Uses = Pick<Services, 'backParams' | 'cart' | 'customer' | 'eventPlan' | 'orderType'>

@@ -1,7 +1,6 @@
-import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { TextKey } from '../foundation/texts/keys'
-import { ORDER_STYLE } from '../ordering/request/orderDraft'
 
 interface StyleOption {
   style: number

@@ -12,3 +12,6 @@ export const ORDER_TYPE = {
   scanAndGoToo: 8,
   prepareOnArrival: 9,
 } as const
+
+/** How people want to have what they order at a store. */
+export const ORDER_STYLE = { eatIn: 0, takeaway: 1, delivery: 2 } as const

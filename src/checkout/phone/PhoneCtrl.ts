@@ -1,4 +1,5 @@
 import { shallowReactive, watch } from 'vue'
+import { ORDER_STYLE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import { handleInput } from '../../foundation/http/handleInput'
@@ -7,7 +8,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
 import { validateGenericPhone } from '../../foundation/values/validation'
-import { ORDER_STYLE, type OrderDraft } from '../../ordering/request/orderDraft'
+import type { OrderDraft } from '../../ordering/request/orderDraft'
 import type { PhoneCountry } from '../../payment/freedompay/freedompayService'
 
 type Uses = Pick<

@@ -2,6 +2,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { isSameDay } from '../../foundation/values/time'
+import { isByRobot } from '../request/orderKind'
 import type { DeliveryQuoteRequest } from './deliveryService'
 import { missingOfEvent } from './eventChecks'
 import { lastObstacle, missingChoice, TOO_EARLY } from './orderChecks'
@@ -22,15 +23,15 @@ export async function mayOrder(use: Uses, host: CheckedHost): Promise<boolean> {
   const missing = missingChoice(host.order)
   if (missing) return refuse(use, missing)
   if (isForAnotherDay(host.order) && !(await confirmDay(use))) return false
-  if (host.order.draft.orderType === ORDER_TYPE.hospitality) {
-    const { draft, store } = host.order
+  const { draft, store } = host.order
+  if (draft.orderType === ORDER_TYPE.hospitality) {
     const request = missingOfEvent(draft.event, store, draft.time ?? 0)
     if (request) {
       use.notices.toast(use.texts.lookUp(request))
       return false
     }
   }
-  if (isForRobot(host.order) && !(await isQuoted(use, host.order))) return false
+  if (isByRobot(store, draft.orderType) && !(await isQuoted(use, host.order))) return false
   const obstacle = lastObstacle(host.order, Date.now())
   if (!obstacle) return true
   if (obstacle === TOO_EARLY) host.moveTime()
@@ -56,9 +57,6 @@ async function confirmDay({ platform, texts }: Uses): Promise<boolean> {
   })
   return answer ?? false
 }
-
-const isForRobot = ({ draft, store }: OrderToCheck): boolean =>
-  store.kiwiBot && draft.orderType === ORDER_TYPE.delivery
 
 async function isQuoted({ delivery, notices, texts }: Uses, order: OrderToCheck): Promise<boolean> {
   const reply = await delivery.quote(quoteRequest(order)).catch(() => undefined)

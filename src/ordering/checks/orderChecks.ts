@@ -1,10 +1,9 @@
-import { goesToAddress } from '../request/orderRecord'
-import { ORDER_STYLE } from '../request/orderDraft'
+import { goesToAddress, isAtTable } from '../request/orderKind'
 import type { OrderToCheck, Refusal } from './orderToCheck'
 
 /** What has to be chosen before anybody is asked anything. */
 export function missingChoice({ draft, hasPhone, store, tables }: OrderToCheck): Refusal | null {
-  const needsTable = store.hasTableService && draft.style === ORDER_STYLE.eatIn && tables.length > 0
+  const needsTable = isAtTable(store, draft) && tables.length > 0
   if (needsTable && !draft.place.table?.id)
     return { title: 'TABLE_NOT_SELECTED', message: 'PLEASE_SELECT_THE_TABLE_YOU_ARE_ORDERING_FROM' }
   if (!hasPhone) return { title: 'PHONE_NUMBER_REQUIRED', message: 'PLEASE_ENTER_A_PHONE_NUMBER' }

@@ -7,7 +7,7 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { Trade } from '../records/trade'
 import { noAddress, type DeliveryData, type OrderDraft } from '../request/orderDraft'
-import { goesToAddress } from '../request/orderRecord'
+import { goesToAddress } from '../request/orderKind'
 import { addressPlace } from './offeredPlaces'
 import { ADD_ADDRESS } from './sheetAnswers'
 

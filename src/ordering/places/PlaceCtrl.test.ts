@@ -3,8 +3,8 @@ import type { StoreRecord } from '../../../backend/site/stores'
 import { settled } from '../../../testing/clock'
 import { planOrder } from '../../../testing/plannedOrder'
 import { at } from '../../../testing/times'
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { OrderDraft } from '../request/orderDraft'
 import { PlaceCtrl } from './PlaceCtrl'
 
 type Planned = Awaited<ReturnType<typeof planOrder>>

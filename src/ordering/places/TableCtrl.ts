@@ -3,7 +3,8 @@ import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
-import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+import type { OrderDraft } from '../request/orderDraft'
+import { isAtTable } from '../request/orderKind'
 
 type Uses = Pick<Services, 'notices' | 'pendingLink' | 'platform' | 'texts'>
 
@@ -42,7 +43,7 @@ export class TableCtrl {
   /** The customer eats at a table. */
   get isNeeded(): boolean {
     const { order, store } = this.host
-    return !!store.hasTableService && order.style === ORDER_STYLE.eatIn
+    return isAtTable(store, order)
   }
 
   /** Empty until one is chosen. */

@@ -3,6 +3,7 @@ import { OWN_COUNTER, type MeetingRoom, type Store } from '../../catalogue/recor
 import type { CustomerAddress } from '../../customer/records'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { RedspotPoint } from '../lockers/redspotService'
+import { isByRobot } from '../request/orderKind'
 
 /** Somewhere an order can go. */
 export interface Place {
@@ -48,9 +49,6 @@ export function offeredPlaces(store: Store, asked: PlaceQuestion): Place[] {
   const hasCounter = !(multipleBuildings || tieredCollectionPoints || onlyLockers || noDefaultCollectionPoint)
   return hasCounter || !places.length ? [counter, ...places] : places
 }
-
-export const isByRobot = ({ kiwiBot }: Pick<Store, 'kiwiBot'>, orderType: number): boolean =>
-  kiwiBot && orderType === ORDER_TYPE.delivery
 
 /** Robots find it. */
 const isRobotStop = ({ latitude, longitude, roomType }: MeetingRoom): boolean =>

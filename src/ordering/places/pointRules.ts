@@ -1,7 +1,8 @@
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import type { TextKey } from '../../foundation/texts/keys'
-import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+import type { OrderDraft } from '../request/orderDraft'
+import { isAtTable } from '../request/orderKind'
 
 type Order = Pick<OrderDraft, 'orderType' | 'style'>
 
@@ -9,15 +10,14 @@ type Order = Pick<OrderDraft, 'orderType' | 'style'>
 const USUAL_NAME = 'express lane pickup point'
 
 /** A choice of one goes without saying, unless the place is a special one: `isTold`, because of this order. */
-export function isPointShown(store: Store, { style }: Order, count: number, isTold: boolean): boolean {
-  const isAtTable = !!store.hasTableService && style === ORDER_STYLE.eatIn
-  if (isAtTable || store.hideCollectionPointSelection) return false
+export function isPointShown(store: Store, order: Order, count: number, isTold: boolean): boolean {
+  if (isAtTable(store, order) || store.hideCollectionPointSelection) return false
   const { collectionPointName: name, deliveryAddressChoice } = store
   return (
     isTold ||
     count > 1 ||
     (name !== '' && name.toLowerCase() !== USUAL_NAME) ||
-    (style === ORDER_STYLE.delivery && deliveryAddressChoice !== 1) ||
+    (order.style === ORDER_STYLE.delivery && deliveryAddressChoice !== 1) ||
     store.onlyLockers ||
     store.splitCollectionPoint ||
     store.noDefaultCollectionPoint ||

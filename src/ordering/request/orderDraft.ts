@@ -1,10 +1,8 @@
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store, StoreTable } from '../../catalogue/records/store'
 import { noReferences, type OrderReferences } from '../../customer/orderReferences'
 import { firstChoices, type TenderChoices } from '../tenders/tenderChoices'
 import type { EventDetails } from './eventDetails'
-
-export const ORDER_STYLE = { eatIn: 0, takeaway: 1, delivery: 2 } as const
 
 /** A locker of an outside operator, kept for a time slot. */
 export interface RedspotLockerReservation {

@@ -1,13 +1,14 @@
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import type { Customer } from '../../customer/customer'
 import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
+import { idFilterComparator } from '../../foundation/values/lists'
 import type { Cart } from '../cart/noCart'
 import type { BadgePayWallet } from '../records/wallets'
 import { amountPaidFor } from '../tenders/bill'
 import type { Split } from '../tenders/splitBill'
 import { filledDetails } from './eventDetails'
-import { ORDER_STYLE, type OrderDraft } from './orderDraft'
+import type { OrderDraft } from './orderDraft'
+import { goesToAddress, isAtTable, tradeTypeOf } from './orderKind'
 import type { BadgePayDetail, TakenPayment, TradeRequest } from './tradeRequest'
 
 /** The order without what is known only once somebody has paid. */
@@ -69,24 +70,14 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
   }
 }
 
-/** The type by which kitchen, allowances and prices know the order. */
-export const tradeTypeOf = ({ hasPrepareOnArrival }: Store, orderType: number): number =>
-  hasPrepareOnArrival && orderType === ORDER_TYPE.orderAhead ? ORDER_TYPE.prepareOnArrival : orderType
-
-/** Robots also wait at the store, for people who come there. */
-export const goesToAddress = (
-  { distributionPostcode, kiwiBot }: Pick<Store, 'distributionPostcode' | 'kiwiBot'>,
-  { style }: Pick<OrderDraft, 'style'>,
-): boolean => (kiwiBot ? style === ORDER_STYLE.delivery : !!distributionPostcode)
-
 function placeOf({ draft, store }: ChosenOrder) {
   const { address, deliveryOption, locker, point, table } = draft.place
-  const isAtTable = !!store.hasTableService && draft.style === ORDER_STYLE.eatIn
+  const isServed = isAtTable(store, draft)
   const { destinationLatitude, destinationLongitude } = address
   return {
-    tableId: (isAtTable && table?.id) || null,
-    meetingRoomId: isAtTable || locker ? null : (point?.id ?? null),
-    redspotLockerReservation: isAtTable ? null : locker,
+    tableId: (isServed && table?.id) || null,
+    meetingRoomId: isServed || locker ? null : (point?.id ?? null),
+    redspotLockerReservation: isServed ? null : locker,
     deliveryQuoteId: null,
     selectedDeliveryOption: deliveryOption,
     ...(goesToAddress(store, draft) && {
@@ -130,8 +121,8 @@ function badgeDetails({ badges, customer, split, store }: ChosenOrder): BadgePay
   return badges.flatMap(({ entryMode, storePaymentTenderId }) => {
     const amount = split.badgePay[storePaymentTenderId]
     if (!amount) return []
-    const tender = store.linkedStorePaymentTenders.find(
-      ({ id }) => String(id) === String(storePaymentTenderId),
+    const tender = store.linkedStorePaymentTenders.find(({ id }) =>
+      idFilterComparator(id, storePaymentTenderId),
     )
     const isOurId = (entryMode ?? tender?.entryMode) === BY_OUR_ID
     const badgePayId = String((isOurId ? customer?.id : customer?.employeeIdentifier) ?? '')

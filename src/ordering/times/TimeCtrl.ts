@@ -7,7 +7,7 @@ import type { Services } from '../../foundation/services'
 import { COLLECTION_WINDOW_BUILDINGS } from '../../foundation/settings/clients/orders'
 import type { TextKey } from '../../foundation/texts/keys'
 import { dayAt, minuteOfDay } from '../../foundation/values/days'
-import { isMadeOnArrival } from './canBeBusy'
+import { isMadeOnArrival } from '../request/orderKind'
 import { TimeSearch, type SearchUses, type TimeHost } from './TimeSearch'
 import { collectionTimeText, isSoonest } from './timeText'
 

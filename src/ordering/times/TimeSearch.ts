@@ -7,7 +7,8 @@ import type { Services } from '../../foundation/services'
 import { answeredWithin } from '../../foundation/settledWithin'
 import { earliestTimeStep } from '../../foundation/values/time'
 import type { OrderDraft } from '../request/orderDraft'
-import { canBeBusy, isMadeOnArrival } from './canBeBusy'
+import { tradeTypeOf } from '../request/orderKind'
+import { canBeBusy } from './canBeBusy'
 import { orderPace, type OrderPace } from './orderPace'
 import { momentText } from './timeText'
 
@@ -96,7 +97,7 @@ export class TimeSearch {
     const request = {
       ...pace,
       date: from && from > soonest ? from : soonest,
-      orderType: isMadeOnArrival(store, orderType) ? ORDER_TYPE.prepareOnArrival : orderType,
+      orderType: tradeTypeOf(store, orderType),
       lockedDay: store.lockDateSelection ? lockedDay : null,
     }
     return orderTimes.calculateEarliestCollectionTime(request, profile)

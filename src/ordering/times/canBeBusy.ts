@@ -1,6 +1,7 @@
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { ORDER_STYLE, type OrderDraft } from '../request/orderDraft'
+import type { OrderDraft } from '../request/orderDraft'
+import { isByRobot, isMadeOnArrival } from '../request/orderKind'
 
 type Limits = Pick<
   Store,
@@ -20,8 +21,8 @@ export function canBeBusy(
   subcategoryIds: readonly number[],
 ): boolean {
   if (orderType === ORDER_TYPE.scanAndGo || isMadeOnArrival(store, orderType)) return false
-  const byRobot = store.kiwiBot && orderType === ORDER_TYPE.delivery
-  const orders = (byRobot && store.maxOrdersPerTimeIntervalKiwi) || store.maxOrdersPerTimeInterval
+  const orders =
+    (isByRobot(store, orderType) && store.maxOrdersPerTimeIntervalKiwi) || store.maxOrdersPerTimeInterval
   if ((orders ?? 0) > 0) return true
   const limits =
     store.kiwiBot && style === ORDER_STYLE.delivery ? store.subcategoryLimitsKiwi : store.subcategoryLimits
@@ -29,8 +30,3 @@ export function canBeBusy(
     ({ limit, subcategoryId }) => Number(limit) > 0 && subcategoryIds.includes(Number(subcategoryId)),
   )
 }
-
-/** The kitchen begins when the customer is there. */
-export const isMadeOnArrival = (store: Pick<Store, 'hasPrepareOnArrival'>, orderType: number): boolean =>
-  orderType === ORDER_TYPE.prepareOnArrival ||
-  (store.hasPrepareOnArrival && orderType === ORDER_TYPE.orderAhead)

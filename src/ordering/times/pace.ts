@@ -1,5 +1,6 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
+import { isByRobot } from '../request/orderKind'
 
 const MINUTE = 60_000
 
@@ -9,9 +10,11 @@ export function timeStep(
   point: MeetingRoom | null,
   orderType: number,
 ): number {
-  const byRobot = store.kiwiBot && orderType === ORDER_TYPE.delivery
   return (
-    point?.timeIntervalMinutes || (byRobot && store.timeIntervalMinutesKiwi) || store.timeIntervalMinutes || 5
+    point?.timeIntervalMinutes ||
+    (isByRobot(store, orderType) && store.timeIntervalMinutesKiwi) ||
+    store.timeIntervalMinutes ||
+    5
   )
 }
 
