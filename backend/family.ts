@@ -2,6 +2,7 @@ import type { Context, Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import type { Account } from './site/accounts'
 import type { Site } from './site/site'
+import type { TradeRecord } from './site/trades'
 
 export interface Env {
   /** Whose session the request carries. */
@@ -15,6 +16,10 @@ export type Family = (app: Hono<Env>, site: Site) => void
 export function signedIn(c: Context<Env>): Account {
   return c.get('account') ?? refuse(401, 'Please sign in again')
 }
+
+/** The order that is meant, as long as it is one of the customer who asks. */
+export const ownOrder = (c: Context<Env>, { trades }: Site, tradeId: unknown): TradeRecord | undefined =>
+  trades.find(signedIn(c).customer.id, tradeId)
 
 export function refuse(status: 400 | 401 | 403 | 404 | 409 | 429, message: string): never {
   throw new HTTPException(status, { res: Response.json({ message }, { status }) })

@@ -26,9 +26,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
 
   const store = site.stores.find(({ id }) => id === Number(request.storeId))
   if (!store) return refused('This outlet is no longer there')
-  const previous = site.trades
-    .of(account.customer.id)
-    .find(({ id }) => id === Number(request.previousTradeId))
+  const previous = site.trades.find(account.customer.id, request.previousTradeId)
   if (request.previousTradeId && !previous) return refused('There is no such order')
   if (previous && !canChange(site, previous, 'edit')) return refused('The kitchen has begun with your order')
 

@@ -23,7 +23,7 @@ export function settle(site: Site, account: Account, order: TradeRecord): void {
 }
 
 export function cancelOrder(site: Site, account: Account, tradeId: number): OrderReply {
-  const order = site.trades.of(account.customer.id).find(({ id }) => id === tradeId)
+  const order = site.trades.find(account.customer.id, tradeId)
   if (!order) return { successful: false, message: 'There is no such order' }
   const { keepsOrders } = site.tills[order.storeId] ?? {}
   if (keepsOrders || !canChange(site, order, 'cancel'))

@@ -1,14 +1,10 @@
 import { html } from 'hono/html'
-import { body, refuse, signedIn, type Family } from '../family'
+import { body, ownOrder, refuse, signedIn, type Family } from '../family'
 
 /** Receipts, and orders that come again by themselves. */
 const afterOrder: Family = (app, site) => {
-  const ownOrder = (c: Parameters<typeof signedIn>[0], tradeId: unknown) =>
-    site.trades.of(signedIn(c).customer.id).find(({ id }) => id === Number(tradeId)) ??
-    refuse(404, 'There is no such order')
-
   app.get('/reports/htmlString', async (c) => {
-    const order = ownOrder(c, c.req.query('invoiceNumber'))
+    const order = ownOrder(c, site, c.req.query('invoiceNumber')) ?? refuse(404, 'There is no such order')
     const store = site.stores.find(({ id }) => id === order.storeId)
     const money = (amount = 0) => `${(amount / 100).toFixed(2)} ${order.currency?.toUpperCase() ?? ''}`
     const receipt = html`<!doctype html>
@@ -57,7 +53,7 @@ const afterOrder: Family = (app, site) => {
 
   app.post('/trade/createRecurringOrder', async (c) => {
     const { tradeId, recurrenceDetails } = await body<{ tradeId: number; recurrenceDetails: object }>(c)
-    const order = ownOrder(c, tradeId)
+    const order = ownOrder(c, site, tradeId) ?? refuse(404, 'There is no such order')
     const id = site.recurringOrders.length + 1
     site.recurringOrders.push({ id, customerId: order.customerId, live: true, tradeId, ...recurrenceDetails })
     return c.json({ success: true })

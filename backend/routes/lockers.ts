@@ -1,5 +1,6 @@
+import type { Context } from 'hono'
 import { ORDER_STATE } from '../../src/ordering/records/orderStates'
-import { body, signedIn, type Family } from '../family'
+import { body, ownOrder, signedIn, type Env, type Family } from '../family'
 
 const HOUR = 60 * 60_000
 
@@ -16,17 +17,17 @@ const lockers: Family = (app, site) => {
     return c.json({ success: taken < (doors[sent.penguinStationId ?? ''] ?? 0) })
   })
 
-  const readyOrder = (c: Parameters<typeof signedIn>[0], tradeId: unknown) =>
-    site.trades
-      .of(signedIn(c).customer.id)
-      .find(({ id, state }) => id === Number(tradeId) && state === ORDER_STATE.done)
+  const readyOrder = async (c: Context<Env>) => {
+    const order = ownOrder(c, site, (await body<{ tradeId: number }>(c)).tradeId)
+    return order?.state === ORDER_STATE.done ? order : null
+  }
   app.post('/penguinLockers/openLockerConsumer', async (c) => {
-    const order = readyOrder(c, (await body<{ tradeId: number }>(c)).tradeId)
+    const order = await readyOrder(c)
     return c.json({ success: Boolean(order?.lockerInfo) })
   })
 
   app.post('/redspot/openSlot', async (c) => {
-    const order = readyOrder(c, (await body<{ tradeId: number }>(c)).tradeId)
+    const order = await readyOrder(c)
     const reserved = order?.redSpotReservation
     if (!reserved) return c.json({ success: false, message: 'No door is reserved for this order' })
     site.trades.change(order.id, { redSpotReservation: { ...reserved, openedSlot: reserved.lockerName } })

@@ -1,5 +1,5 @@
 import { ORDER_STATE } from '../../src/ordering/records/orderStates'
-import { body, refuse, signedIn, type Family } from '../family'
+import { body, ownOrder, refuse, signedIn, type Family } from '../family'
 import { updateOf, type AwaitedOrder } from '../orders/hostedPayments'
 import { placeOrder } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
@@ -18,7 +18,7 @@ const orders: Family = (app, site) => {
   /** The customer is there: the kitchen begins. */
   app.post('/trade/resume', async (c) => {
     const { tradeId } = await body<{ tradeId: number }>(c)
-    const order = site.trades.of(signedIn(c).customer.id).find(({ id }) => id === Number(tradeId))
+    const order = ownOrder(c, site, tradeId)
     if (order?.state !== ORDER_STATE.waitingForCustomer)
       return c.json({ successful: false, message: 'This order isn’t waiting for you' })
     return c.json({

@@ -1,5 +1,5 @@
 import { ORDER_STATE } from '../../src/ordering/records/orderStates'
-import { body, refuse, signedIn, type Family } from '../family'
+import { body, ownOrder, refuse, signedIn, type Family } from '../family'
 
 /** What customers think of their orders and of the app. */
 const ratings: Family = (app, site) => {
@@ -19,8 +19,7 @@ const ratings: Family = (app, site) => {
       rating: number
       ratingComments: string
     }>(c)
-    const order = site.trades.of(signedIn(c).customer.id).find(({ id }) => id === Number(tradeId))
-    if (!order) return refuse(404, 'There is no such order')
+    const order = ownOrder(c, site, tradeId) ?? refuse(404, 'There is no such order')
     site.trades.change(order.id, { rating, ratingComments })
     return c.json({ success: true })
   })

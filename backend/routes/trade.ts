@@ -1,6 +1,7 @@
+import type { Context } from 'hono'
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { isOver, ORDER_STATE } from '../../src/ordering/records/orderStates'
-import { body, refuse, signedIn, type Family } from '../family'
+import { body, ownOrder, refuse, signedIn, type Env, type Family } from '../family'
 import type { TradeRecord } from '../site/trades'
 
 const DONE = ORDER_STATE.done
@@ -31,13 +32,11 @@ function changesOf({ id, requestedCompletionTime }: TradeRecord) {
 
 /** Placed orders and what they tell of the customer's habits. */
 const trade: Family = (app, site) => {
-  const ownOrder = (c: Parameters<typeof signedIn>[0], tradeId: unknown) =>
-    site.trades.of(signedIn(c).customer.id).find(({ id }) => id === Number(tradeId)) ??
-    refuse(404, 'There is no such order')
+  const ordersOf = (c: Context<Env>) => site.trades.of(signedIn(c).customer.id)
 
   app.post('/trade/latest', async (c) => {
     const { type = -1, buildingId } = await body<{ type: number; buildingId: number | null }>(c)
-    const orders = site.trades.of(signedIn(c).customer.id)
+    const orders = ordersOf(c)
     // What is prepared on arrival was ordered ahead.
     const types = type === ORDER_TYPE.orderAhead ? [type, ORDER_TYPE.prepareOnArrival] : [type]
     const fits = (order: (typeof orders)[number]) =>
@@ -46,10 +45,10 @@ const trade: Family = (app, site) => {
   })
   app.post('/trade/find', async (c) => {
     const { tradeId } = await body<{ tradeId: number }>(c)
-    return c.json(site.trades.of(signedIn(c).customer.id).find(({ id }) => id === tradeId) ?? null)
+    return c.json(ownOrder(c, site, tradeId) ?? null)
   })
   app.post('/trade/fullListBreakdown', (c) => {
-    const orders = site.trades.of(signedIn(c).customer.id)
+    const orders = ordersOf(c)
     return c.json({
       pendingTrades: orders.filter(({ state }) => !isOver(state)),
       completedTrades: orders.filter(({ state }) => isOver(state)),
@@ -57,14 +56,12 @@ const trade: Family = (app, site) => {
   })
   app.post('/trade/getLoyaltyTrades', async (c) => {
     const { offset = 0 } = await body<{ offset: number }>(c)
-    return c.json(site.trades.of(signedIn(c).customer.id).slice(offset, offset + 5))
+    return c.json(ordersOf(c).slice(offset, offset + 5))
   })
-  app.get('/trade/listEditedOrders', (c) =>
-    c.json(site.trades.of(signedIn(c).customer.id).slice(-1).map(changesOf)),
-  )
+  app.get('/trade/listEditedOrders', (c) => c.json(ordersOf(c).slice(-1).map(changesOf)))
 
   app.get('/trade/tradesMenuItemLevels', (c) => {
-    const done = site.trades.of(signedIn(c).customer.id).filter(({ state }) => state === DONE)
+    const done = ordersOf(c).filter(({ state }) => state === DONE)
     return c.json(
       done.flatMap(({ tradeItems, mealDeals, actualCompletionTime, ...order }) =>
         tradeItems.map(({ menuItemLevelId, quantity, modifiers, comments }) => ({
@@ -82,7 +79,7 @@ const trade: Family = (app, site) => {
     )
   })
   app.get('/trade/lastOrderedMenuItemLevels', (c) => {
-    const lines = site.trades.of(signedIn(c).customer.id).flatMap(({ tradeItems }) => tradeItems)
+    const lines = ordersOf(c).flatMap(({ tradeItems }) => tradeItems)
     const ofItem = lines.map(
       ({ menuItemLevelId }) => [Math.trunc(menuItemLevelId / 10), menuItemLevelId] as const,
     )
@@ -94,19 +91,17 @@ const trade: Family = (app, site) => {
     )
   })
   app.get('/trade/getFavouriteOrder', (c) => {
-    const favourites = site.trades.of(signedIn(c).customer.id).filter(({ isFavourite }) => isFavourite)
+    const favourites = ordersOf(c).filter(({ isFavourite }) => isFavourite)
     return c.json({ success: true, tradeIdList: favourites.map(({ id }) => id) })
   })
   /** Marks an order, or takes its mark away. */
   app.post('/trade/setFavouriteOrder', async (c) => {
     const { favouriteTradeId } = await body<{ favouriteTradeId: number }>(c)
-    const order = ownOrder(c, favouriteTradeId)
+    const order = ownOrder(c, site, favouriteTradeId) ?? refuse(404, 'There is no such order')
     site.trades.change(order.id, { isFavourite: !order.isFavourite })
     return c.json({ success: true })
   })
-  app.get('/trade/timeSaved', (c) =>
-    c.json({ timeSavedInSeconds: 240 * site.trades.of(signedIn(c).customer.id).length }),
-  )
+  app.get('/trade/timeSaved', (c) => c.json({ timeSavedInSeconds: 240 * ordersOf(c).length }))
 }
 
 export default trade

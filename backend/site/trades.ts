@@ -59,6 +59,11 @@ export class Trades {
     return this.all.filter((trade) => trade.customerId === customerId).map(stamped)
   }
 
+  /** One of a customer's orders. */
+  find(customerId: number, tradeId: unknown): TradeRecord | undefined {
+    return this.of(customerId).find(({ id }) => id === Number(tradeId))
+  }
+
   /** What waits at a collection point in some part of the day. */
   taking(meetingRoomId: number | string, from: number, to: number): TradeRecord[] {
     return this.all.filter(
