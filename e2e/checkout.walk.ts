@@ -38,8 +38,10 @@ test('people order without a card, by a voucher, for another time', async () => 
   await page.getByRole('switch', { name: 'A treat from Harbour House', checked: true }).waitFor()
 
   await button(/Order ready for/).tap()
-  // A kitchen takes later orders at once.
-  await page.getByRole('radio').nth(1).tap()
+  // A kitchen takes later orders at once. At the end of an hour, nothing else is left of it.
+  const times = page.getByRole('radio')
+  await times.first().waitFor()
+  await times.nth(Math.min(1, (await times.count()) - 1)).tap()
   await button(/^Done/).tap()
 
   const before = placed()
