@@ -28,10 +28,14 @@ type Uses = Pick<
   | 'stores'
 >
 
+/** Milliseconds in which two taps may have been meant as one. */
+const DOUBLE_TAP = 600
+
 /** Baskets that people have left, and the ways on with them. */
 export class IncompleteBasketsCtrl {
   private readonly state = shallowReactive({ isRead: false, trouble: null as TextKey | null })
   private readonly leaving = new Busy()
+  private readonly clearing = new Busy()
 
   constructor(
     private readonly use: Uses,
@@ -96,10 +100,14 @@ export class IncompleteBasketsCtrl {
     void navigation.go('app.store', { storeId })
   }
 
-  clear({ id, storeId }: IncompleteCart): void {
-    const { actions, cart } = this.use
-    actions.record('clear incomplete basket', { storeId })
-    cart.clearBasketAndCart(id)
+  /** The next basket comes under the finger: a second tap isn't meant for it. */
+  async clear({ id, storeId }: IncompleteCart): Promise<void> {
+    await this.clearing.run(async () => {
+      const { actions, cart } = this.use
+      actions.record('clear incomplete basket', { storeId })
+      cart.clearBasketAndCart(id)
+      await this.screen.life.pause(DOUBLE_TAP)
+    })
   }
 
   openLatestOrder(): void {

@@ -31,7 +31,8 @@ test('people find what they left at this site, throw it away or order it', async
   const ctrl = await open()
   expect(storeIds(ctrl)).toEqual([11, 12])
   const [lunch, coffee] = ctrl.baskets
-  ctrl.clear(coffee!.basket)
+  void ctrl.clear(coffee!.basket)
+  void ctrl.clear(lunch!.basket)
   await vi.waitFor(() => expect(storeIds(ctrl)).toEqual([11]))
   expect(services.savedBaskets.baskets).toHaveLength(4)
 
