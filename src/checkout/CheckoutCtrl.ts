@@ -5,7 +5,7 @@ import type { Store } from '../catalogue/records/store'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
 import { checkoutTimes } from '../catalogue/times/earliestCollection'
 import { handleInput } from '../foundation/http/handleInput'
-import { fetchWindow } from '../foundation/screens/fetchWindow'
+import { openLate } from '../foundation/screens/openLate'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { whenIdle } from '../foundation/whenIdle'
@@ -137,9 +137,7 @@ export class CheckoutCtrl {
   async changeGuest(): Promise<void> {
     const { guest } = this.order
     const { life } = this.screen
-    const code = await fetchWindow(this.use, () => import('./guest/GuestSheet.vue'))
-    if (!code) return
-    const entered = await life.openOne(() => this.use.platform.windows.open(code.default, { guest }))
+    const entered = await openLate(this.use, life, () => import('./guest/GuestSheet.vue'), { guest })
     if (entered) this.order.guest = entered
   }
 

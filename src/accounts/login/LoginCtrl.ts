@@ -4,7 +4,7 @@ import { handleInput } from '../../foundation/http/handleInput'
 import { messageOf } from '../../foundation/http/reply'
 import type { RouteParams } from '../../foundation/navigation/routes'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { refusedEmailDomains } from '../../foundation/settings/clients/signIn'
@@ -80,9 +80,7 @@ export class LoginCtrl {
   }
 
   async openMagicLinkSentModal(): Promise<void> {
-    const code = await fetchWindow(this.use, () => import('./MagicLinkSent.vue'))
-    if (code)
-      await this.screen.life.openOne(() => this.use.platform.windows.open(code.default, { ctrl: this }))
+    await openLate(this.use, this.screen.life, () => import('./MagicLinkSent.vue'), { ctrl: this })
   }
 
   back(): void {

@@ -1,5 +1,5 @@
 import type { TimeOffer } from '../../catalogue/times/offeredTimes'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { CartLine } from '../../ordering/cart/cartLine'
@@ -22,7 +22,6 @@ export async function chooseDropOff(
     chosen: new Date(line.selectedTime ?? latest),
     asap: false,
   }
-  const code = await fetchWindow(use, () => import('../../ordering/times/TimeSheet.vue'))
-  const time = code && (await life.openOne(() => use.platform.windows.open(code.default, window)))
+  const time = await openLate(use, life, () => import('../../ordering/times/TimeSheet.vue'), window)
   if (time) dropOffTimes.updateCartItemSelectedTime(line.id, time.getTime())
 }

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'
@@ -56,10 +56,8 @@ export class GiftsCtrl {
   async openCharityInfoModal(): Promise<void> {
     const { charityMessage, donationImageFilename: file } = this.store
     const picture = file && !file.includes('default.') ? `${this.use.images.imgUrl}/stores/${file}` : ''
-    const code = await fetchWindow(this.use, () => import('./CharitySheet.vue'))
-    if (!code) return
     const words = { message: charityMessage, picture }
-    await this.life.openOne(() => this.use.platform.windows.open(code.default, words))
+    await openLate(this.use, this.life, () => import('./CharitySheet.vue'), words)
   }
 
   expandTippingAmountRow(): void {
@@ -84,8 +82,7 @@ export class GiftsCtrl {
       subtotal: this.money(this.total()),
       change: (tip: number) => (state.tip = tip),
     }
-    const code = await fetchWindow(this.use, () => import('./TipSheet.vue'))
-    if (code) await this.life.openOne(() => this.use.platform.windows.open(code.default, question))
+    await openLate(this.use, this.life, () => import('./TipSheet.vue'), question)
   }
 
   /** Offers to give what is missing to the next whole unit. A donation that was made already only postpones it. */

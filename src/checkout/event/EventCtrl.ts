@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { EventDetails } from '../../ordering/request/eventDetails'
@@ -67,16 +67,13 @@ export class EventCtrl {
   }
 
   async chooseLayout(): Promise<void> {
-    const { platform, texts } = this.use
     const { tableLayout = '' } = this.host.order.event
     const question = {
-      title: texts.t('TABLE_LAYOUT'),
+      title: this.use.texts.t('TABLE_LAYOUT'),
       choices: tableLayouts.map((name) => ({ id: name, name })),
       chosen: [tableLayout],
     }
-    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
-    if (!code) return
-    const [chosen] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
+    const chosen = await chooseOne(this.use, this.life, question)
     if (chosen) this.set('tableLayout', chosen)
   }
 

@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
-import { openChoices } from '../../foundation/screens/choose'
+import { chooseOne } from '../../foundation/screens/openLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { HospitalityDetails } from './eventPlanService'
 
-type Uses = Pick<Services, 'actions' | 'eventPlan' | 'navigation' | 'orderType' | 'platform' | 'stores'>
+type Uses = Pick<Services, 'eventPlan' | 'navigation' | 'notices' | 'orderType' | 'platform' | 'stores'>
 
 const LAST_STEP = 4
 /** An event may have one for each meal. */
@@ -67,7 +67,7 @@ export class StoreHospitalityCtrl {
       choices: this.locations.map(({ id, name }) => ({ id: String(id), name })),
       chosen: [this.plan.location],
     }
-    const [id] = (await this.screen.life.openOne(() => openChoices(this.use, question))) ?? []
+    const id = await chooseOne(this.use, this.screen.life, question)
     if (id) this.plan.location = id
   }
 

@@ -3,7 +3,7 @@ import { ORDER_STYLE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import { handleInput } from '../../foundation/http/handleInput'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
@@ -80,7 +80,6 @@ export class PhoneCtrl {
   }
 
   async chooseCountry(): Promise<void> {
-    const { platform, texts } = this.use
     try {
       await this.loadCountries()
     } catch (error) {
@@ -88,16 +87,14 @@ export class PhoneCtrl {
       return
     }
     const question = {
-      title: texts.t('COUNTRY'),
+      title: this.use.texts.t('COUNTRY'),
       choices: this.state.countries.map(({ flag, id, name, phoneCountryCode }) => ({
         id: String(id),
         name: `${flag} ${name} +${phoneCountryCode}`,
       })),
       chosen: [String(this.country?.id)],
     }
-    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
-    if (!code) return
-    const [id] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
+    const id = await chooseOne(this.use, this.life, question)
     const country = this.state.countries.find((one) => String(one.id) === id)
     if (!country) return
     this.take(country)

@@ -7,7 +7,7 @@ export interface Choice {
   name: string
 }
 
-interface Question {
+export interface Question {
   title: string
   choices: readonly Choice[]
   /** Ids. */

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
@@ -52,9 +52,7 @@ export class ReferencesCtrl {
 
   async open(): Promise<void> {
     Object.assign(this.state, { entered: this.host.order.codes.references, checked: null })
-    const code = await fetchWindow(this.use, () => import('./ReferencesSheet.vue'))
-    if (code)
-      await this.life.openOne(() => this.use.platform.windows.open(code.default, { references: this }))
+    await openLate(this.use, this.life, () => import('./ReferencesSheet.vue'), { references: this })
   }
 
   enter(field: ReferenceField, text: string): void {

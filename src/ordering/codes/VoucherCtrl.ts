@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -41,8 +41,7 @@ export class VoucherCtrl {
   }
 
   async open(): Promise<void> {
-    const code = await fetchWindow(this.use, () => import('./VoucherSheet.vue'))
-    if (code) await this.life.openOne(() => this.use.platform.windows.open(code.default, { voucher: this }))
+    await openLate(this.use, this.life, () => import('./VoucherSheet.vue'), { voucher: this })
   }
 
   /** People come with a code. It is checked once their order has a time. */

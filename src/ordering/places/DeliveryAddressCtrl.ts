@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { chooseOne, openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -100,21 +100,18 @@ export class DeliveryAddressCtrl {
   }
 
   async change(): Promise<void> {
-    const { platform, texts } = this.use
     if (!this.state.saved.length) await this.load()
     if (!this.state.saved.length) {
       this.add()
       return
     }
     const window = {
-      title: texts.t('SELECT_ADDRESS'),
+      title: this.use.texts.t('SELECT_ADDRESS'),
       places: this.state.saved.map(addressPlace),
       chosenId: `address_${this.state.chosenId}`,
       adds: true,
     }
-    const code = await fetchWindow(this.use, () => import('./PlaceSheet.vue'))
-    if (!code) return
-    const id = await this.life.openOne(() => platform.windows.open(code.default, window))
+    const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), window)
     const address = this.state.saved.find((one) => addressPlace(one).id === id)
     if (address) this.choose(address)
     else if (id === ADD_ADDRESS) this.add()
@@ -126,16 +123,14 @@ export class DeliveryAddressCtrl {
   }
 
   async changeOption(): Promise<void> {
-    const { actions, platform, texts } = this.use
+    const { actions, texts } = this.use
     const { place } = this.host.order
     const question = {
       title: texts.t('METHOD'),
       choices: DELIVERY_OPTIONS.map((name, id) => ({ id: String(id), name: texts.t(name) })),
       chosen: [String(place.deliveryOption)],
     }
-    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
-    if (!code) return
-    const [id] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
+    const id = await chooseOne(this.use, this.life, question)
     if (id === undefined) return
     const optionId = Number(id)
     actions.record('checkout customer select delivery option', { optionId })

@@ -2,7 +2,7 @@ import { computed, shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { RedspotPoint } from '../lockers/redspotService'
@@ -119,7 +119,6 @@ export class PointCtrl {
   }
 
   async change(): Promise<void> {
-    const { platform } = this.use
     const { order, store } = this.host
     const window = {
       title: this.title,
@@ -128,9 +127,7 @@ export class PointCtrl {
       byFloor: !!store.tieredCollectionPoints,
       adds: isByRobot(store, order.orderType) && store.deliveryAddressChoice === 2,
     }
-    const code = await fetchWindow(this.use, () => import('./PlaceSheet.vue'))
-    if (!code) return
-    const id = await this.life.openOne(() => platform.windows.open(code.default, window))
+    const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), window)
     const place = this.places.find((one) => one.id === id)
     if (place) this.choose(place)
     else if (id === ADD_ADDRESS) this.addresses.add()

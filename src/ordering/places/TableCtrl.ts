@@ -1,5 +1,5 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
@@ -52,7 +52,7 @@ export class TableCtrl {
   }
 
   async change(): Promise<void> {
-    const { notices, platform, texts } = this.use
+    const { notices, texts } = this.use
     const { order } = this.host
     if (!this.offered.length) {
       void notices.alert(texts.t('SCAN_THE_CODE_OF_YOUR_TABLE___'), texts.t('TABLE_NOT_SELECTED'))
@@ -63,9 +63,7 @@ export class TableCtrl {
       choices: this.offered.map(({ id, name }) => ({ id: String(id), name })),
       chosen: [String(order.place.table?.id)],
     }
-    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
-    if (!code) return
-    const [id] = (await this.life.openOne(() => code.openChoices({ platform }, question))) ?? []
+    const id = await chooseOne(this.use, this.life, question)
     const table = this.offered.find((one) => idFilterComparator(one.id, id))
     if (!table) return
     order.place.table = table

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { WaypointStep } from '../../catalogue/stores/storeDetailsService'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 
@@ -35,10 +35,8 @@ export class WayCtrl {
   }
 
   async show(): Promise<void> {
-    const { steps } = this.state
-    const code = await fetchWindow(this.use, () => import('./openDirections'))
-    if (code)
-      await this.life.openOne(() => code.openDirections(this.use, { storeName: this.store.name, steps }))
+    const way = { storeName: this.store.name, steps: this.state.steps }
+    await openLate(this.use, this.life, () => import('./DirectionsSheet.vue'), way)
   }
 
   private async load(): Promise<void> {

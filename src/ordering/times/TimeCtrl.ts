@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { readableMinute } from '../../catalogue/times/weekTable'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { COLLECTION_WINDOW_BUILDINGS } from '../../foundation/settings/clients/orders'
@@ -118,7 +118,6 @@ export class TimeCtrl {
   /** Another day, or another time. */
   async change(): Promise<void> {
     const { order, store, lockedDay } = this.host
-    const { platform, texts } = this.use
     const { wish } = this.search.state
     // What comes first may be later than the kitchen says it can be ready: others have ordered, too.
     const first = this.search.earliest(null)
@@ -131,14 +130,12 @@ export class TimeCtrl {
     const asap = order.orderType !== ORDER_TYPE.hospitality
     const latest = store.lockDateSelection && lockedDay ? dayAt(lockedDay, 1, -1) : null
     const window = {
-      title: texts.t(this.title),
+      title: this.use.texts.t(this.title),
       offer: { ...pace, earliest, latest },
       chosen: wish ?? (asap ? earliest : null),
       asap: asap && isSoonest(earliest, this.pace),
     }
-    const code = await fetchWindow(this.use, () => import('./TimeSheet.vue'))
-    if (!code) return
-    const time = await this.life.openOne(() => platform.windows.open(code.default, window))
+    const time = await openLate(this.use, this.life, () => import('./TimeSheet.vue'), window)
     if (time) this.choose(asap && time.getTime() === earliest.getTime() ? null : time)
   }
 

@@ -4,7 +4,7 @@ import type { Store } from '../../catalogue/records/store'
 import { cutOffOf } from '../../catalogue/times/cutOff'
 import { dayLabel, reopeningDay } from '../../catalogue/times/orderableDays'
 import { readableMinute } from '../../catalogue/times/weekTable'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { dateText } from '../../foundation/values/dateText'
@@ -85,8 +85,7 @@ export class DaysCtrl {
       })),
       chosen: [getDateString(before)],
     }
-    const code = await fetchWindow(this.use, () => import('../../foundation/screens/choose'))
-    const [id] = (code && (await this.life.openOne(() => code.openChoices(this.use, question)))) ?? []
+    const id = await chooseOne(this.use, this.life, question)
     const day = days.find((one) => getDateString(one) === id)
     if (!day || isSameDay(day, before)) return
     this.state.chosen = day

@@ -1,0 +1,24 @@
+import type { AnswerOf, PropsOf, WindowContent } from '../../platform/platform'
+import type { Services } from '../services'
+import type { Question } from './choose'
+import { fetchWindow } from './fetchWindow'
+import type { Lifetime } from './lifetime'
+
+type Uses = Pick<Services, 'notices' | 'platform'>
+
+/** Opens a window whose code comes with the tap. Undefined: nobody has answered. */
+export async function openLate<Content extends WindowContent>(
+  use: Uses,
+  life: Lifetime,
+  load: () => Promise<{ default: Content }>,
+  props: PropsOf<Content>,
+): Promise<AnswerOf<Content> | undefined> {
+  const code = await fetchWindow(use, load)
+  return code ? life.openOne(() => use.platform.windows.open(code.default, props)) : undefined
+}
+
+/** Lets people choose one of several. The answer is its id. */
+export async function chooseOne(use: Uses, life: Lifetime, question: Question): Promise<string | undefined> {
+  const chosen = await openLate(use, life, () => import('../widgets/ChoiceSheet.vue'), { ...question })
+  return chosen?.[0]
+}
