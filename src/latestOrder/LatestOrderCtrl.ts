@@ -76,10 +76,12 @@ export class LatestOrderCtrl {
 
   open(orderId: number): void {
     this.state.orderId = orderId
+    this.use.navigation.amend({ orderId })
   }
 
   close(): void {
     Object.assign(this.state, { orderId: 0, hasClosed: true })
+    this.use.navigation.amend({ orderId: null })
   }
 
   back(): void {

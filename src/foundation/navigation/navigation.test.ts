@@ -42,6 +42,19 @@ test('a screen reached by its address gets the defaults', async () => {
   expect(navigation.current).toMatchObject({ name: 'app.store', params: { storeId: '12', menuItemId: null } })
 })
 
+test('a page that is loaded anew shows the order that was open', async () => {
+  const { navigation, history } = await start()
+  await navigation.go('app.latest-order', { orderId: 4104, resumeOrder: true })
+  navigation.amend({ orderId: 4105 })
+  const again = await start(history.address)
+  expect(again.navigation.current).toMatchObject({
+    name: 'app.latest-order',
+    params: { orderId: 4105, resumeOrder: false },
+  })
+  navigation.amend({ orderId: null })
+  expect(history.address).toBe('/app/latest-order')
+})
+
 test('a second tap changes nothing, a reload builds the screen anew, a newer wish wins', async () => {
   const { navigation, names } = await start()
   await Promise.all([navigation.go('app.store', { storeId: 1 }), navigation.go('app.store', { storeId: 1 })])

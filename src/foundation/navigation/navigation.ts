@@ -81,6 +81,15 @@ export class Navigation {
     else void this.go('app.before-home', {}, { replace: true })
   }
 
+  /** The present screen shows something else by now: that is what is there when the page is loaded anew. */
+  amend(params: object): void {
+    const { current, history } = this
+    // The browser may have gone on to a screen whose code is still being fetched.
+    if (!current || history.position !== this.position) return
+    Object.assign(current.params, params)
+    history.replace(addressOf(current.name, current.params))
+  }
+
   /** The present screen becomes the first one: nothing leads back from it. */
   clearHistory(): void {
     this.visits = []

@@ -23,7 +23,11 @@ function route<Path extends string, Defaults extends object = {}>(
 const none = <T>() => null as T | null
 const empty = <T>() => ({}) as Partial<T>
 
-/** Every screen by name: its address below `/app`, and the parameters that travel in memory with their defaults. */
+/**
+ * Every screen by name: its address below `/app`, and the parameters that travel in memory with their defaults. The one
+ * after a question mark is a number that stands in the address, too, so that it is there again when the page is
+ * loaded anew.
+ */
 export const routes = {
   'app.loading': route('/loading'),
   'app.splash': route('/splash', { showGuestOption: false }),
@@ -50,7 +54,7 @@ export const routes = {
   }),
   'app.concierge-order': route('/concierge-order'),
   'app.favourites': route('/favourites', { searchString: none<string>() }),
-  'app.latest-order': route('/latest-order', { orderId: none<number>(), resumeOrder: false }),
+  'app.latest-order': route('/latest-order?orderId', { orderId: none<number>(), resumeOrder: false }),
   'app.incomplete-baskets': route('/incomplete-baskets'),
   'app.recent-notifications': route('/recent-notifications'),
   'app.selecta-orders': route('/selecta-orders', { orderId: none<number>() }),

@@ -2,19 +2,25 @@ import { routes, type RouteName } from './routes'
 
 interface AskedScreen {
   name: RouteName
-  params: Record<string, string>
+  params: Record<string, number | string>
 }
 
 /** The address of a screen carries the parameters that its path names. All others travel in memory. */
-export const addressOf = (name: RouteName, params: Readonly<Record<string, unknown>>): string =>
-  `/app${routes[name].path.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(String(params[key])))}`
+export function addressOf(name: RouteName, params: Readonly<Record<string, unknown>>): string {
+  const [path = '', id = ''] = routes[name].path.split('?')
+  const place = path.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(String(params[key])))
+  return `/app${place}${params[id] ? `?${id}=${Number(params[id])}` : ''}`
+}
 
 /** Unknown addresses lead to the loading screen, which knows where to go next. */
 export function screenAt(address: string): AskedScreen {
-  const parts = address.replace(/\/$/, '').split('/').map(unescaped)
+  const [place = '', query] = address.split('?')
+  const parts = place.replace(/\/$/, '').split('/').map(unescaped)
   for (const name of Object.keys(routes) as RouteName[]) {
-    const params = paramsIn(parts, `/app${routes[name].path}`.split('/'))
-    if (params) return { name, params }
+    const [path = '', id = ''] = routes[name].path.split('?')
+    const params = paramsIn(parts, `/app${path}`.split('/'))
+    const number = Number(new URLSearchParams(query).get(id))
+    if (params) return { name, params: number ? { ...params, [id]: number } : params }
   }
   return { name: 'app.loading', params: {} }
 }

@@ -13,7 +13,7 @@ export interface OpenPage {
 
 /** What the page's back and forward buttons lead through. */
 export interface PageHistory {
-  /** The path of the entry where the browser stands. */
+  /** The path and the query of the entry where the browser stands. */
   readonly address: string
   /** Where that entry stands among those of the page. It keeps its position when the page is loaded anew. */
   readonly position: number

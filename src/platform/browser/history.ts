@@ -7,7 +7,7 @@ export function browserHistory(): PageHistory {
   const replace = (address?: string) => history.replaceState({ position }, '', address)
   return {
     get address() {
-      return location.pathname
+      return location.pathname + location.search
     },
     get position() {
       return position
