@@ -6,6 +6,8 @@ export interface Partner extends PartnerLinks {
   /** The partner's folder in the paths of item pictures, overlays and icons of collection points. */
   imageHostPath: string
   logoFilename: string
+  /** Of its outlets on maps. */
+  markerFilename: string
   /** Points for a reward in the partner's own loyalty scheme. */
   loyaltyPointsForReward: number
   /** By the store's country. */
@@ -57,7 +59,7 @@ const countryLinks = {
 export const partnerReader = recordOf<Partner>({
   // An empty record is none: the phone would keep it, and the app would wait for the partner at every start.
   name: { read: (value) => aText.read(value) || undefined },
-  ...each(aText, 'imageHostPath', 'logoFilename', 'stripePublishableKey?', 'atatusApiKey?'),
+  ...each(aText, 'imageHostPath', 'logoFilename', 'markerFilename', 'stripePublishableKey?', 'atatusApiKey?'),
   ...each(aText, 'facebook?', 'instagram?', 'shareMessage?'),
   'stripePublishableKeys?': tableOf(aText),
   ...storeLinks,

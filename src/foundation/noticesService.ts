@@ -38,11 +38,15 @@ export class NoticesService {
    */
   tellFailure(title: TextKey, reply?: unknown, until?: Promise<unknown>): void {
     if (reply instanceof AccountChanged) return
+    void this.alert(this.adviceOn(reply), capitalizeFirstLetter(this.use.texts.t(title)), until)
+  }
+
+  /** The words of `tellFailure`, for a screen that shows them, too. */
+  adviceOn(reply: unknown): string {
     const { platform, texts } = this.use
     const reached = platform.network.isOnline() && isNoPage(reply) && !(reply instanceof NoAnswer)
     const advice = reached ? 'PLEASE_TRY_AGAIN' : 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'
-    const message = messageOf(reply) ?? texts.t(advice) + texts.t('FULL_STOP')
-    void this.alert(message, capitalizeFirstLetter(texts.t(title)), until)
+    return messageOf(reply) ?? texts.t(advice) + texts.t('FULL_STOP')
   }
 
   /** A question for yes or no. Who closes it has said no. `destructive`: what a yes takes away is gone. */

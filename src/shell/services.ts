@@ -70,6 +70,7 @@ import { DropOffTimesService } from '../ordering/cart/dropOffTimesService'
 import { SavedBasketsService } from '../ordering/cart/savedBasketsService'
 import { EventPlanService } from '../checkout/eventSetup/eventPlanService'
 import { ChosenPlaceService } from '../ordering/chosenPlaceService'
+import { KiwiService } from '../ordering/lockers/kiwiService'
 import { PenguinLockerService } from '../ordering/lockers/penguinLockerService'
 import { RedspotService } from '../ordering/lockers/redspotService'
 import { CustomerCodeService } from '../ordering/customerCodeService'
@@ -202,6 +203,7 @@ const makers: Makers = {
   pricing: (use) => new PricingService(use),
   chosenPlace: (use) => new ChosenPlaceService(use),
   eventPlan: (use) => new EventPlanService(use),
+  kiwi: (use) => new KiwiService(use),
   penguinLockers: (use) => new PenguinLockerService(use),
   redspot: (use) => new RedspotService(use),
   subcategoryLimits: (use) => new SubcategoryLimitService(use),

@@ -1,10 +1,13 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, shallowReactive, watch } from 'vue'
 import { dateText } from '../../foundation/values/dateText'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { waitsForStore } from '../../ordering/records/orderStates'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { isByRobot } from '../../ordering/tracking/couriers'
+import type { Trade } from '../../ordering/records/trade'
 import { getPlace } from '../../ordering/tracking/place'
 import { isOrderActive } from '../../ordering/tracking/stage'
 import { supportMessage } from '../supportMessage'
@@ -16,17 +19,19 @@ type Uses = Pick<
   | 'deliveryNotices'
   | 'display'
   | 'edition'
+  | 'kiwi'
   | 'knownOrders'
   | 'latestOrder'
   | 'menus'
   | 'navigation'
+  | 'orderType'
   | 'platform'
   | 'stores'
   | 'texts'
   | 'webSocket'
 >
 
-/** Milliseconds between two questions, while the store hasn't answered and afterwards. */
+/** Milliseconds between two questions, while the store hasn't answered or a robot is on its way, and otherwise. */
 const IMPATIENT = 10_000
 const PATIENT = 30_000
 
@@ -40,11 +45,13 @@ export class OrderPageCtrl {
     private readonly life: Lifetime,
     readonly orderId: number,
   ) {
-    const { customer, platform } = use
+    const { customer, deliveryNotices, platform } = use
     // Orders bring points.
     customer.retrieve().catch(() => {})
     life.onEnd(platform.lifecycle.onResume(() => void this.load()))
     life.onEnd(platform.network.onChange((online) => online && void this.load()))
+    const tell = (trade: Trade | undefined) => trade && deliveryNotices.tell(trade)
+    life.onEnd(watch(() => this.known.value?.trade, tell, { immediate: true }))
     void this.follow()
   }
 
@@ -68,14 +75,13 @@ export class OrderPageCtrl {
   }
 
   async load(): Promise<void> {
-    const { deliveryNotices, latestOrder, menus, platform, stores, webSocket } = this.use
+    const { menus, platform, stores, webSocket } = this.use
     const isAwaited = this.life.ask('order')
     try {
-      const trade = await latestOrder.refreshOrder(this.orderId)
+      const trade = await this.ask()
       if (!isAwaited()) return
       this.state.trouble = null
       webSocket.initialize(trade)
-      deliveryNotices.tell(trade)
       // It says what can still be cancelled.
       menus.retrieve(trade.storeId).catch(() => {})
       if (!stores.getStore(trade.storeId)) stores.retrieveStore(trade.storeId).catch(() => {})
@@ -93,9 +99,28 @@ export class OrderPageCtrl {
     void navigation.go('app.support', { preFillMessage: message })
   }
 
+  /** At a counter's tablet. */
+  printReceipt(): void {
+    void this.use.navigation.go('app.printer-settings')
+  }
+
+  goToScanAndGo(): void {
+    const { navigation, orderType } = this.use
+    orderType.setOrderType(ORDER_TYPE.scanAndGo)
+    void navigation.go('app.scan', { storeId: this.known.value!.trade.storeId })
+  }
+
   goToLoyalty(): void {
     this.use.actions.record('click go to loyalty')
     void this.use.navigation.go('app.loyalty')
+  }
+
+  private ask(): Promise<Trade> {
+    const { kiwi, latestOrder } = this.use
+    const trade = this.known.value?.trade
+    const ofOrder = () => latestOrder.refreshOrder(this.orderId)
+    // The robot itself knows first.
+    return trade && isRiding(trade) ? kiwi.getDeliveryStatus(this.orderId).catch(ofOrder) : ofOrder()
   }
 
   /** An answer that was lost doesn't end it. */
@@ -104,7 +129,10 @@ export class OrderPageCtrl {
       await this.load()
       const trade = this.known.value?.trade
       if (trade && !this.state.trouble && !isOrderActive(trade)) return
-      await this.life.pause(trade && !waitsForStore(trade.state) ? PATIENT : IMPATIENT)
+      const changesSoon = !trade || waitsForStore(trade.state) || isRiding(trade)
+      await this.life.pause(changesSoon ? IMPATIENT : PATIENT)
     }
   }
 }
+
+const isRiding = (trade: Trade) => isByRobot(trade) && isOrderActive(trade)

@@ -24,6 +24,15 @@ export class PenguinLockerService {
     )
     return reply?.success === true
   }
+
+  /** Opens every door behind which the order lies. */
+  async openLocker(tradeId: number): Promise<true> {
+    const reply = await this.use.accountBackend.post<{ success?: boolean }>(
+      '/penguinLockers/openLockerConsumer',
+      { tradeId },
+    )
+    return reply?.success === true || Promise.reject({ message: 'Unable to retrieve locker information' })
+  }
 }
 
 declare module '../../foundation/services' {

@@ -70,6 +70,12 @@ export class RedspotService {
     return count ?? Promise.reject(UNKNOWN)
   }
 
+  /** Opens the door that is reserved for the order. */
+  async openSlot(tradeId: number): Promise<true> {
+    const reply = await this.use.accountBackend.post<{ success?: boolean }>('/redspot/openSlot', { tradeId })
+    return reply?.success === true || Promise.reject(reply)
+  }
+
   private async ask(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {
     const asked = { storeId, buildingId }
     const reply = await this.use.accountBackend.post('/redspot/getLockerInfo', asked, infoReader)

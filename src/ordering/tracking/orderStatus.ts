@@ -2,7 +2,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { hasFailed, ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
-import { getCourierArrival } from './couriers'
+import { getCourierArrival, isByRobot } from './couriers'
 import { getStage, isOrderActive, type OrderStage } from './stage'
 import { getStageDetails } from './stageTexts'
 
@@ -87,6 +87,4 @@ function signOf(trade: Trade, stage: OrderStage): OrderSign {
   return (rules[trade.type] ?? live)(trade, stage)
 }
 
-const isByRobot = ({ deliveryJob, type }: Trade) =>
-  type === ORDER_TYPE.delivery && deliveryJob?.provider === 'Kiwi'
 const robotOf = (trade: Trade) => (isByRobot(trade) && trade.deliveryJob?.delivery?.driver?.name) || ''

@@ -27,10 +27,21 @@ export interface MapView {
   readonly area: MapArea
   moveTo(centre: Position, zoom?: number): void
   fit(area: MapArea): void
-  addMarker(position: Position): MapMarker
+  /** Without a look, a pin. */
+  addMarker(position: Position, look?: MarkerLook): MapMarker
   /** Tells each step of a move that the person makes, and its end. */
   onMove(moving: () => void, moved: () => void): void
   remove(): void
+}
+
+/** A picture whose lower edge stands on its place. */
+export interface MarkerLook {
+  picture: string
+  /** Pixels. */
+  width: number
+  height: number
+  /** Higher ones stand before others. */
+  order: number
 }
 
 export interface MapMarker {

@@ -1,4 +1,4 @@
-import type { MapArea, MapMarker, MapView, Position } from '../platform'
+import type { MapArea, MapMarker, MapView, MarkerLook, Position } from '../platform'
 import './drawnMap.css'
 import { toPoint, toPosition, type Point } from './mercator'
 
@@ -10,6 +10,11 @@ const arrows: Readonly<Record<string, Point>> = {
   ArrowLeft: { x: -STEP, y: 0 },
   ArrowRight: { x: STEP, y: 0 },
 }
+
+/** Pixels that markers may take beside the places that they mark. */
+const EDGE = 120
+/** One house fills the map. */
+const CLOSEST = 18
 
 /** A drawing of streets that moves under the finger or the arrow keys. It shows no real place. */
 export class DrawnMap implements MapView {
@@ -70,12 +75,24 @@ export class DrawnMap implements MapView {
   }
 
   fit({ north, south, east, west }: MapArea): void {
-    this.moveTo({ latitude: (north + south) / 2, longitude: (east + west) / 2 })
+    const { clientWidth, clientHeight } = this.ground
+    const isRoomy = (zoom: number) => {
+      const corner = toPoint({ latitude: north, longitude: west }, zoom)
+      const other = toPoint({ latitude: south, longitude: east }, zoom)
+      return other.x - corner.x + EDGE <= clientWidth && other.y - corner.y + EDGE <= clientHeight
+    }
+    let zoom = CLOSEST
+    while (zoom > 1 && !isRoomy(zoom)) zoom -= 1
+    this.moveTo({ latitude: (north + south) / 2, longitude: (east + west) / 2 }, zoom)
   }
 
-  addMarker(position: Position): MapMarker {
+  addMarker(position: Position, look?: MarkerLook): MapMarker {
     const pin = document.createElement('span')
     pin.className = 'drawn-pin'
+    if (look) {
+      pin.style.cssText = `width: ${look.width}px; height: ${look.height}px; z-index: ${look.order}`
+      pin.style.backgroundImage = `url("${encodeURI(look.picture)}")`
+    }
     this.ground.append(pin)
     const moveTo = (place: Position) => {
       this.markers.set(pin, place)
@@ -104,7 +121,7 @@ export class DrawnMap implements MapView {
     this.ground.style.backgroundPosition = `calc(50% - ${x % 480}px) calc(50% - ${y % 480}px)`
     for (const [pin, position] of this.markers) {
       const place = toPoint(position, this.zoom)
-      pin.style.translate = `${place.x - x}px ${place.y - y}px`
+      pin.style.translate = `calc(${place.x - x}px - 50%) calc(${place.y - y}px - 100%)`
     }
   }
 }

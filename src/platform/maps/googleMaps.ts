@@ -1,6 +1,6 @@
 /// <reference types="google.maps" />
 import { importLibrary, setOptions } from '@googlemaps/js-api-loader'
-import type { FoundPlace, MapLook, MapMarker, MapView, Position } from '../platform'
+import type { FoundPlace, MapLook, MapMarker, MapView, MarkerLook, Position } from '../platform'
 import type { MapProvider } from './index'
 
 const literal = ({ latitude, longitude }: Position) => ({ lat: latitude, lng: longitude })
@@ -112,8 +112,13 @@ class GoogleMapView implements MapView {
     this.map.fitBounds(wanted)
   }
 
-  addMarker(place: Position): MapMarker {
-    const marker = new google.maps.Marker({ map: this.map, position: literal(place) })
+  addMarker(place: Position, look?: MarkerLook): MapMarker {
+    const marker = new google.maps.Marker({
+      map: this.map,
+      position: literal(place),
+      zIndex: look?.order,
+      icon: look && { url: look.picture, scaledSize: new google.maps.Size(look.width, look.height) },
+    })
     return { moveTo: (next) => marker.setPosition(literal(next)) }
   }
 

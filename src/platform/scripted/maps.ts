@@ -1,9 +1,9 @@
-import type { MapAbility, MapArea, MapLook, MapView, Position } from '../platform'
+import type { MapAbility, MapArea, MapLook, MapView, MarkerLook, Position } from '../platform'
 
 /** A map that a test moves like a finger would: `drag` and, at its end, `rest`. */
 export class ScriptedMap implements MapView {
   removed = false
-  readonly markers: { position: Position }[] = []
+  readonly markers: { position: Position; look?: MarkerLook }[] = []
   private moving = () => {}
   private moved = () => {}
 
@@ -31,8 +31,8 @@ export class ScriptedMap implements MapView {
     this.centre = { latitude: (north + south) / 2, longitude: (east + west) / 2 }
   }
 
-  addMarker(position: Position) {
-    const marker = { position }
+  addMarker(position: Position, look?: MarkerLook) {
+    const marker = { position, look }
     this.markers.push(marker)
     return { moveTo: (place: Position) => void (marker.position = place) }
   }

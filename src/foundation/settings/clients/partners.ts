@@ -7,5 +7,8 @@ export const allergenDisclaimerCountries: Readonly<Record<number, readonly strin
 /** Partners at which every dish opens its window before it goes into the basket. */
 export const detailsWindowPartners: readonly number[] = [11]
 
+/** Partners whose orders come by people on bicycles: elsewhere a robot stands on the map. */
+export const deliveredByPeoplePartners: readonly number[] = [4]
+
 /** Partners whose rewards count only at the stores where they were earned. */
 export const segmentedLoyaltyPartners: readonly number[] = []

@@ -1,0 +1,88 @@
+import { shallowReactive } from 'vue'
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import { Busy } from '../../foundation/screens/busy'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import type { KnownOrder } from '../../ordering/latest/knownOrdersService'
+import { waitsInLocker, type Door } from '../../ordering/lockers/orderDoors'
+import { serverTime } from '../../ordering/tracking/countdown'
+import { openLidCheck } from './openLidCheck'
+
+type Uses = Pick<Services, 'kiwi' | 'notices' | 'penguinLockers' | 'platform' | 'redspot' | 'texts'>
+
+const CLOCK = 5_000
+
+/** Opens the locker in which an order waits, or the robot that has brought it. */
+export class OrderDoorsCtrl {
+  readonly busy = new Busy<Door>()
+  readonly state = shallowReactive({
+    now: Date.now(),
+    /** Why the last try failed. */
+    problem: '',
+    /** The robot may go. */
+    hasOrder: false,
+  })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly order: () => KnownOrder,
+  ) {
+    life.every(CLOCK, () => (this.state.now = Date.now()))
+  }
+
+  /** By the server's clock: that of the phone may be wrong. */
+  get isLockerReady(): boolean {
+    const order = this.order()
+    return waitsInLocker(order.trade, serverTime(order, this.state.now))
+  }
+
+  async openLocker(): Promise<void> {
+    const { notices, penguinLockers, texts } = this.use
+    this.state.now = Date.now()
+    if (this.isLockerReady) await this.openDoor('locker', (id) => penguinLockers.openLocker(id))
+    else void notices.alert(texts.t('LOCKER_WAIT_PROPER_TIME_MESSAGE'), texts.t('UNAVAILABLE'))
+  }
+
+  async openSlot(): Promise<void> {
+    await this.openDoor('slot', (id) => this.use.redspot.openSlot(id))
+  }
+
+  async openLid(): Promise<void> {
+    const { kiwi, platform } = this.use
+    const { id } = this.order().trade
+    const closes = await this.open('lid', () => kiwi.openLid(id), 'COULD_NOT_OPEN_LID')
+    if (!closes) return
+    this.state.hasOrder = (await this.life.openOne(() => openLidCheck(platform, closes))) ?? false
+    // Otherwise it closes by itself.
+    if (this.state.hasOrder) kiwi.closeLid(id).catch(() => {})
+  }
+
+  /** For those who can't slide, or touched it by mistake. */
+  async confirmLid(): Promise<void> {
+    const { notices, texts } = this.use
+    const question = texts.t('OPEN_LID') + texts.t('QUESTION_MARK')
+    if (await notices.confirm(question, `${texts.t('ORDER')} #${this.order().trade.id}`)) await this.openLid()
+  }
+
+  private async openDoor(door: Door, ask: (tradeId: number) => Promise<true>): Promise<void> {
+    const { notices, texts } = this.use
+    const isOpen = await this.open(door, () => ask(this.order().trade.id), 'COULD_NOT_OPEN_LOCKER')
+    if (isOpen) void notices.alert(texts.t('LOCKER_OPENED'), texts.t('SUCCESS'))
+  }
+
+  /** Undefined: it stayed shut, which the person has been told. */
+  private open<Answer>(door: Door, ask: () => Promise<Answer>, title: TextKey): Promise<Answer | undefined> {
+    return this.busy.run(async () => {
+      this.state.problem = ''
+      try {
+        return await ask()
+      } catch (refusal) {
+        if (!(refusal instanceof AccountChanged)) this.state.problem = this.use.notices.adviceOn(refusal)
+        this.use.notices.tellFailure(title, refusal)
+        return undefined
+      }
+    }, door)
+  }
+}

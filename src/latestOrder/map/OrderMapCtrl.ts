@@ -1,0 +1,87 @@
+import { shallowReactive, watch } from 'vue'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { Trade } from '../../ordering/records/trade'
+import { getDriverOnMap } from '../../ordering/tracking/couriers'
+import type { MapMarker, MapView, MarkerLook, Position } from '../../platform/platform'
+import { areaAround } from './areaAround'
+import { markerLooks } from './markerLooks'
+
+type Uses = Pick<Services, 'build' | 'images' | 'partner' | 'platform'>
+
+interface State {
+  map: 'coming' | 'missing' | 'ready'
+  /** By its address, where the order itself names no place. */
+  found: Position | null
+}
+
+/** Shows where an order comes from, where it goes, and where the courier is with it. */
+export class OrderMapCtrl {
+  readonly state: State = shallowReactive({ map: 'coming', found: null })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly order: () => Trade,
+  ) {
+    const { tradeAddress } = order()
+    const { geocoder } = use.platform
+    if (!this.goal && tradeAddress)
+      geocoder.find(tradeAddress).then((found) => (this.state.found = found), ignore)
+  }
+
+  /** Null: nobody knows any place yet. */
+  get start(): Position | null {
+    return placeOf(this.order().store) ?? this.goal
+  }
+
+  tryAgain(): void {
+    this.state.map = 'coming'
+  }
+
+  async draw(element: HTMLElement): Promise<void> {
+    const { life, order, state, use } = this
+    const map = await use.platform.maps.draw(element, { centre: this.start!, zoom: 16 }).catch(() => null)
+    state.map = map ? 'ready' : 'missing'
+    if (!map) return
+    life.onEnd(() => map.remove())
+    if (life.ended) return
+    const looks = markerLooks(use)
+    this.mark(map, () => placeOf(order().store), looks.store(order().store))
+    this.mark(map, () => this.goal, looks.goal)
+    this.mark(
+      map,
+      () => placeOf(getDriverOnMap(order())),
+      looks.courier,
+      (courier) => map.fit(areaAround(this.goal ? [courier, this.goal] : [courier])),
+    )
+  }
+
+  private get goal(): Position | null {
+    return placeOf(this.order().deliveryDestination) ?? this.state.found
+  }
+
+  /** The marker follows its place. `shown`: only the first time, since people move the map themselves. */
+  private mark(
+    map: MapView,
+    place: () => Position | null,
+    look: MarkerLook,
+    shown: (at: Position) => void = ignore,
+  ): void {
+    let marker: MapMarker | null = null
+    const follow = (at: Position | null) => {
+      if (at && !marker) {
+        marker = map.addMarker(at, look)
+        shown(at)
+      } else if (at) marker?.moveTo(at)
+    }
+    this.life.onEnd(watch(place, follow, { immediate: true }))
+  }
+}
+
+type MaybePlace = { [Key in keyof Position]?: number | null }
+
+const placeOf = (known: MaybePlace | null | undefined): Position | null =>
+  known?.latitude ? { latitude: known.latitude, longitude: known.longitude ?? 0 } : null
+
+function ignore(): void {}

@@ -1,0 +1,23 @@
+import { shallowReactive, watch } from 'vue'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { Trade } from '../../ordering/records/trade'
+import { nextStaffCode, tillCode } from '../../ordering/tracking/orderCodes'
+
+/** The codes of an order that are held to scanners. While one shows, the screen is as bright as it can be. */
+export class OrderCodesCtrl {
+  readonly state = shallowReactive({ staff: '', till: '' })
+
+  constructor({ brightness }: Pick<Services, 'brightness'>, life: Lifetime, order: () => Trade) {
+    const draw = (trade: Trade) => {
+      this.state.staff = nextStaffCode(trade, this.state.staff, Date.now())
+      this.state.till = tillCode(trade)
+    }
+    life.onEnd(watch(order, draw, { immediate: true }))
+    // Raised again, it would forget how bright it was.
+    const light = (shows: boolean) =>
+      shows ? brightness.increaseBrightnessToMax() : brightness.checkAndResetBrightness()
+    life.onEnd(watch(() => !!(this.state.staff || this.state.till), light, { immediate: true }))
+    life.onEnd(() => brightness.checkAndResetBrightness())
+  }
+}

@@ -1,0 +1,24 @@
+import { ORDER_STATE } from '../records/orderStates'
+import type { Trade } from '../records/trade'
+import { hasRobotArrived } from '../tracking/couriers'
+
+/** Of a station of the site, of an outside operator's, and of a robot. */
+export type Door = 'locker' | 'slot' | 'lid'
+
+/** What has to be opened before people have their order. */
+export function doorsOf(trade: Trade): Door[] {
+  const doors: [Door, boolean][] = [
+    ['locker', !!trade.lockerInfo],
+    ['slot', !!trade.redSpotReservation && trade.state === ORDER_STATE.done],
+    ['lid', hasRobotArrived(trade)],
+  ]
+  return doors.flatMap(([door, isThere]) => (isThere ? [door] : []))
+}
+
+/** Milliseconds for which a locker keeps an order after its time. */
+const KEPT = 20 * 60_000
+
+export const waitsInLocker = (
+  { requestedCompletionTime, state }: Pick<Trade, 'requestedCompletionTime' | 'state'>,
+  now: number,
+): boolean => state === ORDER_STATE.done && (requestedCompletionTime ?? 0) + KEPT > now
