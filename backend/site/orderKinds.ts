@@ -58,6 +58,13 @@ export const orderKinds: Record<string, OrderKind> = {
     dishes: [['Turkey club', 1]],
     asked: () => ({ type: ORDER_TYPE.prepareOnArrival }),
   },
+  code: { text: 'Handed over for its code', storeId: 14, dishes: [['Katsu curry', 1]] },
+  scanned: {
+    text: 'Scanned and paid in the outlet',
+    storeId: 12,
+    dishes: [['Flat white', 1]],
+    asked: () => ({ type: ORDER_TYPE.scanAndGo }),
+  },
   lockers: {
     text: 'In two lockers',
     storeId: 11,
