@@ -9,8 +9,12 @@ test('people make a coffee their own, are warned of what harms them, and change 
 
   await page.goto(`${address}/login?t=session-of-maya`)
   await page.waitForURL('**/app/before-home')
-  for (const name of ['Order', 'Corner Coffee', 'Coffee'])
-    await page.getByRole('button', { name, exact: true }).tap()
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap()
+  await tap('Order')
+  await tap('Corner Coffee')
+  // The list of stores has a filter of the same name.
+  await page.getByRole('heading', { name: 'Corner Coffee' }).waitFor()
+  await tap('Coffee')
   await button('Cappuccino').first().tap()
   await page.getByRole('heading', { name: 'Choose your milk' }).waitFor()
   await checkAccess(page)

@@ -83,4 +83,23 @@ test('one press makes one order, whatever the bank, the network and the phone do
   await page.getByText('Completed').tap()
   await button('Reorder').first().tap()
   await page.getByRole('group', { name: 'Garden bowl' }).waitFor()
+
+  // A robot brings it, and goes once its door was opened.
+  const hasOrder = button('Yes, Kiwibot can leave')
+  const deliveryJob = { provider: 'Kiwi', delivery: { state: 6 } }
+  backend.site.trades.change(changed!.id, { type: 2, state: 6, deliveryJob, ride: 'arrived' })
+  await page.goto(`${address}/app/latest-order?orderId=${changed!.id}`)
+  await page.getByRole('heading', { name: 'Your order has arrived' }).waitFor()
+  const door = button('Slide to Open Door')
+  const { x, y, width } = (await door.boundingBox())!
+  await page.mouse.move(x + 10, y + 10)
+  await page.mouse.down()
+  await page.mouse.move(x + width / 2, y + 10)
+  await page.mouse.up()
+  expect(await hasOrder.isVisible()).toBe(false)
+  await page.mouse.down()
+  await page.mouse.move(x + 2 * width, y + 10)
+  await page.mouse.up()
+  await hasOrder.tap()
+  await door.waitFor({ state: 'detached' })
 })

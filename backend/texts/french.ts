@@ -1015,6 +1015,25 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET:
     'Choisissez tout ce qui est obligatoire avant d’ajouter la formule au panier',
   __GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS: '{{group}}\u00A0: ne va pas avec vos autres choix',
+  SHOW_THIS_QR_CODE_TO_THE_STAFF: 'Montrez ce QR code au personnel',
+  ORDER_QR_CODE: 'QR code de la commande',
+  OPEN_LOCKER: 'Ouvrir le casier',
+  OPEN_LOCKERS: 'Ouvrir les casiers',
+  OPEN_LID: 'Ouvrir le couvercle',
+  SLIDE_TO_OPEN_DOOR: 'Glissez pour ouvrir',
+  DID_YOU_GET_YOUR_ORDER: 'Avez-vous pris votre commande',
+  SEC_LEFT: 'secondes restantes',
+  THE_ROBOT_WILL_BE_CLOSED_IN_A_FEW_SECONDS: 'Le robot va bientôt se refermer',
+  YES_KIWIBOT_CAN_LEAVE: 'Oui, le robot peut partir',
+  NO_THE_DOOR_DID_NOT_OPEN: 'Non, la porte ne s’est pas ouverte',
+  LOCKER_OPENED: 'Casier ouvert',
+  LOCKER_WAIT_PROPER_TIME_MESSAGE:
+    'Votre casier ne s’ouvre qu’une fois la commande prête, et jusqu’à la fin de votre créneau.',
+  COULD_NOT_OPEN_LID: 'Le couvercle ne s’est pas ouvert',
+  COULD_NOT_OPEN_LOCKER: 'Le casier ne s’est pas ouvert',
+  YOU_CAN_REORDER_OR_PURCHASE_IN_PERSON_AT_THE_RESTAURANT_USING_SCAN_AND_GO:
+    'Vous pouvez commander à nouveau, ou acheter sur place en scannant',
+  PRINT_RECEIPT: 'Imprimer le reçu',
 }
 
 export default french

@@ -991,6 +991,24 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET:
     'میل ڈیل کو ٹوکری میں ڈالنے سے پہلے تمام لازمی چیزیں منتخب کریں',
   __GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS: '{{group}} آپ کے دوسرے انتخاب کے ساتھ نہیں لیا جا سکتا',
+  SHOW_THIS_QR_CODE_TO_THE_STAFF: 'یہ QR کوڈ عملے کو دکھائیں',
+  ORDER_QR_CODE: 'آرڈر کا QR کوڈ',
+  OPEN_LOCKER: 'لاکر کھولیں',
+  OPEN_LOCKERS: 'لاکرز کھولیں',
+  OPEN_LID: 'ڈھکن کھولیں',
+  SLIDE_TO_OPEN_DOOR: 'کھولنے کے لیے سرکائیں',
+  DID_YOU_GET_YOUR_ORDER: 'کیا آپ کو آپ کا آرڈر مل گیا',
+  SEC_LEFT: 'سیکنڈ باقی',
+  THE_ROBOT_WILL_BE_CLOSED_IN_A_FEW_SECONDS: 'روبوٹ چند سیکنڈ میں بند ہو جائے گا',
+  YES_KIWIBOT_CAN_LEAVE: 'جی ہاں، روبوٹ جا سکتا ہے',
+  NO_THE_DOOR_DID_NOT_OPEN: 'نہیں، دروازہ نہیں کھلا',
+  LOCKER_OPENED: 'لاکر کھل گیا',
+  LOCKER_WAIT_PROPER_TIME_MESSAGE: 'لاکر آرڈر تیار ہونے کے بعد اور آپ کے مقررہ وقت تک ہی کھلتا ہے۔',
+  COULD_NOT_OPEN_LID: 'ڈھکن نہیں کھلا',
+  COULD_NOT_OPEN_LOCKER: 'لاکر نہیں کھلا',
+  YOU_CAN_REORDER_OR_PURCHASE_IN_PERSON_AT_THE_RESTAURANT_USING_SCAN_AND_GO:
+    'آپ دوبارہ آرڈر کر سکتے ہیں، یا وہیں اسکین کر کے خرید سکتے ہیں',
+  PRINT_RECEIPT: 'رسید پرنٹ کریں',
 }
 
 export default urdu
