@@ -59,6 +59,7 @@ export const orderKinds: Record<string, OrderKind> = {
     asked: () => ({ type: ORDER_TYPE.prepareOnArrival }),
   },
   code: { text: 'Handed over for its code', storeId: 14, dishes: [['Katsu curry', 1]] },
+  coffee: { text: 'Where people can scan, too', storeId: 12, dishes: [['Flat white', 1]] },
   scanned: {
     text: 'Scanned and paid in the outlet',
     storeId: 12,

@@ -12,7 +12,6 @@ import { ORDER_STATE } from '../../ordering/records/orderStates'
 import { changeWindow, type Change, type ChangeWindow } from '../../ordering/tracking/changeWindow'
 import { serverTime } from '../../ordering/tracking/countdown'
 import type { OrderReply } from '../../ordering/tracking/orderReply'
-import { openResume } from './openResume'
 
 const CLOCK = 5_000
 const page = 'LatestOrder'
@@ -81,8 +80,9 @@ export class OrderActions {
   /** Asks whether they are there, and lets the kitchen begin. */
   async confirmPresence(): Promise<void> {
     const { id: orderId, store } = this.order()!.trade
-    const isHere = await this.life.openOne(() => openResume(this.use, { orderId, store: store?.name ?? '' }))
-    if (isHere) await this.resume()
+    const code = await fetchWindow(this.use, () => import('./openResume'))
+    const about = { orderId, store: store?.name ?? '' }
+    if (code && (await this.life.openOne(() => code.openResume(this.use, about)))) await this.resume()
   }
 
   async resume(): Promise<void> {

@@ -24,6 +24,7 @@ type Uses = Pick<
   | 'latestOrder'
   | 'menus'
   | 'navigation'
+  | 'notices'
   | 'orderType'
   | 'platform'
   | 'stores'
@@ -99,9 +100,9 @@ export class OrderPageCtrl {
     void navigation.go('app.support', { preFillMessage: message })
   }
 
-  /** At a counter's tablet. */
+  /** A counter's tablet mustn't be left on a screen from which it doesn't return to its outlet by itself. */
   printReceipt(): void {
-    void this.use.navigation.go('app.printer-settings')
+    this.use.notices.toast('Printing isn’t ready yet')
   }
 
   goToScanAndGo(): void {
