@@ -6,7 +6,7 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { waitsForStore } from '../../ordering/records/orderStates'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import { isByRobot } from '../../ordering/tracking/couriers'
+import { isRobotRide } from '../../ordering/tracking/couriers'
 import type { Trade } from '../../ordering/records/trade'
 import { getPlace } from '../../ordering/tracking/place'
 import { isOrderActive } from '../../ordering/tracking/stage'
@@ -136,4 +136,4 @@ export class OrderPageCtrl {
   }
 }
 
-const isRiding = (trade: Trade) => isByRobot(trade) && isOrderActive(trade)
+const isRiding = (trade: Trade) => isRobotRide(trade) && isOrderActive(trade)

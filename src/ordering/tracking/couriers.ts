@@ -106,10 +106,10 @@ function handedOver({ delivery }: DeliveryJob): boolean {
 /** The robot's own state in which it waits to be opened. */
 const AT_THE_DOOR = 6
 
-export const isByRobot = ({ deliveryJob }: Trade): boolean => deliveryJob?.provider === 'Kiwi'
+export const isRobotRide = ({ deliveryJob }: Trade): boolean => deliveryJob?.provider === 'Kiwi'
 
 export const hasRobotArrived = (trade: Trade): boolean =>
-  isByRobot(trade) && trade.deliveryJob?.delivery?.state === AT_THE_DOOR
+  isRobotRide(trade) && trade.deliveryJob?.delivery?.state === AT_THE_DOOR
 
 export function getCourierStep(job: DeliveryJob | null | undefined): CourierStep | undefined {
   return job ? couriers.get(job.provider)?.step(job) : undefined

@@ -2,7 +2,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { hasFailed, ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
-import { getCourierArrival, isByRobot } from './couriers'
+import { getCourierArrival, isRobotRide } from './couriers'
 import { getStage, isOrderActive, type OrderStage } from './stage'
 import { getStageDetails } from './stageTexts'
 
@@ -51,7 +51,7 @@ export function getOrderStatus(trade: Trade): OrderStatus {
   const reached = getStageDetails(trade).stages[stageNum]
   const status = { sign: signOf(trade, stage), stageNum, robot: '' }
   if (reached) {
-    const info = isByRobot(trade) ? [] : reached.info
+    const info = isRobotRide(trade) ? [] : reached.info
     return { ...status, titles: [reached.title], info, robot: stageNum > 1 ? robotOf(trade) : '' }
   }
   const title = stateTitles[trade.state]
@@ -87,4 +87,4 @@ function signOf(trade: Trade, stage: OrderStage): OrderSign {
   return (rules[trade.type] ?? live)(trade, stage)
 }
 
-const robotOf = (trade: Trade) => (isByRobot(trade) && trade.deliveryJob?.delivery?.driver?.name) || ''
+const robotOf = (trade: Trade) => (isRobotRide(trade) && trade.deliveryJob?.delivery?.driver?.name) || ''
