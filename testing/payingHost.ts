@@ -6,7 +6,6 @@ import { tradeTypeOf } from '../src/ordering/request/orderKind'
 import { presentOrder } from '../src/ordering/request/presentOrder'
 import { amountPaidFor } from '../src/ordering/tenders/bill'
 import { splitBill } from '../src/ordering/tenders/splitBill'
-import { billOf } from '../src/payment/orders/billOf'
 import { Attempts } from '../src/payment/orders/attempts'
 import type { OrderingHost, PlacedOrder } from '../src/payment/orders/orderingHost'
 
@@ -40,7 +39,7 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
     store,
     orderType: draft.orderType,
     life,
-    bill: billOf(split),
+    bill: split,
     get blocked() {
       return cart.state.lines === lines ? null : { cartInitialized: false }
     },

@@ -51,7 +51,7 @@ it('lets company and credit pay a lunch, and leads on to the order', async () =>
   expect(ctrl.tenders.split).toMatchObject({
     allowances: { totalAllowanceRedeemed: 800 },
     credit: { amount: cartPrice - 800 },
-    due: 0,
+    left: 0,
   })
   expect(ctrl.payer.blocked).toBeNull()
   await order()
@@ -93,7 +93,11 @@ it('lets the company pay on when an answer about its allowance is lost', async (
 it('lets a campus card pay before a badge, and asks for the price of those who pay', async () => {
   const { backend, ctrl } = await openCheckout('67', 'session-of-kai')
   const { split, state } = ctrl.tenders
-  expect(split).toMatchObject({ allowances: { totalAllowanceRedeemed: 1010 }, credit: { amount: 0 }, due: 0 })
+  expect(split).toMatchObject({
+    allowances: { totalAllowanceRedeemed: 1010 },
+    credit: { amount: 0 },
+    left: 0,
+  })
   expect(split.campusCards.shares.map(({ amount }) => amount)).toEqual([845, 15])
   ctrl.tenders.useCampusCard(state.means.campusCards[0]!, false)
   await settled()

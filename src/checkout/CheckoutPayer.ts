@@ -5,7 +5,6 @@ import type { OrderToCheck } from '../ordering/checks/orderToCheck'
 import { presentOrder } from '../ordering/request/presentOrder'
 import type { FootHost, NextStep } from '../payment/foot/footHost'
 import { Attempts } from '../payment/orders/attempts'
-import { billOf } from '../payment/orders/billOf'
 import type { OrderingHost, OrderToPay, PlacedOrder } from '../payment/orders/orderingHost'
 import type { Attempt, Bill } from '../payment/payingHost'
 import type { CheckoutCtrl } from './CheckoutCtrl'
@@ -41,7 +40,7 @@ export class CheckoutPayer implements FootHost, OrderingHost {
   }
 
   get bill(): Bill {
-    return billOf(this.tenders.split)
+    return this.tenders.split
   }
 
   get step(): NextStep | null {

@@ -17,7 +17,7 @@ export interface PayableDeal extends Payable {
 export interface PayableLine extends Payable, Dish {
   units: number
   price: number
-  /** The part of the whole line's price that is due to its choices. */
+  /** For its choices. Where an allowance leaves them out, all of it comes off each unit. */
   modifiersPrice: number
 }
 

@@ -30,7 +30,6 @@ export interface PriceHost {
   /** Null while something is missing on which the price depends. */
   question(): Partial<PriceQuestion> | null
   onPrice?(reply: BackendCart): void
-  onFailure?(reply: unknown): void
 }
 
 interface PricingState {
@@ -133,10 +132,8 @@ export class PriceSession {
     try {
       const reply = await pricing.parse(question)
       if (reply && isAwaited()) this.take(reply)
-    } catch (reply) {
-      if (!isAwaited()) return
-      this.state.phase = 'failed'
-      this.host.onFailure?.(reply)
+    } catch {
+      if (isAwaited()) this.state.phase = 'failed'
     } finally {
       stopWaiting()
     }

@@ -78,8 +78,8 @@ export class TendersCtrl {
 
   /** What a badge could pay in the place of credit or a card. */
   get forBadges(): number {
-    const { credit, due } = this.split
-    return Math.max(credit.amount + due - this.bill.donation - this.bill.tip - depositsForCard(this.bill), 0)
+    const { credit, left } = this.split
+    return Math.max(credit.amount + left - this.bill.donation - this.bill.tip - depositsForCard(this.bill), 0)
   }
 
   /** A campus card pays that allows no rewards. */

@@ -27,10 +27,10 @@ export interface Split {
   badgePay: Readonly<Record<number, number>>
   credit: { amount: number; max: number }
   giftCard: GiftCardShare | null
-  /** Left for the method that the customer has chosen. Below 0: they get it back. */
+  /** What the method is charged that the customer has chosen. Whoever changes an order pays the whole of the new one. */
   due: number
-  /** What that method is charged. Whoever changes an order pays the whole of the new one, and gets the old one back. */
-  charged: number
+  /** The same without what comes back for the old order. At 0 or below, nobody needs a method. */
+  left: number
 }
 
 interface GiftCardShare {
@@ -72,15 +72,15 @@ export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices):
   const forCredit = (isCreditOnly(store) ? rest : afterBadges) - charge
   const max = Math.max(Math.min(means.credit, forCredit), 0)
   const credit = { max, amount: isCreditOnly(store) ? max : Math.min(choices.credit ?? max, max) }
-  const due = campusCards.paysAll ? 0 : rest - credit.amount - charge
+  const left = campusCards.paysAll ? 0 : rest - credit.amount - charge
   return {
     allowances: { ...allowances, chosen },
     campusCards,
     badgePay,
     credit,
     giftCard: giftCardShare(means.giftCard, cart, rest - credit.amount),
-    due,
-    charged: campusCards.paysAll ? 0 : due + bill.alreadyPaid,
+    due: campusCards.paysAll ? 0 : left + bill.alreadyPaid,
+    left,
   }
 }
 

@@ -65,8 +65,8 @@ function pay(bill: OpenBill, means: Partial<Means>, chosen: Partial<TenderChoice
     badges: Object.values(split.badgePay),
     credit: split.credit.amount,
     giftCard: split.giftCard?.charge,
+    left: split.left,
     due: split.due,
-    charged: split.charged,
     split,
     choices,
   }
@@ -81,49 +81,49 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
     'allowance, then credit',
     aBill(1001),
     { allowances: [half], credit: 300 },
-    { allowance: 501, credit: 300, due: 200 },
+    { allowance: 501, credit: 300, left: 200 },
   ],
   [
     'a card with a discount',
     aBill(455, { cards: { 5: 455 }, ...tenOff }),
     { campusCards: [aWallet(5, { balance: 455 })] },
-    { off: 46, cards: [409], due: 0 },
+    { off: 46, cards: [409], left: 0 },
   ],
   [
     'cards that hold more than is left',
     aBill(1200, { cards: { 5: 1000, 6: 200 }, alreadyPaid: 500 }),
     { campusCards: [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 200 })] },
-    { cards: [700, 0], due: 0 },
+    { cards: [700, 0], left: 0 },
   ],
   [
     'a card that holds too little',
     aBill(500, { cards: { 5: 300 } }),
     { campusCards: [aWallet(5, { balance: 300 })], credit: 1000 },
-    { cards: [], credit: 0, due: 500 },
+    { cards: [], credit: 0, left: 500 },
   ],
   [
     'the same where only credit counts',
     aBill(500, { cards: { 5: 300 }, ...creditOnly }),
     { campusCards: [aWallet(5, { balance: 300 })], credit: 1000 },
-    { cards: [], credit: 500, due: 0 },
+    { cards: [], credit: 500, left: 0 },
   ],
   [
     'credit alone, with the tip',
     aBill(900, { tip: 100, ...creditOnly }),
     { credit: 2000 },
-    { credit: 1000, due: 0 },
+    { credit: 1000, left: 0 },
   ],
   [
     'elsewhere the tip is for the card',
     aBill(900, { tip: 100 }),
     { credit: 2000 },
-    { credit: 900, due: 100 },
+    { credit: 900, left: 100 },
   ],
   [
     'a card without limit',
     aBill(900, { cards: { 5: 900 }, tip: 100 }),
     { campusCards: [aWallet(5, unlimited)] },
-    { cards: [900], due: 0 },
+    { cards: [900], left: 0 },
   ],
   [
     'badges in their order',
@@ -135,22 +135,22 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
       ],
       credit: 100,
     },
-    { badges: [200, 700], due: 0 },
+    { badges: [200, 700], left: 0 },
   ],
   [
     'a gift card with a discount, then credit',
     aBill(900, { reply: { vanteeDiscountAmount: 50, maxVanteeGiftCardDebitAmount: 400 } }),
     { giftCard: { balance: 1000, amount: 500 }, credit: 300 },
-    { giftCard: 350, credit: 300, due: 250 },
+    { giftCard: 350, credit: 300, left: 250 },
   ],
   [
     'deposits by card',
     aBill(900, { store: { requireCardForDeposit: true }, reply: { cartPrice: 1000, recycleDeposit: 100 } }),
     { credit: 2000, allowances: [half] },
-    { allowance: 450, credit: 450, due: 100 },
+    { allowance: 450, credit: 450, left: 100 },
   ],
-  ['a dearer order than before', aBill(1500, { alreadyPaid: 1300 }), {}, { due: 200, charged: 1500 }],
-  ['a cheaper one', aBill(1000, { alreadyPaid: 1300 }), { credit: 500 }, { credit: 0, due: -300 }],
+  ['a dearer order than before', aBill(1500, { alreadyPaid: 1300 }), {}, { left: 200, due: 1500 }],
+  ['a cheaper one', aBill(1000, { alreadyPaid: 1300 }), { credit: 500 }, { credit: 0, left: -300 }],
 ])('%s', (_, bill, means, shares) => {
   expect(pay(bill, means)).toMatchObject(shares)
 })
@@ -279,8 +279,8 @@ test('credit and badges pay what was named, until the next price', () => {
   const bill = aBill(900)
   const named = { ...firstChoices(bill.store), badgePay: { 1: 200 }, credit: 435 }
   const split = (choices: TenderChoices) => {
-    const { badgePay, credit, due } = splitBill(bill, means, choices)
-    return [badgePay[1], credit.amount, credit.max, due]
+    const { badgePay, credit, left } = splitBill(bill, means, choices)
+    return [badgePay[1], credit.amount, credit.max, left]
   }
   expect(split(named)).toEqual([200, 435, 700, 265])
   expect(split(choicesAfterPrice(named, [], bill))).toEqual([500, 400, 400, 0])

@@ -1,4 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { KnownOrder } from '../latest/knownOrdersService'
 import type { Trade } from '../records/trade'
 import { getCourierArrival } from './couriers'
 import { getStage } from './stage'
@@ -44,19 +45,13 @@ export function getMillisFinishedFromSubmit({ currentTime, submitTime }: Trade):
   return currentTime && submitTime ? currentTime - submitTime : 0
 }
 
-/** `placed`: by the clock of the phone. */
-interface PlacedOrder {
-  placed: number
-  trade: Trade
-}
-
-export const countdownOf = ({ placed, trade }: PlacedOrder): OrderCountdown => ({
+export const countdownOf = ({ placed, trade }: KnownOrder): OrderCountdown => ({
   duration: getDuration(trade),
   since: placed,
 })
 
 /** What the server's clock shows at `now`, by the clock of the phone, which may be wrong. */
-export const serverTime = ({ placed, trade }: PlacedOrder, now: number): number =>
+export const serverTime = ({ placed, trade }: KnownOrder, now: number): number =>
   trade.submitTime ? trade.submitTime + now - placed : now
 
 /** Whether the order is on its way from the kitchen to the customer. */
