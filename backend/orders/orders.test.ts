@@ -107,9 +107,10 @@ describe('what an order has taken', () => {
     expect(maya()).toMatchObject({ credit: 1010, allowances: [{ amountSpent: 400 }] })
     expect(await ask('/trade/cancel', { tradeId: trade!.id })).toMatchObject({
       successful: true,
-      trade: { state: ORDER_STATE.cancelled },
+      trade: { state: ORDER_STATE.cancelled, amountRefundedToCredit: 240 },
     })
     expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 0 }] })
+    expect(nextSteps(ordersOfMaya()[0]!)).toEqual([])
     expect(await ask('/trade/cancel', { tradeId: trade!.id })).toMatchObject({ successful: false })
     expect(maya().credit).toBe(1250)
   })
@@ -127,7 +128,8 @@ describe('what an order has taken', () => {
     )
     expect(changed.successful).toBe(true)
     expect(maya()).toMatchObject({ credit: 750, allowances: [{ amountSpent: 800 }] })
-    expect(ordersOfMaya().find(({ id }) => id === previousTradeId)?.state).toBe(ORDER_STATE.altered)
+    const replaced = ordersOfMaya().find(({ id }) => id === previousTradeId)!
+    expect([replaced.state, nextSteps(replaced)]).toEqual([ORDER_STATE.altered, []])
   })
 
   test('goes on paying when somebody orders less and chooses no card', async () => {

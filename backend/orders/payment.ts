@@ -131,3 +131,11 @@ export function charge(account: Account, payment: Payment): void {
 export function refund(account: Account, payment: Payment): void {
   for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(-amount, -units)
 }
+
+/** What an order tells once its money has gone back: nothing is left that could go back again. */
+export const refunded = (payment: Payment = []) => ({
+  payment: [],
+  amountRefunded: paidBy(payment, 'card'),
+  amountRefundedToAllowance: paidBy(payment, 'allowance'),
+  amountRefundedToCredit: paidBy(payment, 'credit'),
+})

@@ -1,4 +1,3 @@
-import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import { priceBasket } from '../pricing/priceBasket'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
@@ -8,7 +7,7 @@ import { keptPayment, paymentRefusal, splitPayment } from './payment'
 import { recordOf } from './record'
 import { refusalOf } from './refusals'
 import type { OrderRequest } from './request'
-import { settle, withdraw } from './withdraw'
+import { replaced, settle, withdraw } from './withdraw'
 
 export interface OrderReply {
   successful: boolean
@@ -45,7 +44,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
     if (previous) settle(site, account, previous)
     return refused(reason)
   }
-  if (previous) site.trades.change(previous.id, { state: ORDER_STATE.altered })
+  if (previous) site.trades.change(previous.id, replaced)
   const order = { account, store, request, basket, payment, discount: split.discount }
   const trade = site.trades.add((id) => recordOf(id, order, now))
   settle(site, account, trade)

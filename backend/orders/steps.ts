@@ -2,7 +2,8 @@ import { isAccepted, ORDER_STATE, waitsForStore } from '../../src/ordering/recor
 import type { Account } from '../site/accounts'
 import type { TradeRecord } from '../site/trades'
 import { moved, nextRides, ridesOn, type Ride } from './couriers'
-import { paidBy, refund } from './payment'
+import { refund, refunded } from './payment'
+import { replaced } from './withdraw'
 
 interface Step {
   text: string
@@ -20,7 +21,7 @@ const waiting: Step[] = [
 const cooking: Step[] = [
   { text: 'It is ready', changes: () => ({ state: ORDER_STATE.done, actualCompletionTime: Date.now() }) },
   to(ORDER_STATE.cancelled, 'The kitchen cancels it'),
-  to(ORDER_STATE.altered, 'Another order takes its place'),
+  { text: 'Another order takes its place', changes: () => replaced },
 ]
 
 const rides: Record<Ride, string> = {
@@ -51,12 +52,7 @@ const giveBack: Step = {
   text: 'The money comes back',
   changes({ payment = [] }, account) {
     refund(account, payment)
-    return {
-      payment: [],
-      amountRefunded: paidBy(payment, 'card'),
-      amountRefundedToAllowance: paidBy(payment, 'allowance'),
-      amountRefundedToCredit: paidBy(payment, 'credit'),
-    }
+    return refunded(payment)
   },
 }
 

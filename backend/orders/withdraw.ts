@@ -4,7 +4,7 @@ import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 import { canChange } from './changes'
 import { settleLoyalty } from './loyalty'
-import { charge, refund } from './payment'
+import { charge, refund, refunded } from './payment'
 import type { OrderReply } from './placeOrder'
 import { moveStock } from './stock'
 
@@ -22,6 +22,9 @@ export function settle(site: Site, account: Account, order: TradeRecord): void {
   moveStock(site, order.storeId, order.tradeItems, -1)
 }
 
+/** What becomes of an order whose money pays another one from now on. */
+export const replaced = { state: ORDER_STATE.altered, payment: [] }
+
 export function cancelOrder(site: Site, account: Account, tradeId: number): OrderReply {
   const order = site.trades.find(account.customer.id, tradeId)
   if (!order) return { successful: false, message: 'There is no such order' }
@@ -29,5 +32,6 @@ export function cancelOrder(site: Site, account: Account, tradeId: number): Orde
   if (keepsOrders || !canChange(site, order, 'cancel'))
     return { successful: false, message: 'The kitchen has begun with it' }
   withdraw(site, account, order)
-  return { successful: true, trade: site.trades.change(order.id, { state: ORDER_STATE.cancelled }) }
+  const changes = { state: ORDER_STATE.cancelled, ...refunded(order.payment) }
+  return { successful: true, trade: site.trades.change(order.id, changes) }
 }
