@@ -61,9 +61,7 @@ export async function openCart(
 async function tellUnavailable({ cart, menus, notices, texts }: Uses, life: Lifetime, storeId: number) {
   await menus.refresh(storeId).catch(() => {})
   if (life.ended) return
-  const dishes = cart.state.lines.map(({ menuItemLevelId }) =>
-    menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId),
-  )
+  const dishes = cart.state.lines.map(({ menuItemLevelId }) => menus.getMenuItemOfLevel(menuItemLevelId))
   const items = dishes.flatMap((dish) => (dish?.hidden ? dish.name : [])).join(', ')
   if (!items) return
   const message = texts.t('THE_FOLLOWING_ITEMS_ARE_CURRENTLY_UNAVAILABLE__ITEMS__', { items })

@@ -1,5 +1,6 @@
 import type { GoParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
+import { lastTimeKey } from './lastChoices'
 
 type Uses = Pick<Services, 'buildings' | 'dropOffTimes' | 'navigation' | 'storage'>
 
@@ -9,7 +10,7 @@ type Uses = Pick<Services, 'buildings' | 'dropOffTimes' | 'navigation' | 'storag
  */
 export async function openBasket(use: Uses, params: GoParams<'app.store-basket'>): Promise<void> {
   const { buildings, dropOffTimes, navigation, storage } = use
-  void storage.removeData(`previousSelectedTime-${params.storeId}`)
+  void storage.removeData(lastTimeKey(params.storeId))
   dropOffTimes.removeSelectedTimes()
   if (buildings.getCurrentBuilding().isFreeIssue)
     await navigation.go('app.store-checkout', { ...params, requireCutlery: params.useCutlery })

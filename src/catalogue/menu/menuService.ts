@@ -116,6 +116,7 @@ export class MenuService {
   getMenuSubcategory = (id: Id) => this.menus.find('subcategories', id)
   getMenuItem = (id: Id) => this.menus.find('items', id)
   getMenuItemLevel = (id: Id) => this.menus.find('levels', id)
+  getMenuItemOfLevel = (levelId: Id) => this.getMenuItem(this.getMenuItemLevel(levelId)?.menuItemId)
 
   isMenuItemLevelAvailable(id: Id): boolean {
     const level = this.getMenuItemLevel(id)

@@ -4,11 +4,12 @@ import { NO_COLLECTION_POINT } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
+import { lastPlaceKey } from '../lastChoices'
 import { LockerCtrl } from '../lockers/LockerCtrl'
 import type { OrderDraft } from '../request/orderDraft'
 import { DeliveryAddressCtrl } from './DeliveryAddressCtrl'
 import { addressPlace } from './offeredPlaces'
-import { placeKey, PointCtrl, type PointHost, type PointUses } from './PointCtrl'
+import { PointCtrl, type PointHost, type PointUses } from './PointCtrl'
 import { isPointShown } from './pointRules'
 import { TableCtrl } from './TableCtrl'
 import { WayCtrl } from './WayCtrl'
@@ -111,6 +112,7 @@ export class PlaceCtrl {
       const { meetingRoomId } = chosenPlace.state
       return meetingRoomId === NO_COLLECTION_POINT ? (plannedRoom ?? '') : meetingRoomId
     }
-    return String(await storage.getCustomData(placeKey(store)).catch(() => null))
+    const last = await storage.getCustomData<number | string>(lastPlaceKey(store.id)).catch(() => null)
+    return String(last ?? '')
   }
 }

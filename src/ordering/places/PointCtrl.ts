@@ -5,6 +5,7 @@ import type { CustomerAddress } from '../../customer/records'
 import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { lastPlaceKey } from '../lastChoices'
 import type { RedspotPoint } from '../lockers/redspotService'
 import { noAddress, type OrderDraft, type RedspotLockerReservation } from '../request/orderDraft'
 import { isByRobot } from '../request/orderKind'
@@ -140,7 +141,7 @@ export class PointCtrl {
     this.state.chosenId = place?.id ?? null
     chosenPlace.choose(place?.id)
     Object.assign(order.place, { point, locker: lockerOf(point) })
-    if (place) void storage.setCustomData(placeKey(store), place.id)
+    if (place) void storage.setCustomData(lastPlaceKey(store.id), place.id)
     if (place?.address) {
       this.addresses.choose(place.address)
       return
@@ -181,16 +182,13 @@ export class PointCtrl {
     const { cart, menuPlaces, menus } = this.use
     if (!this.host.store.preDecidedCollectionPoint) return null
     const parts = cart.state.lines.flatMap(({ menuItemLevelId }) => {
-      const item = menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId)
+      const item = menus.getMenuItemOfLevel(menuItemLevelId)
       const id = item?.trueSubcategoryId || item?.menuSubcategoryId
       return id ? [{ id, collectionPointName: menuPlaces.getSubcategoryCollectionPointName(id) }] : []
     })
     return decidedPoint(this.host.store, parts)
   }
 }
-
-/** Under which the phone keeps the last place at a store. */
-export const placeKey = ({ id }: Pick<Store, 'id'>): string => `previousMeetingRoomId-${id}`
 
 const lockerOf = (point: MeetingRoom | RedspotPoint | null): RedspotLockerReservation | null =>
   point && 'lockerId' in point

@@ -55,7 +55,7 @@ export class PriceSession {
   ) {
     const { cart, connection, menus, modifiers, platform, pricing } = use
     const dishes: Dishes = {
-      itemOf: (levelId) => menus.getMenuItem(menus.getMenuItemLevel(levelId)?.menuItemId),
+      itemOf: menus.getMenuItemOfLevel,
       modifierName: (id) => modifiers.getModifierById(id)?.name ?? null,
     }
     this.priced = computed(() => {

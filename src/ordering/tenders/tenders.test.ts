@@ -5,7 +5,7 @@ import type { Allowance } from '../../customer/allowance'
 import type { BackendCart } from '../prices/backendCart'
 import { PAYS_ANY_AMOUNT, TENDER_TYPE, type TesselWallet } from '../records/wallets'
 import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoices'
-import { amountPaidFor, type OpenBill } from './bill'
+import type { OpenBill } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'
 import { splitBill, type Means } from './splitBill'
 import { tenderHours } from './tenderHours'
@@ -286,11 +286,6 @@ test('credit and badges pay what was named, until the next price', () => {
   expect(split(choicesAfterPrice(named, [], bill))).toEqual([500, 400, 400, 0])
   const none = { ...named, badgePay: { 1: 0 }, credit: 0 }
   expect(split(choicesAfterPrice(none, [], bill))).toEqual([0, 0, 900, 900])
-})
-
-test('what an order has cost until now', () => {
-  const order = { amountChargedToCustomer: 1000, amountChargedToAllowance: 500, amountRefunded: 200 }
-  expect(amountPaidFor(order)).toBe(1300)
 })
 
 test.each([

@@ -7,6 +7,7 @@ import type { Services } from '../../foundation/services'
 import { COLLECTION_WINDOW_BUILDINGS } from '../../foundation/settings/clients/orders'
 import type { TextKey } from '../../foundation/texts/keys'
 import { dayAt, minuteOfDay } from '../../foundation/values/days'
+import { lastTimeKey } from '../lastChoices'
 import { isMadeOnArrival } from '../request/orderKind'
 import { TimeSearch, type SearchUses, type TimeHost } from './TimeSearch'
 import { collectionTimeText, isSoonest } from './timeText'
@@ -163,7 +164,7 @@ export class TimeCtrl {
   }
 
   private get key(): string {
-    return `previousSelectedTime-${this.host.store.id}`
+    return lastTimeKey(this.host.store.id)
   }
 
   private get pace() {

@@ -107,8 +107,7 @@ export class TimeSearch {
     const { cart, menus, pricing } = this.use
     if (pricing.price?.reply.canSkipBusyCheck) return false
     const subcategoryIds = cart.state.lines.flatMap(
-      ({ menuItemLevelId }) =>
-        menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId)?.menuSubcategoryId ?? [],
+      ({ menuItemLevelId }) => menus.getMenuItemOfLevel(menuItemLevelId)?.menuSubcategoryId ?? [],
     )
     return canBeBusy(this.host.store, this.host.order, subcategoryIds)
   }

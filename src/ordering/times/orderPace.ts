@@ -41,7 +41,7 @@ export function orderPace(
   }
   const lines = order.lines.map(({ mealDealId, menuItemLevelId }) => ({
     mealDealId,
-    menuItem: menus.getMenuItem(menus.getMenuItemLevel(menuItemLevelId)?.menuItemId),
+    menuItem: menus.getMenuItemOfLevel(menuItemLevelId),
   }))
   const { mealDealIds } = order
   const [, windows] = orderTimes.generateInvalidTimes({

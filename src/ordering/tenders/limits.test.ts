@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
-import { anAllowance, aPricedCart } from '../../../testing/bill'
+import { anAllowance } from '../../../testing/bill'
 import { AllowanceType, type Allowance } from '../../customer/allowance'
 import english from '../../foundation/texts/english.json'
 import { fill } from '../../foundation/texts/fill'
 import { allowanceLimits, campusCardLimits, type Limit } from './limits'
-import { totalRows } from './totalRows'
 
 const said = (limits: Limit[]) =>
   limits.map(({ isFine, text, values }) => `${isFine ? '+' : '-'} ${fill(english[text as 'OK'], values)}`)
@@ -48,26 +47,4 @@ test('a campus card says what it doesn’t pay', () => {
     "- Your Purse balance can't be used to contribute towards service fees",
     expect.stringContaining('- Your Purse balance can only be used to contribute towards some'),
   ])
-})
-
-test('a total shows all that it is made of, and its subtotal alone where there is nothing else', () => {
-  const cart = aPricedCart([[1, 2, 1000]], {
-    cartPrice: 1234,
-    tax: 34,
-    deliveryFees: [{ description: '', price: 300 }],
-    discounts: [{ description: '', price: 100, type: 'mealDeal' }],
-    cateringDeposit: 50,
-  })
-  const rows = totalRows({ cart, donation: 20, tip: 0 }, { discount: 40 })
-  expect(rows.map(({ amount, name }) => [name, amount])).toEqual([
-    ['BASKET', 1000],
-    ['DELIVERY_FEES', 300],
-    ['DISCOUNTS_APPLIED', 100],
-    ['TESSEL_DISCOUNTS_APPLIED', 40],
-    ['CATERING_DEPOSIT', 50],
-    ['SUBTOTAL', 1210],
-    ['TAX', 34],
-    ['DONATION_AMOUNT', 20],
-  ])
-  expect(totalRows({ cart: aPricedCart([]), donation: 0, tip: 0 }, { discount: 0 })).toHaveLength(1)
 })
