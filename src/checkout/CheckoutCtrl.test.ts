@@ -158,15 +158,23 @@ it('prices what a robot brings as a delivery, and what people fetch there as col
   expect(await asked()).toMatchObject({ type: 7, style: 1 })
 })
 
-it('names what the kitchen has run out of, and keeps it in the basket', async () => {
+it('names what the kitchen has run out of, unless an order that is changed holds it', async () => {
   const { backend, services, shown } = await openCheckout('desk')
   await Promise.all([services.texts.start(), passTime(1_000)])
   const bowl = itemNamed(backend.site.menus, 11, 'Garden bowl')
   changeMenu(backend.site, 11, () => bowl.menuItemLevels.forEach((level) => (level.hidden = true)))
-  const ctrl = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId: 11 }))
-  await passTime(1_000)
-  expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/Garden bowl$/)])
-  expect(ctrl.cart.lines).toHaveLength(2)
+  const comeBack = async () => {
+    const screen = await visit(services, 'app.store-checkout', { storeId: 11 }, { reload: true })
+    const ctrl = new CheckoutCtrl(services, screen)
+    await passTime(1_000)
+    expect(ctrl.cart.lines).toHaveLength(2)
+    return shown.splice(0).map(({ message }) => message)
+  }
+  expect(await comeBack()).toEqual([expect.stringMatching(/Garden bowl$/)])
+  const { lines } = services.cart.state
+  const originalOrder = aTrade({ tradeItems: lines as never })
+  services.cart.fillCart({ storeId: 11, lines, editOrderDetails: { originalOrder } })
+  expect(await comeBack()).toEqual([])
 })
 
 it('takes an order for an event once its host has told what is needed, and the cost centre pays', async () => {

@@ -4,7 +4,7 @@ import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
-import { capitalizeFirstLetter } from '../foundation/values/text'
+import { tellSoldOut } from '../ordering/cart/tellSoldOut'
 import { firstStyle, type OrderDraft } from '../ordering/request/orderDraft'
 import { endOldEdit } from '../payment/orders/endOldEdit'
 
@@ -13,6 +13,7 @@ type Uses = Parameters<typeof endOldEdit>[0] &
     Services,
     | 'actions'
     | 'cart'
+    | 'cartTotals'
     | 'customer'
     | 'loading'
     | 'menus'
@@ -52,18 +53,13 @@ export async function openCart(
   void use.loading.reached('drawn').then(() =>
     whenIdle(() => {
       void use.customer.retrieve().catch(() => {})
-      void tellUnavailable(use, life, store.id)
+      void checkStock(use, life, store.id)
     }),
   )
 }
 
-/** What the kitchen has run out of since stays in the basket. People hear of it. */
-async function tellUnavailable({ cart, menus, notices, texts }: Uses, life: Lifetime, storeId: number) {
-  await menus.refresh(storeId).catch(() => {})
-  if (life.ended) return
-  const dishes = cart.state.lines.map(({ menuItemLevelId }) => menus.getMenuItemOfLevel(menuItemLevelId))
-  const items = dishes.flatMap((dish) => (dish?.hidden ? dish.name : [])).join(', ')
-  if (!items) return
-  const message = texts.t('THE_FOLLOWING_ITEMS_ARE_CURRENTLY_UNAVAILABLE__ITEMS__', { items })
-  void notices.alert(message, capitalizeFirstLetter(texts.t('ITEM_OUT_OF_STOCK')))
+/** What the kitchen has run out of since the menu was loaded. */
+async function checkStock(use: Uses, life: Lifetime, storeId: number): Promise<void> {
+  await use.menus.refresh(storeId).catch(() => {})
+  if (!life.ended) await tellSoldOut(use)
 }
