@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { promotionsOf } from '../../../backend/site/offers'
 import { accountOf } from '../../../backend/site/sessions'
 import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
@@ -28,11 +29,13 @@ async function startTom() {
 }
 
 test('one window comes after the other, a survey once a run, and none after people have gone on', async () => {
-  const { answers, land, promotions, services, windows } = await startTom()
+  const { answers, backend, land, promotions, services, windows } = await startTom()
   answers.push('skip')
   await land()
   await vi.waitFor(() => expect(windows()).toEqual([RatingSheet, PauseSheet]))
-  // It arrives only now.
+  // It arrives only now, behind one that asks nothing.
+  const body = [{ id: 4711, type: 'surveyPromotion', questions: null }, ...promotionsOf(103)]
+  backend.faults.set('/customer/promotions', { kind: 'refused', status: 200, body })
   await promotions.promotions()
   await vi.waitFor(() => expect(windows()).toEqual([RatingSheet, PauseSheet, SurveySheet]))
 

@@ -35,8 +35,8 @@ const askForOpinion: Ask = async (use, life) => {
 
 /** Of a customer who can order here. After the start of the app, surveys come a little later. */
 function firstUnseenSurvey({ buildings, promotions, stores }: Services, life: Lifetime) {
-  const isUnseen = ({ id, type }: CustomerPromotion) =>
-    type === 'surveyPromotion' && !promotions.isSurveyShown(id)
+  const isUnseen = ({ id, questions, type }: CustomerPromotion) =>
+    type === 'surveyPromotion' && !!questions?.length && !promotions.isSurveyShown(id)
   const find = () =>
     buildings.getBuildingId() !== null && stores.getStores().length
       ? promotions.getPromotions().find(isUnseen)
