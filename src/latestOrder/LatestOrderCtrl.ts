@@ -1,11 +1,10 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, shallowReactive, watch } from 'vue'
 import { Busy } from '../foundation/screens/busy'
 import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Screen } from '../foundation/screens/screen'
 import { reasonOf } from '../foundation/screens/trouble'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
-import { isOver } from '../ordering/records/orderStates'
 import type { Trade } from '../ordering/records/trade'
 import { backFromOrders } from './backFromOrders'
 
@@ -13,8 +12,8 @@ interface Looked {
   tab: 'pending' | 'completed'
   /** The one that shows in full; 0: the lists do. */
   orderId: number
-  /** Nothing opens by itself any more. */
-  hasClosed: boolean
+  /** People have seen the lists, or have closed an order: nothing opens by itself any more. */
+  isSettled: boolean
   /** A message has told the customer that this order waits for them, and they are there; 0: none. */
   resumes: number
 }
@@ -37,14 +36,14 @@ export class LatestOrderCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.latest-order'>,
   ) {
-    const { actions, events, platform, session } = use
+    const { actions, events, knownOrders, platform, session } = use
     const { life, params } = screen
     actions.record('access page', { page: 'LatestOrder' })
     this.state = screen.remember(() =>
       shallowReactive<Looked>({
         tab: 'pending',
         orderId: params.orderId ?? 0,
-        hasClosed: false,
+        isSettled: false,
         resumes: (params.resumeOrder && params.orderId) || 0,
       }),
     )
@@ -52,8 +51,8 @@ export class LatestOrderCtrl {
     const load = () => void this.load()
     life.onEnd(platform.lifecycle.onResume(load))
     life.onEnd(platform.network.onChange((online) => online && load()))
-    // It belongs to the other list now.
-    life.onEnd(events.on('new-trade', ({ trade }) => isOver(trade.state) && load()))
+    const ended = () => knownOrders.ended.join()
+    life.onEnd(watch(ended, (ids) => ids && load()))
     life.onEnd(
       events.on('resume-order', ({ orderId }) => {
         this.state.resumes = orderId
@@ -80,7 +79,7 @@ export class LatestOrderCtrl {
   }
 
   close(): void {
-    Object.assign(this.state, { orderId: 0, hasClosed: true })
+    Object.assign(this.state, { orderId: 0, isSettled: true })
     this.use.navigation.amend({ orderId: null })
   }
 
@@ -112,10 +111,11 @@ export class LatestOrderCtrl {
       if (isAwaited()) this.waiting.trouble = reasonOf(refusal, platform)
       return
     }
-    if (!isAwaited() || this.state.hasClosed) return
+    if (!isAwaited()) return
     const { completed, pending } = knownOrders
-    const { orderId } = this.state
+    const { isSettled, orderId } = this.state
     if (orderId) this.state.tab = completed.some(({ id }) => id === orderId) ? 'completed' : 'pending'
-    else if (pending.length === 1) this.open(pending[0]!.id)
+    else if (!isSettled && pending.length === 1) this.open(pending[0]!.id)
+    this.state.isSettled = true
   }
 }

@@ -3,6 +3,7 @@ import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
 import { Lifetime } from '../foundation/screens/lifetime'
+import { ORDER_STATE } from '../ordering/records/orderStates'
 import { LatestOrderCtrl } from './LatestOrderCtrl'
 import { OrderActions } from './page/OrderActions'
 import { OrderPageCtrl } from './page/OrderPageCtrl'
@@ -37,6 +38,19 @@ test('the only order under way opens by itself, but not again once closed; a nam
   phone.backButton.press()
   await settled()
   expect(phone.services.navigation.current?.name).toBe('app.before-home')
+})
+
+test('an order that ends moves to the other list, also without its live document, and opens none in its place', async () => {
+  const { backend, services } = phone
+  vi.spyOn(phone.cloud, 'watch').mockReturnValue(() => {})
+  const { id } = backend.site.trades.place(Date.now(), ['Garden bowl'])
+  const ctrl = await open()
+  expect(ctrl.lists.value.pending).toHaveLength(2)
+  backend.site.trades.change(id, { state: ORDER_STATE.cancelled })
+  await services.latestOrder.refreshOrder(id)
+  await vi.waitFor(() => expect(ctrl.lists.value.completed[0]?.id).toBe(id))
+  await settled()
+  expect([ctrl.lists.value.pending.length, ctrl.state.orderId]).toEqual([1, 0])
 })
 
 test('a weak signal never says that there is no order', async () => {
@@ -106,14 +120,18 @@ test('two taps cancel once, and a kitchen that has begun says so', async () => {
   second.life.end()
 })
 
-test('after a cancel without an answer, the order itself tells what has become of it', async () => {
+test.each([
+  ['no answer', () => Promise.reject(new Error('lost'))],
+  ['an answer without the order', () => Promise.resolve({ successful: true })],
+])('after a cancel with %s, the order itself tells what has become of it', async (_what, answer) => {
+  vi.spyOn(phone.cloud, 'watch').mockReturnValue(() => {})
   const { actions, id, life, state } = await openActions(1)
   phone.backend.faults.set('/trade/cancel', { kind: 'offline' })
   await actions.cancel()
   expect([phone.shown.length, state()]).toEqual([1, 1])
   vi.spyOn(phone.services.orderRequests, 'cancelOrder').mockImplementation(() => {
     phone.backend.site.trades.change(id, { state: 7 })
-    return Promise.reject(new Error('lost'))
+    return answer()
   })
   await actions.cancel()
   expect([phone.shown.length, state()]).toEqual([1, 7])

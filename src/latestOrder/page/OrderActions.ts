@@ -110,6 +110,7 @@ export class OrderActions {
     try {
       const reply = await question
       if (reply.trade) latestOrder.setLatestOrder(reply.trade)
+      else if (reply.successful) await latestOrder.refreshOrder(id).catch(() => {})
       return reply
     } catch (error) {
       const trade = await latestOrder.refreshOrder(id).catch(() => null)

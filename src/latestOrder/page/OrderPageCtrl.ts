@@ -38,7 +38,11 @@ const PATIENT = 30_000
 
 /** Follows one order, by its live document and by asking, for as long as somebody looks. */
 export class OrderPageCtrl {
-  readonly state = shallowReactive({ trouble: null as TextKey | null })
+  readonly state = shallowReactive({
+    trouble: null as TextKey | null,
+    /** Until then, the order shows as the phone has known it before. */
+    isAnswered: false,
+  })
   readonly known = computed(() => this.use.knownOrders.get(this.orderId))
 
   constructor(
@@ -81,7 +85,7 @@ export class OrderPageCtrl {
     try {
       const trade = await this.ask()
       if (!isAwaited()) return
-      this.state.trouble = null
+      Object.assign(this.state, { trouble: null, isAnswered: true })
       webSocket.initialize(trade)
       // It says what can still be cancelled.
       menus.retrieve(trade.storeId).catch(() => {})

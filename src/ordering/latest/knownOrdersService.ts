@@ -81,6 +81,14 @@ export class KnownOrdersService {
     return this.all(this.lists.completed)
   }
 
+  /** Ids of those that have ended since the backend listed them as under way, or before it has listed them at all. */
+  get ended(): number[] {
+    const completed = new Set(this.lists.completed)
+    return [...this.orders.values()]
+      .filter(({ trade }) => !isOrderActive(trade) && !completed.has(trade.id))
+      .map(({ trade }) => trade.id)
+  }
+
   /** When the newest of them was placed, by the server's clock; 0: the phone knows none. */
   get newestPlaced(): number {
     return Math.max(0, ...[...this.orders.values()].map(({ trade }) => trade.submitTime ?? 0))
