@@ -50,9 +50,15 @@ test('two taps open one basket with all that the order has, and the order stands
   expect(services.cart.checkQuantityRestrictions()).toBe(false)
 
   // Who goes back leaves the order as it is, and the next basket replaces nothing.
+  const isLeft = () => expect(services.cart.state).toMatchObject({ lines: [], editOrderDetails: null })
   services.navigation.back()
   await settled()
-  expect(services.cart.state).toMatchObject({ lines: [], editOrderDetails: null })
+  isLeft()
+  // So does who can't get to the basket.
+  const go = vi.spyOn(services.navigation, 'go').mockRejectedValueOnce(new TypeError('The line is cut'))
+  await actions.edit()
+  expect(go).toHaveBeenCalledOnce()
+  isLeft()
   life.end()
 })
 
@@ -86,11 +92,14 @@ test('what can’t be repeated leaves the basket as it was', async () => {
   await again(done)
   vi.spyOn(services.stores, 'getStores').mockReturnValue([])
   await again(done)
+  vi.spyOn(services.stores, 'getStore').mockReturnValue(undefined)
+  await again(done)
   expect(shown.map(({ title }) => title)).toEqual([
     'Processing Order',
     'Reorder Unsuccessful',
     'All Items Are Unavailable',
     'Store Temporarily Unavailable',
+    'You Are Currently Not At This Site',
   ])
   expect([services.cart.state, services.orderType.getOrderType()]).toEqual([before, 2])
   expect(services.navigation.current?.name).toBe('app.before-home')

@@ -9,7 +9,7 @@ type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
 /** Opens the basket with all that the order has. Until it is ordered, the old order stands. */
 export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
   if (!(await takeUpOrder(use, life, order, { edits: true, restores: true }))) return
-  endOnReturn(use)
+  const giveUp = endOnReturn(use)
   const { eventName, ...event } = order.eventDetails ?? {}
   await openBasket(use, {
     storeId: order.storeId,
@@ -19,21 +19,26 @@ export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promis
     orderNotes: order.comments ?? '',
     donationAmount: order.donationAmount ?? 0,
     tippingAmount: order.tippingAmount ?? 0,
-  })
+  }).catch(giveUp)
 }
 
-/** Whoever goes back to the order leaves it as it is. Else the next basket at that store would replace it. */
-function endOnReturn({ backParams, cart, navigation }: Uses): void {
+/**
+ * Whoever goes back to the order leaves it as it is, and so does who never gets away from it. Else the next basket at that
+ * store would replace it.
+ */
+function endOnReturn({ backParams, cart, navigation }: Uses): () => void {
   const { cartId } = cart.state
   const { current: page } = navigation
-  const stop = navigation.onChange((to) => {
-    const isBack = to.id === page?.id
-    if (!isBack && cart.state.cartId === cartId) return
+  const giveUp = () => {
     stop()
-    if (!isBack) return
     cart.clearBasketAndCart(cartId)
     backParams.clear()
+  }
+  const stop = navigation.onChange((to) => {
+    if (to.id === page?.id) giveUp()
+    else if (cart.state.cartId !== cartId) stop()
   })
+  return giveUp
 }
 
 /** Another order like it, with what can still be had. */

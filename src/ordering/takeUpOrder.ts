@@ -41,8 +41,9 @@ export async function takeUpOrder(
   const { backParams, cart, chosenPlace, notices, orders, orderType, stores, suggestedItems, texts } = use
   const store = stores.getStores().find(({ id }) => id === order.storeId)
   const isUnderWay = waitsForStore(order.state) || isAccepted(order.state)
-  if (isUnderWay && !rules.edits) return refuse(use, 'PROCESSING_ORDER')
-  if (!store) return refuse(use, 'STORE_TEMPORARILY_UNAVAILABLE')
+  if (!stores.getStore(order.storeId)) return refuse(use, rules, 'YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE')
+  if (isUnderWay && !rules.edits) return refuse(use, rules, 'PROCESSING_ORDER')
+  if (!store) return refuse(use, rules, 'STORE_TEMPORARILY_UNAVAILABLE')
   const isKnown = await loadMenu(use, store.id)
   if (life.ended) return false
   if (!isKnown) {
@@ -50,7 +51,7 @@ export async function takeUpOrder(
     return false
   }
   const { cart: past, unavailable } = pastCart(order, orders.menuOf(store.id), store, rules)
-  if (!past.lines.length) return refuse(use, 'ALL_ITEMS_ARE_UNAVAILABLE')
+  if (!past.lines.length) return refuse(use, rules, 'ALL_ITEMS_ARE_UNAVAILABLE')
   const declined = await declinedLines(use, past.lines)
   const lines = past.lines.filter((line) => !declined.includes(line))
   if (life.ended || !lines.length) return false
@@ -84,8 +85,17 @@ async function loadMenu({ menus, nutrition }: Uses, storeId: number): Promise<bo
   return isThere()
 }
 
-function refuse(use: Uses, reason: TextKey): false {
-  use.actions.record('Trade Reorder attempt failed', { error: use.texts.t(reason) }, true)
+/** Why an order can't be taken up, and what the log of actions calls it; null: that is no failure. */
+const refusals = {
+  ALL_ITEMS_ARE_UNAVAILABLE: null,
+  PROCESSING_ORDER: 'Already processing order',
+  STORE_TEMPORARILY_UNAVAILABLE: 'Store not found',
+  YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE: 'You are currently not at this site',
+} satisfies Partial<Record<TextKey, string | null>>
+
+function refuse(use: Uses, { edits }: PastCartRules, reason: keyof typeof refusals): false {
+  const error = refusals[reason]
+  if (error && !edits) use.actions.record('Trade Reorder attempt failed', { error }, true)
   tellUnsuccessful(use, use.texts.t(reason))
   return false
 }

@@ -38,6 +38,8 @@ test.each<[string, Change, number, (Partial<MenuItem> | undefined)[], number]>([
   ],
   ['a plain true', 'cancel', 4, [{ canCancelAfterAccept: true }], Infinity],
   ['allowed only before', 'cancel', 3, [{ canCancel: true }], -Infinity],
+  ['no dishes to ask', 'cancel', 4, [], Infinity],
+  ['no dishes to change', 'edit', 1, [], -Infinity],
   ['on its way', 'cancel', 9, [{ canCancel: true, canCancelAfterAccept: true }], -Infinity],
   ['over', 'edit', 6, [{ canEdit: true, canEditAfterAccept: true }], -Infinity],
 ])('%s', (_case, change, state, items, end) => {

@@ -44,8 +44,9 @@ export function changeWindow(
 ): ChangeWindow {
   const { forbidden } = fields[change]
   const never = { end: -Infinity, reason: forbidden }
-  const isTakenAlready = change === 'edit' && scanned.includes(trade.type)
-  if (trade.state > LAST_STATE || !items.length || isTakenAlready) return never
+  // What was scanned is taken already, and of no dishes nothing could be changed.
+  const hasNothingToEdit = scanned.includes(trade.type) || !items.length
+  if (trade.state > LAST_STATE || (change === 'edit' && hasNothingToEdit)) return never
   const ends = items.flatMap((item) => (item && endsOf(change, trade, item)) ?? [never])
   return ends.reduce((first, next) => (next.end < first.end ? next : first), {
     end: Infinity,
