@@ -9,7 +9,7 @@ import { declinedLines } from './cart/allergyQuestions'
 import { pastCart, type PastCartRules } from './cart/pastCart'
 import { isAccepted, waitsForStore } from './records/orderStates'
 import type { Trade } from './records/trade'
-import { suggestFromCart } from './suggestFromCart'
+import { suggestFromCart } from './cart/suggestFromCart'
 
 type Uses = Parameters<typeof suggestFromCart>[0] &
   Pick<

@@ -1,5 +1,5 @@
 import { generateUUID } from '../../foundation/values/ids'
-import type { EposTradeCart } from '../tillBasketService'
+import type { EposTradeCart } from '../till/tillBasketService'
 import type { CartLine } from './cartLine'
 import type { EditOrderDetails } from './savedBaskets'
 

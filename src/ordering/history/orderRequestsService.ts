@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { receivedLines, type CartLine } from '../cart/cartLine'
-import type { EposTradeCart } from '../tillBasketService'
+import type { EposTradeCart } from '../till/tillBasketService'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../tracking/orderReply'
 
 /** Its lines come as JSON text. */

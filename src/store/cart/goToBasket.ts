@@ -2,7 +2,7 @@ import type { Store } from '../../catalogue/records/store'
 import type { GoParams } from '../../foundation/navigation/routes'
 import type { Services } from '../../foundation/services'
 import { openBasket } from '../../ordering/openBasket'
-import { suggestFromCart } from '../../ordering/suggestFromCart'
+import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 import { mayOrder } from './mayOrder'
 
 interface Host {

@@ -5,7 +5,7 @@ import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
-import { suggestFromCart } from '../../ordering/suggestFromCart'
+import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 import { SuggestedItemsCtrl } from './SuggestedItemsCtrl'
 
 const kitchen = 11

@@ -6,7 +6,7 @@ import { itemPolicies } from '../../customisation/itemPolicy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { openBasket } from '../../ordering/openBasket'
-import { suggestFromCart } from '../../ordering/suggestFromCart'
+import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 import { Suggestions } from './Suggestions'
 
 /** What goes well with the basket, offered on the way to it. */

@@ -2,7 +2,7 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import type { Store } from '../../catalogue/records/store'
 import type { ItemOpener } from '../../customisation/ItemOpener'
 import type { Services } from '../../foundation/services'
-import { suggestFromCart } from '../../ordering/suggestFromCart'
+import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 
 type Uses = Pick<
   Services,

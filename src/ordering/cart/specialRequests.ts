@@ -1,6 +1,6 @@
-import type { MenuItem } from '../catalogue/records/menu'
-import { ORDER_TYPE } from '../catalogue/records/orderTypes'
-import type { Services } from '../foundation/services'
+import type { MenuItem } from '../../catalogue/records/menu'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Services } from '../../foundation/services'
 
 /** The dish that stands for what an event needs beyond the menu: it asks for words. */
 export function withSpecialRequests(

@@ -1,4 +1,4 @@
-import type { Services } from '../foundation/services'
+import type { Services } from '../../foundation/services'
 
 export interface QuantityChange {
   menuItemLevelId: number
@@ -30,7 +30,7 @@ export class QuantityChangeService {
   }
 }
 
-declare module '../foundation/services' {
+declare module '../../foundation/services' {
   interface Services {
     readonly quantityChanges: QuantityChangeService
   }

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { passTime, settled } from '../../testing/clock'
-import { startSignedIn } from '../../testing/phone'
+import { passTime, settled } from '../../../testing/clock'
+import { startSignedIn } from '../../../testing/phone'
 
 const basket = {
   cartJson: JSON.stringify([

@@ -1,7 +1,7 @@
-import type { Services } from '../foundation/services'
-import { OWN_COUNTER } from '../catalogue/records/store'
-import { ORDER_TYPE } from '../catalogue/records/orderTypes'
-import type { CartLine } from './cart/cartLine'
+import type { Services } from '../../foundation/services'
+import { OWN_COUNTER } from '../../catalogue/records/store'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { CartLine } from '../cart/cartLine'
 
 /** The basket that a till hands over. Amounts are in the lowest unit. */
 export interface EposTradeCart {
@@ -100,7 +100,7 @@ export class TillBasketService {
   }
 }
 
-declare module '../foundation/services' {
+declare module '../../foundation/services' {
   interface Services {
     readonly tillBasket: TillBasketService
   }

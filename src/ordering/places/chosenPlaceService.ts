@@ -1,9 +1,9 @@
 import { shallowReactive } from 'vue'
-import { NO_COLLECTION_POINT, type MeetingRoom, type Store } from '../catalogue/records/store'
-import type { CustomerAddress } from '../customer/records'
-import type { Services } from '../foundation/services'
-import { idFilterComparator } from '../foundation/values/lists'
-import { basketPointId } from './places/basketPoint'
+import { NO_COLLECTION_POINT, type MeetingRoom, type Store } from '../../catalogue/records/store'
+import type { CustomerAddress } from '../../customer/records'
+import type { Services } from '../../foundation/services'
+import { idFilterComparator } from '../../foundation/values/lists'
+import { basketPointId } from './basketPoint'
 
 /** The collection point of the order that the customer is about to put together. */
 export class ChosenPlaceService {
@@ -51,7 +51,7 @@ export class ChosenPlaceService {
   }
 }
 
-declare module '../foundation/services' {
+declare module '../../foundation/services' {
   interface Services {
     readonly chosenPlace: ChosenPlaceService
   }

@@ -1,4 +1,4 @@
-import type { Services } from '../foundation/services'
+import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menus' | 'stores' | 'suggestedItems'>
 

@@ -1,5 +1,5 @@
-import type { Services } from '../foundation/services'
-import type { OpenWindow } from '../platform/platform'
+import type { Services } from '../../foundation/services'
+import type { OpenWindow } from '../../platform/platform'
 
 type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'navigation' | 'platform' | 'session'>
 
@@ -86,13 +86,13 @@ export class CustomerCodeService {
   }
 }
 
-declare module '../foundation/services' {
+declare module '../../foundation/services' {
   interface Services {
     readonly customerCode: CustomerCodeService
   }
 }
 
-declare module '../foundation/events' {
+declare module '../../foundation/events' {
   interface AppEvents {
     /** A till offers its basket to be paid in the app. */
     tillBasket: { qrCode: string }
