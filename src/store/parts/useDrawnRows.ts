@@ -4,7 +4,7 @@ import { computed, onBeforeUnmount, onMounted, ref, watch, type ComputedRef, typ
 const STEP = 2
 
 /**
- * Those of many rows that are drawn: the `first` ones, then a few in each frame, until there are two screens more than
+ * Those of many rows that are drawn: the `first` ones, then a few in each frame, until there is one screen more than
  * people see. `end` stands behind them, in what scrolls.
  */
 export function useDrawnRows<Row>(
@@ -27,7 +27,7 @@ export function useDrawnRows<Row>(
   }
 
   onMounted(() => {
-    observer = new IntersectionObserver(draw, { root: end.value!.parentElement, rootMargin: '200%' })
+    observer = new IntersectionObserver(draw, { root: end.value!.parentElement, rootMargin: '100%' })
     look()
   })
   watch([drawn, () => rows().length], look, { flush: 'post' })
