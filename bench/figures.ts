@@ -42,7 +42,7 @@ export function report(
   return [heading(name), ...rows].join('\n')
 }
 
-const heading = (name: string) =>
+export const heading = (name: string) =>
   `\n${name.padEnd(34)}${'app'.padStart(10)}${'yardstick'.padStart(12)}${'ratio'.padStart(8)}`
 
 export function line(

@@ -1,11 +1,14 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
+import type { Site } from '../backend/site/site'
 import type { OpenPage, Phone } from './browser'
 import type { Measured } from './figures'
-import type { Page } from './screens'
+import type { Page, Result } from './screens'
 
 /** What follows the first screen has come by then. */
 const settling = 2500
+/** What hasn't shown by then never will. */
+const patience = 60_000
 
 declare global {
   interface Window {
@@ -15,22 +18,25 @@ declare global {
   }
 }
 
-/** Opens a page on a slowed processor and measures it. */
-export async function measure(phone: Phone, site: string, wanted: Page): Promise<Measured> {
+/** Opens a page on a slowed processor and measures it. `site`: whose orders it shows. */
+export async function measure(phone: Phone, address: string, wanted: Page, site: Site): Promise<Measured> {
   const page = await phone.open()
   await page.slowDown()
   await page.prepare(watchDrawing, wanted.useful)
-  await page.goTo(site + wanted.path)
-  const useful = await page.evaluate(() => window.usefulAt)
+  await page.goTo(address + wanted.path)
+  const useful = await inTime(
+    page.evaluate(() => window.usefulAt),
+    wanted.useful,
+  )
   const script = await scriptUntil(page, useful)
   await wait(settling)
   const heap = await usedMemory(page)
   const frame = wanted.scrolls ? await longestFrame(page, wanted.scrolls) : undefined
   if (wanted.before) {
-    await tapUntilShown(page, wanted.before)
+    await timeUntilShown(page, site, wanted.before)
     await wait(settling)
   }
-  const tap = await tapUntilShown(page, wanted.tap)
+  const tap = await timeUntilShown(page, site, wanted.tap)
   await page.close()
   return { useful, script, heap, tap, ...(frame && { frame }) }
 }
@@ -87,13 +93,37 @@ async function longestFrame(page: OpenPage, scrolls: string): Promise<number> {
   }, scrolls)
 }
 
-async function tapUntilShown(page: OpenPage, { on, ...result }: Page['tap']): Promise<number> {
+async function timeUntilShown(page: OpenPage, site: Site, { on, ...result }: Page['tap']): Promise<number> {
+  const shown =
+    typeof on === 'string' ? tapUntilShown(page, on, result) : newsUntilShown(page, () => on(site), result)
+  return inTime(shown, result.says ?? result.shows)
+}
+
+async function tapUntilShown(page: OpenPage, button: string, result: Result): Promise<number> {
   const time = page.evaluate(async ({ shows, says }) => {
     const tapped = await new Promise<number>((resolve) =>
       addEventListener('pointerup', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
     )
     return (await window.drawn(shows, says)) - tapped
   }, result)
-  await page.tap(on)
+  await page.tap(button)
   return time
+}
+
+async function newsUntilShown(page: OpenPage, happen: () => void, result: Result): Promise<number> {
+  const start = await page.evaluate(() => performance.now())
+  happen()
+  return (await page.evaluate(({ shows, says }) => window.drawn(shows, says), result)) - start
+}
+
+async function inTime<Time>(shown: Promise<Time>, what: string): Promise<Time> {
+  const timer = new AbortController()
+  const never = wait(patience, undefined, { signal: timer.signal }).then(() => {
+    throw new Error(`“${what}” hasn’t shown after ${patience / 1000} seconds`)
+  })
+  try {
+    return await Promise.race([shown, never])
+  } finally {
+    timer.abort()
+  }
 }

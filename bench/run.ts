@@ -3,11 +3,12 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { preview } from 'vite'
 import { createBackend } from '../backend/app'
 import { listen } from '../backend/listen'
+import type { Site } from '../backend/site/site'
 import { startBrowser, type Phone } from './browser'
-import { report, type Measured } from './figures'
+import { heading, report, type Measured } from './figures'
 import { measure } from './measure'
 import { reportMenus } from './menus'
-import { screens } from './screens'
+import { screens, type Screen } from './screens'
 
 const home = join(import.meta.dirname, '..')
 /** By then the browser's caches are filled. */
@@ -16,29 +17,45 @@ const rounds = 7
 
 export async function run(): Promise<void> {
   console.log(reportMenus())
-  const { site, fetch } = createBackend()
-  const backend = await listen({ fetch })
+  let { site, fetch } = createBackend()
+  const backend = await listen({ fetch: (request) => fetch(request) })
   process.env.BACKEND = `http://localhost:${backend.port}`
   const [app, yardstick] = [await serve('app'), await serve('yardstick')]
   for (const screen of screens) {
+    // What one screen needs would slow down the next one.
+    ;({ site, fetch } = createBackend())
     screen.prepare?.(site)
     const phone = await startBrowser()
-    await signIn(phone, app.address)
-    if (screen.visited) await visit(phone, app.address + screen.visited)
-    const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
-    // The two take turns, since the machine has moods.
-    for (let round = 0; round < warmUp + rounds; round += 1) {
-      const ours = await measure(phone, app.address, screen.app)
-      const plain = await measure(phone, yardstick.address, screen.yardstick)
-      if (round >= warmUp) {
-        runs.app.push(ours)
-        runs.yardstick.push(plain)
-      }
+    try {
+      console.log(await compare(phone, screen, { app: app.address, yardstick: yardstick.address }, site))
+    } catch (error) {
+      console.log(`${heading(screen.name)}\n  ✗ ${(error as Error).message}`)
+      process.exitCode = 1
     }
     await phone.close()
-    console.log(report(screen, runs.app, runs.yardstick))
   }
   await Promise.all([app.close(), yardstick.close(), backend.close()])
+}
+
+async function compare(
+  phone: Phone,
+  screen: Screen,
+  { app, yardstick }: Record<'app' | 'yardstick', string>,
+  site: Site,
+): Promise<string> {
+  await signIn(phone, app)
+  if (screen.visited) await visit(phone, app + screen.visited)
+  const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
+  // The two take turns, since the machine has moods.
+  for (let round = 0; round < warmUp + rounds; round += 1) {
+    const ours = await measure(phone, app, screen.app, site)
+    const plain = await measure(phone, yardstick, screen.yardstick, site)
+    if (round >= warmUp) {
+      runs.app.push(ours)
+      runs.yardstick.push(plain)
+    }
+  }
+  return report(screen, runs.app, runs.yardstick)
 }
 
 async function serve(folder: string) {

@@ -1,12 +1,18 @@
 import type { Site } from '../backend/site/site'
 import { fillMenu } from './largeMenu'
+import { addOrders, moveOrder, placeLargeOrder } from './largeOrders'
 import { addModifiers, addOutlets } from './largeSite'
 
-/** A button, by the beginning of its name, and what the tap brings: an element, perhaps with this text. */
-interface Tap {
-  on: string
+/** An element, perhaps with this text. */
+export interface Result {
   shows: string
   says?: string
+}
+
+/** What a tap brings, or news of the site. */
+interface Tap extends Result {
+  /** The button, by the beginning of its name; or what happens while somebody looks. */
+  on: string | ((site: Site) => void)
 }
 
 /** How to see a page's speed: where it starts and what, by its selector, is the first thing of use on it. */
@@ -51,6 +57,9 @@ const menuOf = (dishes: number): Screen => ({
 })
 
 const openDish = { on: 'Turkey club', shows: '[role=checkbox]' }
+const isAccepted = { on: moveOrder(3), shows: 'h2', says: 'Your order has been accepted' }
+const waitsAgain = { on: moveOrder(1), shows: 'h2', says: 'Waiting for the store' }
+const showCompleted = { on: 'Completed', shows: 'li button', says: 'Reorder' }
 const chooseTopping = { on: 'Topping 3', shows: 'button', says: '£6.20' }
 
 /** Each is opened by a person who used the app before. A further screen is a further entry. */
@@ -130,6 +139,38 @@ export const screens: Screen[] = [
       path: '/#checkout',
       useful: 'footer p',
       tap: { on: 'Decrease Pay with Credit', shows: '[aria-label="Decrease Pay with Credit"]:disabled' },
+    },
+    atMost: { useful: 1.3, tap: 1.5 },
+  },
+  {
+    name: 'New stage of an order of 30 lines',
+    prepare: (site) => placeLargeOrder(site, 30),
+    app: {
+      path: '/app/latest-order',
+      useful: 'li .price',
+      before: waitsAgain,
+      tap: isAccepted,
+    },
+    yardstick: {
+      path: '/#order',
+      useful: 'li .price',
+      before: waitsAgain,
+      tap: isAccepted,
+    },
+    atMost: { useful: 1.3, tap: 1.5 },
+  },
+  {
+    name: '300 orders',
+    prepare: (site) => addOrders(site, 300),
+    app: {
+      path: '/app/latest-order',
+      useful: '[data-order] button',
+      tap: showCompleted,
+    },
+    yardstick: {
+      path: '/#orders',
+      useful: 'li button',
+      tap: showCompleted,
     },
     atMost: { useful: 1.3, tap: 1.5 },
   },

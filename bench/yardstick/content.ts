@@ -4,6 +4,7 @@ import type { ModifierGroup } from '../../src/catalogue/records/modifiers'
 import type { Store } from '../../src/catalogue/records/store'
 import type { Allowance } from '../../src/customer/allowance'
 import type { Customer } from '../../src/customer/customer'
+import type { Trade } from '../../src/ordering/records/trade'
 
 async function ask<Reply>(path: string, sent?: object): Promise<Reply> {
   const headers = { 'X-Auth-Token': 'session-of-maya' }
@@ -31,3 +32,23 @@ interface Named {
 }
 export const askAllergens = (storeId: number) => ask<Named[]>('/nutrition/allergensV2', { storeId })
 export const askDietaryLabels = () => ask<Named[]>('/nutrition/dietaryLabels')
+
+export interface Orders {
+  pendingTrades: Trade[]
+  completedTrades: Trade[]
+}
+export const askOrders = () => ask<Orders>('/trade/fullListBreakdown', {})
+
+/** Hears of every change of an order, one a line. */
+export async function followOrder(id: number, tell: (order: Trade) => void): Promise<void> {
+  const body = JSON.stringify([{ watcher: 1, path: `trades/${id}` }])
+  const { body: news } = await fetch('/partner/cloud/watch', { method: 'POST', body })
+  const reader = news!.pipeThrough(new TextDecoderStream()).getReader()
+  let rest = ''
+  for (let part = await reader.read(); !part.done; part = await reader.read()) {
+    const lines = (rest + part.value).split('\n')
+    rest = lines.pop()!
+    for (const line of lines)
+      if (line) tell((JSON.parse(line) as { record: { tradeJson: Trade } }).record.tradeJson)
+  }
+}

@@ -9,6 +9,8 @@ const pages = {
   '#checkout': () => import('./CheckoutPage.vue'),
   '#menu': () => import('./MenuPage.vue'),
   '#stores': () => import('./StoresPage.vue'),
+  '#order': () => import('./OrderPage.vue'),
+  '#orders': () => import('./OrdersPage.vue'),
 }
 
 void pages[location.hash as keyof typeof pages]().then((page) => createApp(page.default).mount('#app'))
