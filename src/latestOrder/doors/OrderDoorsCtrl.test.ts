@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
-import { startSignedIn } from '../../../testing/phone'
+import { startPhone, startSignedIn } from '../../../testing/phone'
 import type { TradeRecord } from '../../../backend/site/trades'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { OrderDoorsCtrl } from './OrderDoorsCtrl'
@@ -34,7 +34,7 @@ test.each([
   const time = Date.now() - minutes * MINUTE
   const { ctrl, life, sent, shown } = await start({ lockerInfo, state, requestedCompletionTime: time })
   await Promise.all([ctrl.openLocker(), ctrl.openLocker()])
-  expect(shown[0]).toMatchObject({ message: expect.stringContaining(message) })
+  expect(shown).toMatchObject([{ message: expect.stringContaining(message) }])
   expect(await sent('/openLockerConsumer')).toHaveLength(asked)
   life.end()
 })
@@ -79,4 +79,27 @@ test('the robot leaves as soon as the person has their order', async () => {
   expect([ctrl.state.hasOrder, await sent('/kiwi/toggleLid')]).toEqual([true, ['open', 'close']])
   await passTime(90_000)
   expect(await sent('/kiwi/toggleLid')).toHaveLength(2)
+})
+
+test('a robot that can’t be told to go, or whose customer closes the app, isn’t left with an open lid', async () => {
+  const { backend, ctrl, life, sent, services, store } = await start(robot)
+  const [{ id }] = backend.site.trades.of(101) as [TradeRecord]
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  backend.faults.set('/kiwi/toggleLid', { kind: 'offline' })
+  await ctrl.openLid()
+  await passTime(81_000)
+  expect(await sent('/kiwi/toggleLid')).toEqual(['open', 'close'])
+  backend.faults.clear()
+  await passTime(20_000)
+  expect(await sent('/kiwi/toggleLid')).toEqual(['open', 'close', 'close'])
+
+  await services.kiwi.openLid(id)
+  await settled()
+  life.end()
+  // The timers of an app end with it.
+  services.events.emit('userLogOut')
+  const restarted = await startPhone(backend, store)
+  await restarted.services.kiwi.closeForgotten()
+  await passTime(81_000)
+  expect(await sent('/kiwi/toggleLid')).toEqual(['open', 'close', 'close', 'open', 'close'])
 })

@@ -41,8 +41,9 @@ export class OrderDoorsCtrl {
   async openLocker(): Promise<void> {
     const { notices, penguinLockers, texts } = this.use
     this.state.now = Date.now()
+    const refuse = () => notices.alert(texts.t('LOCKER_WAIT_PROPER_TIME_MESSAGE'), texts.t('UNAVAILABLE'))
     if (this.isLockerReady) await this.openDoor('locker', (id) => penguinLockers.openLocker(id))
-    else void notices.alert(texts.t('LOCKER_WAIT_PROPER_TIME_MESSAGE'), texts.t('UNAVAILABLE'))
+    else await this.busy.run(refuse)
   }
 
   async openSlot(): Promise<void> {
@@ -56,7 +57,7 @@ export class OrderDoorsCtrl {
     if (!closes) return
     this.state.hasOrder = (await this.life.openOne(() => openLidCheck(platform, closes))) ?? false
     // Otherwise it closes by itself.
-    if (this.state.hasOrder) kiwi.closeLid(id).catch(() => {})
+    if (this.state.hasOrder) void kiwi.closeLid(id)
   }
 
   /** For those who can't slide, or touched it by mistake. */

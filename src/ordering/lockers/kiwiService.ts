@@ -1,40 +1,58 @@
+import { NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../records/trade'
 import { completeTrade } from '../tracking/completeTrade'
 import { tradeReader } from '../tracking/tradeReader'
 
-type Uses = Pick<Services, 'accountBackend' | 'events' | 'knownOrders'>
+type Uses = Pick<Services, 'accountBackend' | 'events' | 'knownOrders' | 'storage'>
 
 /** Milliseconds after which an open lid closes by itself. */
 const OPEN = 80_000
+/** Milliseconds until the robot is told again, where it may not have heard. */
+const AGAIN = 20_000
+const STORED = 'openLids'
+
+interface Lid {
+  closes: number
+  timer: ReturnType<typeof setTimeout>
+}
 
 /** Robots that bring orders. Only the backend talks to them. */
 export class KiwiService {
-  /** Lids that are open, by order. They close also when nobody looks at the order any more. */
-  private readonly lids = new Map<number, ReturnType<typeof setTimeout>>()
+  /** Lids that may be open, by order. They close also when nobody looks at the order any more. */
+  private readonly lids = new Map<number, Lid>()
 
   constructor(private readonly use: Uses) {
     // Nobody else may close them.
     use.events.on('userLogOut', () => {
-      for (const timer of this.lids.values()) clearTimeout(timer)
+      for (const { timer } of this.lids.values()) clearTimeout(timer)
       this.lids.clear()
     })
   }
 
   /** Answers with the moment at which the lid closes, by the clock of the phone. */
   async openLid(tradeId: number): Promise<number> {
+    // It may open though nobody hears of it.
+    this.closeLater(tradeId, Date.now() + OPEN)
     await this.toggleLid(tradeId, 'open')
-    clearTimeout(this.lids.get(tradeId))
-    const close = () => void this.closeLid(tradeId).catch(() => {})
-    this.lids.set(tradeId, setTimeout(close, OPEN))
-    return Date.now() + OPEN
+    return this.closeLater(tradeId, Date.now() + OPEN).closes
   }
 
-  /** Lets the robot go. */
+  /** Lets the robot go, however often it has to be told. */
   async closeLid(tradeId: number): Promise<void> {
-    clearTimeout(this.lids.get(tradeId))
+    const next = this.closeLater(tradeId, Date.now() + AGAIN)
+    const refusal = await this.toggleLid(tradeId, 'close').catch((error: unknown) => error)
+    // Meanwhile it may have been opened again.
+    if (refusal instanceof NoAnswer || this.lids.get(tradeId) !== next) return
+    clearTimeout(next.timer)
     this.lids.delete(tradeId)
-    await this.toggleLid(tradeId, 'close')
+    this.store()
+  }
+
+  /** Those that were open when the app was closed. */
+  async closeForgotten(): Promise<void> {
+    const lids = (await this.use.storage.getCustomData<[id: number, closes: number][]>(STORED)) ?? []
+    for (const [id, closes] of lids) if (!this.lids.has(id)) this.closeLater(id, closes)
   }
 
   /** The order, with what its robot says at this moment. */
@@ -42,6 +60,20 @@ export class KiwiService {
     const { accountBackend, knownOrders } = this.use
     const order = await accountBackend.post('/kiwi/getDeliveryStatus', { tradeId }, tradeReader)
     return knownOrders.keep(completeTrade(order ?? (await Promise.reject(new Error('No robot'))))).trade
+  }
+
+  private closeLater(tradeId: number, closes: number): Lid {
+    clearTimeout(this.lids.get(tradeId)?.timer)
+    const timer = setTimeout(() => void this.closeLid(tradeId), Math.max(0, closes - Date.now()))
+    const lid = { closes, timer }
+    this.lids.set(tradeId, lid)
+    this.store()
+    return lid
+  }
+
+  private store(): void {
+    const lids = [...this.lids].map(([id, { closes }]) => [id, closes])
+    void this.use.storage.setCustomData(STORED, lids)
   }
 
   private async toggleLid(tradeId: number, action: 'open' | 'close'): Promise<void> {

@@ -74,6 +74,7 @@ const steps = {
   wallets: ['refresh', ({ tesselAccounts }) => tesselAccounts.getTesselWalletsGeneral()],
   savedCards: ['refresh', ({ savedCards }) => savedCards.refreshAll()],
   position: ['refresh', (use) => findPosition(use, 30_000).then(() => askForPush(use))],
+  robots: ['refresh', ({ kiwi }) => kiwi.closeForgotten()],
   version: ['refresh', checkVersion],
 } satisfies Record<string, Step>
 
