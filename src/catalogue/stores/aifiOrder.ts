@@ -1,5 +1,14 @@
 import { isJsonString } from '../../foundation/values/text'
-import { aNumber, aText, aTime, each, listOf, recordOf, type Reader } from '../../foundation/values/reader'
+import {
+  anAmount,
+  aNumber,
+  aText,
+  aTime,
+  each,
+  listOf,
+  recordOf,
+  type Reader,
+} from '../../foundation/values/reader'
 
 /** What somebody took from a shop without tills. Amounts are whole dollars with decimals, unlike all others. */
 export interface AifiOrder extends PaidOrder, Payment {}
@@ -29,7 +38,6 @@ const aNumberOrWord: Reader<string> = { read: (value) => aText.read(value) || un
 const aMoment: Reader<number> = {
   read: (value) => aTime.read(value) ?? aTime.read(Date.parse(aText.read(value) ?? '')),
 }
-const anExtra: Reader<number> = { ...aNumber, nothing: () => 0 }
 
 const orderReader = recordOf<PaidOrder>({
   orderId: aNumberOrWord,
@@ -42,7 +50,7 @@ const orderReader = recordOf<PaidOrder>({
 const entryReader = recordOf<Payment & { orderJson: string }>({
   orderJson: aText,
   ...each(aText, 'cardBrand?', 'cardFourDigits?', 'tesselTenderName?'),
-  ...each(anExtra, 'totalTax', 'tippingAmount', 'donationAmount'),
+  ...each(anAmount, 'totalTax', 'tippingAmount', 'donationAmount'),
 })
 
 const visitReader: Reader<AifiOrder> = {

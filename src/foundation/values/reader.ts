@@ -33,6 +33,9 @@ export const aNumber: Reader<number> = {
   },
 }
 
+/** Where a missing amount is none. */
+export const anAmount: Required<Reader<number>> = { ...aNumber, nothing: () => 0 }
+
 /** For what is gone through one by one: a larger number stands for no limit, and would take for ever. */
 export const atMost = (most: number): Reader<number> => ({
   read: (value) => {

@@ -59,7 +59,7 @@ type TradePlace = Sent<{
   meetingRoom?: MeetingRoom | null
 }
 
-interface TradeLocker {
+export interface TradeLocker {
   penguinLockerId?: number | string | null
   lockerName?: string | null
   pickingCode?: string | null

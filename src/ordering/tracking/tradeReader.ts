@@ -1,5 +1,6 @@
 import {
   aFlag,
+  anAmount,
   anId,
   aNumber,
   aText,
@@ -9,20 +10,27 @@ import {
   recordOf,
   tableOf,
 } from '../../foundation/values/reader'
+import type { Position } from '../../platform/platform'
 import type { DeliveryDriver, DeliveryJob, DeliveryProgress } from '../records/delivery'
-import type { PlacedEvent, TradeItem, TradeMealDeal } from '../records/trade'
+import type { PlacedEvent, TradeItem, TradeLocker, TradeMealDeal } from '../records/trade'
 import type { ReceivedTrade } from './completeTrade'
 
+/** People have ordered it, whatever is missing: it shows. */
 const lineReader = recordOf<TradeItem>({
   id: anId,
   description: aText,
-  ...each(aNumber, 'menuItemLevelId', 'quantity', 'price', 'weightInGrams?'),
+  quantity: { ...aNumber, nothing: () => 1 },
+  ...each(anAmount, 'menuItemLevelId', 'price'),
+  'weightInGrams?': aNumber,
   ...each(aText, 'descriptionForMerchant?', 'comments?', 'collectionPointName?'),
   'modifiers?': listOf(
     recordOf<{ id: number; quantity?: number | null }>({ id: anId, 'quantity?': aNumber }),
   ),
   'concurrentLoyaltyPointsAwarded?': listOf(
-    recordOf<{ id: number; pointsGained: number; rewardsGained: number }>({ id: anId }),
+    recordOf<{ id: number; pointsGained: number; rewardsGained: number }>({
+      id: anId,
+      ...each(anAmount, 'pointsGained', 'rewardsGained'),
+    }),
   ),
   'concurrentLoyaltyRewardsRedeemed?': listOf(
     recordOf<{ id: number; quantity: number; amountDiscounted: number }>({ id: anId }),
@@ -32,7 +40,7 @@ const lineReader = recordOf<TradeItem>({
 const dealReader = recordOf<TradeMealDeal>({
   id: anId,
   name: aText,
-  price: aNumber,
+  price: anAmount,
   items: listOf(recordOf<{ name?: string | null }>({ 'name?': aText })),
 })
 
@@ -48,6 +56,11 @@ const jobReader = recordOf<DeliveryJob>({
     ...each(aTime, 'stuartEtaToDestination?', 'stuartTwoEtaToDestination?', 'quorvoEtaToDestination?'),
     ...each(aTime, 'postmatesDropoffEta?', 'dropoffDeadline?', 'dropoffEta?'),
   }),
+})
+
+const lockerReader = recordOf<TradeLocker>({
+  ...each(aText, 'penguinLockerId?', 'lockerName?', 'pickingCode?'),
+  'tradeItemId?': aNumber,
 })
 
 const eventReader = recordOf<PlacedEvent>({
@@ -68,6 +81,20 @@ export const tradeReader = recordOf<ReceivedTrade & { id: number }>({
   ...each(aText, 'currency?', 'allowanceName?', 'cardBrand?', 'last4?', 'tesselTenderList?'),
   ...each(aText, 'aifiOrderId?', 'jwoShoppingTripId?', 'costCentre?', 'accountNumber?'),
   ...each(aNumber, 'totalMerchandiseValue?', 'amountCharged?', 'amountChargedToCustomer?', 'credit?'),
+  ...each(aNumber, 'amountChargedToAllowance?', 'amountChargedToCustomerForDelivery?'),
+  ...each(aNumber, 'totalTaxAddedToBasketSubtotal?', 'tippingAmount?', 'donationAmount?'),
+  ...each(aNumber, 'amountDiscountedFromPromotions?', 'amountDiscountedFromMealDeals?'),
+  ...each(aNumber, 'amountChargedToRecycleDeposit?', 'amountRefundedToRecycleDeposit?'),
+  ...each(aNumber, 'amountChargedToCateringDeposit?', 'amountRefundedToCateringDeposit?'),
+  ...each(aNumber, 'amountRefunded?', 'amountRefundedToAllowance?', 'amountRefundedToCredit?'),
+  ...each(aNumber, 'loyaltyPointsAwarded?', 'calories?'),
+  ...each(aNumber, 'requestedCompletionHour?', 'requestedCompletionMinute?'),
+  'orderCallNumber?': aText,
+  'deliveryDestination?': recordOf<Position>(each(aNumber, 'latitude', 'longitude')),
+  'lockerInfo?': recordOf<NonNullable<ReceivedTrade['lockerInfo']>>({
+    'pickingCode?': aText,
+    'lockerDataArray?': listOf(lockerReader),
+  }),
   'tradeItems?': listOf(lineReader),
   'mealDeals?': listOf(dealReader),
   'mealDealTradeItemIdQuantities?': tableOf(aNumber),
