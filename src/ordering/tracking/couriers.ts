@@ -58,7 +58,8 @@ function rider(
 }
 
 const stuart = after(4, cancelled(), working, riding, delivered)
-const onHold: CourierStep = { over: true, notice: 'onHold' }
+/** It goes on with another driver. */
+const onHold: CourierStep = { notice: 'onHold' }
 const stuartTwo = after(4, riding, delivered, cancelled('cancelledByCourier'), onHold, cancelled('expired'))
 const quiqup = after(9, onTheWay, onTheWay, arrived, cancelled('cancelled'), delivered, cancelled('expired'))
 const postmates = after(3, onTheWay, cancelled(), arrived)

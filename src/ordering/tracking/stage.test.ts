@@ -78,6 +78,7 @@ test('an order is worth following while something can still happen', () => {
     delivery('Stuart', 5, 0),
     delivery('Stuart', 6, 6),
     delivery('StuartTwo', 4, 0),
+    delivery('StuartTwo', 7, 0),
     delivery('Quiqup', null, 11),
     delivery('Postmates', null, 5),
     delivery('Kiwi', null, 6),
@@ -86,7 +87,7 @@ test('an order is worth following while something can still happen', () => {
   const over = [
     { type: 2 },
     delivery('Stuart', 6, 7),
-    delivery('StuartTwo', 7, 0),
+    delivery('StuartTwo', 8, 0),
     delivery('Quiqup', null, 13),
     delivery('Postmates', null, 5, { complete: true }),
     delivery('Kiwi', null, 9),
