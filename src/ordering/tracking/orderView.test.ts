@@ -40,7 +40,7 @@ test('what deals hold shows there only, and the rest where it is handed over', (
   expect(trade.tradeItems[0]!.quantity).toBe(3)
 })
 
-test('lockers stand by their number, each dish once, and a dish that isn’t in the order nowhere', () => {
+test('lockers stand by their number, each dish once, and what they don’t hold where it is handed over', () => {
   const entry = (penguinLockerId: number, tradeItemId: number) => ({
     penguinLockerId,
     tradeItemId,
@@ -48,12 +48,12 @@ test('lockers stand by their number, each dish once, and a dish that isn’t in 
     pickingCode: '44',
   })
   const lockerDataArray = [entry(10, 1), entry(10, 1), entry(2, 2), entry(3, 9)]
-  const tradeItems = [line(1, 1, 'Soup'), line(2, 1, 'Juice')]
+  const tradeItems = [line(1, 1, 'Soup'), line(2, 1, 'Juice'), line(4, 1, 'Cake')]
   const view = getOrderView(
     aTrade({ tradeItems, lockerInfo: { pickingCode: '4', lockerDataArray } }),
     'Counter',
   )
-  expect(view.groups).toEqual([])
+  expect(view.groups).toMatchObject([{ place: 'Counter', lines: [{ text: 'Cake' }] }])
   expect(view.lockers).toMatchObject([
     { name: 'Door 2', passcode: '44', lines: [{ id: 2 }] },
     { name: 'Door 10', passcode: '44', lines: [{ id: 1 }] },

@@ -3,7 +3,7 @@ import { splitDescription, type LineText } from '../prices/splitDescription'
 
 /** What an order holds, as people read it. Money is in the lowest unit. */
 export interface OrderView {
-  /** By the place where they are handed over. Without any where lockers hold them. */
+  /** By the place where they are handed over. What lies in a locker stands there. */
   groups: { place: string; lines: OrderLine[] }[]
   lockers: OrderLocker[]
   deals: { id: number; name: string; price: number; items: LineText[] }[]
@@ -32,12 +32,14 @@ export function getOrderView(trade: Trade, place: string): OrderView {
     price,
     items: items.map((item) => splitDescription(item.name ?? '')),
   }))
-  return { deals, lockers, groups: lockers.length ? [] : groupsOf(trade, place) }
+  const stored = new Set(lockers.flatMap(({ lines }) => lines.map(({ id }) => id)))
+  const others = trade.tradeItems.filter(({ id }) => !stored.has(id))
+  return { deals, lockers, groups: groupsOf(others, trade, place) }
 }
 
-function groupsOf(trade: Trade, place: string) {
+function groupsOf(items: readonly TradeItem[], trade: Trade, place: string) {
   const groups = new Map<string, OrderLine[]>()
-  for (const item of trade.tradeItems) {
+  for (const item of items) {
     const name = item.collectionPointName || place
     groups.set(name, [...(groups.get(name) ?? []), ...restOf(item, trade)])
   }
