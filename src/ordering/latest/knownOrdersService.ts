@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../records/trade'
 import { withStore } from '../tracking/completeTrade'
-import { getMillisFinishedFromSubmit } from '../tracking/countdown'
+import { placedAt } from '../tracking/countdown'
 import { isOrderActive } from '../tracking/stage'
 
 export interface KnownOrder {
@@ -39,8 +39,9 @@ export class KnownOrdersService {
   }
 
   /** Answers with the newest copy, which needn't be this one: answers and live documents overtake one another. */
-  keep(trade: Trade, placed = Date.now() - getMillisFinishedFromSubmit(trade)): KnownOrder {
+  keep(trade: Trade, placedBefore?: number): KnownOrder {
     const known = this.orders.get(trade.id)
+    const placed = placedBefore ?? placedAt(trade, Date.now(), known?.placed)
     // A live document may have been written long ago: by its time, the countdown would go back.
     const first = Math.min(placed, known?.placed ?? placed)
     this.orders.set(trade.id, {

@@ -101,6 +101,18 @@ test('an order with a time that can’t be read shows without it', async () => {
   expect(countdown?.duration).toBe(0)
 })
 
+test('a phone whose clock runs ahead shows the running order all the same', () => {
+  const { latestOrderBanner: banner } = phone.services
+  const now = Date.now() - 3 * 3_600_000
+  const times = { submitTime: now - 300_000, requestedCompletionTime: now + 600_000 }
+  banner.createStatusMessage(aTrade({ ...times, currentTime: now }))
+  // Live documents needn't say when they were written.
+  banner.createStatusMessage(aTrade(times))
+  const { countdown, latestOrderObject } = banner
+  expect([latestOrderObject.id, countdown?.duration]).toEqual([1, 900])
+  expect(Math.round((Date.now() - countdown!.since) / 1_000)).toBe(300)
+})
+
 test('a finished order that was closed stays away, also after a restart; the next one shows', async () => {
   const { services, backend, store } = phone
   const banner = services.latestOrderBanner

@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../records/trade'
-import { countdownOf, isCountingDown, type OrderCountdown } from '../tracking/countdown'
+import { countdownOf, isCountingDown, serverTime, type OrderCountdown } from '../tracking/countdown'
 import { getBanner, noBanner, type LatestOrderBanner } from './banner'
 import { MARKER } from './bannerStatus'
 import type { KnownOrder } from './knownOrdersService'
@@ -21,10 +21,10 @@ export class LatestOrderBannerService {
     dismissedOrderId: 0,
   })
   private readonly banner = computed(() => {
-    const { now, dismissedOrderId } = this.state
+    const { dismissedOrderId } = this.state
     const trade = this.order?.trade
     const hidden = !trade || trade.id === dismissedOrderId || this.use.session.state.isKioskTablet
-    return hidden ? noBanner : getBanner(trade, now, (key) => this.use.texts.t(key))
+    return hidden ? noBanner : getBanner(trade, this.now, (key) => this.use.texts.t(key))
   })
 
   constructor(private readonly use: Uses) {
@@ -36,9 +36,10 @@ export class LatestOrderBannerService {
     return this.banner.value
   }
 
-  /** Milliseconds since the epoch, as fresh as `updateClock` keeps it. */
+  /** By the server's clock, since that of the phone may be wrong. As fresh as `updateClock` keeps it. */
   get now(): number {
-    return this.state.now
+    const { order, state } = this
+    return order ? serverTime(order, state.now) : state.now
   }
 
   /** Null while there is nothing to wait for. */

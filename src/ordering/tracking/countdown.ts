@@ -45,6 +45,15 @@ export function getMillisFinishedFromSubmit({ currentTime, submitTime }: Trade):
   return currentTime && submitTime ? currentTime - submitTime : 0
 }
 
+/**
+ * When an order was placed, by the clock of the phone. A record without the server's clock doesn't tell how far the two
+ * are apart: then the `known` answer stands, or the phone is believed.
+ */
+export function placedAt(trade: Trade, now: number, known?: number): number {
+  if (trade.currentTime) return now - getMillisFinishedFromSubmit(trade)
+  return known ?? trade.submitTime ?? now
+}
+
 export const countdownOf = ({ placed, trade }: KnownOrder): OrderCountdown => ({
   duration: getDuration(trade),
   since: placed,
