@@ -15,10 +15,10 @@ export function doorsOf(trade: Trade): Door[] {
   return doors.flatMap(([door, isThere]) => (isThere ? [door] : []))
 }
 
-/** Milliseconds for which a locker keeps an order after its time. */
+/** Milliseconds for which a locker keeps an order after its time. Where that isn't known, only the locker can say. */
 const KEPT = 20 * 60_000
 
 export const waitsInLocker = (
   { requestedCompletionTime, state }: Pick<Trade, 'requestedCompletionTime' | 'state'>,
   now: number,
-): boolean => state === ORDER_STATE.done && (requestedCompletionTime ?? 0) + KEPT > now
+): boolean => state === ORDER_STATE.done && (requestedCompletionTime ?? Infinity) + KEPT > now

@@ -16,10 +16,11 @@ export function completeTrade(received: ReceivedTrade | null): Trade {
   } as Trade
 }
 
-/** The order with its store, and with its collection point when it names one. */
+/** The order with its store, and with what only the store may know: its currency, and the collection point that it names. */
 export function withStore(trade: Trade, known: Store | undefined): Trade {
   const store = known ?? trade.store ?? { id: trade.storeId, meetingRooms: [] }
-  if (!('meetingRoomId' in trade)) return { ...trade, store }
+  const currency = trade.currency || store.currency
+  if (!('meetingRoomId' in trade)) return { ...trade, store, currency }
   const meetingRoom = store.meetingRooms.find(({ id }) => idFilterComparator(id, trade.meetingRoomId))
-  return { ...trade, store, meetingRoom: meetingRoom ?? null }
+  return { ...trade, store, currency, meetingRoom: meetingRoom ?? null }
 }

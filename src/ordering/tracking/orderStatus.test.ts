@@ -38,6 +38,11 @@ test.each([
   expect(status.info).toHaveLength(robot ? 0 : 1)
 })
 
+test('an order without a time doesn’t name one', () => {
+  const infos = [{}, soon, { type: 0 }].map((order) => getOrderStatus(aTrade(order)).info.length)
+  expect(infos).toEqual([0, 1, 1])
+})
+
 test.each([
   [{ state: 1 }, ['WAITING_FOR_THE_STORE_TO_ACCEPT_YOUR_ORDER']],
   [{ state: 3 }, ['YOUR_ORDER_HAS_BEEN_ACCEPTED']],

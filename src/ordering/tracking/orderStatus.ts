@@ -51,7 +51,8 @@ export function getOrderStatus(trade: Trade): OrderStatus {
   const reached = getStageDetails(trade).stages[stageNum]
   const status = { sign: signOf(trade, stage), stageNum, robot: '' }
   if (reached) {
-    const info = isRobotRide(trade) ? [] : reached.info
+    const isUntimed = !trade.requestedCompletionTime && reached.info.some((key) => key.includes('__TIME'))
+    const info = isRobotRide(trade) || isUntimed ? [] : reached.info
     return { ...status, titles: [reached.title], info, robot: stageNum > 1 ? robotOf(trade) : '' }
   }
   const title = stateTitles[trade.state]
