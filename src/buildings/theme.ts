@@ -16,7 +16,7 @@ export interface Theme extends EditionTheme {
 /** These editions show their colour with the plain pattern in place of a picture. */
 const plainEditions: readonly string[] = ['Pallet', 'Verrow']
 
-const isColour = (text: string | null | undefined): text is string =>
+export const isColour = (text: string | null | undefined): text is string =>
   /^#([0-9a-f]{3}|[0-9a-f]{6})$/i.test(text ?? '')
 
 /**
