@@ -47,12 +47,20 @@ export class OrderMapCtrl {
     life.onEnd(() => map.remove())
     if (life.ended) return
     const looks = markerLooks(use)
-    this.mark(map, () => placeOf(order().store), looks.store(order().store))
-    this.mark(map, () => this.goal, looks.goal)
+    this.mark(
+      map,
+      () => placeOf(order().store),
+      () => looks.store(order().store),
+    )
+    this.mark(
+      map,
+      () => this.goal,
+      () => looks.goal,
+    )
     this.mark(
       map,
       () => placeOf(getDriverOnMap(order())),
-      looks.courier,
+      () => looks.courier,
       (courier) => map.fit(areaAround(this.goal ? [courier, this.goal] : [courier])),
     )
   }
@@ -61,17 +69,17 @@ export class OrderMapCtrl {
     return placeOf(this.order().deliveryDestination) ?? this.state.found
   }
 
-  /** The marker follows its place. `shown`: only the first time, since people move the map themselves. */
+  /** The marker follows its place, which may become known late. `shown`: only the first time, since people move the map themselves. */
   private mark(
     map: MapView,
     place: () => Position | null,
-    look: MarkerLook,
+    look: () => MarkerLook,
     shown: (at: Position) => void = ignore,
   ): void {
     let marker: MapMarker | null = null
     const follow = (at: Position | null) => {
       if (at && !marker) {
-        marker = map.addMarker(at, look)
+        marker = map.addMarker(at, look())
         shown(at)
       } else if (at) marker?.moveTo(at)
     }
