@@ -5,14 +5,21 @@ import { allergicTo, allergicToTradeItem, avoidedBy, type AllergyCheck } from '.
 import { configuredItem, type ConfiguredItem, type ItemReference } from './configuredItem'
 import { eligibleMealDeals, type EligibleMealDeal } from './eligibleMealDeals'
 import { processMenuItemIngredients } from './ingredients'
-import { declaredAllergens } from './itemAllergens'
 import { refreshMenuItemData, setupMenuItemData, type ItemStart, type MenuItemData } from './menuItemData'
 import { setupModifierData, type ModifierData } from './modifierData'
 import { canMeetChoices } from './suitableGroups'
 
 type Uses = Pick<
   Services,
-  'build' | 'customer' | 'menus' | 'modifiers' | 'nutrition' | 'promotions' | 'stores' | 'texts'
+  | 'build'
+  | 'customer'
+  | 'dishAllergens'
+  | 'menus'
+  | 'modifiers'
+  | 'nutrition'
+  | 'promotions'
+  | 'stores'
+  | 'texts'
 >
 
 /** Opens items, and tells what follows from what is chosen of them. The answers follow language and lists. */
@@ -99,17 +106,12 @@ export class ItemService {
   }
 
   private referenceOf(storeId: number): ItemReference {
-    const { build, nutrition, stores, texts } = this.use
-    const store = stores.getStore(storeId) ?? null
+    const { dishAllergens, nutrition, stores, texts } = this.use
     return {
-      store,
+      store: stores.getStore(storeId) ?? null,
       texts,
       allergens: nutrition.allergenIndex,
-      declaredAllergens: declaredAllergens(
-        nutrition.declaredAllergens(storeId),
-        build.settings.partnerId,
-        store,
-      ),
+      declaredAllergens: dishAllergens.declaredAt(storeId),
       additives: nutrition.getAdditiveIndex(),
       dietaryLabels: nutrition.getDietaryLabelIndex(),
     }

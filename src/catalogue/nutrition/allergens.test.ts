@@ -89,16 +89,9 @@ describe('what a dish shows', () => {
   ] as const
 
   it('says contained before may contain, each once', () => {
-    const display = allergenDisplay(index, null, entries)
+    const display = allergenDisplay(index, entries)
     expect(display).toMatchObject({ allergensToShow: [1, 20], allergensToShowMaybe: [2] })
     expect(display.allergenToShowOnStore.map((entry) => entry.name)).toEqual(['Milk'])
-  })
-
-  it('leaves out what the store does not declare', () => {
-    expect(allergenDisplay(index, new Set([2, 20]), entries)).toMatchObject({
-      allergensToShow: [20],
-      allergensToShowMaybe: [2],
-    })
   })
 
   it('breaks down entries or ids, with a filter', () => {

@@ -19,21 +19,10 @@ export function isAllergenOrParentMatch(index: AllergenIndex, list: readonly num
   })
 }
 
-/**
- * What to show of a list of entries. `shown` are the ids that the store declares;
- * null while its list isn't loaded: then nothing is left out.
- */
-export function allergenDisplay(
-  index: AllergenIndex,
-  shown: ReadonlySet<number> | null,
-  entries: readonly AllergenEntry[],
-): AllergenDisplay {
+/** What to show of a list of entries. */
+export function allergenDisplay(index: AllergenIndex, entries: readonly AllergenEntry[]): AllergenDisplay {
   const idsOf = (contamination: number) =>
-    new Set(
-      entries
-        .filter((entry) => entry.contamination === contamination && (shown?.has(entry.id) ?? true))
-        .map((entry) => entry.id),
-    )
+    new Set(entries.filter((entry) => entry.contamination === contamination).map((entry) => entry.id))
   const contained = idsOf(CONTAMINATION.contains)
   const maybe = [...idsOf(CONTAMINATION.mayContain)].filter((id) => !contained.has(id))
   return {

@@ -1,13 +1,17 @@
 import { computed } from 'vue'
 import type { Services } from '../../foundation/services'
 import { defaultModifiers } from '../items/defaultModifiers'
+import { declaredAllergens, isDeclaredBy, type DeclaredAllergens } from '../items/itemAllergens'
 import type { MenuItem, MenuItemLevel } from '../records/menu'
 import type { ModifierObject } from '../records/modifiers'
 import type { AllergenDisplay, AllergenEntry } from '../records/nutrition'
 import { avoidance, type Avoids } from './avoidance'
 import { allergenDisplay, cardAllergens, processAllergenArraysForPopup } from './allergens'
 
-type Uses = Pick<Services, 'customer' | 'menuFilters' | 'menus' | 'modifiers' | 'nutrition'>
+type Uses = Pick<
+  Services,
+  'build' | 'customer' | 'menuFilters' | 'menus' | 'modifiers' | 'nutrition' | 'stores'
+>
 
 /** The allergens that cards, windows and the lines of a basket show of a dish. */
 export class DishAllergenService {
@@ -66,13 +70,14 @@ export class DishAllergenService {
 
   /** A store shows only what it declares itself. */
   getAllergensObject(entries: readonly AllergenEntry[], storeId?: number | null): AllergenDisplay {
-    const { allergenIndex } = this.use.nutrition
-    const declared = this.use.nutrition.declaredAllergens(storeId)
-    return allergenDisplay(
-      allergenIndex,
-      declared?.length ? new Set(declared.map(({ id }) => id)) : null,
-      entries,
-    )
+    const declared = entries.filter(isDeclaredBy(this.declaredAt(storeId)))
+    return allergenDisplay(this.use.nutrition.allergenIndex, declared)
+  }
+
+  declaredAt(storeId: number | null | undefined): DeclaredAllergens {
+    const { build, nutrition, stores } = this.use
+    const store = stores.getStore(storeId ?? NaN) ?? null
+    return declaredAllergens(nutrition.declaredAllergens(storeId), build.settings.partnerId, store)
   }
 
   processAllergenArraysForPopup(
