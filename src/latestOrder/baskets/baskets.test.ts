@@ -35,6 +35,12 @@ test('people find what they left at this site, throw it away or order it', async
   void ctrl.clear(lunch!.basket)
   await vi.waitFor(() => expect(storeIds(ctrl)).toEqual([11]))
   expect(services.savedBaskets.baskets).toHaveLength(4)
+  expect(services.quantityChanges.getQuantityChangeMap()).toMatchObject(
+    coffee!.basket.cart.map(({ menuItemLevelId, quantity }) => ({
+      menuItemLevelId,
+      quantityChange: -quantity,
+    })),
+  )
 
   await Promise.all([ctrl.viewBasket(lunch!.basket), ctrl.viewBasket(lunch!.basket)])
   expect(services.navigation.current).toMatchObject({ name: 'app.store-basket', params: { storeId: '11' } })

@@ -170,8 +170,10 @@ export class CartService {
 
   /** Removes a basket, here and from the phone. Another cart that has taken its place meanwhile stays. */
   clearBasketAndCart(cartId: string, skipLog = false): void {
-    this.use.savedBaskets.remove(cartId)
+    const { savedBaskets } = this.use
     if (cartId === this.state.cartId) this.clearCart(skipLog)
+    else if (!skipLog) this.log([], savedBaskets.baskets.find(({ id }) => id === cartId)?.cart ?? [])
+    savedBaskets.remove(cartId)
   }
 
   /** The code of the till basket that is still to be fetched, for the one who fetches it. */
@@ -228,9 +230,9 @@ export class CartService {
     this.keep()
   }
 
-  private log(lines: readonly CartLine[]): void {
+  private log(lines: readonly CartLine[], before = this.state.lines): void {
     const timeStamp = Date.now()
-    for (const change of quantityChanges(this.state.lines, lines))
+    for (const change of quantityChanges(before, lines))
       this.use.quantityChanges.getQuantityChangeMap().push({ ...change, timeStamp })
   }
 
