@@ -64,6 +64,15 @@ it('lets company and credit pay a lunch, and leads on to the order', async () =>
   })
 })
 
+it('leads on without a network, too: to where the order waits for one', async () => {
+  const { network, order, services } = await openCheckout('desk')
+  await services.offlineOrders.catchUp()
+  network.switchTo(false)
+  await order()
+  expect(services.navigation.current?.name).toBe('app.offline-orders')
+  expect(await services.offlineOrders.getOfflineOrders()).toMatchObject([{ storeId: 11 }])
+})
+
 it('tells somebody once who comes back and presses again while their order is on its way', async () => {
   const { backend, ctrl, order, placed, services, shown } = await openCheckout('desk')
   const before = placed().length

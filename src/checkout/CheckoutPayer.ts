@@ -100,8 +100,9 @@ export class CheckoutPayer implements FootHost, OrderingHost {
   showOrder(placed: PlacedOrder): void {
     const { navigation } = this.use
     const replace = { replace: true }
-    // Nobody can follow yet what waits for a network, or for the day of an event.
-    if (typeof placed === 'string') void navigation.go('app.before-home', {}, replace)
+    if (placed === 'waiting') void navigation.go('app.offline-orders', {}, replace)
+    // Nobody can follow yet what waits for the day of an event.
+    else if (placed === 'changed') void navigation.go('app.before-home', {}, replace)
     else void navigation.go('app.latest-order', { orderId: placed?.id }, replace)
   }
 

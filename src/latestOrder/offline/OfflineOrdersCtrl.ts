@@ -1,16 +1,13 @@
 import { shallowReactive } from 'vue'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import type { OfflineOrder } from '../../ordering/sending/offlineOrdersService'
 import { backFromOrders } from '../backFromOrders'
 import { askForMenus } from '../dishMenus'
+import OfflineOrderSheet from './OfflineOrderSheet.vue'
 
-type Uses = Pick<
-  Services,
-  'actions' | 'menus' | 'navigation' | 'notices' | 'offlineOrders' | 'platform' | 'session'
->
+type Uses = Pick<Services, 'actions' | 'menus' | 'navigation' | 'offlineOrders' | 'platform' | 'session'>
 
 /** So long, people wait to hear which of their orders have arrived. */
 const PATIENCE = 3_000
@@ -28,9 +25,9 @@ export class OfflineOrdersCtrl {
     void this.load()
   }
 
+  /** Its code is there with the screen: without a network, none could be fetched. */
   async open(order: OfflineOrder): Promise<void> {
-    const code = await fetchWindow(this.use, () => import('./openOfflineOrder'))
-    if (code) await this.screen.life.openOne(() => code.openOfflineOrder(this.use, order))
+    await this.screen.life.openOne(() => this.use.platform.windows.open(OfflineOrderSheet, { order }))
   }
 
   private async load(): Promise<void> {

@@ -16,7 +16,7 @@ test.each([
   const { backend, services } = await startSignedIn()
   const order = { ownerId: 101, storeId: 11, cart: [], totalPrice: 300, appSubmitTime: 1 }
   const orders = ['a', 'b'].map((offlineOrderId) => ({ ...order, offlineOrderId }))
-  await services.storage.setCustomData('offlineOrders', orders)
+  await services.storage.setCustomData('offlineOrders', [null, { offlineOrderId: 'c' }, ...orders])
   backend.faults.set('/trade/syncedOfflineId', answer)
   const ctrl = new OfflineOrdersCtrl(services, await visit(services, 'app.offline-orders'))
   await settled()

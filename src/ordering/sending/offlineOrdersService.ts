@@ -59,7 +59,7 @@ export class OfflineOrdersService {
   private lastLook: Promise<void> = Promise.resolve()
 
   constructor(private readonly use: Uses) {
-    this.kept = new KeptList<OfflineOrder>(use, ORDERS, (stored) => (Array.isArray(stored) ? stored : []))
+    this.kept = new KeptList(use, ORDERS, (stored) => (Array.isArray(stored) ? stored.filter(isOrder) : []))
   }
 
   /** Called once, at the start of the app. */
@@ -189,6 +189,10 @@ export class OfflineOrdersService {
     )
   }
 }
+
+/** A damaged entry, which nobody can place, must hold up none of the others. */
+const isOrder = (stored: Partial<OfflineOrder> | null): stored is OfflineOrder =>
+  !!stored?.offlineOrderId && Array.isArray(stored.cart)
 
 const placeOf = ({ offlineOrderId }: OfflineOrder) => `offlineTrades/${offlineOrderId}`
 
