@@ -18,13 +18,12 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
   const draft = newDraft(store, chosen.orderType ?? orderType.getOrderType(), { time, ...chosen })
   const reply = (await pricing.parse({ requestedCompletionTime: draft.time }))!
   const priced = pricedCart(reply, lines, { itemOf: () => null, modifierName: () => null })
-  const original = cart.state.editOrderDetails?.originalOrder
   const bill = {
     cart: priced,
     store,
     tradeType: tradeTypeOf(store, draft.orderType),
     time: new Date(time),
-    alreadyPaid: original ? amountPaidFor(original) : 0,
+    alreadyPaid: amountPaidFor(cart.state.editOrderDetails?.originalOrder),
     donation: 0,
     tip: 0,
   }

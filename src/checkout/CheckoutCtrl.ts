@@ -90,6 +90,7 @@ export class CheckoutCtrl {
     return this.prices.cart
   }
 
+  /** As the lines call them. */
   get session() {
     return this.prices
   }

@@ -49,7 +49,7 @@ export class EventCtrl {
   }
 
   get fields(): EventField[] {
-    return eventFields(this.host.store, this.host.order.event)
+    return eventFields(this.host.store, this.details)
   }
 
   toggle(): void {
@@ -57,7 +57,7 @@ export class EventCtrl {
   }
 
   set<Name extends keyof EventDetails>(name: Name, value: EventDetails[Name]): void {
-    this.host.order.event[name] = value
+    this.details[name] = value
   }
 
   /** Once there is a guest, there is never none. */
@@ -67,7 +67,7 @@ export class EventCtrl {
   }
 
   async chooseLayout(): Promise<void> {
-    const { tableLayout = '' } = this.host.order.event
+    const { tableLayout = '' } = this.details
     const question = {
       title: this.use.texts.t('TABLE_LAYOUT'),
       choices: tableLayouts.map((name) => ({ id: name, name })),

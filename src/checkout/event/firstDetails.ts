@@ -23,12 +23,12 @@ export function firstDetails(
   const isHostKnown = needsDetails(store) && store.hasHostName
   return {
     ...(isHostKnown && { hostName: `${firstName} ${lastName}`.trim() }),
-    ...plannedDetails(eventPlan.state.hospitalityDetails),
-    ...cleaned(known),
+    ...filled(plannedDetails(eventPlan.state.hospitalityDetails)),
+    ...filled(known),
   }
 }
 
-const cleaned = (event: EventDetails): EventDetails =>
+const filled = (event: EventDetails): EventDetails =>
   Object.fromEntries(
     Object.entries(event)
       .map(

@@ -1,16 +1,15 @@
 import type { EventDetails } from '../../ordering/request/eventDetails'
 import type { HospitalityDetails } from './eventPlanService'
 
-/** What a planned event says to the form of its order. */
+/** What a planned event says to the form of its order. Some of it may be empty. */
 export function plannedDetails(plan: HospitalityDetails | null): EventDetails {
   if (!plan) return {}
   const momentOf = (clock: string) => new Date(`${plan.date}T${clock}`).getTime() || undefined
-  const details: EventDetails = {
+  return {
     name: plan.name,
     hostName: plan.hostName,
     guestCount: plan.numberOfPeople,
     startTime: momentOf(plan.startTime),
     endTime: momentOf(plan.endTime),
   }
-  return Object.fromEntries(Object.entries(details).filter(([, value]) => value))
 }

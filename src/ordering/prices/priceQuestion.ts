@@ -2,7 +2,7 @@
 export interface PriceQuestion {
   /** One of `ORDER_TYPE`. Left out, it is the type that the customer has come for. */
   type: number
-  /** 0: eat in, 1: takeaway, 2: delivery. */
+  /** One of `ORDER_STYLE`. */
   style: number
   costCentre: string | null
   creditAllowanceIds: readonly number[]

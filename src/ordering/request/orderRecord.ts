@@ -59,7 +59,7 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     logAnonymousTrade: isKioskTablet,
     fromReorderTradeId: cart.fromReorderTradeId,
     previousTradeId: replaced?.id ?? null,
-    amountAlreadyPaid: replaced ? amountPaidFor(replaced) : 0,
+    amountAlreadyPaid: amountPaidFor(replaced),
     eposQRCode: cart.eposQRCode,
     couponId: codes.coupon,
     redeemRewards: draft.redeemRewards,

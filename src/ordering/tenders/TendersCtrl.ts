@@ -205,13 +205,12 @@ export class TendersCtrl {
 
   get bill(): OpenBill {
     const { cart, order, store } = this.host
-    const replaced = this.use.cart.state.editOrderDetails?.originalOrder
     return {
       cart,
       store,
       tradeType: tradeTypeOf(store, order.orderType),
       time: new Date(order.time ?? Date.now()),
-      alreadyPaid: replaced ? amountPaidFor(replaced) : 0,
+      alreadyPaid: amountPaidFor(this.use.cart.state.editOrderDetails?.originalOrder),
       donation: order.donation,
       tip: order.tip,
     }

@@ -25,8 +25,8 @@ export const depositsForCard = ({ cart, store }: Pick<OpenBill, 'cart' | 'store'
 export const isCreditOnly = ({ paymentSetting }: Pick<Store, 'paymentSetting'>): boolean =>
   paymentSetting === 1 || paymentSetting === 2
 
-/** What an order has cost until now, whoever paid, without what was given back. */
-export function amountPaidFor(order: Partial<Trade>): number {
+/** What an order has cost until now, whoever paid, without what was given back; 0 for none. */
+export function amountPaidFor(order: Partial<Trade> = {}): number {
   const charged = [
     order.amountChargedToCustomer,
     order.amountChargedToAllowance,
