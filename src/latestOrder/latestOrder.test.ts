@@ -123,6 +123,7 @@ test('two taps cancel once, and a kitchen that has begun says so', async () => {
 test.each([
   ['no answer', () => Promise.reject(new Error('lost'))],
   ['an answer without the order', () => Promise.resolve({ successful: true })],
+  ['half an answer', () => Promise.resolve({})],
 ])('after a cancel with %s, the order itself tells what has become of it', async (_what, answer) => {
   vi.spyOn(phone.cloud, 'watch').mockReturnValue(() => {})
   const { actions, id, life, state } = await openActions(1)

@@ -17,6 +17,9 @@ const CLOCK = 5_000
 const page = 'LatestOrder'
 const failed = { edit: 'FAILED_TO_EDIT_ORDER', cancel: 'FAILED_TO_CANCEL_ORDER' } as const
 
+/** `error`: why there is none. */
+type Answer = OrderReply & { error?: unknown }
+
 /** What people can still do about an order. */
 export class OrderActions {
   readonly busy = new Busy<Change | 'reorder' | 'resume'>()
@@ -100,39 +103,28 @@ export class OrderActions {
     }, 'resume')
   }
 
-  /** An answer that was lost may have been a yes: then the order itself tells. */
-  private async ask(
-    question: Promise<OrderReply>,
-    wanted?: number,
-  ): Promise<OrderReply & { error?: unknown }> {
+  /** An answer that was lost or cut off may have been a yes: then the order itself tells. */
+  private async ask(question: Promise<OrderReply>, wanted?: number): Promise<Answer> {
     const { latestOrder } = this.use
     const { id } = this.order()!.trade
-    try {
-      const reply = await question
-      if (reply.trade) latestOrder.setLatestOrder(reply.trade)
-      else if (reply.successful) await latestOrder.refreshOrder(id).catch(() => {})
-      return reply
-    } catch (error) {
-      const trade = await latestOrder.refreshOrder(id).catch(() => null)
-      const isDone = wanted
-        ? trade?.state === wanted
-        : trade && trade.state !== ORDER_STATE.waitingForCustomer
-      return isDone ? { successful: true } : { error }
-    }
+    const answer: Answer = await question.catch((error: unknown) => ({ error }))
+    const { error, message, successful, trade } = answer
+    if (trade) latestOrder.setLatestOrder(trade)
+    if (trade || successful === false || message) return answer
+    const known = await latestOrder.refreshOrder(id).catch(() => null)
+    const isDone = wanted ? known?.state === wanted : known && known.state !== ORDER_STATE.waitingForCustomer
+    return successful || isDone ? { successful: true } : { error }
   }
 
-  private tellRefusal(
-    title: TextKey,
-    attempt: string,
-    { error, message }: OrderReply & { error?: unknown },
-  ): void {
+  private tellRefusal(title: TextKey, attempt: string, answer: Answer): void {
     const { actions, notices, texts } = this.use
-    if (error === undefined) {
+    if ('error' in answer) {
+      actions.record(`${attempt} failed`, { error: messageOf(answer.error) ?? '' }, true, true)
+      notices.tellFailure(title, answer.error)
+    } else {
+      const { message } = answer
       actions.record(`${attempt} rejected`, { error: message }, true)
       void notices.alert(message || texts.t('ERROR'), capitalizeFirstLetter(texts.t(title)))
-    } else {
-      actions.record(`${attempt} failed`, { error: messageOf(error) ?? '' }, true, true)
-      notices.tellFailure(title, error)
     }
   }
 
