@@ -61,7 +61,7 @@ export class PricingService {
         ...deals,
       })
       if (!isLatest()) return null
-      if (!Array.isArray(reply.items)) throw reply
+      if (!Array.isArray(reply.items) || !isAmount(reply.cartPrice ?? 0)) throw reply
       const priced = standardiseCart(reply, cartTotals.getTotalPrice())
       const formed = priced.mealDeals.map(({ id }) => id)
       const known = stores.getStore(storeId)?.autoBundleMealDeal ? [] : [1]
@@ -124,6 +124,9 @@ export class PricingService {
     })
   }
 }
+
+/** Nobody is asked to pay any other, and no order goes through at less than nothing. */
+const isAmount = (price: unknown) => Number.isFinite(price) && Number(price) >= 0
 
 declare module '../../foundation/services' {
   interface Services {
