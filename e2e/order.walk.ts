@@ -50,9 +50,9 @@ test('one press makes one order, whatever the bank, the network and the phone do
   await order.tap()
   await page.getByText('We’re checking whether your order was placed').waitFor()
   await page.reload()
-  await isReady()
+  // Whoever comes back hears what has become of it before they can pay again.
+  await page.getByText('We’re checking whether your order was placed').waitFor()
   backend.faults.clear()
-  await order.tap()
   await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
   expect(orders()).toBe(before + 2)
   const [placed] = backend.site.trades.of(101)

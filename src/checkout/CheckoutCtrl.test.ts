@@ -73,7 +73,7 @@ it('leads on without a network, too: to where the order waits for one', async ()
   expect(await services.offlineOrders.getOfflineOrders()).toMatchObject([{ storeId: 11 }])
 })
 
-it('tells somebody once who comes back and presses again while their order is on its way', async () => {
+it('lets nobody who comes back pay again while their order is on its way, and tells them once', async () => {
   const { backend, ctrl, order, placed, services, shown } = await openCheckout('desk')
   const before = placed().length
   backend.faults.set('/trade/add', { kind: 'late', milliseconds: 5_000 })
@@ -82,9 +82,9 @@ it('tells somebody once who comes back and presses again while their order is on
   ctrl.back()
   const again = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId: 11 }))
   await settled()
-  const pressed = pay(services, again.payer, 'none')
+  expect(again.payer.paying).toBe(true)
   await passTime(10_000)
-  await Promise.all([ordered, pressed])
+  await ordered
   expect([placed().length - before, again.isEmpty, again.payer.paying]).toEqual([1, true, false])
   expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/^Thank you for ordering/)])
 })

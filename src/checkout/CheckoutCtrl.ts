@@ -197,6 +197,7 @@ export class CheckoutCtrl {
     await openCart(this.use, this.screen.life, this)
     if (this.screen.life.ended) return
     this.state.isOpen = true
+    void this.payer.resume()
     void askAboutNewAllergies(this.use)
     if (this.showsLines) {
       editOnArrival(this.use, this.screen.life, this.prices, this.lines.dishes, cartOriginalIndex)

@@ -68,6 +68,10 @@ export class CheckoutPayer implements FootHost, OrderingHost {
     this.tenders.useGiftCard(card)
   }
 
+  resume(): Promise<void> {
+    return this.attempts.resume()
+  }
+
   begin(): Promise<Attempt | null> {
     return this.attempts.begin()
   }
