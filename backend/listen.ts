@@ -3,7 +3,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import type { AddressInfo } from 'node:net'
 import type { Backend } from './app'
 
-export interface Listening {
+interface Listening {
   port: number
   /** Breaks off what is under way, as a machine does that loses its power. */
   close(): Promise<void>

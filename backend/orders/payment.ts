@@ -8,7 +8,7 @@ import { purseOf, type Payer } from './purses'
 import type { OrderRequest } from './request'
 
 /** A part of what an order costs, in the lowest unit of its currency. */
-export interface Share {
+interface Share {
   by: Payer
   /** Names one of several allowances, wallets or badges. */
   id: string

@@ -21,7 +21,6 @@ export function campusCardShares(
   })
   const usable = shares.filter(([, most]) => most > 0)
   return {
-    possibleTesselTenderIds: usable.map(([id]) => id),
     possibleTesselDatabaseIdsMapMultiple: Object.fromEntries(usable),
     possibleTesselTotalAmount: usable.length ? cartPrice : 0,
   }

@@ -4,7 +4,7 @@ import type { BackendCartMealDeal, BackendDealItem } from '../../src/ordering/pr
 import type { Bundle } from './formDeals'
 import type { PricedLine } from './lines'
 
-export interface PricedDeals {
+interface PricedDeals {
   mealDeals: BackendCartMealDeal[]
   /** Units that are in no deal, by the place of their line. */
   free: number[]

@@ -17,7 +17,7 @@ interface Basket {
   redeemRewards: boolean
 }
 
-export interface Reductions extends Pick<BackendCart, 'freeItems' | 'discounts' | 'merchantDiscountAmount'> {
+interface Reductions extends Pick<BackendCart, 'freeItems' | 'discounts' | 'merchantDiscountAmount'> {
   total: number
   loyaltyToBeEarned: number
   /** How many of the customer's rewards pay for a dish. */

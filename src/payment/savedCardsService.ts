@@ -16,7 +16,7 @@ const paths = {
   WORLDLINESWISS: '/worldlineswiss/listPaymentMethods',
 } as const satisfies Partial<Record<PaymentProvider, string>>
 
-export type CardProvider = keyof typeof paths
+type CardProvider = keyof typeof paths
 
 const providers = Object.keys(paths) as CardProvider[]
 

@@ -16,7 +16,7 @@ export interface HospitalityDetails {
   serviceware: 'Disposable' | 'China' | ''
 }
 
-export const noPlan = (): HospitalityDetails => ({
+const noPlan = (): HospitalityDetails => ({
   name: '',
   hostName: '',
   date: '',

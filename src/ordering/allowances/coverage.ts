@@ -17,7 +17,7 @@ export const checkItemAllowanceEligibility = (dish: Dish, chosen: readonly Allow
   chosen.some((allowance) => covers(allowance, dish))
 
 /** The most that an allowance may pay of a part of the bill. */
-export interface Claim {
+interface Claim {
   on: Payable
   amount: number
 }

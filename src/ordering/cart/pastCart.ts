@@ -14,7 +14,7 @@ export interface PastCartRules {
   isKept?: boolean
 }
 
-export interface PastCart {
+interface PastCart {
   cart: Pick<Cart, 'lines'> & Partial<Cart> & { storeId: number }
   /** Lines that can't be had any more. */
   unavailable: number

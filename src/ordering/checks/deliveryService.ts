@@ -16,7 +16,7 @@ export interface DeliveryQuoteRequest {
   destinationLongitude?: number
 }
 
-export interface DeliveryQuoteReply {
+interface DeliveryQuoteReply {
   success?: boolean
   /** Why it can't be delivered. */
   message?: string

@@ -11,7 +11,7 @@ import type { OrderToCheck, Refusal } from './orderToCheck'
 type Uses = Pick<Services, 'delivery' | 'notices' | 'platform' | 'texts'>
 
 /** The screen whose order it is. */
-export interface CheckedHost {
+interface CheckedHost {
   /** As it is now: while somebody thinks about an answer, time passes. */
   readonly order: OrderToCheck
   /** Chooses the next time that is possible. */

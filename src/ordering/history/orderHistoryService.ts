@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import { anId, aNumber, aText, each, listOrNothing, recordOf } from '../../foundation/values/reader'
 
 /** One change of an order after it was placed. Times are milliseconds since the epoch. */
-export interface EditedOrder {
+interface EditedOrder {
   tradeDetails: { id: number; requestedCompletionTime: number }
   changes: OrderChanges
 }

@@ -17,7 +17,7 @@ export interface TimeSlot {
   end_time: string
 }
 
-export interface RedspotLockerInfo {
+interface RedspotLockerInfo {
   locations: RedspotPoint[]
   slots: TimeSlot[]
 }

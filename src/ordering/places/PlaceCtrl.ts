@@ -28,7 +28,7 @@ type Uses = PointUses &
   >
 
 /** The screen on which an order is put together. */
-export interface PlaceHost extends PointHost {
+interface PlaceHost extends PointHost {
   readonly order: PointHost['order'] & Pick<OrderDraft, 'time'>
   /** The id of the room for which an event was planned. */
   readonly plannedRoom?: string

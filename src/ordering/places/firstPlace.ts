@@ -4,7 +4,7 @@ import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkSer
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Place } from './offeredPlaces'
 
-export interface Preference {
+interface Preference {
   /** Where the customer has collected, or would like to. */
   preferredId: string
   /** From 0 to below 1: which one it is where the store spreads its orders. */

@@ -4,7 +4,7 @@ import type { CartLine } from '../cart/cartLine'
 import { pricedLine, type Dishes, type PricedCart, type PricedLine, type PricedMealDeal } from './pricedCart'
 
 /** What has happened since a cart was priced. */
-export interface Since {
+interface Since {
   lines: readonly CartLine[]
   /** How many deals more or less people have asked for, by the deal's row. */
   deals: ReadonlyMap<number, number>

@@ -25,7 +25,7 @@ type Uses = Pick<
 >
 
 /** The screen whose prices these are. */
-export interface PriceHost {
+interface PriceHost {
   profile: PriceProfile
   /** Null while something is missing on which the price depends. */
   question(): Partial<PriceQuestion> | null

@@ -20,13 +20,13 @@ interface Price {
   deals: ReadonlyMap<number, number>
 }
 
-export interface FreeRewards {
+interface FreeRewards {
   freeItemsCount: number
   /** What these items are worth. */
   rewardsPrice: number
 }
 
-export interface BusyCheck {
+interface BusyCheck {
   storeTooBusy: boolean
   /** When the store can take the order. Counts only with `storeTooBusy`. */
   busyUntilTimeMillis: number

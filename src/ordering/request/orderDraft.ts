@@ -24,7 +24,7 @@ export interface DeliveryData {
 }
 
 /** Where the order goes. */
-export interface OrderPlace {
+interface OrderPlace {
   /** Null: the store's own counter, an address, or nothing yet. */
   point: MeetingRoom | null
   locker: RedspotLockerReservation | null

@@ -3,7 +3,7 @@ import type { SentLine } from '../cart/cartLine'
 import type { SentTradeRequest } from './sentRequest'
 
 /** What the backend says to an order. */
-export interface PlacedReply extends OrderReply {
+interface PlacedReply extends OrderReply {
   /** The card's bank has a question for the customer. */
   requires_action?: boolean
   /** For the one who asks it. */

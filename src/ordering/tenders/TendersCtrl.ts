@@ -26,7 +26,7 @@ type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'redeemRewards' | 'te
 const PAUSE = 300
 
 /** The screen whose bill is split. */
-export interface TenderHost {
+interface TenderHost {
   readonly store: Store
   /** Reactive. How it is paid is kept here. */
   readonly order: Pick<

@@ -5,7 +5,7 @@ import type { OpenBill } from './bill'
 import type { Split } from './splitBill'
 
 /** One of the amounts that make a total, in the lowest unit. */
-export interface TotalRow {
+interface TotalRow {
   name: TextKey
   amount: number
   /** It is taken off. */

@@ -4,7 +4,7 @@ import type { OpenWindow } from '../../platform/platform'
 type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'navigation' | 'platform' | 'session'>
 
 /** What the till did with the customer's code: it placed an order, or it offers its basket to be paid in the app. */
-export interface EposCodeEvent {
+interface EposCodeEvent {
   success?: boolean
   tradeId?: number | null
   qrCode?: string | null

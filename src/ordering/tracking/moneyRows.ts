@@ -2,7 +2,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import type { Trade } from '../records/trade'
 
 /** What an order came to, in the lowest unit. */
-export interface MoneyRow {
+interface MoneyRow {
   name: TextKey
   /** What the site calls it. */
   label?: string | null

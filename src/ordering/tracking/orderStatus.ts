@@ -7,10 +7,10 @@ import { getStage, isOrderActive, type OrderStage } from './stage'
 import { getStageDetails } from './stageTexts'
 
 /** Null: the words say it all. */
-export type OrderSign = 'countdown' | 'done' | 'failed' | 'time' | 'waiting' | null
+type OrderSign = 'countdown' | 'done' | 'failed' | 'time' | 'waiting' | null
 
 /** How an order stands. The texts take `location`, `store` and `time`. */
-export interface OrderStatus {
+interface OrderStatus {
   sign: OrderSign
   stageNum: number
   /** One below the other. */

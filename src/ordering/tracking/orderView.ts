@@ -17,7 +17,7 @@ export interface OrderLine {
   price: number
 }
 
-export interface OrderLocker {
+interface OrderLocker {
   name: string
   passcode: string
   lines: OrderLine[]

@@ -14,7 +14,7 @@ interface StageText {
   info: TextKey[]
 }
 
-export interface OrderStageDetails {
+interface OrderStageDetails {
   /** By the stage number from 0 on. */
   stages: StageText[]
   /** The names show in capitals. */

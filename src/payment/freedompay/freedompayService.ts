@@ -17,7 +17,7 @@ export interface PhoneCountry {
 }
 
 /** What bills and phone numbers need to know of countries. */
-export interface BillingCountryInformation {
+interface BillingCountryInformation {
   countryCodeList: { code: string; countryCode: number; name: string }[]
   phoneCountryCodeList: PhoneCountry[]
   currencyList: { code: string; currency: string }[]
