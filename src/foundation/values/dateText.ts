@@ -1,3 +1,4 @@
+import { onceEach } from './onceEach'
 import { zeroPad } from './text'
 
 const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
@@ -7,6 +8,19 @@ const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
   MMM: { month: 'short' },
 }
 
+/** Making one takes longer than using it a hundred times. */
+const patternOf = onceEach((languageAndPart: string) => {
+  const [language, part] = languageAndPart.split(' ') as [string, string]
+  return new Intl.DateTimeFormat(language, names[part])
+})
+
+/** Short English names come without what the browser knows of languages: loading that holds a first screen back. */
+function nameOf(date: Date, part: string, language: string): string {
+  if (language !== 'en' || part.length > 3) return patternOf(`${language} ${part}`).format(date)
+  const [weekday, month] = date.toDateString().split(' ')
+  return (part === 'EEE' ? weekday : month)!
+}
+
 /**
  * A date in a fixed order with the names of the language: `EEE dd MMM` gives `Mon 04 Jan`. Knows EEEE, EEE, dd, d,
  * MMMM, MMM, yyyy, yy, HH, H, hh, h, mm and mma, which is mm with AM or PM; all else stays as it is. Empty for no date.
@@ -14,7 +28,7 @@ const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
 export function dateText(date: Date, pattern: string, language: string): string {
   if (isNaN(date.getTime())) return ''
   return pattern.replace(/EEEE?|dd?|MMMM?|yyyy|yy|HH?|hh?|mma?/g, (part) => {
-    if (names[part]) return new Intl.DateTimeFormat(language, names[part]).format(date)
+    if (names[part]) return nameOf(date, part, language)
     if (part.startsWith('mm'))
       return zeroPad(date.getMinutes(), 2) + (part === 'mm' ? '' : date.getHours() < 12 ? 'AM' : 'PM')
     if (part.startsWith('H')) return zeroPad(date.getHours(), part.length)
