@@ -1,3 +1,4 @@
+import type backendEnglish from './backendEnglish.json'
 import type english from './english.json'
 
 /** Texts with plurals, in message format: `message` shows them, and `t` all others. */
@@ -26,8 +27,11 @@ export const messageKeys = [
 
 export type MessageKey = (typeof messageKeys)[number]
 
-/** Every key that a screen may name. Keys that come in a record of the backend go through `lookUp`. */
-export type TextKey = Exclude<keyof typeof english | BackendTextKey, MessageKey>
+/**
+ * Every key that a screen may name: whoever names one of `backendEnglish.json` moves it to `english.json`, which is there
+ * from the start. Keys that come in a record of the backend go through `lookUp`.
+ */
+export type TextKey = Exclude<keyof typeof english | keyof typeof backendEnglish | BackendTextKey, MessageKey>
 
 /** Keys of screens whose texts only the backend has, English included. */
 export type BackendTextKey =

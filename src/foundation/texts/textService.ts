@@ -26,6 +26,8 @@ export class TextService {
       (table) => table !== undefined,
     ),
   )
+  /** English for words of the backend that no screen names itself: it comes after the first one. */
+  private ofBackend: Table = {}
   private readonly address: string
   private choices = 0
 
@@ -72,6 +74,10 @@ export class TextService {
 
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
   async refresh(): Promise<void> {
+    void import('./backendEnglish.json').then(
+      (table) => (this.ofBackend = table.default),
+      () => {},
+    )
     const languages = new Set(['en', this.state.language])
     await Promise.allSettled([...languages].map((language) => this.load(language)))
   }
@@ -86,12 +92,17 @@ export class TextService {
 
   private find(key: string): string | undefined {
     for (const table of this.active.value) {
-      // A text such as "constructor" is no key.
-      const text = Object.hasOwn(table, key) ? table[key] : undefined
-      if (typeof text === 'string') return text
+      const text = textIn(table, key)
+      if (text !== undefined) return text
     }
-    return undefined
+    return textIn(this.ofBackend, key)
   }
+}
+
+/** A text such as "constructor" is no key. */
+function textIn(table: Table, key: string): string | undefined {
+  const text = Object.hasOwn(table, key) ? table[key] : undefined
+  return typeof text === 'string' ? text : undefined
 }
 
 /** Keys are in capitals, unlike the fields of a record that tells of an error. */
