@@ -7,10 +7,15 @@ import { backFromOrders } from '../backFromOrders'
 import { askForMenus } from '../dishMenus'
 import OfflineOrderSheet from './OfflineOrderSheet.vue'
 
-type Uses = Pick<Services, 'actions' | 'menus' | 'navigation' | 'offlineOrders' | 'platform' | 'session'>
+type Uses = Pick<
+  Services,
+  'actions' | 'frame' | 'menus' | 'navigation' | 'offlineOrders' | 'platform' | 'session'
+>
 
 /** So long, people wait to hear which of their orders have arrived. */
 const PATIENCE = 3_000
+/** Milliseconds between two questions. */
+const PAUSE = 10_000
 
 /** What was ordered without a network, and still waits for one. */
 export class OfflineOrdersCtrl {
@@ -22,12 +27,21 @@ export class OfflineOrdersCtrl {
   ) {
     use.actions.record('access page', { page: 'OfflineOrders' })
     screen.onBack(() => backFromOrders(use))
-    void this.load()
+    void this.follow()
   }
 
   /** Its code is there with the screen: without a network, none could be fetched. */
   async open(order: OfflineOrder): Promise<void> {
     await this.screen.life.openOne(() => this.use.platform.windows.open(OfflineOrderSheet, { order }))
+  }
+
+  /** Whoever has just ordered stays to see the order go. */
+  private async follow(): Promise<void> {
+    await this.load()
+    while (this.state.orders?.length) {
+      await this.screen.life.pause(PAUSE)
+      await this.load()
+    }
   }
 
   private async load(): Promise<void> {
@@ -43,8 +57,11 @@ export class OfflineOrdersCtrl {
 
   /** An answer that comes late still counts. */
   private async dropArrived(orders: readonly OfflineOrder[]): Promise<void> {
-    const { offlineOrders } = this.use
-    for (const id of await offlineOrders.syncedOfflineId(orders)) offlineOrders.removeOfflineOrder(id)
+    const { frame, offlineOrders } = this.use
+    const arrived = await offlineOrders.syncedOfflineId(orders)
+    for (const id of arrived) offlineOrders.removeOfflineOrder(id)
+    // From now on, people follow it at the foot.
+    if (arrived.length) void frame.reloadFooterOrder()
     if (this.state.orders) await this.show()
   }
 
