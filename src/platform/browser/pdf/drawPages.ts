@@ -1,3 +1,4 @@
+import DOMPurify from 'dompurify'
 import type { Picture } from './pdf'
 import { pageCuts } from './pageCuts'
 
@@ -8,6 +9,8 @@ const HEIGHT = 1123
 const SHARPNESS = 2
 /** Milliseconds for the pictures in it. */
 const PATIENCE = 10_000
+/** What can't stand in a picture, though it may in a document. */
+const unprintable = /[^\t\n\r\u0020-\uD7FF\uE000-\uFFFD\u{10000}-\u{10FFFF}]/gu
 
 /** The pages of an HTML document. Whatever it holds, none of its scripts run: neither in the frame nor in the pictures. */
 export async function drawPages(html: string): Promise<Picture[]> {
@@ -15,7 +18,8 @@ export async function drawPages(html: string): Promise<Picture[]> {
   frame.setAttribute('sandbox', 'allow-same-origin')
   frame.setAttribute('aria-hidden', 'true')
   frame.style.cssText = `position: fixed; inset-inline-start: -9999px; width: ${WIDTH}px; height: ${HEIGHT}px; border: 0`
-  frame.srcdoc = html
+  // Comments and odd names, too, would break the picture.
+  frame.srcdoc = DOMPurify.sanitize(html, { WHOLE_DOCUMENT: true })
   const isThere = new Promise((resolve) => {
     frame.addEventListener('load', resolve)
     setTimeout(resolve, PATIENCE)
@@ -57,7 +61,7 @@ async function embed(image: HTMLImageElement): Promise<void> {
 
 async function pictureOf({ documentElement }: Document, height: number): Promise<HTMLImageElement> {
   const size = `width="${WIDTH * SHARPNESS}" height="${height * SHARPNESS}" viewBox="0 0 ${WIDTH} ${height}"`
-  const content = new XMLSerializer().serializeToString(documentElement)
+  const content = new XMLSerializer().serializeToString(documentElement).replace(unprintable, '')
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><foreignObject width="100%" height="100%">${content}</foreignObject></svg>`
   const picture = new Image()
   picture.src = `data:image/svg+xml,${encodeURIComponent(drawing)}`
