@@ -28,6 +28,8 @@ const inCart = () => {
 
 test('two taps open one basket with all that the order has, and the order stands until it is placed', async () => {
   const { services } = phone
+  const begun = { id: 'begun', storeId: KITCHEN, orderType: 7, cart: [{ menuItemLevelId: 1, quantity: 1 }] }
+  await services.storage.setCustomData('savedCartObjects', [begun])
   const { id } = place(['Garden bowl', 'Falafel wrap'], 1)
   const life = new Lifetime()
   const { known } = new OrderPageCtrl(services, life, id)
@@ -48,9 +50,15 @@ test('two taps open one basket with all that the order has, and the order stands
   )
   await services.menus.refresh(KITCHEN)
   expect(services.cart.checkQuantityRestrictions()).toBe(false)
+  services.cart.saveIncompleteCart()
+  await settled()
 
   // Who goes back leaves the order as it is, and the next basket replaces nothing.
-  const isLeft = () => expect(services.cart.state).toMatchObject({ lines: [], editOrderDetails: null })
+  const isLeft = () => {
+    expect(services.cart.state).toMatchObject({ lines: [], editOrderDetails: null })
+    expect(services.savedBaskets.baskets.map((basket) => basket.id)).toEqual(['begun'])
+  }
+  expect(services.savedBaskets.baskets).toMatchObject([{ editOrderDetails: { originalOrder: { id } } }])
   services.navigation.back()
   await settled()
   isLeft()

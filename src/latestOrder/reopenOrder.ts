@@ -1,13 +1,17 @@
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
 import { openBasket } from '../ordering/openBasket'
 import type { Trade } from '../ordering/records/trade'
 import { takeUpOrder } from '../ordering/takeUpOrder'
 
-type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
+type Uses = Parameters<typeof takeUpOrder>[0] &
+  Parameters<typeof openBasket>[0] &
+  Pick<Services, 'savedBaskets'>
 
 /** Opens the basket with all that the order has. Until it is ordered, the old order stands. */
 export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
+  await use.savedBaskets.populateIncompleteCarts()
   if (!(await takeUpOrder(use, life, order, { edits: true, restores: true }))) return
   const giveUp = endOnReturn(use)
   const { eventName, ...event } = order.eventDetails ?? {}
@@ -24,15 +28,20 @@ export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promis
 
 /**
  * Whoever goes back to the order leaves it as it is, and so does who never gets away from it. Else the next basket at that
- * store would replace it.
+ * store would replace it. The one that people had begun there comes back.
  */
-function endOnReturn({ backParams, cart, navigation }: Uses): () => void {
-  const { cartId } = cart.state
+function endOnReturn({ backParams, cart, navigation, orderType, savedBaskets }: Uses): () => void {
+  const { cartId, storeId } = cart.state
   const { current: page } = navigation
+  const type = orderType.getOrderType()
+  const begun = savedBaskets.baskets.find(
+    (one) => one.storeId === storeId && one.orderType === type && !one.editOrderDetails,
+  )
   const giveUp = () => {
     stop()
     cart.clearBasketAndCart(cartId)
     backParams.clear()
+    if (begun) savedBaskets.keep(begun)
   }
   const stop = navigation.onChange((to) => {
     if (to.id === page?.id) giveUp()
