@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { ORDER_STATE } from '../../src/ordering/records/orderStates'
 import type { CloudRecord } from '../../src/platform/platform'
 import type { Site } from '../site/site'
@@ -42,7 +43,7 @@ function place(site: Site, offlineId: string, record: CloudRecord): void {
       customerId: account.customer.id,
       buildingId: account.customer.building,
       storeId: Number(orderDetails.storeId),
-      type: orderDetails.type ?? 7,
+      type: orderDetails.type ?? ORDER_TYPE.orderAhead,
       state: ORDER_STATE.outOfStock,
       submitTime: Date.now(),
       requestedCompletionTime,

@@ -45,7 +45,7 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
     customerLastName: customer.lastName,
     buildingId: customer.building,
     storeId: store.id,
-    type: request.type ?? 7,
+    type: request.type ?? ORDER_TYPE.orderAhead,
     // The kitchen of an order that is prepared on arrival waits for the customer.
     state: request.type === ORDER_TYPE.prepareOnArrival ? ORDER_STATE.waitingForCustomer : 1,
     realTime: requestedCompletionTime < earliest + 30 * MINUTE,

@@ -12,8 +12,11 @@ interface Step {
 
 const to = (state: number, text: string): Step => ({ text, changes: () => ({ state }) })
 
+/** What changes when the kitchen takes an order. */
+export const accepted = () => ({ state: 3, responseTime: Date.now() })
+
 const waiting: Step[] = [
-  { text: 'The kitchen accepts it', changes: () => ({ state: 3, responseTime: Date.now() }) },
+  { text: 'The kitchen accepts it', changes: accepted },
   to(ORDER_STATE.notAcceptedInTime, 'Nobody accepts it in time'),
   to(ORDER_STATE.outOfStock, 'A dish has run out'),
   to(ORDER_STATE.paymentFailed, 'The bank refuses to pay'),

@@ -1,3 +1,4 @@
+import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { completeMealDeal } from '../../src/catalogue/promotions/mealDeals'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { BackendCart, BackendCartItem } from '../../src/ordering/prices/backendCart'
@@ -43,7 +44,8 @@ export function priceBasket(
   account: Account,
   request: PricingRequest,
 ): PricedBasket {
-  const { type = 7, style = 1, useCutlery = false, redeemRewards = false, mealDealIds = [] } = request
+  const { type = ORDER_TYPE.orderAhead, style = ORDER_STYLE.takeaway } = request
+  const { useCutlery = false, redeemRewards = false, mealDealIds = [] } = request
   const till = site.tills[store.id] ?? {}
   const kitchen = kitchenOf(site.menus.get(store.id) ?? { menu: [], modifiers: [] })
   const lines = (request.cart ?? []).map((line) => priceLine(line, kitchen))

@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { ORDER_STYLE } from '../../src/catalogue/records/orderTypes'
 import { refuse, type Family } from '../family'
 import { placeOrder } from '../orders/placeOrder'
 import { nextSteps } from '../orders/steps'
@@ -61,7 +62,7 @@ const demoOrders: Family = (app, site) => {
         modifierObjects: usualChoices(dish).map((modifierId) => ({ modifierId, quantity: 1 })),
       }
     })
-    const request = { storeId: kind.storeId, type: 7, style: 1, cart, token: 'demonstration' }
+    const request = { storeId: kind.storeId, style: ORDER_STYLE.takeaway, cart, token: 'demonstration' }
     const reply = placeOrder(site, accountOf(customerId), { ...request, ...kind.asked?.(Date.now()) })
     const { trade } = reply
     if (!trade) refuse(409, reply.message ?? 'The order was refused')

@@ -3,6 +3,7 @@ import { body, ownOrder, refuse, signedIn, type Family } from '../family'
 import { updateOf, type AwaitedOrder } from '../orders/hostedPayments'
 import { placeOrder } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
+import { accepted } from '../orders/steps'
 import { cancelOrder } from '../orders/withdraw'
 
 /** Orders from the customer's press to the kitchen. */
@@ -21,10 +22,7 @@ const orders: Family = (app, site) => {
     const order = ownOrder(c, site, tradeId)
     if (order?.state !== ORDER_STATE.waitingForCustomer)
       return c.json({ successful: false, message: 'This order isn’t waiting for you' })
-    return c.json({
-      successful: true,
-      trade: site.trades.change(order.id, { state: 3, responseTime: Date.now() }),
-    })
+    return c.json({ successful: true, trade: site.trades.change(order.id, accepted()) })
   })
 
   /** Kept until the provider says that it has been paid. */

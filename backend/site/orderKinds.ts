@@ -1,4 +1,4 @@
-import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import type { OrderRequest } from '../orders/request'
 import type { TradeRecord } from './trades'
 
@@ -14,7 +14,7 @@ interface OrderKind {
 const HOUR = 60 * 60_000
 const toStudio = {
   type: ORDER_TYPE.delivery,
-  style: 2,
+  style: ORDER_STYLE.delivery,
   destinationDeliveryAddressOne: '27 Lantern Street',
   destinationPostcode: 'BS1 4QA',
   destinationLatitude: 51.4512,
@@ -89,7 +89,7 @@ export const orderKinds: Record<string, OrderKind> = {
     text: 'Brought to a table',
     storeId: 13,
     dishes: [['Margherita', 2]],
-    asked: () => ({ style: 0 }),
+    asked: () => ({ style: ORDER_STYLE.eatIn }),
     added: () => ({ tableName: 'Terrace 4' }),
   },
   event: {

@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import type { MemoryCloud } from '../../src/platform/cloud/memory'
 import type { Trade } from '../../src/ordering/records/trade'
 import { hasFailed } from '../../src/ordering/records/orderStates'
@@ -122,7 +123,7 @@ export class Trades {
       customerId: MAYA,
       buildingId: 1,
       storeId: 11,
-      type: 7,
+      type: ORDER_TYPE.orderAhead,
       state: 1,
       realTime: true,
       orderCallNumber: id % 100,
