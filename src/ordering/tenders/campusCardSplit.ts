@@ -37,7 +37,11 @@ export function splitCampusCards(
   if (room.amount > 0 && held > 0 && !wallets.at(-1)?.isTypeUnits)
     return { ...nobody, leavesMealDeals: start.mealDeals > 0, isTooSmall: true }
 
-  const discount = sumOf(shares, (share) => share.discount)
+  // Where others pay all, there is nothing to take off.
+  const discount = Math.min(
+    sumOf(shares, (share) => share.discount),
+    Math.max(payable, 0),
+  )
   const due = Math.max(payable - discount, 0)
   const paysAll = wallets.some(({ tenderType }) => tenderType === TENDER_TYPE.unlimited)
   const amount = paysAll ? due : Math.min(due, held)

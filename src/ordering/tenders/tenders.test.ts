@@ -90,6 +90,12 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
     { off: 46, cards: [409], left: 0 },
   ],
   [
+    'the same beside an allowance that pays all',
+    aBill(455, { cards: { 5: 455 }, ...tenOff }),
+    { allowances: [anAllowance({ percentageDiscount: 100 })], campusCards: [aWallet(5, { balance: 455 })] },
+    { allowance: 455, off: 0, cards: [0], left: 0 },
+  ],
+  [
     'cards that hold more than is left',
     aBill(1200, { cards: { 5: 1000, 6: 200 }, alreadyPaid: 500 }),
     { campusCards: [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 200 })] },
