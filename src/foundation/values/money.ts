@@ -41,11 +41,14 @@ export function formatNumber(count: number, { decimal, group }: Separators, deci
 }
 
 /**
- * A number of units with the currency's symbol. English is written without the browser's help: it takes long to load
- * what it knows of languages, just when the first screen shows its prices.
+ * It is written without the browser's help: that takes long to load what it knows of languages, just when the first
+ * screen shows its prices.
  */
+const ENGLISH = 'en'
+
+/** A number of units with the currency's symbol. */
 export function formatAmount(units: number, { symbol, decimalPlaces, language, separators }: Look): string {
-  if (language === 'en')
+  if (language === ENGLISH)
     return `${units < 0 ? '-' : ''}${symbol}${formatNumber(Math.abs(units), separators, decimalPlaces)}`
   const signs: Record<string, string> = { currency: symbol, ...separators }
   const parts = patternOf(language, decimalPlaces).formatToParts(units)
@@ -56,6 +59,7 @@ export function formatAmount(units: number, { symbol, decimalPlaces, language, s
 
 /** The side on which a language writes the euro's symbol. */
 export function euroPositioning(language: string): Positioning {
+  if (language === ENGLISH) return 'prefix'
   const [first] = patternOf(language, 2).formatToParts(1)
   return first?.type === 'currency' ? 'prefix' : 'suffix'
 }
