@@ -210,7 +210,8 @@ export class CheckoutCtrl {
     void this.rewards.open(basketCartPrice)
     if (couponText && !this.order.codes.coupon) this.voucher.bring(couponText)
     // Should the network go before the order is paid, it is too late to fetch the screen that shows where it waits.
-    whenIdle(() => this.use.navigation.prepare('app.offline-orders'))
+    const { loading, navigation } = this.use
+    void loading.reached('drawn').then(() => navigation.prepare('app.offline-orders'))
   }
 
   private question(): Partial<PriceQuestion> | null {

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
 import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import { openLate } from '../../foundation/screens/openLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -10,23 +10,16 @@ import type { CodeHost } from './codeHost'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
-const vouchers: ScanHost = {
-  log: 'Checkout Coupon',
-  words: { title: 'REDEEM_VOUCHER_CODE', scan: 'SCAN_QR_CODE_BARCODE', type: 'ENTER_CODE' },
-}
-
 /** A voucher, or for events a cost centre, that opens an allowance. */
 export class VoucherCtrl {
-  private readonly scanner: CodeScanner
   private readonly checking = new Busy()
+  private readonly scanning = new Busy()
 
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
     private readonly host: CodeHost,
-  ) {
-    this.scanner = new CodeScanner(use, vouchers)
-  }
+  ) {}
 
   get isBusy(): boolean {
     return this.checking.now
@@ -68,7 +61,10 @@ export class VoucherCtrl {
   }
 
   async scan(): Promise<boolean> {
-    const code = await this.scanner.scan()
+    const code = await this.scanning.run(async () => {
+      const scanner = await fetchWindow(this.use, () => import('./scanVoucher'))
+      return scanner?.scanVoucher(this.use)
+    })
     if (!code) return false
     this.use.actions.record('Checkout Coupon Scan recognised', { code })
     return this.check(code)
