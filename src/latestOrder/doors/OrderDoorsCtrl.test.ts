@@ -74,7 +74,7 @@ test('the robot leaves as soon as the person has their order', async () => {
   const { answers, ctrl, sent } = await start(robot)
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   answers.push(true, true)
-  await ctrl.confirmLid()
+  await Promise.all([ctrl.confirmLid(), ctrl.confirmLid()])
   await settled()
   expect([ctrl.state.hasOrder, await sent('/kiwi/toggleLid')]).toEqual([true, ['open', 'close']])
   await passTime(90_000)

@@ -64,7 +64,8 @@ export class OrderDoorsCtrl {
   async confirmLid(): Promise<void> {
     const { notices, texts } = this.use
     const question = texts.t('OPEN_LID') + texts.t('QUESTION_MARK')
-    if (await notices.confirm(question, `${texts.t('ORDER')} #${this.order().trade.id}`)) await this.openLid()
+    const order = `${texts.t('ORDER')} #${this.order().trade.id}`
+    if (await this.busy.run(() => notices.confirm(question, order))) await this.openLid()
   }
 
   private async openDoor(door: Door, ask: (tradeId: number) => Promise<true>): Promise<void> {

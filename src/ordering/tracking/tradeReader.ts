@@ -5,6 +5,7 @@ import {
   aNumber,
   aText,
   aTime,
+  aWord,
   each,
   listOf,
   recordOf,
@@ -90,6 +91,7 @@ export const tradeReader = recordOf<ReceivedTrade & { id: number }>({
   ...each(aNumber, 'loyaltyPointsAwarded?', 'calories?'),
   ...each(aNumber, 'requestedCompletionHour?', 'requestedCompletionMinute?'),
   'orderCallNumber?': aText,
+  'firestoreId?': aWord,
   'deliveryDestination?': recordOf<Position>(each(aNumber, 'latitude', 'longitude')),
   'lockerInfo?': recordOf<NonNullable<ReceivedTrade['lockerInfo']>>({
     'pickingCode?': aText,
