@@ -15,7 +15,8 @@ const signsOf = (order: ReceivedTrade) =>
     .join('')
 
 test.each([
-  ['..Ox+xxxx+', [{ type: 7 }, { type: 4 }, { type: 0 }, { type: 3 }]],
+  ['..Ox+xxxx+', [{ type: 7 }, { type: 4 }, { type: 0 }]],
+  ['..+x+xxxx.', [{ type: 3 }, { type: 8 }]],
   ['.. x+xxxx+', [{ type: 7, requestedCompletionTime: null }]],
   ['+++x+xxxx+', [{ type: 7, realTime: false }, { type: 9 }]],
   ['tt x+xxxx ', [{ type: 5 }]],

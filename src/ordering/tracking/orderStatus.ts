@@ -70,7 +70,12 @@ const live: SignRule = ({ requestedCompletionTime, state }, { stageNum }) => {
   return requestedCompletionTime ? 'countdown' : null
 }
 
+/** People have it already. */
+const taken: SignRule = (_trade, { stageNum }) => (stageNum < 0 ? 'waiting' : 'done')
+
 const rules: Partial<Record<number, SignRule>> = {
+  [ORDER_TYPE.scanAndGo]: taken,
+  [ORDER_TYPE.scanAndGoToo]: taken,
   [ORDER_TYPE.delivery]: (trade, { stageNum }) => {
     if (stageNum === 4 || !isOrderActive(trade)) return 'done'
     return stageNum >= 0 && getCourierArrival(trade) !== undefined ? 'countdown' : 'waiting'
