@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
+import { aTrade } from '../../../testing/orders'
 import { startPhone } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { Trade } from '../../ordering/records/trade'
@@ -35,6 +36,16 @@ test('the courier shows once the order is on its way; then people move the map t
   expect([map!.centre, places()]).toEqual([quay, [quay, studio, bridge]])
   life.end()
   expect(map!.removed).toBe(true)
+})
+
+test('nobody waits for ever for a map whose places nobody knows', async () => {
+  const { services } = await startPhone()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const { start, state } = new OrderMapCtrl(services, new Lifetime(), () => aTrade())
+  expect([start, state.map]).toEqual([null, 'coming'])
+  vi.advanceTimersByTime(60_000)
+  expect(state.map).toBe('missing')
+  vi.useRealTimers()
 })
 
 test('a courier at the goal doesn’t make the map show a single stone', () => {

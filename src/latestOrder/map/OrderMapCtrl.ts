@@ -1,4 +1,5 @@
 import { shallowReactive, watch } from 'vue'
+import { PATIENCE } from '../../foundation/connectionService'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../../ordering/records/trade'
@@ -24,10 +25,7 @@ export class OrderMapCtrl {
     private readonly life: Lifetime,
     private readonly order: () => Trade,
   ) {
-    const { tradeAddress } = order()
-    const { geocoder } = use.platform
-    if (!this.goal && tradeAddress)
-      geocoder.find(tradeAddress).then((found) => (this.state.found = found), ignore)
+    this.findPlaces()
   }
 
   /** Null: nobody knows any place yet. */
@@ -37,6 +35,7 @@ export class OrderMapCtrl {
 
   tryAgain(): void {
     this.state.map = 'coming'
+    this.findPlaces()
   }
 
   async draw(element: HTMLElement): Promise<void> {
@@ -63,6 +62,16 @@ export class OrderMapCtrl {
       () => looks.courier,
       (courier) => map.fit(areaAround(this.goal ? [courier, this.goal] : [courier])),
     )
+  }
+
+  private findPlaces(): void {
+    const { life, state, use } = this
+    const { tradeAddress } = this.order()
+    if (!this.goal && tradeAddress)
+      use.platform.geocoder.find(tradeAddress).then((found) => (state.found = found), ignore)
+    life.after(PATIENCE, () => {
+      if (!this.start) state.map = 'missing'
+    })
   }
 
   private get goal(): Position | null {
