@@ -1,4 +1,4 @@
-import { NoAnswer } from '../../foundation/http/reply'
+import { isNoPage, NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../records/trade'
 import { completeTrade } from '../tracking/completeTrade'
@@ -42,8 +42,9 @@ export class KiwiService {
   async closeLid(tradeId: number): Promise<void> {
     const next = this.closeLater(tradeId, Date.now() + AGAIN)
     const refusal = await this.toggleLid(tradeId, 'close').catch((error: unknown) => error)
+    const isHeard = !(refusal instanceof NoAnswer) && isNoPage(refusal)
     // Meanwhile it may have been opened again.
-    if (refusal instanceof NoAnswer || this.lids.get(tradeId) !== next) return
+    if (!isHeard || this.lids.get(tradeId) !== next) return
     clearTimeout(next.timer)
     this.lids.delete(tradeId)
     this.store()
