@@ -1,6 +1,6 @@
 import type { Site } from '../backend/site/site'
 import { fillMenu } from './largeMenu'
-import { addOrders, moveOrder, placeLargeOrder } from './largeOrders'
+import { addOrders, LARGE_ORDER, moveOrder, placeLargeOrder } from './largeOrders'
 import { addModifiers, addOutlets } from './largeSite'
 
 /** An element, perhaps with this text. */
@@ -146,7 +146,7 @@ export const screens: Screen[] = [
     name: 'New stage of an order of 30 lines',
     prepare: (site) => placeLargeOrder(site, 30),
     app: {
-      path: '/app/latest-order',
+      path: `/app/latest-order?orderId=${LARGE_ORDER}`,
       useful: 'li .price',
       before: waitsAgain,
       tap: isAccepted,

@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
@@ -24,6 +24,11 @@ type Answer = OrderReply & { error?: unknown }
 export class OrderActions {
   readonly busy = new Busy<Change | 'reorder' | 'resume'>()
   private readonly clock = shallowReactive({ now: Date.now() })
+  /** The page is drawn anew when one of them changes, not each time that somebody looks at the clock. */
+  private readonly allowed = {
+    edit: computed(() => this.can('edit')),
+    cancel: computed(() => this.can('cancel')),
+  }
 
   constructor(
     private readonly use: Services,
@@ -34,11 +39,11 @@ export class OrderActions {
   }
 
   get canEdit(): boolean {
-    return this.can('edit')
+    return this.allowed.edit.value
   }
 
   get canCancel(): boolean {
-    return this.can('cancel')
+    return this.allowed.cancel.value
   }
 
   /** Nobody has made it: people may still want it. */
