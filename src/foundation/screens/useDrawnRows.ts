@@ -1,11 +1,8 @@
 import { computed, onBeforeUnmount, onMounted, ref, watch, type ComputedRef, type Ref } from 'vue'
 
-/** In a frame: more than a thumb passes. */
-const STEP = 2
-
 /**
- * Those of many rows that are drawn: the `first` ones, then a few in each frame, until there is one screen more than
- * people see. `end` stands behind them, in what scrolls.
+ * Those of many rows that are drawn: the `first` ones, then one more in each frame, until there is a screen more than
+ * people see: no thumb passes a row in a frame. `end` stands behind them, in what scrolls.
  */
 export function useDrawnRows<Row>(
   rows: () => readonly Row[],
@@ -16,7 +13,7 @@ export function useDrawnRows<Row>(
   let observer: IntersectionObserver | undefined
 
   function draw(entries: readonly IntersectionObserverEntry[]): void {
-    if (entries.at(-1)!.isIntersecting && drawn.value < rows().length) drawn.value += STEP
+    if (entries.at(-1)!.isIntersecting && drawn.value < rows().length) drawn.value += 1
   }
 
   /** What is observed anew tells at once whether it is near. */
