@@ -155,6 +155,17 @@ it('says when no time suits all dishes, and why the way on is barred', async () 
   expect([place()?.name, said()]).toEqual(['app.store-basket', [reason]])
 })
 
+it('brings back the notes of an order that people were changing when the app was killed', async () => {
+  const { open, services } = await openBasket('grill')
+  const { cart, savedBaskets: kept } = services
+  const originalOrder = aTrade({ comments: 'No nuts, please' })
+  kept.keep({ ...kept.baskets[0]!, editOrderDetails: { originalOrder } })
+  await settled()
+  cart.begin({ storeId: 0 })
+  expect((await open()).state.orderNotes).toBe('No nuts, please')
+  expect(cart.state.editOrderDetails).toEqual({ originalOrder })
+})
+
 it('hands notes back to the menu, and leaves with the last dish', async () => {
   const { ctrl, open, place, services, session } = await openBasket('grill')
   ctrl.state.orderNotes = 'No onions'

@@ -131,7 +131,8 @@ export class BasketCtrl {
     const { id: storeId } = this.store
     // Without its menu, nobody could tell what the lines are.
     if (!menus.getMenusBuiltForStore(storeId)) await settledWithin(PATIENCE, menus.download(storeId))
-    await savedBaskets.resumeCart(storeId)
+    const notes = await savedBaskets.resumeCart(storeId)
+    this.state.orderNotes ||= notes
     if (this.screen.life.ended) return
     this.state.isOpen = true
     actions.record('access page', { page: 'Basket', storeId, orderType: orderType.getOrderType() })

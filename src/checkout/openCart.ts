@@ -39,10 +39,11 @@ export async function openCart(
   // Whoever was on the way to sign in has come back.
   use.session.resetGuestUserDetails()
   const known = orderType.getOrderType()
-  await savedBaskets.resumeCart(store.id)
+  const notes = await savedBaskets.resumeCart(store.id)
   // An order that is over has nothing to pay for this one.
   await settledWithin(PATIENCE, endOldEdit(use))
   if (life.ended) return
+  if (cart.state.editOrderDetails) order.notes ||= notes
   const type = orderType.getOrderType()
   if (type !== known) Object.assign(order, { orderType: type, style: firstStyle(store, type) })
   actions.record('access page', { page: 'Checkout', storeId: store.id, orderType: type })

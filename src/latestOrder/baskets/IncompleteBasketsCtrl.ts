@@ -88,8 +88,9 @@ export class IncompleteBasketsCtrl {
       const { actions, orderType, savedBaskets } = this.use
       actions.record('import incomplete basket', { storeId })
       orderType.setOrderType(ORDER_TYPE.orderAhead)
-      await savedBaskets.populateCartByStore(storeId)
-      if (!this.screen.life.ended) await openBasket(this.use, { storeId, selectedDate: Date.now() })
+      const orderNotes = await savedBaskets.populateCartByStore(storeId)
+      if (!this.screen.life.ended)
+        await openBasket(this.use, { storeId, selectedDate: Date.now(), orderNotes })
     })
   }
 

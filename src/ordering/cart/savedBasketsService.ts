@@ -34,18 +34,24 @@ export class SavedBasketsService {
     return this.baskets.filter((basket) => basket.orderType === orderType)
   }
 
-  /** Makes the store's open basket for the present type of order the cart, which the phone keeps from now on. */
-  async populateCartByStore(storeId: number): Promise<void> {
+  /**
+   * Makes the store's open basket for the present type of order the cart, which the phone keeps from now on. Answers with
+   * the notes of an order that it replaces: those that people had in hand have gone with the last run.
+   */
+  async populateCartByStore(storeId: number): Promise<string> {
     const { cart, orderType } = this.use
     const type = orderType.getOrderType()
-    if (cart.state.isKept && cart.state.storeId === storeId) return
-    await this.takeUp(storeId, (basket) => basket.orderType === type)
+    if (cart.state.isKept && cart.state.storeId === storeId) return ''
+    return this.takeUp(storeId, (basket) => basket.orderType === type)
   }
 
-  /** For a screen that opens without its cart, after a reload or by its address: the store’s last basket of any type. */
-  async resumeCart(storeId: number): Promise<void> {
+  /**
+   * The same for a screen that opens without its cart, after a reload or by its address, with the store’s last basket of
+   * any type.
+   */
+  async resumeCart(storeId: number): Promise<string> {
     const { lines, storeId: present } = this.use.cart.state
-    if (!lines.length || present !== storeId) await this.takeUp(storeId, () => true)
+    return !lines.length || present !== storeId ? this.takeUp(storeId, () => true) : ''
   }
 
   keep(basket: IncompleteCart): void {
@@ -61,12 +67,12 @@ export class SavedBasketsService {
   }
 
   /** What is added while the phone looks for the basket joins it. */
-  private async takeUp(storeId: number, fits: (basket: IncompleteCart) => boolean): Promise<void> {
+  private async takeUp(storeId: number, fits: (basket: IncompleteCart) => boolean): Promise<string> {
     const { cart, orderType } = this.use
     cart.begin({ storeId })
     const { cartId } = cart.state
     await this.populateIncompleteCarts()
-    if (cart.state.cartId !== cartId) return
+    if (cart.state.cartId !== cartId) return ''
     const added = cart.state.lines
     const basket = this.baskets.find((one) => one.storeId === storeId && fits(one))
     if (basket) {
@@ -75,6 +81,7 @@ export class SavedBasketsService {
       cart.begin({ ...more, cartId: id, lines: [...lines, ...added] })
     }
     cart.saveIncompleteCart()
+    return basket?.editOrderDetails?.originalOrder.comments ?? ''
   }
 }
 

@@ -65,7 +65,8 @@ export class StoreCartCtrl {
     const { cart, savedBaskets } = this.use
     const { store } = this.host
     this.wallets.ask()
-    await savedBaskets.populateCartByStore(store.id)
+    const notes = await savedBaskets.populateCartByStore(store.id)
+    this.handedBack.orderNotes ||= notes
     if (this.screen.life.ended) return
     if (!store.autoBundleMealDeal) cart.addMealDealIds([1])
     void this.session.price()
