@@ -30,7 +30,7 @@ test.each<[ReceivedTrade, string, string, number, boolean]>([
   [{ type: 2 }, 'YOUR_ORDER_HAS_BEEN_ACCEPTED', '', 1, false],
   [{ type: 2, state: 6 }, 'YOUR_ORDER_HAS_BEEN_PREPARED', '', 1, false],
   [delivery('Kiwi', null, 4), 'Your order is on the way', '', 1, false],
-  [delivery('Kiwi', null, 6), 'Your order has arrived', '', 1, false],
+  [delivery('Kiwi', null, 6), 'Your order has arrived', '', 2, false],
   [delivery('Kiwi', null, 7), 'Your order has been delivered', '', 2, true],
   [delivery('Kiwi', null, 8), 'Your order could not be delivered', '', -1, true],
   [{ type: 3, state: 1 }, WAITING, AT, 0, false],

@@ -67,7 +67,7 @@ const journeys: Partial<Record<number, Journey>> = {
       running('YOUR_ORDER_HAS_BEEN_ACCEPTED', MARKER.inProgress),
       running('YOUR_ORDER_HAS_BEEN_PREPARED', MARKER.inProgress),
       running('Your order is on the way', MARKER.inProgress),
-      running('Your order has arrived', MARKER.inProgress),
+      running('Your order has arrived', MARKER.ready),
       over('Your order has been delivered', MARKER.ready),
     ],
     waiting: waiting(''),

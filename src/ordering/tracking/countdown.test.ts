@@ -32,8 +32,8 @@ test.each([
 test('a countdown runs by the server’s clock, from acceptance until the order is there', () => {
   expect(getMillisFinishedFromSubmit(aTrade({ submitTime: noon, currentTime: noon + 5000 }))).toBe(5000)
   expect(getMillisFinishedFromSubmit(aTrade({ submitTime: noon }))).toBe(0)
-  const running = [{}, { type: 2 }, { ...delivery('Kiwi', null, 6), state: 6 }, { state: 1, realTime: false }]
-  const resting = [{ state: 6 }, { state: 1 }, delivery('Kiwi', null, 7), { state: 7 }]
+  const running = [{}, { type: 2 }, { ...delivery('Kiwi', null, 5), state: 6 }, { state: 1, realTime: false }]
+  const resting = [{ state: 6 }, { state: 1 }, delivery('Kiwi', null, 6), { state: 7 }]
   for (const order of running) expect(isCountingDown(aTrade(order)), JSON.stringify(order)).toBe(true)
   for (const order of resting) expect(isCountingDown(aTrade(order)), JSON.stringify(order)).toBe(false)
 })

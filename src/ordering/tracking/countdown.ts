@@ -66,5 +66,5 @@ export const serverTime = ({ placed, trade }: KnownOrder, now: number): number =
 /** Whether the order is on its way from the kitchen to the customer. */
 export function isCountingDown(trade: Trade): boolean {
   const { stageNum } = getStage(trade)
-  return stageNum === 0 || (trade.type === ORDER_TYPE.delivery && stageNum > 0 && stageNum < 4)
+  return stageNum === 0 || (trade.type === ORDER_TYPE.delivery && stageNum > 0 && stageNum < 3)
 }

@@ -39,6 +39,11 @@ test.each([
   expect(status.info).toHaveLength(robot ? 0 : 1)
 })
 
+test('nobody counts the minutes until a courier comes who is at the door', () => {
+  const order = { ...soon, state: 6, ...delivery('Kiwi', null, 6, { dropoffEta: 1 }) }
+  expect(getOrderStatus(aTrade(order))).toMatchObject({ sign: 'done', titles: ['YOUR_ORDER_HAS_ARRIVED'] })
+})
+
 test('an order without a time doesn’t name one', () => {
   const infos = [{}, soon, { type: 0 }].map((order) => getOrderStatus(aTrade(order)).info.length)
   expect(infos).toEqual([0, 1, 1])

@@ -77,7 +77,8 @@ const rules: Partial<Record<number, SignRule>> = {
   [ORDER_TYPE.scanAndGo]: taken,
   [ORDER_TYPE.scanAndGoToo]: taken,
   [ORDER_TYPE.delivery]: (trade, { stageNum }) => {
-    if (stageNum === 4 || !isOrderActive(trade)) return 'done'
+    // Whoever is at the door needn't be waited for.
+    if (stageNum >= 3 || !isOrderActive(trade)) return 'done'
     return stageNum >= 0 && getCourierArrival(trade) !== undefined ? 'countdown' : 'waiting'
   },
   [ORDER_TYPE.officeCollection]: ({ state }) =>
