@@ -13,6 +13,7 @@ const sent: SentOrder = {
   storeId: 11,
   orderType: 7,
   uuid: 'x',
+  isPresaved: false,
   time: now - 10 * SECOND,
   newestKnown: serverNow - 200 * SECOND,
 }

@@ -9,6 +9,8 @@ export interface SentOrder {
   orderType: number
   /** Names the attempt. */
   uuid: string
+  /** The backend places it by itself once its payment is confirmed, so nothing is on its way there. */
+  isPresaved: boolean
   /** When it left, by the phone's clock. */
   time: number
   /** When the newest order was placed that the phone knew then, by the server's clock. */
@@ -32,7 +34,7 @@ export function isSentOrder(order: Trade, sent: SentOrder, now: number): boolean
 }
 
 /** Whether it may still reach the backend. */
-export function isOnItsWay({ time }: SentOrder, now: number): boolean {
+export function isOnItsWay({ isPresaved, time }: SentOrder, now: number): boolean {
   const away = now - time
-  return away >= 0 && away < LONGEST_WAY
+  return !isPresaved && away >= 0 && away < LONGEST_WAY
 }

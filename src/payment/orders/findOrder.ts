@@ -2,7 +2,7 @@ import { AccountChanged } from '../../foundation/http/accountChanged'
 import type { Services } from '../../foundation/services'
 import type { PlacedOrder } from './orderingHost'
 
-type Uses = Pick<Services, 'notices' | 'sentOrder' | 'session' | 'texts'>
+type Uses = Pick<Services, 'notices' | 'sentOrder' | 'session' | 'texts' | 'user'>
 
 const PAUSE = 5_000
 
@@ -11,7 +11,7 @@ const PAUSE = 5_000
  * people are told to wait: what may have cost money isn't tried again. Rejects when the customer has left.
  */
 export async function findOrder(use: Uses): Promise<PlacedOrder> {
-  const { notices, sentOrder, session, texts } = use
+  const { notices, sentOrder, session, texts, user } = use
   const isSameCustomer = session.watch()
   let tell = () => {}
   const isKnown = new Promise<void>((resolve) => (tell = resolve))
@@ -22,6 +22,8 @@ export async function findOrder(use: Uses): Promise<PlacedOrder> {
       if (!tries) {
         const message = texts.t('WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___')
         void notices.alert(message, texts.t('NO_ANSWER_YET'), isKnown)
+        // Whose session has ended gets no answer before they sign in again: they are asked to.
+        user.validateToken().catch(() => {})
       }
       await new Promise((resolve) => setTimeout(resolve, PAUSE))
     }

@@ -30,6 +30,7 @@ export type Uses = Pick<
   | 'sentOrder'
   | 'session'
   | 'texts'
+  | 'user'
 >
 
 /** One press of pay, for every screen and every way to pay. */
@@ -64,7 +65,7 @@ export class OrderAttempt implements Attempt {
   async presave(reference: string): Promise<unknown> {
     const { orderSending, paymentProvider } = this.use
     const request = this.request({ token: TAKEN_OUTSIDE, chargeId: reference })
-    await this.remember(reference)
+    await this.remember(reference, true)
     return orderSending.saveOrderDetail({
       ...request,
       amountCharged: this.bill.due,
@@ -91,7 +92,7 @@ export class OrderAttempt implements Attempt {
   private async send(paid: Charged): Promise<void> {
     const { attempts, cart, host, order, use } = this
     const request = attempts.name(this.request(paid), order.isAsap)
-    await this.remember(request.uuid)
+    await this.remember(request.uuid, false)
     const isSaved = isPaidLater(host.store, host.orderType, request.requestedCompletionTime, Date.now())
     const sending = isSaved ? saveEvent(use, request, cart, order.savedOrderId) : this.place(request, paid)
     let reason: unknown = ''
@@ -184,9 +185,15 @@ export class OrderAttempt implements Attempt {
     return { ...this.order.record, ...takenPayment(paid, this.bill, this.redeemed, provider) }
   }
 
-  private remember(uuid: string): Promise<void> {
+  private remember(uuid: string, isPresaved: boolean): Promise<void> {
     const { host, order, use } = this
     const { cartId } = order
-    return use.sentOrder.remember({ cartId, uuid, orderType: host.orderType, storeId: host.store.id })
+    return use.sentOrder.remember({
+      cartId,
+      uuid,
+      isPresaved,
+      orderType: host.orderType,
+      storeId: host.store.id,
+    })
   }
 }

@@ -114,6 +114,13 @@ test.each<[what: string, body: string, isPlaced: boolean]>([
   expect([ends, services.cart.state.lines.length]).toEqual(isPlaced ? [[null], 0] : [[], 1])
 })
 
+it('asks somebody whose session has ended to sign in again', async () => {
+  const { backend, press, shown } = await start()
+  backend.site.sessions.end(101, () => true)
+  await press()
+  expect(shown.map(({ title }) => title)).toEqual(['No answer yet', 'Session expired'])
+})
+
 it('finds the order whose answer was lost, however long the network is away', async () => {
   const { backend, ends, host, orders, press, said } = await start()
   const before = orders().length
@@ -259,6 +266,10 @@ test('somebody whose event couldn’t be saved hears of it', async () => {
 it('leaves an order with the backend until the provider confirms its payment', async () => {
   const { backend, ends, host, orders, said } = await start()
   const before = orders().length
+  // Whoever has left the provider's page tries again at once.
+  const left = (await host.begin())!
+  await left.presave('first')
+  left.release()
   const attempt = (await host.begin())!
   await attempt.presave('reference')
   await settleHostedPayment(backend.site, 'reference', true)
