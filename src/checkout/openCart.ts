@@ -4,7 +4,6 @@ import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
-import { tellSoldOut } from '../ordering/cart/tellSoldOut'
 import { firstStyle, type OrderDraft } from '../ordering/request/orderDraft'
 import { endOldEdit } from '../payment/orders/endOldEdit'
 
@@ -54,7 +53,7 @@ export async function openCart(
   void use.loading.reached('drawn').then(() =>
     whenIdle(() => {
       void use.customer.retrieve().catch(() => {})
-      void checkStock(use, life, store.id)
+      void checkStock(use, life, store.id).catch(() => {})
     }),
   )
 }
@@ -62,5 +61,6 @@ export async function openCart(
 /** What the kitchen has run out of since the menu was loaded. */
 async function checkStock(use: Uses, life: Lifetime, storeId: number): Promise<void> {
   await use.menus.refresh(storeId).catch(() => {})
+  const { tellSoldOut } = await import('../ordering/cart/tellSoldOut')
   if (!life.ended) await tellSoldOut(use)
 }

@@ -1,6 +1,6 @@
 import type { GoParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
-import { lastTimeKey } from './lastChoices'
+import { lastTimeKey } from './cart/dropOffTimesService'
 
 type Uses = Pick<Services, 'buildings' | 'dropOffTimes' | 'navigation' | 'storage'>
 

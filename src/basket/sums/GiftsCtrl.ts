@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
-import { openLate } from '../../foundation/screens/openLate'
+import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { chooseOne } from '../../foundation/screens/openLate'
+import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { EventDetails } from '../../ordering/request/eventDetails'

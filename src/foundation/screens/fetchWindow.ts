@@ -1,4 +1,9 @@
+import type { AnswerOf, PropsOf, WindowContent } from '../../platform/platform'
 import type { Services } from '../services'
+import type { Question } from './choose'
+import type { Lifetime } from './lifetime'
+
+type Uses = Pick<Services, 'notices' | 'platform'>
 
 /**
  * The code of a window that a screen can do without at first. When it can't be had, people are told, and the answer is
@@ -14,4 +19,21 @@ export async function fetchWindow<Code>(
     void notices.tellProblem('NO_NETWORK_CONNECTIVITY', 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
     return null
   }
+}
+
+/** Opens a window whose code comes with the tap. Undefined: nobody has answered. */
+export async function openLate<Content extends WindowContent>(
+  use: Uses,
+  life: Lifetime,
+  load: () => Promise<{ default: Content }>,
+  props: PropsOf<Content>,
+): Promise<AnswerOf<Content> | undefined> {
+  const code = await fetchWindow(use, load)
+  return code ? life.openOne(() => use.platform.windows.open(code.default, props)) : undefined
+}
+
+/** Lets people choose one of several. The answer is its id. */
+export async function chooseOne(use: Uses, life: Lifetime, question: Question): Promise<string | undefined> {
+  const chosen = await openLate(use, life, () => import('../widgets/ChoiceSheet.vue'), { ...question })
+  return chosen?.[0]
 }

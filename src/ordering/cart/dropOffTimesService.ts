@@ -4,6 +4,9 @@ import { withDropOffTime, withoutDropOffTime } from './dropOffTime'
 
 type Uses = Pick<Services, 'build' | 'cart' | 'events'>
 
+/** Under which the phone keeps the time that was chosen last at a store, for the whole order. */
+export const lastTimeKey = (storeId: number | string): string => `previousSelectedTime-${storeId}`
+
 /** Drop-off times of single lines: at an event, people may eat at different hours. Milliseconds since the epoch. */
 export class DropOffTimesService {
   readonly state = shallowReactive({

@@ -2,10 +2,9 @@ import { computed, shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
-import { openLate } from '../../foundation/screens/openLate'
+import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { lastPlaceKey } from '../lastChoices'
 import type { RedspotPoint } from '../lockers/redspotService'
 import { noAddress, type OrderDraft, type RedspotLockerReservation } from '../request/orderDraft'
 import { isByRobot } from '../request/orderKind'
@@ -189,6 +188,9 @@ export class PointCtrl {
     return decidedPoint(this.host.store, parts)
   }
 }
+
+/** Under which the phone keeps the last place at a store. */
+export const lastPlaceKey = (storeId: number): string => `previousMeetingRoomId-${storeId}`
 
 const lockerOf = (point: MeetingRoom | RedspotPoint | null): RedspotLockerReservation | null =>
   point && 'lockerId' in point
