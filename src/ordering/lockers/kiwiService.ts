@@ -65,7 +65,9 @@ export class KiwiService {
 
   private closeLater(tradeId: number, closes: number): Lid {
     clearTimeout(this.lids.get(tradeId)?.timer)
-    const timer = setTimeout(() => void this.closeLid(tradeId), Math.max(0, closes - Date.now()))
+    // Somebody may have set the clock back.
+    const left = Math.min(OPEN, closes - Date.now())
+    const timer = setTimeout(() => void this.closeLid(tradeId), left)
     const lid = { closes, timer }
     this.lids.set(tradeId, lid)
     this.store()
