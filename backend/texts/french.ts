@@ -1034,6 +1034,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_CAN_REORDER_OR_PURCHASE_IN_PERSON_AT_THE_RESTAURANT_USING_SCAN_AND_GO:
     'Vous pouvez commander à nouveau, ou acheter sur place en scannant',
   PRINT_RECEIPT: 'Imprimer le reçu',
+  YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE: 'Vous n’êtes pas sur ce site en ce moment',
 }
 
 export default french

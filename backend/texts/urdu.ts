@@ -1009,6 +1009,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_CAN_REORDER_OR_PURCHASE_IN_PERSON_AT_THE_RESTAURANT_USING_SCAN_AND_GO:
     'آپ دوبارہ آرڈر کر سکتے ہیں، یا وہیں اسکین کر کے خرید سکتے ہیں',
   PRINT_RECEIPT: 'رسید پرنٹ کریں',
+  YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE: 'آپ اس وقت اس مقام پر نہیں ہیں',
 }
 
 export default urdu
