@@ -112,6 +112,7 @@ export const screens: Screen[] = [
   },
   {
     name: 'A choice until its price shows',
+    prepare: addModifiers,
     app: {
       path: '/app/store/11',
       useful: 'h3 button',
