@@ -5,7 +5,7 @@ import type { MenuItemPromotion } from '../../catalogue/records/promotions'
 export function sizePrice(
   { priceByWeight, weightRate }: Pick<MenuItem, 'priceByWeight' | 'weightRate'>,
   level: Pick<MenuItemLevel, 'price'>,
-  promotion?: MenuItemPromotion,
+  promotion?: Pick<MenuItemPromotion, 'fixedDiscount' | 'percentageDiscount'>,
 ): { price: number; before: number | null } {
   const before = Math.round(priceByWeight ? level.price * weightRate : level.price)
   const { fixedDiscount = 0, percentageDiscount = 0 } = promotion ?? {}

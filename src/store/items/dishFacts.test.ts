@@ -35,6 +35,12 @@ it.each<[string, Received<MenuItem>, Partial<CardContext>, DishFacts]>([
     { price: '£6.40', offerPrice: '£5.76 / £7.11', reasons: ['Grill week'] },
   ],
   ['a fixed one, never below nothing', {}, offer({ fixedDiscount: 700 }), { offerPrice: '£0.00 / £0.90' }],
+  [
+    'what a pound costs with a discount, where a scale tells the price',
+    { priceByWeight: true, menuItemLevels: [{ price: 1200 }] },
+    offer({ percentageDiscount: 0.5 }),
+    { offerPrice: '£2.72' },
+  ],
   ['free dishes once', {}, offer({ percentageDiscount: 1 }), { offerPrice: '£0.00' }],
   [
     'no prices where they are hidden',

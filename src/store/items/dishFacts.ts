@@ -1,6 +1,7 @@
 import { strengthText } from '../../catalogue/items/strength'
-import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
+import type { MenuItem } from '../../catalogue/records/menu'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
+import { sizePrice } from '../../customisation/choosing/sizePrice'
 import type { TextService } from '../../foundation/texts/textService'
 
 /** What a card says of a dish beside its name and its pictures. */
@@ -48,8 +49,8 @@ export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
   const notice = Math.round((item.requiredNoticeInSeconds ?? 0) / HOUR)
   return {
     alcohol: strengthText(item),
-    price: hidden ? eachOnce(levels.map(({ price }) => money(price))) : money(item.displayPrice ?? 0),
-    offerPrice: hidden || !basketOffer ? '' : offerPrices(levels, basketOffer, money),
+    price: hidden ? pricesOf(item, money) : money(item.displayPrice ?? 0),
+    offerPrice: !hidden && basketOffer && lowersPrice(basketOffer) ? pricesOf(item, money, basketOffer) : '',
     deposit:
       !hidden && displayDeposit && money(displayDeposit)
         ? texts.t('DEPOSIT__MONEY__', { money: money(displayDeposit) })
@@ -74,20 +75,11 @@ export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
   }
 }
 
-/** A fixed discount goes before one by percentage. */
-function offerPrices(
-  levels: readonly MenuItemLevel[],
-  { fixedDiscount = 0, percentageDiscount = 0 }: CustomerPromotion,
-  money: (amount: number) => string,
-): string {
-  if (fixedDiscount <= 0 && percentageDiscount <= 0) return ''
-  return eachOnce(
-    levels.map(({ price }) =>
-      money(
-        Math.max(0, fixedDiscount > 0 ? price - fixedDiscount : Math.round(price * (1 - percentageDiscount))),
-      ),
-    ),
-  )
-}
+const lowersPrice = ({ fixedDiscount = 0, percentageDiscount = 0 }: CustomerPromotion): boolean =>
+  fixedDiscount > 0 || percentageDiscount > 0
 
-const eachOnce = (prices: readonly string[]): string => [...new Set(prices)].join(' / ')
+/** Of all sizes, each once. */
+function pricesOf(item: MenuItem, money: CardContext['money'], offer?: CustomerPromotion): string {
+  const prices = item.menuItemLevels.map((level) => money(sizePrice(item, level, offer).price))
+  return [...new Set(prices)].join(' / ')
+}
