@@ -6,6 +6,7 @@ import {
   listOf,
   recordOf,
   tableOf,
+  unlessLost,
   type Reader,
 } from '../../foundation/values/reader'
 import type {
@@ -109,8 +110,12 @@ const subcategoryReader = recordOf<
   'menuItems?': listOf(itemReader),
 })
 
-export const menuReader = listOf(
-  recordOf<Sent<MenuCategory>>({ id: anId, name: aText, 'menuSubcategories?': listOf(subcategoryReader) }),
+/** A kitchen may sell nothing. It must not seem so because its dishes can't be read. */
+export const menuReader = unlessLost(
+  listOf(
+    recordOf<Sent<MenuCategory>>({ id: anId, name: aText, 'menuSubcategories?': listOf(subcategoryReader) }),
+  ),
+  (menu) => !menu.some((category) => category.menuSubcategories?.some((part) => part.menuItems?.length)),
 )
 
 const modifierReader = recordOf<Sent<Modifier, 'fullPhotoFilename'>>({
@@ -124,12 +129,15 @@ const modifierReader = recordOf<Sent<Modifier, 'fullPhotoFilename'>>({
 })
 
 /** What the items of a store let people choose. */
-export const modifierGroupsReader = listOf(
-  recordOf<Sent<ModifierGroup>>({
-    id: anId,
-    name: aText,
-    ...each(aNumber, 'minLimit?', 'maxLimit?'),
-    'modifiers?': listOf(modifierReader),
-    'priceBands?': priceBands,
-  }),
+export const modifierGroupsReader = unlessLost(
+  listOf(
+    recordOf<Sent<ModifierGroup>>({
+      id: anId,
+      name: aText,
+      ...each(aNumber, 'minLimit?', 'maxLimit?'),
+      'modifiers?': listOf(modifierReader),
+      'priceBands?': priceBands,
+    }),
+  ),
+  (groups) => !groups.some(({ modifiers }) => modifiers?.length),
 )

@@ -6,6 +6,12 @@ import { startPhone, startSignedIn } from '../../../testing/phone'
 const MENU = '/menu/listV4'
 const MODIFIERS = '/modifier'
 const HOUR = 60 * 60 * 1000
+const unreadableDishes = JSON.stringify([
+  {
+    storeId: 11,
+    menu: [{ id: 1, name: 'Food', menuSubcategories: [{ id: 2, name: 'Salads', menuItems: [{ dish: 3 }] }] }],
+  },
+])
 
 /** A signed-in person's phone that knows the stores. */
 async function start(starting: ReturnType<typeof startPhone> = startSignedIn()) {
@@ -65,6 +71,7 @@ describe('the download of a store', () => {
     ['the backend refuses', { kind: 'refused', status: 500 }],
     ['a network answers with its own page', { kind: 'malformed', body: '<html>' }],
     ['the store has no menu', { kind: 'malformed', body: '[]' }],
+    ['no dish can be read', { kind: 'malformed', body: unreadableDishes }],
   ] as const)('fails when %s, and leaves a menu that is there', async (_, fault) => {
     const { menus, backend, firstItem } = await start()
     backend.faults.set(MENU, fault)
@@ -75,6 +82,16 @@ describe('the download of a store', () => {
     await menus.download(11)
     expect(menus.getMenuDataLoadedForStore(11)).toBe('DOWNLOADED')
     expect(firstItem()!.name).toBe('Garden bowl')
+  })
+
+  test('keeps what its items let people choose when none of it can be read', async () => {
+    const { menus, services, backend } = await start()
+    await menus.download(11)
+    const groups = services.modifiers.getModifierClasses(11)
+    const body = JSON.stringify([{ id: groups[0]!.id, name: 'Choose a base', modifiers: [{ base: 1 }] }])
+    backend.faults.set(MODIFIERS, { kind: 'malformed', body })
+    await menus.download(11)
+    expect(services.modifiers.getModifierClasses(11)).toBe(groups)
   })
 })
 

@@ -82,6 +82,21 @@ export function listOf<Entry>(entry: Reader<Entry>): Required<Reader<Entry[]>> {
   }
 }
 
+/** What is only empty because nothing in it could be read is no answer, though its outer form is right. */
+export const unlessLost = <Value>(
+  reader: Reader<Value>,
+  isEmpty: (value: Value) => boolean,
+): Reader<Value> => ({
+  read(value, miss) {
+    let isWhole = true
+    const known = reader.read(value, () => {
+      isWhole = false
+      miss?.()
+    })
+    return isWhole || known === undefined || !isEmpty(known) ? known : undefined
+  },
+})
+
 /** Where the backend has nothing to say, it may send an empty reply. */
 export const orNothing = <Value>(reader: Required<Reader<Value>>): Reader<Value> => ({
   ...reader,
