@@ -155,6 +155,18 @@ it('says when no time suits all dishes, and why the way on is barred', async () 
   expect([place()?.name, said()]).toEqual(['app.store-basket', [reason]])
 })
 
+it('doesn’t lead on from a store that has closed since the last price', async () => {
+  const { ctrl, place, said, services } = await openBasket('lunch')
+  const store = services.stores.getStore(11)!
+  expect(ctrl.prices.canGoOn).toBe(true)
+  store.openingPeriods = []
+  await ctrl.proceedToCheckout()
+  expect([place()?.name, said()]).toEqual([
+    'app.store-basket',
+    [expect.stringContaining('clashing time restrictions')],
+  ])
+})
+
 it('brings back the notes of an order that people were changing when the app was killed', async () => {
   const { open, services } = await openBasket('grill')
   const { cart, savedBaskets: kept } = services
@@ -182,9 +194,15 @@ it('hands notes back to the menu, and leaves with the last dish', async () => {
 it('makes room for the basket of a till that has sent the customer here', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const { open, place, services } = await openBasket('coffee')
+  const { backend, open, place, services } = await openBasket('coffee')
   Object.assign(services.cart.state, { eposQRCode: 'TILL-2207' })
+  backend.faults.set('/trade/retrieveEposTradeCart', { kind: 'refused', status: 503 })
   await open()
+  // It can't be fetched at first, and people try again.
+  vi.spyOn(services.platform.dialogs, 'alert').mockImplementationOnce(async () => {
+    backend.faults.clear()
+    return true
+  })
   await passTime(1_000)
   expect(place()?.name).toBe('app.store-checkout')
   expect(services.cart.state).toMatchObject({

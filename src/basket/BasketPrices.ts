@@ -63,6 +63,8 @@ export class BasketPrices {
 
   /** If not, people are told why. A price that is still to come needs no words. */
   mayGoOn(): boolean {
+    // A store may have closed since the last price.
+    this.state.hasTime &&= this.offer !== null
     if (this.session.state.isOverLimit) this.session.tellLimit()
     else if (!this.state.hasTime) this.tellNoTime()
     return this.canGoOn

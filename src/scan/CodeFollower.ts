@@ -1,4 +1,5 @@
 import type { Services } from '../foundation/services'
+import { AccountChanged } from '../foundation/http/accountChanged'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { changeStore } from './changeStore'
@@ -8,6 +9,8 @@ import { readScannedCode } from './scannedCode'
 import type { ScanningHost } from './Scanning'
 import { tellUnread } from './tellUnread'
 import WeighedDishSheet from './WeighedDishSheet.vue'
+
+type Answered = Exclude<Scan, { kind: 'noAnswer' }>
 
 /** Finds out what a code means, and does it. */
 export class CodeFollower {
@@ -32,7 +35,22 @@ export class CodeFollower {
     return this.reader.askTill(code)
   }
 
-  async answer(text: string, scan: Scan): Promise<void> {
+  /** Whoever wants to ask again needs no second scan: a till's basket may have come without any. */
+  async offerAgain(refusal: unknown): Promise<boolean> {
+    const { notices, platform, texts } = this.use
+    if (refusal instanceof AccountChanged) return false
+    const isWanted = await platform.dialogs.alert({
+      title: capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')),
+      message: notices.adviceOn(refusal),
+      buttons: [
+        { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+        { text: texts.t('PLEASE_TRY_AGAIN'), answer: true },
+      ],
+    })
+    return isWanted ?? false
+  }
+
+  async answer(text: string, scan: Answered): Promise<void> {
     const { dishes, hospitalitySavedOrderId, show, store } = this.host
     if (!show && isOfMenu(scan)) {
       this.tell(OUT_OF_PLACE)
@@ -58,9 +76,6 @@ export class CodeFollower {
         break
       case 'scaleLabel':
         await this.weigh(scan.label)
-        break
-      case 'noAnswer':
-        this.use.notices.tellFailure('SCAN_UNSUCCESSFUL', scan.refusal)
         break
       default:
         tellUnread(this.use, scan)
@@ -96,7 +111,7 @@ export class CodeFollower {
 const OUT_OF_PLACE = 'The code cannot be used on this page'
 
 /** It can only be looked at where there is a menu. */
-const isOfMenu = (scan: Scan): boolean =>
+const isOfMenu = (scan: Answered): boolean =>
   scan.kind === 'otherStore'
     ? scan.holds !== 'item'
     : ['items', 'subcategories', 'notToday'].includes(scan.kind)

@@ -78,7 +78,9 @@ export class Scanning {
     const scan = follower && (await read(follower))
     if (!counts()) return
     this.state.isReading = false
-    if (scan) await follower.answer(text, scan)
+    if (!follower || !scan) return
+    if (scan.kind !== 'noAnswer') await follower.answer(text, scan)
+    else if ((await follower.offerAgain(scan.refusal)) && counts()) await this.act(text, read)
   }
 }
 
