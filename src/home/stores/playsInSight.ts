@@ -9,8 +9,8 @@ const observers = new WeakMap<HTMLVideoElement, IntersectionObserver>()
 export const vPlaysInSight: Directive<HTMLVideoElement, string> = {
   mounted(video, { value }) {
     const observer = new IntersectionObserver(
-      ([entry]) => {
-        if (!entry?.isIntersecting) video.pause()
+      (entries) => {
+        if (!entries.at(-1)?.isIntersecting) video.pause()
         else {
           // Without a time, some phones show nothing before the video plays.
           if (!video.src) video.src = `${value}#t=0.01`
