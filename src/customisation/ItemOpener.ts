@@ -1,7 +1,7 @@
 import type { EligibleMealDeal } from '../catalogue/items/eligibleMealDeals'
 import { isOffered, type MenuItemData } from '../catalogue/items/menuItemData'
+import { isOnlyScanned } from '../catalogue/menu/offer'
 import type { MenuItem } from '../catalogue/records/menu'
-import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { Busy } from '../foundation/screens/busy'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
@@ -14,13 +14,14 @@ import { soldOutNotice, tellRefusal } from './adding/tellRefusal'
 import { fittedToSize } from './choosing/sizes'
 import { weighed } from './choosing/weight'
 import { dailyLimitOf } from './dailyLimitOf'
-import { isUnavailable, offeredGroups } from './deals/dealDishes'
+import { isUnavailable } from './deals/dealDishes'
 import DealWindow from './deals/DealWindow.vue'
 import { openDealChoice } from './deals/openDealChoice'
 import type { ItemHost } from './itemHost'
 import type { ItemPolicy } from './itemPolicy'
 import type { DealRequest, DishRequest, ItemRequest } from './itemRequest'
 import { knowsChoices } from './knowsChoices'
+import { lastChoiceOf } from './lastChoiceOf'
 import { openItemWindow } from './window/openItemWindow'
 
 /** Every tap on a dish, a deal or a line of the basket: one for each screen, for as long as the screen lasts. */
@@ -96,13 +97,12 @@ export class ItemOpener {
   /** Else says why it doesn't open. */
   private mayOpen(item: MenuItem, storeId: number, isScanned = false): boolean {
     const { notices, orderType, stores } = this.use
-    const isCollected = stores.getStore(storeId)?.hasOfficeCollection && !item.excludedFromOfficeCollection
+    const store = stores.getStore(storeId) ?? null
     if (item.hidden) notices.toast(soldOutNotice(this.use, item.name))
     else if (
       this.policy.explainsScanAndGo &&
       !isScanned &&
-      orderType.getOrderType() === ORDER_TYPE.orderAhead &&
-      !isCollected
+      isOnlyScanned(item, store, orderType.getOrderType())
     )
       void this.offerScanner()
     else if (this.policy.heedsDailyLimit && this.isUsedUp(item))
@@ -131,17 +131,13 @@ export class ItemOpener {
   }
 
   private beginningOf(item: MenuItem, storeId: number, request: DishRequest): MenuItemData {
-    const { items, orders } = this.use
-    const lastOrder = this.policy.startsWithLastOrder ? orders.getLastFewOrdersMap().get(item.id) : null
-    const lastLevel =
-      lastOrder?.menuItemLevelId ??
-      (this.policy.startsWithLastOrder ? orders.getLastOrderedMenuItemLevelsMap().get(item.id) : null)
+    const last = this.policy.startsWithLastOrder ? lastChoiceOf(this.use, item) : null
     const anySize =
       this.policy.addsAtOnce === 'anySize' ? item.menuItemLevels.findLast(isOffered)?.id : undefined
     const data = fittedToSize(
-      items.setupMenuItemData(item, storeId, {
-        levelId: request.levelId ?? lastLevel ?? anySize,
-        lastOrder,
+      this.use.items.setupMenuItemData(item, storeId, {
+        levelId: request.levelId ?? last?.levelId ?? anySize,
+        lastOrder: last?.line,
         isUpsell: request.isUpsell,
       }),
     )
@@ -151,13 +147,12 @@ export class ItemOpener {
   private canAddAtOnce({ choices, menuItem }: MenuItemData, storeId: number): boolean {
     const { build, stores } = this.use
     const sizes = menuItem.menuItemLevels.filter(isOffered).length
-    const isViewOnly = build.state.viewOnly || stores.getStore(storeId)?.hasViewOnly
     return (
       !choices.length &&
       (sizes <= 1 || this.policy.addsAtOnce === 'anySize') &&
       !menuItem.priceByWeight &&
       !menuItem.hasHospitalityRequestsEnabled &&
-      !isViewOnly &&
+      !stores.isViewOnly(stores.getStore(storeId)) &&
       !detailsWindowPartners.includes(build.settings.partnerId)
     )
   }
@@ -187,16 +182,16 @@ export class ItemOpener {
       : only
     if (!chosen) return
     const { eligibilityGroupId, obj: deal } = chosen
-    await this.openDeal({ kind: 'deal', deal, storeId, with: { data, eligibilityGroupId } })
+    await this.openDeal({ kind: 'deal', deal, storeId, begin: { data, eligibilityGroupId } })
   }
 
-  private async openDeal({ deal, storeId, with: begin }: DealRequest): Promise<undefined> {
+  private async openDeal({ deal, storeId, begin }: DealRequest): Promise<undefined> {
     const { notices, platform, stores } = this.use
     this.taps.count = 0
     const store = stores.getStore(storeId)
     if (!store) return
     const question = { deal, store, host: this.host, begin }
-    if (offeredGroups(deal, this.host.dishInDeal).some(isUnavailable))
+    if (isUnavailable(deal, this.host.dishInDeal))
       await notices.tellProblem('WARNING', 'SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE')
     else await this.life.answerOf(platform.windows.open(DealWindow, { question }, { full: true }))
   }

@@ -34,5 +34,5 @@ export interface DealRequest {
   kind: 'deal'
   deal: MealDeal
   storeId: number
-  with?: { data: MenuItemData; eligibilityGroupId: number }
+  begin?: { data: MenuItemData; eligibilityGroupId: number }
 }

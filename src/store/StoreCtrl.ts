@@ -73,9 +73,8 @@ export class StoreCtrl {
     return this.use.stores.getStore(this.storeId) ?? noStore
   }
 
-  /** People order elsewhere. */
   get isViewOnly(): boolean {
-    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
+    return this.use.stores.isViewOnly(this.store)
   }
 
   get isKiosk(): boolean {

@@ -79,9 +79,15 @@ export function isPartServed(
 
 function allows(item: MenuItem, store: Store | null, orderType: number): boolean {
   if (orderType === ORDER_TYPE.hospitality) return !item.excludedFromHospitality
-  const isCollected = store?.hasOfficeCollection && !item.excludedFromOfficeCollection
-  return Boolean(isCollected || (store?.hasScanAndGo && store.showScanAndGoItems))
+  return isCollected(item, store) || !!(store?.hasScanAndGo && store.showScanAndGoItems)
 }
+
+const isCollected = ({ excludedFromOfficeCollection }: MenuItem, store: Store | null): boolean =>
+  !!store?.hasOfficeCollection && !excludedFromOfficeCollection
+
+/** Whoever orders ahead can have it only by its code, at the shelf. */
+export const isOnlyScanned = (item: MenuItem, store: Store | null, orderType: number): boolean =>
+  orderType === ORDER_TYPE.orderAhead && !isCollected(item, store)
 
 /** Today, what is over is no longer served, and what begins later is. */
 function isWithinHours(

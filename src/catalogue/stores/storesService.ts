@@ -71,6 +71,11 @@ export class StoresService {
     return this.labelled.value.find((store) => idFilterComparator(store.id, storeId))
   }
 
+  /** Its menu shows, and people order elsewhere. */
+  isViewOnly(store: Pick<Store, 'hasViewOnly'> | undefined): boolean {
+    return this.use.build.state.viewOnly || !!store?.hasViewOnly
+  }
+
   async getFavourites(): Promise<readonly number[]> {
     const answer = this.use.accountBackend.cached('/store/getFavourites', listOrNothing(aNumber))
     this.state.favourites = (await ifRefused(answer, () => (this.state.favourites = []))) ?? []

@@ -1,5 +1,6 @@
 import { amountInLevel } from '../../catalogue/items/itemNutrition'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { displayPreparationTime } from '../../catalogue/items/preparationTime'
 import type { Modifier } from '../../catalogue/records/modifiers'
 import type { Services } from '../../foundation/services'
 import type { ShownPrice } from '../choosing/prices'
@@ -30,4 +31,14 @@ export function caloriesText(
   if (!customer.load()?.showCalories || typeof calories !== 'number') return ''
   const amount = perUnit ? calories * amountInLevel(menuItem, selectedLevelId ?? 0, modifier) : calories
   return `${currency.formatCount(Math.round(amount))} ${texts.t('KCAL')}`
+}
+
+/** How long it takes; empty where the site keeps that to itself. */
+export function preparationText(
+  { buildings, texts }: Pick<Services, 'buildings' | 'texts'>,
+  { preparationTimeInSeconds }: Modifier,
+  isViewOnly: boolean,
+): string {
+  const isHidden = isViewOnly || buildings.getCurrentBuilding().preparationTimesHidden
+  return isHidden ? '' : displayPreparationTime(preparationTimeInSeconds, texts)
 }

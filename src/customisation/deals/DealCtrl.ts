@@ -80,7 +80,7 @@ export class DealCtrl {
   }
 
   get isViewOnly(): boolean {
-    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
+    return this.use.stores.isViewOnly(this.store)
   }
 
   get price(): string {

@@ -1,6 +1,7 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Services } from '../../foundation/services'
 import { fittedToSize } from '../choosing/sizes'
+import { lastChoiceOf } from '../lastChoiceOf'
 import type { DealDish } from './dealDishes'
 
 interface Beginning {
@@ -11,21 +12,20 @@ interface Beginning {
 
 /** A dish as it comes into a deal: as the customer had it last, in a size that the deal has. */
 export function beginDish(
-  { items, orders }: Pick<Services, 'items' | 'orders'>,
+  use: Pick<Services, 'items' | 'orders'>,
   { item, sizes }: DealDish,
   storeId: number,
 ): Beginning {
-  const lastOrder = orders.getLastFewOrdersMap().get(item.id)
-  const lastSize = lastOrder?.menuItemLevelId ?? orders.getLastOrderedMenuItemLevelsMap().get(item.id)
+  const last = lastChoiceOf(use, item)
   const left = sizes.filter(({ hidden }) => !hidden)
-  const size = left.find(({ id }) => id === lastSize) ?? (left.length === 1 ? left[0] : null)
-  const start = items.setupMenuItemData(item, storeId, { lastOrder, selectedQuantity: 1 })
+  const size = left.find(({ id }) => id === last.levelId) ?? (left.length === 1 ? left[0] : null)
+  const start = use.items.setupMenuItemData(item, storeId, { lastOrder: last.line, selectedQuantity: 1 })
   const mustChoose = start.choices.some(
     ({ group, isSingle, modifiers }) =>
       !isSingle && group.minLimit > 0 && modifiers.filter(({ isActive }) => isActive).length > 1,
   )
   return {
     data: fittedToSize({ ...start, selectedLevelId: size?.id ?? null }),
-    isOpen: !size || (mustChoose && !lastOrder),
+    isOpen: !size || (mustChoose && !last.line),
   }
 }

@@ -40,6 +40,7 @@ function dishesOf({ menuItemData: entries }: MealDealEligibilityGroup, dishOf: D
 }
 
 /** Something that must be chosen can't be had. */
-export const isUnavailable = ({ group, dishes }: OfferedGroup): boolean => !group.optional && !dishes.length
+export const isUnavailable = (deal: MealDeal, dishOf?: DishOf): boolean =>
+  offeredGroups(deal, dishOf).some(({ group, dishes }) => !group.optional && !dishes.length)
 
 export const isGone = ({ sizes }: DealDish): boolean => sizes.every(({ hidden }) => hidden)

@@ -39,3 +39,7 @@ function unitByUnit(picks: Picks): Picks {
     Array.from({ length: dish.selectedQuantity }, () => ({ ...dish, selectedQuantity: 1 }))
   return Object.fromEntries(Object.entries(picks).map(([id, dishes]) => [id, dishes.flatMap(unitsOf)]))
 }
+
+/** What choosing a size adds to its deal, or takes off; empty: nothing. */
+export const premiumText = (premium: number, money: (amount: number) => string): string =>
+  premium ? `(${premium > 0 ? '+' : '−'}${money(Math.abs(premium))})` : ''

@@ -1,13 +1,13 @@
 import type { DietaryLabelLists } from '../../catalogue/items/dietaryLabels'
 import type { NutritionRows } from '../../catalogue/items/nutritionRows'
 import type { PresenceLists } from '../../catalogue/items/presence'
-import { displayPreparationTime } from '../../catalogue/items/preparationTime'
 import type { MenuItemLevel } from '../../catalogue/records/menu'
 import type { Modifier } from '../../catalogue/records/modifiers'
 import type { MergedAllergen } from '../../catalogue/records/nutrition'
 import type { Store } from '../../catalogue/records/store'
 import { packaged } from '../../foundation/packaged'
 import type { Services } from '../../foundation/services'
+import { preparationText } from '../choices/modifierText'
 import { sizePrice } from '../choosing/sizePrice'
 import type { ItemCtrl } from '../window/ItemCtrl'
 import { productFacts } from './productFacts'
@@ -87,15 +87,14 @@ export function modifierDetails(
   { isViewOnly, store }: Host,
   modifier: Modifier,
 ): ProductDetails {
-  const { buildings, currency, items, menuDisplay, texts } = use
+  const { currency, items, menuDisplay, texts } = use
   const known = items.setupModifierData(modifier, store.id)
   const money = (amount: number) => currency.format(amount, store.currency)
   const bands = known.priceBands.map(
     ({ startQuantity, endQuantity, price }) =>
       `${startQuantity ?? ''} ${texts.t('TO')} ${endQuantity ?? ''}${texts.t('COLON')}${money(price)}`,
   )
-  const isTimeHidden = isViewOnly || buildings.getCurrentBuilding().preparationTimesHidden
-  const time = isTimeHidden ? '' : displayPreparationTime(modifier.preparationTimeInSeconds, texts)
+  const time = preparationText(use, modifier, isViewOnly)
   const prices = bands.length ? bands : modifier.price > 0 ? [money(modifier.price)] : []
   return {
     name: modifier.name,

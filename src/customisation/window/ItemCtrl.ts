@@ -1,6 +1,5 @@
 import { computed, shallowReactive, watch } from 'vue'
 import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
-import { eligibleMealDeals } from '../../catalogue/items/eligibleMealDeals'
 import { itemPrice } from '../../catalogue/items/itemPrice'
 import type { MenuItemLevel } from '../../catalogue/records/menu'
 import type { Modifier } from '../../catalogue/records/modifiers'
@@ -17,7 +16,7 @@ import { unitsOf, withOneLess, withOneMore, withOnly } from '../choosing/choices
 import { firstUnanswered, isIncomplete, isSizeMissing, isSoldOut } from '../choosing/missing'
 import { fittedToSize, withSize } from '../choosing/sizes'
 import { dailyLimitOf } from '../dailyLimitOf'
-import { isUnavailable, offeredGroups } from '../deals/dealDishes'
+import { isUnavailable } from '../deals/dealDishes'
 import { itemPolicies } from '../itemPolicy'
 import type { ItemAnswer, ItemQuestion } from './openItemWindow'
 import { StepsCtrl } from './StepsCtrl'
@@ -59,7 +58,7 @@ export class ItemCtrl {
   }
 
   get isViewOnly(): boolean {
-    return this.use.build.state.viewOnly || !!this.store.hasViewOnly
+    return this.use.stores.isViewOnly(this.store)
   }
 
   get isBusy(): boolean {
@@ -94,7 +93,7 @@ export class ItemCtrl {
   get deals() {
     const { menuItem } = this.state.data
     const isOffered = this.asked.policy.offersDeals && !this.asked.deal && !this.store.hazelbyTag
-    return isOffered ? eligibleMealDeals(menuItem, this.use.promotions.getMealDeals(this.store.id)) : []
+    return isOffered ? this.use.items.eligibleMealDeals(menuItem, this.store.id) : []
   }
 
   chooseSize(level: MenuItemLevel): void {
@@ -162,9 +161,7 @@ export class ItemCtrl {
     const data = await this.adding.run(() => adding.forDeal(this.state.data))
     if (!data) return
     const listed = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
-    const deals = listed.filter(
-      ({ obj }) => !offeredGroups(obj, this.asked.host.dishInDeal).some(isUnavailable),
-    )
+    const deals = listed.filter(({ obj }) => !isUnavailable(obj, this.asked.host.dishInDeal))
     const stop = texts.t('FULL_STOP')
     if (deals.length) this.close({ data, deals })
     // Here the dish stays as it was chosen.

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
+import { isOnlyScanned } from '../../catalogue/menu/offer'
 import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import type { Allowance } from '../../customer/allowance'
@@ -78,7 +78,7 @@ export class DishCards {
   of(dish: MenuItem): DishCard {
     const { build, buildings, currency, display, menuDisplay, orders, orderTimes, promotions, texts } =
       this.use
-    const { days, isViewOnly, store } = this.host
+    const { days, isViewOnly, orderType, parts, store } = this.host
     const { partnerId } = build.settings
     const item = menuDisplay.displayItem(
       dish,
@@ -101,13 +101,7 @@ export class DishCards {
         !PARTNERS_WITHOUT_ALLOWANCE_BADGES.includes(partnerId) &&
         checkItemAllowanceEligibility({ menuItemId: item.id, menuItemLevelId: -1 }, this.state.allowances),
     })
-    return { item, facts, scanned: this.isOnlyScanned(item) }
-  }
-
-  private isOnlyScanned({ excludedFromOfficeCollection }: MenuItem): boolean {
-    const { orderType, parts, store } = this.host
-    const isCollected = store.hasOfficeCollection && !excludedFromOfficeCollection
-    return orderType === ORDER_TYPE.orderAhead && !isCollected && !parts.state.scanned
+    return { item, facts, scanned: !parts.state.scanned && isOnlyScanned(item, store, orderType) }
   }
 }
 

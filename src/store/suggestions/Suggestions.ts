@@ -4,10 +4,7 @@ import type { ItemOpener } from '../../customisation/ItemOpener'
 import type { Services } from '../../foundation/services'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 
-type Uses = Pick<
-  Services,
-  'build' | 'cart' | 'cartTotals' | 'currency' | 'menus' | 'stores' | 'suggestedItems'
->
+type Uses = Pick<Services, 'cart' | 'cartTotals' | 'currency' | 'menus' | 'stores' | 'suggestedItems'>
 
 /** Dishes that go well with the basket. */
 export class Suggestions {
@@ -31,7 +28,7 @@ export class Suggestions {
   }
 
   canAdd({ hidden }: MenuItem): boolean {
-    return !hidden && !this.use.build.state.viewOnly && !this.store.hasViewOnly
+    return !hidden && !this.use.stores.isViewOnly(this.store)
   }
 
   /** One tap is enough where there is nothing to choose. */
