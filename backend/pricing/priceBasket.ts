@@ -78,7 +78,7 @@ export function priceBasket(
     tax: 0,
     preparationTimeInSeconds: store.preparationTimeInSeconds ?? 0,
     cartPrice,
-    passCartLimit: !passesLimit(lines, till.most),
+    passCartLimit: isWithinLimit(lines, till.most),
   }
   return { lines, free, cart, rewardsUsed }
 }
@@ -96,8 +96,8 @@ const itemOf = (line: PricedLine): BackendCartItem & { modifiers: unknown } => (
   description: line.description,
 })
 
-function passesLimit(lines: readonly PricedLine[], most: TillRules['most']): boolean {
-  if (!most) return false
+function isWithinLimit(lines: readonly PricedLine[], most: TillRules['most']): boolean {
+  if (!most) return true
   const counted = lines.filter(({ size }) => size && most.categories.includes(size.category))
-  return sumOf(counted, ({ quantity }) => quantity) > most.units
+  return sumOf(counted, ({ quantity }) => quantity) <= most.units
 }
