@@ -24,7 +24,7 @@ export interface DishRequest {
 }
 
 /** A line of the basket, to change it. */
-export interface LineRequest {
+interface LineRequest {
   kind: 'line'
   lineId: string
 }

@@ -12,7 +12,7 @@ export interface CodeList {
   codes: readonly string[]
 }
 
-export type ScannedCode = SingleCode | CodeList
+type ScannedCode = SingleCode | CodeList
 
 /** By the parameter of a printed link. The first one that it has counts. */
 const kinds = {

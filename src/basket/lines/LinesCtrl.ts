@@ -9,7 +9,7 @@ import type { PriceSession } from '../../ordering/prices/priceSession'
 import { Scanning } from '../../scan/Scanning'
 
 /** A screen that shows what is in the basket. */
-export interface LinesHost {
+interface LinesHost {
   readonly store: Store
   /** For when the order is. */
   readonly date: Date

@@ -45,7 +45,7 @@ export function getDefaultCaloriesForMenuItem(
   return known.length ? `${Math.floor(total)} ${texts.t('KCAL')}` : ''
 }
 
-export interface DefaultVariables {
+interface DefaultVariables {
   /** Grams of CO2e. */
   carbonFootprint: number
   displayPreparationTime: string

@@ -1,12 +1,12 @@
 import type { Modifier, ModifierGroup, PriceBand } from '../records/modifiers'
 
-export interface ModifierPrices {
+interface ModifierPrices {
   /** What the last chosen unit cost; before the first one, what that will cost. */
   nextItemPrice: number
   currentTotalPrice: number
 }
 
-export interface ModifierGroupPrices {
+interface ModifierGroupPrices {
   /** What the next unit will cost; 0 once every band is used. */
   nextItemPrice: number
   currentTotalPrice: number

@@ -53,8 +53,6 @@ export function getWeighedItemsSubcategory(menu: StoreMenu): MenuSubcategory {
     id: -1,
     name: 'Weighed Items',
     menuItems: items.filter((item) => item.showForWeighAndPay && item.priceByWeight),
-    hideFromCustomer: false,
-    hideOnCarousel: false,
     priceByWeight: true,
     imageFilePath: '',
     maxNumberItemsAllowedPerBasket: -1,

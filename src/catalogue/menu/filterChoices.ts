@@ -1,11 +1,12 @@
 import { getParentAllergenId } from '../nutrition/allergens'
+import { isDeserved } from '../nutrition/labels'
 import type { AllergenIndex } from '../nutrition/mergeAllergens'
 import type { MenuFilters } from '../nutrition/menuFilterService'
 import { isPresent } from '../items/itemAllergens'
 import type { MenuItemLevel, StoreMenu } from '../records/menu'
 import type { Store } from '../records/store'
-import { holds, nutrientFilters, type NutrientFilter } from './filters'
-import { subcategoriesOf } from './menuLookUps'
+import { nutrientFilters, type NutrientFilter } from './filters'
+import { levelsOf } from './menuLookUps'
 
 /** What a store lets people filter by. */
 export interface FilterOffer {
@@ -26,7 +27,8 @@ export function filterOffer(
   const nutrientIds = new Set(levels.flatMap(({ otherNutrients }) => otherNutrients.map(({ id }) => id)))
   return {
     allergens: store.showAllergensFilter && levels.some(({ allergens }) => allergens.some(isPresent)),
-    dietary: store.showDietaryLabelsFilter && levels.some(({ dietaryLabels }) => dietaryLabels.some(holds)),
+    dietary:
+      store.showDietaryLabelsFilter && levels.some(({ dietaryLabels }) => dietaryLabels.some(isDeserved)),
     cuisines: store.showCuisinesFilter && levels.some(({ cuisines }) => cuisines.length > 0),
     nutrients: nutrientFilters.filter(({ id }) => nutrientIds.has(id)),
     dietaryIds: new Set(levels.flatMap(({ dietaryLabels }) => dietaryLabels.map(({ id }) => id))),
@@ -64,14 +66,11 @@ export function filterCounts(menu: StoreMenu, index: AllergenIndex): FilterCount
   const heaviest = Math.max(0, ...levels.map(({ carbonFootprint }) => carbonFootprint))
   return {
     allergens: counted(levels, parentsIn),
-    dietary: counted(levels, ({ dietaryLabels }) => dietaryLabels.filter(holds).map(({ id }) => id)),
+    dietary: counted(levels, ({ dietaryLabels }) => dietaryLabels.filter(isDeserved).map(({ id }) => id)),
     cuisines: counted(levels, ({ cuisines }) => cuisines.map(({ id }) => id)),
     maxCarbonFootprint: Math.ceil(heaviest / 10) / 100,
   }
 }
-
-const levelsOf = (menu: StoreMenu): MenuItemLevel[] =>
-  subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems.flatMap(({ menuItemLevels }) => menuItemLevels))
 
 function counted(
   levels: readonly MenuItemLevel[],

@@ -1,6 +1,7 @@
 import { weightUnitToGramsRate } from '../../foundation/values/measures'
 import { kilocalories } from '../items/kilocalories'
 import type { Avoids } from '../nutrition/avoidance'
+import { isDeserved } from '../nutrition/labels'
 import type { MenuFilters } from '../nutrition/menuFilterService'
 import type { MenuItem, MenuItemLevel } from '../records/menu'
 
@@ -28,7 +29,7 @@ export function filterTest(filters: MenuFilters): Test {
   const { calorieThreshold, carbonFootprintThreshold, nutrientThreshold } = filters
   const tests = [
     filters.dietary.length &&
-      everySize((level) => carries(level.dietaryLabels.filter(holds), filters.dietary)),
+      everySize((level) => carries(level.dietaryLabels.filter(isDeserved), filters.dietary)),
     filters.cuisines.length && everySize((level) => carries(level.cuisines, filters.cuisines)),
     calorieThreshold > 0 &&
       someSize(({ energyLevels }) => (kilocalories(energyLevels) ?? Infinity) <= calorieThreshold),
@@ -51,9 +52,6 @@ const someSize =
   (test: (level: MenuItemLevel) => boolean): Test =>
   ({ menuItemLevels }) =>
     menuItemLevels.some(test)
-
-/** Of type 0 are labels that a size is known not to deserve. */
-export const holds = ({ type }: { type: number }): boolean => type === 1
 
 const carries = (entries: readonly { id: number }[], wanted: readonly string[]): boolean =>
   wanted.every((id) => entries.some((entry) => String(entry.id) === id))

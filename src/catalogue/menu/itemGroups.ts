@@ -1,4 +1,5 @@
 import type { MenuItem, MenuSubcategory } from '../records/menu'
+import { homeOf } from './menuLookUps'
 
 /** Dishes that stand under one heading. */
 export interface ItemGroup {
@@ -11,7 +12,7 @@ export interface ItemGroup {
 
 const LAST = 9999
 
-export interface GroupNames {
+interface GroupNames {
   /** The heading of dishes without a group. */
   other: string
   subcategoryName(id: number): string | undefined
@@ -20,13 +21,13 @@ export interface GroupNames {
 /** Where dishes of several subcategories stand together, those without a group keep to their own subcategory. */
 export function itemGroups({ id, menuItems }: MenuSubcategory, names: GroupNames): ItemGroup[] {
   const isMixed = id < 0 && menuItems.some(({ menuItemGroup }) => menuItemGroup)
-  const homeOf = (item: MenuItem) => {
-    const home = isMixed ? item.trueSubcategoryId || item.menuSubcategoryId : 0
+  const headingOf = (item: MenuItem) => {
+    const home = isMixed ? homeOf(item) : 0
     return { id: -(home || 1), name: (home && names.subcategoryName(home)) || names.other, ordinality: LAST }
   }
   const groups = new Map<number, ItemGroup>()
   for (const item of menuItems) {
-    const { id: groupId, name, ordinality = 0 } = item.menuItemGroup ?? homeOf(item)
+    const { id: groupId, name, ordinality = 0 } = item.menuItemGroup ?? headingOf(item)
     const group = groups.get(groupId) ?? { id: groupId, name, ordinality, menuItems: [] }
     groups.set(groupId, group)
     group.menuItems.push(item)

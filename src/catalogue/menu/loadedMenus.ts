@@ -13,7 +13,7 @@ export interface ReceivedMenu {
 }
 
 /** A menu is built when somebody looks at it, and again only after something about it has changed. */
-export class LoadedMenu {
+class LoadedMenu {
   private readonly latest = shallowRef<ReceivedMenu>({ menu: [] })
   private readonly sent = computed(() => this.latest.value.menu)
   private readonly built = computed<StoreMenu>(() =>

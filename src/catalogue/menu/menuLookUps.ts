@@ -5,6 +5,13 @@ export function subcategoriesOf(menu: StoreMenu): MenuSubcategory[] {
   return menu.flatMap((category) => category.menuSubcategories).filter((subcategory) => !subcategory.mealDeal)
 }
 
+export const levelsOf = (menu: StoreMenu): MenuItemLevel[] =>
+  subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems.flatMap(({ menuItemLevels }) => menuItemLevels))
+
+/** The part of the menu that serves an item, whatever other part lists it too. */
+export const homeOf = (item: Pick<MenuItem, 'trueSubcategoryId' | 'menuSubcategoryId'>): number =>
+  item.trueSubcategoryId || item.menuSubcategoryId
+
 /** The first item of a menu that has the level on the weekday, 0 for Sunday; null: on any day. */
 export function itemOfLevel(menu: StoreMenu, levelId: number, weekday: number | null): MenuItem | null {
   const items = subcategoriesOf(menu)
@@ -19,9 +26,7 @@ export function levelWithCode(
   buildingId: number | null,
 ): MenuItemLevel | null {
   const levels = menus
-    .flatMap(subcategoriesOf)
-    .flatMap(({ menuItems }) => menuItems)
-    .flatMap(({ menuItemLevels }) => menuItemLevels)
+    .flatMap(levelsOf)
     .filter((level) => level.qrCode === code || level.qrCodes?.includes(code))
   return firstInBuilding(levels, buildingId)
 }

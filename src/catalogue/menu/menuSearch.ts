@@ -2,7 +2,8 @@ import { onceEach } from '../../foundation/values/onceEach'
 import type { ModifierGroups } from '../items/choiceGroups'
 import type { MenuItem, StoreMenu } from '../records/menu'
 import { CONTAMINATION, type AllergenEntry } from '../records/nutrition'
-import { holds } from './filters'
+import { isDeserved } from '../nutrition/labels'
+import { homeOf } from './menuLookUps'
 
 interface Named {
   id: number
@@ -10,7 +11,7 @@ interface Named {
 }
 
 /** What is written about dishes elsewhere than on them. */
-export interface SearchReference {
+interface SearchReference {
   fits(text: string): boolean
   menu: StoreMenu
   groups: ModifierGroups
@@ -43,13 +44,13 @@ export function searchTest(reference: SearchReference): (item: MenuItem) => bool
         .some(({ id, contamination }) => contamination === CONTAMINATION.contains && allergens.has(id)))
 
   return (item) =>
-    parts.has(item.trueSubcategoryId || item.menuSubcategoryId) ||
+    parts.has(homeOf(item)) ||
     fits(item.name) ||
     fits(item.menuItemGroup?.name) ||
     contains(item) ||
     fits(item.ingredients) ||
     item.menuItemLevels.some(({ dietaryLabels }) =>
-      dietaryLabels.some((label) => holds(label) && labels.has(label.id)),
+      dietaryLabels.some((label) => isDeserved(label) && labels.has(label.id)),
     ) ||
     [...item.menuItemModifierGroups, ...item.menuItemModifierGroupsMultipleSelect].some(({ modifierGroup }) =>
       fitsGroup(Number(modifierGroup?.id)),

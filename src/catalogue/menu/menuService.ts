@@ -18,7 +18,7 @@ import { getWeighedItemsSubcategory } from './buildMenu'
 import { LoadedMenus, type Id } from './loadedMenus'
 import { MenuContexts, type ContextUses } from './menuContexts'
 import { MenuDownloads, type RefreshResult } from './menuDownloads'
-import { itemOfLevel, levelWithCode, subcategoriesOf, subcategoryWithCode } from './menuLookUps'
+import { homeOf, itemOfLevel, levelWithCode, subcategoriesOf, subcategoryWithCode } from './menuLookUps'
 
 type Uses = ContextUses &
   Pick<
@@ -142,8 +142,7 @@ export class MenuService {
   getStoreIdOfMenuItem(
     item: Pick<MenuItem, 'trueSubcategoryId' | 'menuSubcategoryId'> | null,
   ): number | null {
-    const subcategoryId = item?.trueSubcategoryId || item?.menuSubcategoryId
-    return this.getStoreIdOfMenuSubcategory(this.getMenuSubcategory(subcategoryId))
+    return this.getStoreIdOfMenuSubcategory(item && this.getMenuSubcategory(homeOf(item)))
   }
 
   getStoreIdOfMenuItemLevel(level: Pick<MenuItemLevel, 'menuItemId'> | null): number | null {

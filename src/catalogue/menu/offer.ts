@@ -10,7 +10,7 @@ import { windowsOn } from '../times/windows'
 import { offerProfiles, type OfferProfile } from './offerProfiles'
 
 /** Who looks at a menu. */
-export interface MenuViewer {
+interface MenuViewer {
   /** Kiosk tablets have a scale beside them. */
   isKioskTablet: boolean
   customerGroupIds: readonly number[]

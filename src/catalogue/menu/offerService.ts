@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { homeOf } from './menuLookUps'
 import { isSameDay } from '../../foundation/values/time'
 import { canMeetChoices } from '../items/suitableGroups'
 import type { MenuFilters } from '../nutrition/menuFilterService'
@@ -128,7 +129,7 @@ export class OfferService {
   }
 
   private partOf(item: MenuItem) {
-    return this.use.menus.getMenuSubcategory(item.trueSubcategoryId || item.menuSubcategoryId)
+    return this.use.menus.getMenuSubcategory(homeOf(item))
   }
 }
 

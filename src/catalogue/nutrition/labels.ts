@@ -1,14 +1,11 @@
 import { packaged } from '../../foundation/packaged'
-import type { MenuItem } from '../records/menu'
+import type { DietaryLabelEntry, MenuItem } from '../records/menu'
 import type { CuisineLabel, DietaryLabel } from '../records/nutrition'
 import type { Store } from '../records/store'
 import {
   BRENMOOR_LABEL_PARTNER_IDS,
   VELMIRA_DIETARY_LABEL_ID,
 } from '../../foundation/settings/clients/labels'
-
-/** A dietary label that holds for the dish. */
-const SUITABLE = 1
 
 /** Pictures packaged with the app, for labels that come without one. */
 const packagedPictures: Readonly<Record<number, string>> = {
@@ -37,9 +34,12 @@ export function withCuisinePicture(label: CuisineLabel, images: string): Cuisine
   return { ...label, imageFilePath: `${images}/cuisines/${file}.png` }
 }
 
+/** Menus also name labels that a dish is known not to deserve: those are of type 0. */
+export const isDeserved = ({ type }: Pick<DietaryLabelEntry, 'type'>): boolean => type === 1
+
 function labelsOf(item: Pick<MenuItem, 'menuItemLevels'>): Set<number> {
   const labels = item.menuItemLevels.at(-1)?.dietaryLabels ?? []
-  return new Set(labels.filter((label) => label.type === SUITABLE).map((label) => label.id))
+  return new Set(labels.filter(isDeserved).map(({ id }) => id))
 }
 
 /** The dietary labels that an item's card shows as pictures. */
@@ -63,14 +63,4 @@ export function getDietaryImagesToShow(
 
 export function hasVelmiraDietaryLabel(item: Pick<MenuItem, 'menuItemLevels'>): boolean {
   return labelsOf(item).has(VELMIRA_DIETARY_LABEL_ID)
-}
-
-export function isAlcoholic(data: { menuItem?: Pick<MenuItem, 'alcoholABV'> } | null | undefined): boolean {
-  return (data?.menuItem?.alcoholABV ?? 0) > 0
-}
-
-export function isAgeRestricted(
-  data: { menuItem?: Pick<MenuItem, 'ageRestriction'> } | null | undefined,
-): boolean {
-  return (data?.menuItem?.ageRestriction ?? 0) > 0
 }

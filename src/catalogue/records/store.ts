@@ -331,7 +331,7 @@ interface StoreAutonomy {
   selectaConfig: SelectaConfig
 }
 
-export interface SelectaConfig {
+interface SelectaConfig {
   selectaPreauthAmount: number
 }
 

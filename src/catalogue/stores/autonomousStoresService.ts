@@ -7,35 +7,35 @@ import { aifiOrdersReader, type AifiOrder } from './aifiOrder'
 type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'platform'>
 
 /** What pays before the door opens: a saved card, or instead of it a campus-card tender. */
-export interface EntryPayment {
+interface EntryPayment {
   storeId: number
   card?: { id: number | string; type?: string | null } | null
   tesselTenderId?: number | null
 }
 
 /** The bank may want to see the customer before it holds the amount. */
-export interface CardAuthentication {
+interface CardAuthentication {
   requires_action?: boolean
   payment_intent_client_secret?: string
 }
 
-export interface AifiPayment extends CardAuthentication {
+interface AifiPayment extends CardAuthentication {
   payment_intent_id?: string
   aifiPaymentId?: number
 }
 
 /** The text of the code that opens the door, and the visit that it begins. */
-export interface AifiEntry {
+interface AifiEntry {
   code: string
   sessionId: string
 }
 
-export interface JwoEntry {
+interface JwoEntry {
   scanKeyCode: string
   sessionId: string
 }
 
-export interface VendingReply extends CardAuthentication {
+interface VendingReply extends CardAuthentication {
   success?: boolean
   message?: string
   selectaTransactionId?: number | string

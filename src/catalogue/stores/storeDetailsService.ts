@@ -25,7 +25,7 @@ export interface TravelStatus {
 }
 
 /** The way to a store on foot. */
-export interface Waypoints {
+interface Waypoints {
   steps: WaypointStep[]
 }
 
@@ -38,7 +38,7 @@ export interface WaypointStep {
   photoFilename?: string
 }
 
-export interface MealPlan {
+interface MealPlan {
   id: number
   name: string
   price: number

@@ -28,7 +28,7 @@ const first =
 
 const ordinality: Key<ListedStore> = (store) => store.ordinality ?? 0
 
-export type StoreSorting = <Entry extends ListedStore>(
+type StoreSorting = <Entry extends ListedStore>(
   list: readonly Entry[],
   isFavourite: (store: ListedStore) => boolean,
 ) => Entry[]

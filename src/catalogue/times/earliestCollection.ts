@@ -62,7 +62,7 @@ export const checkoutTimes: TimeProfile = {
 
 export const expressTimes: TimeProfile = { ...basketTimes, withoutNextDay: [] }
 
-export interface CollectionContext {
+interface CollectionContext {
   now: Date
   orderer: Orderer
   profile: TimeProfile

@@ -4,14 +4,14 @@ import { orderingWindows, type OrderingContext, type TimedOrder } from './orderi
 import { LAST_MINUTE, windowsOn, type DayWindow } from './windows'
 
 /** From `start` to `end` (`HH:mm`, both included) nothing can be collected on the day `d`. */
-export interface InvalidRange {
+interface InvalidRange {
   d: Date
   start: string
   end: string
 }
 
 /** A whole day as `yyyy-mm-dd`, or a weekday as `w0` (Sunday) to `w6`. */
-export type InvalidDay = string
+type InvalidDay = string
 
 export type InvalidTime = InvalidDay | InvalidRange
 

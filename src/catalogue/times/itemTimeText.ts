@@ -33,7 +33,7 @@ export function generateMenuItemTimeString(
     : olderTime(item, date, texts)
 }
 
-export function isOpenWholeDay(store: readonly MinuteRange[], item: readonly MinuteRange[]): boolean {
+function isOpenWholeDay(store: readonly MinuteRange[], item: readonly MinuteRange[]): boolean {
   const covers = ({ start, end }: MinuteRange) =>
     item.some((range) => range.start <= start && end <= range.end)
   return covers({ start: 0, end: LAST_MINUTE }) || (store.length > 0 && store.every(covers))

@@ -1,4 +1,5 @@
 import { shallowUniqueArray } from '../../foundation/values/lists'
+import { homeOf } from '../menu/menuLookUps'
 import { getDateString } from '../../foundation/values/time'
 import type { ItemTimes } from '../records/itemTimes'
 import type { MenuItem, MenuSubcategory } from '../records/menu'
@@ -34,7 +35,7 @@ export interface TimedOrder {
   mealDealIds: readonly (number | string)[]
 }
 
-export interface TimedLine {
+interface TimedLine {
   mealDealId?: number | null
   menuItem?: (ItemTimes & Pick<MenuItem, 'menuSubcategoryId' | 'trueSubcategoryId'>) | null
 }
@@ -134,7 +135,7 @@ function mealDealTimes(order: TimedOrder, context: OrderingContext): DayWindow[]
 type TimedItem = NonNullable<TimedLine['menuItem']>
 
 function subcategoryOf(item: TimedItem, context: OrderingContext) {
-  return context.subcategory(item.trueSubcategoryId || item.menuSubcategoryId)
+  return context.subcategory(homeOf(item))
 }
 
 /** The item's own times and the weekday on which it is served; none when it can be had at any time. */

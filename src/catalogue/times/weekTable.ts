@@ -17,7 +17,7 @@ interface DayHours {
   ranges: MinuteRange[]
 }
 
-export interface HolidayHours extends DayHours {
+interface HolidayHours extends DayHours {
   /** `yyyy-mm-dd` */
   date: string
 }

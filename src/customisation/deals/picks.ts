@@ -53,7 +53,7 @@ export function isFilled(picks: Picks, group: MealDealEligibilityGroup): boolean
   return units >= (group.minSelection || 1) && units <= (group.maxSelection || 1)
 }
 
-export interface Verdict {
+interface Verdict {
   isComplete: boolean
   /** Without the dishes of groups that don't go with the others. */
   picks: Picks

@@ -1,4 +1,5 @@
 import { computed, shallowReactive, watch } from 'vue'
+import { homeOf } from '../../catalogue/menu/menuLookUps'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
@@ -182,7 +183,7 @@ export class PointCtrl {
     if (!this.host.store.preDecidedCollectionPoint) return null
     const parts = cart.state.lines.flatMap(({ menuItemLevelId }) => {
       const item = menus.getMenuItemOfLevel(menuItemLevelId)
-      const id = item?.trueSubcategoryId || item?.menuSubcategoryId
+      const id = item && homeOf(item)
       return id ? [{ id, collectionPointName: menuPlaces.getSubcategoryCollectionPointName(id) }] : []
     })
     return decidedPoint(this.host.store, parts)

@@ -1,6 +1,5 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
-import type { Store } from '../../catalogue/records/store'
 import { handleInput } from '../../foundation/http/handleInput'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
@@ -11,12 +10,7 @@ import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { PriceSession } from '../../ordering/prices/priceSession'
 import { PayingWallets } from '../../payment/payingWallets'
 import type { BasketPart } from './basketPart'
-
-interface Host {
-  readonly store: Store
-  readonly orderType: number
-  readonly days: { readonly date: Date }
-}
+import type { MenuHost } from './goToBasket'
 
 /** What is in the basket while people look at the menu, and the way to it. */
 export class StoreCartCtrl {
@@ -28,7 +22,7 @@ export class StoreCartCtrl {
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.store'>,
-    private readonly host: Host,
+    private readonly host: MenuHost,
   ) {
     this.handedBack = use.backParams.getAllParams()
     use.backParams.clear()

@@ -5,7 +5,8 @@ import { openBasket } from '../../ordering/openBasket'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 import { mayOrder } from './mayOrder'
 
-interface Host {
+/** The screen of a store's menu. */
+export interface MenuHost {
   readonly store: Store
   readonly orderType: number
   readonly days: { readonly date: Date }
@@ -14,7 +15,7 @@ interface Host {
 /** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */
 export async function goToBasket(
   use: Services,
-  host: Host,
+  host: MenuHost,
   more: Omit<GoParams<'app.store-basket'>, 'storeId' | 'selectedDate'>,
 ): Promise<void> {
   if (!mayOrder(use, host)) return

@@ -5,7 +5,7 @@ import type { Choice } from '../../foundation/screens/choose'
 import type { TextKey } from '../../foundation/texts/keys'
 import { calorieLimit, carbonLimit, nutrientLimit, type Limit } from './limits'
 
-export interface FilterOption extends Choice {
+interface FilterOption extends Choice {
   /** How many sizes on the menu have it. */
   count: number
   /** Below `<imgUrl>/allergens/`. */

@@ -23,7 +23,7 @@ interface Host {
 }
 
 /** A dish as its card shows it. */
-export interface DishCard {
+interface DishCard {
   item: MenuItem
   facts: DishFacts
   /** It can only be had by its code. */

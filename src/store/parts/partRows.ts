@@ -3,7 +3,7 @@ import type { MenuItem, MenuSubcategory } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 
 /** What stands below one another on the page. */
-export type PartRow =
+type PartRow =
   /** `leads`: to the group alone, or back from there. */
   | { kind: 'heading'; group: ItemGroup; leads: 'on' | 'back' | null }
   | { kind: 'dish'; item: MenuItem; isWide: boolean }
