@@ -106,7 +106,6 @@ it('waits for a menu that doesn’t come, and shows it when it does', async () =
 })
 
 it('keeps almonds from people who can’t eat nuts, also when it learns late that they are nuts', async () => {
-  vi.useFakeTimers()
   const { backend, dish, services } = await openMenu({
     prepare: ({ faults, site }) => {
       faults.set('/nutrition/allergensV2', { kind: 'offline' })

@@ -1,5 +1,4 @@
 import { computed, shallowReactive } from 'vue'
-import { keptPart } from '../../catalogue/menu/chosenPart'
 import { partKey } from '../../catalogue/menu/menuParts'
 import type { ItemGroup } from '../../catalogue/menu/itemGroups'
 import type { MenuView } from '../../catalogue/menu/menuView'
@@ -7,6 +6,7 @@ import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MenuCategory, MenuSubcategory } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
+import { keptPart } from './keptPart'
 
 interface Host {
   readonly store: Store

@@ -1,4 +1,3 @@
-import { chooserKey } from '../../catalogue/menu/chosenPart'
 import type { MenuSubcategory } from '../../catalogue/records/menu'
 
 /** By store: the parts of its menu when somebody didn't want to choose between them any more. */
@@ -17,3 +16,11 @@ export const withSkipped = (
   ...skipped,
   [storeId]: { [chooserKey(parts)]: true },
 })
+
+/** Tells whether a menu still has the same parts. The app's own, such as what is popular, come and go. */
+const chooserKey = (parts: Parts): string =>
+  parts
+    .filter(({ id }) => id > -1)
+    .map(({ id }) => String(id))
+    .toSorted()
+    .join(',')

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import type { MenuSubcategory } from '../records/menu'
-import { chooserKey, keptPart } from './chosenPart'
+import type { MenuSubcategory } from '../../catalogue/records/menu'
+import { keptPart } from './keptPart'
 
 type Part = Partial<MenuSubcategory>
 const monday = { id: 3, commonMenuId: 7 }
@@ -23,8 +23,4 @@ it.each<[string, Part | null, Part[], number | undefined]>([
 ])('shows %s', (_, before, parts, expected) => {
   const kept = keptPart(parts as MenuSubcategory[], before as MenuSubcategory | null)
   expect([kept?.id, kept?.mealDeal]).toEqual([expected, undefined])
-})
-
-it('names a menu by its real parts, in the order of their numbers as texts', () => {
-  expect(chooserKey([{ id: -1 }, { id: 9 }, { id: 100 }])).toBe('100,9')
 })

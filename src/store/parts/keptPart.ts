@@ -1,5 +1,5 @@
-import type { MenuSubcategory } from '../records/menu'
-import { partKey } from './menuParts'
+import { partKey } from '../../catalogue/menu/menuParts'
+import type { MenuSubcategory } from '../../catalogue/records/menu'
 
 /**
  * What stays before the person when the menu changes: the same part, else what takes its place on another day, else
@@ -13,11 +13,3 @@ export function keptPart(
   const variant = before?.commonMenuId && parts.find((part) => part.commonMenuId === before.commonMenuId)
   return same || variant || parts[0] || null
 }
-
-/** Tells by its parts whether a menu is still the one for which somebody wanted no chooser. */
-export const chooserKey = (parts: readonly Pick<MenuSubcategory, 'id'>[]): string =>
-  parts
-    .filter(({ id }) => id > -1)
-    .map(({ id }) => String(id))
-    .toSorted()
-    .join(',')
