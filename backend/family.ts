@@ -2,6 +2,7 @@ import type { Context, Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import type { Account } from './site/accounts'
 import type { Site } from './site/site'
+import type { StoreRecord } from './site/stores'
 import type { TradeRecord } from './site/trades'
 
 export interface Env {
@@ -20,6 +21,9 @@ export function signedIn(c: Context<Env>): Account {
 /** The order that is meant, as long as it is one of the customer who asks. */
 export const ownOrder = (c: Context<Env>, { trades }: Site, tradeId: unknown): TradeRecord | undefined =>
   trades.find(signedIn(c).customer.id, tradeId)
+
+export const storeOf = ({ stores }: Site, id: unknown): StoreRecord =>
+  stores.find((one) => one.id === Number(id)) ?? refuse(404, 'No such outlet')
 
 export function refuse(status: 400 | 401 | 403 | 404 | 409 | 429, message: string): never {
   throw new HTTPException(status, { res: Response.json({ message }, { status }) })

@@ -1,4 +1,4 @@
-import { body, refuse, signedIn, type Family } from '../family'
+import { body, signedIn, storeOf, type Family } from '../family'
 import { busyUntil } from '../orders/busy'
 import { priceBasket, type PricingRequest } from '../pricing/priceBasket'
 
@@ -6,17 +6,14 @@ type CartRequest = PricingRequest & { storeId: number }
 
 /** What a basket costs, before it is ordered. */
 const cart: Family = (app, site) => {
-  const storeOf = (id: unknown) =>
-    site.stores.find((one) => one.id === Number(id)) ?? refuse(404, 'No such outlet')
-
   app.post('/cart', async (c) => {
     const request = await body<CartRequest>(c)
-    return c.json(priceBasket(site, storeOf(request.storeId), signedIn(c), request).cart)
+    return c.json(priceBasket(site, storeOf(site, request.storeId), signedIn(c), request).cart)
   })
   /** How many of its dishes the customer's rewards would pay. */
   app.post('/cart/freeRewardsCount', async (c) => {
     const request = await body<CartRequest>(c)
-    const [store, account] = [storeOf(request.storeId), signedIn(c)]
+    const [store, account] = [storeOf(site, request.storeId), signedIn(c)]
     const price = (redeemRewards: boolean) =>
       priceBasket(site, store, account, { ...request, redeemRewards }).cart
     const [without, withRewards] = [price(false), price(true)]
@@ -30,7 +27,7 @@ const cart: Family = (app, site) => {
     const asked = Date.parse(orderDate) || Date.now()
     const { minutesBehind = 0 } = site.tills[Number(storeId)] ?? {}
     const earliest = minutesBehind && Date.now() + minutesBehind * 60_000
-    const free = busyUntil(storeOf(storeId), site.trades.at(Number(storeId)), asked, earliest)
+    const free = busyUntil(storeOf(site, storeId), site.trades.at(Number(storeId)), asked, earliest)
     return c.json({ storeTooBusy: free > asked, busyUntilTimeMillis: free })
   })
 }

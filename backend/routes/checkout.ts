@@ -1,5 +1,5 @@
 import { calculateDistanceInMeters } from '../../src/foundation/values/measures'
-import { body, refuse, signedIn, type Family } from '../family'
+import { body, signedIn, storeOf, type Family } from '../family'
 
 /** How far the robots go. */
 const ROBOTS_REACH = 1500
@@ -9,7 +9,7 @@ const checkout: Family = (app, site) => {
   app.post('/quote/quote', async (c) => {
     const sent = await body<Record<string, number>>(c)
     signedIn(c)
-    const store = site.stores.find(({ id }) => id === Number(sent.storeId)) ?? refuse(404, 'No such outlet')
+    const store = storeOf(site, sent.storeId)
     const { destinationLatitude = store.latitude, destinationLongitude = store.longitude } = sent
     const distance = calculateDistanceInMeters(
       destinationLatitude,

@@ -1,33 +1,32 @@
 import { calculateDistanceInMeters } from '../../src/foundation/values/measures'
-import { body, refuse, signedIn, type Family } from '../family'
+import { body, signedIn, storeOf, type Family } from '../family'
 import { toggled } from '../site/lists'
 
 const store: Family = (app, site) => {
-  const storeOf = (id: unknown) =>
-    site.stores.find((one) => one.id === Number(id)) ?? refuse(404, 'No such outlet')
-
   /** Those of the customer's sites. Who has none yet may look around everywhere. */
   app.get('/store/listV2', (c) => {
     const joined = c.get('account')?.buildings ?? []
     const isNear = (id: number) => joined.length === 0 || joined.includes(id)
     return c.json(site.stores.filter(({ buildingIdList }) => buildingIdList.some(isNear)))
   })
-  app.post('/store/retrieve', async (c) => c.json(storeOf((await body<{ storeId: number }>(c)).storeId)))
+  app.post('/store/retrieve', async (c) =>
+    c.json(storeOf(site, (await body<{ storeId: number }>(c)).storeId)),
+  )
   app.get('/store/getFavourites', (c) => c.json(signedIn(c).favouriteStores))
   app.post('/store/updateFavourite', async (c) => {
     const { storeId, favourite = false } = await body<{ storeId: number; favourite: boolean }>(c)
     const account = signedIn(c)
-    account.favouriteStores = toggled(account.favouriteStores, storeOf(storeId).id, favourite)
+    account.favouriteStores = toggled(account.favouriteStores, storeOf(site, storeId).id, favourite)
     return c.json({ success: true })
   })
 
   app.post('/store/status', async (c) => {
-    const found = storeOf((await body<{ storeId: number }>(c)).storeId)
+    const found = storeOf(site, (await body<{ storeId: number }>(c)).storeId)
     return c.json({ open: found.live, comingSoon: found.comingSoon ?? false, online: true })
   })
   app.post('/store/travelStatus', async (c) => {
     const { storeId, latitude = 0, longitude = 0 } = await body<Record<string, number>>(c)
-    const found = storeOf(storeId)
+    const found = storeOf(site, storeId)
     const distance = calculateDistanceInMeters(latitude, found.latitude, longitude, found.longitude)
     return c.json({
       distanceInMeters: Math.round(distance),
@@ -36,7 +35,7 @@ const store: Family = (app, site) => {
     })
   })
   app.get('/store/waypoints', (c) => {
-    const { name, addressLine1 } = storeOf(c.req.query('storeId'))
+    const { name, addressLine1 } = storeOf(site, c.req.query('storeId'))
     return c.json({
       steps: [
         { instruction: 'Go in through the main entrance', description: 'The reception is on your left.' },

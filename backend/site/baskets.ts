@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
-import { kitchenOf, type Size } from '../pricing/kitchen'
+import { kitchenOf } from '../pricing/kitchen'
 import { priceLine, type ReceivedLine } from '../pricing/lines'
-import { itemNamed } from './offers'
+import { itemNamed, usualChoices } from './offers'
 import type { Site } from './site'
 
 type Filled = [dish: string, quantity: number, more?: ReceivedLine]
@@ -125,24 +125,17 @@ export const baskets: Record<string, DemoBasket> = {
 export function savedBaskets(site: Site, { storeId, dishes, orderType = ORDER_TYPE.orderAhead }: DemoBasket) {
   const kitchen = kitchenOf(site.menus.get(storeId)!)
   const cart = dishes.map(([name, quantity, more]) => {
-    const [level] = itemNamed(site.menus, storeId, name).menuItemLevels
-    const size = kitchen.sizes.get(level!.id)!
-    const line = priceLine(
-      { menuItemLevelId: level!.id, quantity, modifierObjects: firstChoices(size), ...more },
-      kitchen,
-    )
+    const dish = itemNamed(site.menus, storeId, name)
+    const [level] = dish.menuItemLevels
+    const modifierObjects = usualChoices(dish).map((modifierId) => ({ modifierId, quantity: 1 }))
+    const line = priceLine({ menuItemLevelId: level!.id, quantity, modifierObjects, ...more }, kitchen)
     return {
       ...line.sent,
       unitPrice: line.unitPrice,
       selectedItemTotalPrice: (line.unitPrice + level!.recycleDeposit) * quantity,
       preparationTimeInSeconds: 0,
-      suggestedUpsells: size.dish.suggestedUpsells,
+      suggestedUpsells: dish.suggestedUpsells,
     }
   })
   return [{ id: crypto.randomUUID(), storeId, orderType, cart }]
 }
-
-const firstChoices = ({ dish }: Size) =>
-  dish.menuItemModifierGroups
-    .map(({ defaultModifier }) => ({ modifierId: defaultModifier.id, quantity: 1 }))
-    .toSorted((a, b) => a.modifierId - b.modifierId)
