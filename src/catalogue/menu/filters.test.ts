@@ -3,21 +3,13 @@ import { sampleItem } from '../../../testing/menu'
 import { aStore } from '../../../testing/times'
 import { CUSTOMISABLE_DIETARY_LABEL_ID } from '../../foundation/settings/clients/menus'
 import { avoidance } from '../nutrition/avoidance'
-import type { MenuFilters } from '../nutrition/menuFilterService'
+import { noFilters, type MenuFilters } from '../nutrition/menuFilterService'
 import type { MenuItemLevel, Received } from '../records/menu'
 import type { Allergen } from '../records/nutrition'
 import { filterCounts, filterOffer, filtersInForce } from './filterChoices'
 import { filterTest, isFreeOf } from './filters'
 
-const filters = (changes: Partial<MenuFilters> = {}): MenuFilters => ({
-  allergens: [],
-  dietary: [],
-  cuisines: [],
-  calorieThreshold: 0,
-  nutrientThreshold: { protein: 0, carbohydrates: 0, fat: 0, fibre: 0 },
-  carbonFootprintThreshold: 0,
-  ...changes,
-})
+const filters = (changes: Partial<MenuFilters> = {}): MenuFilters => ({ ...noFilters(), ...changes })
 const atMost = (limits: Partial<MenuFilters['nutrientThreshold']>) => ({
   nutrientThreshold: { ...filters().nutrientThreshold, ...limits },
 })

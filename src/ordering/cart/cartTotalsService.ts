@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { offerPrice } from '../../catalogue/promotions/offerPrice'
 import { sumOf, unitsBy } from '../../foundation/values/lists'
 import type { CartLine } from './cartLine'
 import { unitsBySubcategory, withHeld, type LineMenu } from './quantity'
@@ -35,10 +36,7 @@ export class CartTotalsService {
     return sumOf(lines, (line) => {
       const total = line.selectedItemTotalPrice
       const promotion = promotions[menu.of(line)?.item.id ?? '']
-      if (promotion?.type !== 'ItemDiscountPromotion') return total
-      const { fixedDiscount = 0, percentageDiscount = 0 } = promotion
-      if (fixedDiscount > 0) return total - fixedDiscount
-      return percentageDiscount > 0 ? total * (1 - percentageDiscount) : total
+      return promotion?.type === 'ItemDiscountPromotion' ? offerPrice(total, promotion) : total
     })
   }
 
