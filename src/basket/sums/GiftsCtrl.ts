@@ -14,7 +14,7 @@ interface Gifts {
 }
 
 /** The choice among the tips that lets people name one themselves. */
-const OWN_AMOUNT = 0
+export const OWN_AMOUNT = 0
 
 /** What the customer gives on top of the order's price. */
 export class GiftsCtrl {
@@ -30,8 +30,11 @@ export class GiftsCtrl {
     private readonly total: () => number,
   ) {
     this.offersRoundUp = store.showRoundUpDonationPrompt
-    /** Null while the choices are closed. */
-    this.state = reactive({ ...given, chosenTip: null as number | null })
+    this.state = reactive({
+      ...given,
+      /** Null while the choices are closed. */
+      chosenTip: null as number | null,
+    })
   }
 
   money(amount: number): string {
