@@ -14,7 +14,7 @@ const line = (id: number, quantity: number, name: string, more: Partial<TradeIte
   price: 100 * id,
   ...more,
 })
-const deal = { id: 1, name: 'Lunch', price: 700, items: [{ name: '1 Falafel wrap: Mint, Chilli' }] }
+const deal = { id: 1, name: 'Lunch', price: 700, items: [{ name: '2 Falafel wrap: Mint, Chilli' }] }
 
 test('what deals hold shows there only, and the rest where it is handed over', () => {
   const tradeItems = [
@@ -35,7 +35,7 @@ test('what deals hold shows there only, and the rest where it is handed over', (
     },
     { place: 'Juice bar', lines: [{ id: 2, quantity: 1, text: 'Juice', price: 200 }] },
   ])
-  expect(deals[0]!.items).toMatchObject([{ name: 'Falafel wrap', options: 'Mint, Chilli' }])
+  expect(deals[0]!.items).toMatchObject([{ quantity: 2, name: 'Falafel wrap', options: 'Mint, Chilli' }])
   expect(getOrderSummary(trade)).toEqual({ deal: 'Lunch', dish: '', more: 2 })
   expect(trade.tradeItems[0]!.quantity).toBe(3)
 })
@@ -100,7 +100,7 @@ test.each([
   expect(rowsOf(true)).toBe(expected.startsWith('BOTTLE') ? 'BOTTLE_DEPOSIT 20' : '')
 })
 
-test('a receipt also says what the company and the courier had to do with it; without prices, only names', () => {
+test('the company and the courier have their part in the sum; receipts without prices name them', () => {
   const trade = aTrade({
     amountCharged: 1000,
     amountChargedToCustomer: 500,
@@ -111,8 +111,8 @@ test('a receipt also says what the company and the courier had to do with it; wi
     totalTaxAddedToBasketSubtotal: 20,
     credit: 100,
   })
-  const rowsOf = (hidden: boolean) =>
-    moneyRows(trade, hidden, 'receipt').map(({ amount, label, name }) => `${label ?? name} ${amount}`)
+  const rowsOf = (hidden: boolean, place?: 'receipt') =>
+    moneyRows(trade, hidden, place).map(({ amount, label, name }) => `${label ?? name} ${amount}`)
   expect(rowsOf(false)).toEqual([
     'BOTTLE_DEPOSIT 40',
     'TAX 20',
@@ -122,7 +122,7 @@ test('a receipt also says what the company and the courier had to do with it; wi
     'CREDIT 100',
     'TOTAL 500',
   ])
-  expect(rowsOf(true)).toEqual([
+  expect(rowsOf(true, 'receipt')).toEqual([
     'BOTTLE_DEPOSIT 40',
     'TAX null',
     'DELIVERY null',

@@ -6,7 +6,7 @@ export interface OrderView {
   /** By the place where they are handed over. What lies in a locker stands there. */
   groups: { place: string; lines: OrderLine[] }[]
   lockers: OrderLocker[]
-  deals: { id: number; name: string; price: number; items: LineText[] }[]
+  deals: { id: number; name: string; price: number; items: (LineText & { quantity: number })[] }[]
 }
 
 export interface OrderLine {
@@ -30,7 +30,10 @@ export function getOrderView(trade: Trade, place: string): OrderView {
     id,
     name,
     price,
-    items: items.map((item) => splitDescription(item.name ?? '')),
+    items: items.map((item) => ({
+      ...splitDescription(item.name ?? ''),
+      quantity: Number.parseInt(item.name ?? '', 10) || 1,
+    })),
   }))
   const stored = new Set(lockers.flatMap(({ lines }) => lines.map(({ id }) => id)))
   const others = trade.tradeItems.filter(({ id }) => !stored.has(id))
