@@ -92,7 +92,10 @@ async function barriers(): Promise<string[]> {
   const { violations } = await inspector.run({ resultTypes: ['violations'] })
   // A screen is announced by its heading.
   const counts = ['serious', 'critical', 'page-has-heading-one']
-  return violations
+  const found = violations
     .filter(({ id, impact }) => counts.includes(id) || counts.includes(impact ?? ''))
     .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(' ')}`))
+  // A screen reader that comes to what is hidden there would move the whole screen out of sight.
+  const { clientHeight, scrollHeight } = document.querySelector('main')!
+  return scrollHeight > clientHeight ? [...found, 'Something lies below the screen'] : found
 }
