@@ -80,13 +80,13 @@ export class ItemOpener {
     const known = menus.getMenuItem(request.item.id) ?? request.item
     const storeId = menus.getStoreIdOfMenuItem(known) ?? NaN
     const item = withSpecialRequests(this.use, known, storeId)
-    if (!request.detailsOnly && !this.mayOpen(item, storeId, request.isScanned)) return undefined
+    if (!this.mayOpen(item, storeId, request.isScanned)) return undefined
     if (!(await this.fetchChoices(item))) return undefined
     actions.record('tapped on menuItem', { menuItemId: item.id })
     const data = this.beginningOf(item, storeId, request)
     if (!request.atOnce || !this.canAddAtOnce(data, storeId)) {
       this.taps.count = 0
-      return this.show(data, request.detailsOnly)
+      return this.show(data)
     }
     if (!(await this.isMeant(item))) return undefined
     return (await new ItemAdding(this.use, this.life, this.policy, storeId).add(data)) === 'added'
@@ -167,9 +167,9 @@ export class ItemOpener {
     return notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING')))
   }
 
-  private async show(data: MenuItemData, detailsOnly = false): Promise<MenuItemData | undefined> {
+  private async show(data: MenuItemData): Promise<MenuItemData | undefined> {
     const { host, policy } = this
-    const answer = await this.life.answerOf(openItemWindow(this.use, { data, policy, host, detailsOnly }))
+    const answer = await this.life.answerOf(openItemWindow(this.use, { data, policy, host }))
     return answer?.deals ? this.joinDeal(answer.data, answer.deals) : answer?.data
   }
 

@@ -19,8 +19,6 @@ export interface DishRequest {
   isScanned?: boolean
   /** It goes with what is in the basket. */
   isUpsell?: boolean
-  /** To read about it, without choosing. */
-  detailsOnly?: boolean
 }
 
 /** A line of the basket, to change it. */

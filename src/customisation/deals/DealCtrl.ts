@@ -9,7 +9,7 @@ import { ItemAdding } from '../adding/ItemAdding'
 import { soldOutNotice } from '../adding/tellRefusal'
 import type { ItemHost } from '../itemHost'
 import { itemPolicies } from '../itemPolicy'
-import { openItemWindow } from '../window/openItemWindow'
+import { openItemWindow, type ItemQuestion } from '../window/openItemWindow'
 import { addDeal } from './addDeal'
 import { beginDish } from './beginDish'
 import { isGone, offeredGroups, type DealDish, type OfferedGroup } from './dealDishes'
@@ -128,19 +128,20 @@ export class DealCtrl {
   }
 
   /** The dish in its own window. It is chosen only there. */
-  async customise({ group }: OfferedGroup, dish: DealDish): Promise<void> {
+  async customise(offered: OfferedGroup, dish: DealDish): Promise<void> {
     if (this.tellsGone(dish)) return
     const { deal } = this
-    const question = {
-      data: this.picks.of(group, dish.item.id) ?? beginDish(this.use, dish, this.store.id).data,
-      policy: itemPolicies.deal,
-      host: this.asked.host,
-      deal: { deal, group },
-    }
-    const answer = await this.life.openOne(() => openItemWindow(this.use, question))
+    const { group } = offered
+    const answer = await this.life.openOne(() => openItemWindow(this.use, this.questionOf(offered, dish)))
     if (!answer) return
     this.use.actions.record('Add to meal deal attempt', { mealDeal: deal.id, menuItem: dish.item.id })
     if (this.picks.hasRoom(group, answer.data)) this.picks.keep(group, answer.data)
+  }
+
+  /** To know what a dish is, also one that has sold out. Nothing is chosen there. */
+  async read(offered: OfferedGroup, dish: DealDish): Promise<void> {
+    const question = { ...this.questionOf(offered, dish), detailsOnly: true }
+    await this.life.openOne(() => openItemWindow(this.use, question))
   }
 
   /** Two taps add one deal. */
@@ -171,6 +172,15 @@ export class DealCtrl {
     }
     // Who only looks at the menu has asked for no window.
     if (!inPage) this.life.after(WINDOW_OPENS, () => open[0]?.())
+  }
+
+  private questionOf({ group }: OfferedGroup, dish: DealDish): ItemQuestion {
+    return {
+      data: this.picks.of(group, dish.item.id) ?? beginDish(this.use, dish, this.store.id).data,
+      policy: itemPolicies.deal,
+      host: this.asked.host,
+      deal: { deal: this.deal, group },
+    }
   }
 
   private tellsGone(dish: DealDish): boolean {

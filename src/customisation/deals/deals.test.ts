@@ -153,7 +153,7 @@ it('asks once for the weight of a dish that two quick taps have chosen', async (
 })
 
 it('lets go of what sells out under the open window, and says so', async () => {
-  const { backend, ctrl, more, said, services, units } = await open(KITCHEN, 'Lunch for 7.50')
+  const { backend, ctrl, find, more, opened, said, services, units } = await open(KITCHEN, 'Lunch for 7.50')
   await more('Turkey club')
   changeMenu(backend.site, KITCHEN, () => {
     for (const level of itemNamed(backend.site.menus, KITCHEN, 'Turkey club').menuItemLevels)
@@ -168,4 +168,6 @@ it('lets go of what sells out under the open window, and says so', async () => {
     false,
     [soldOut, soldOut],
   ])
+  await ctrl.read(...find('Turkey club'))
+  expect(opened.at(-1)!.props).toMatchObject({ question: { detailsOnly: true } })
 })
