@@ -43,6 +43,8 @@ test('people order without a card, by a voucher, for another time', async () => 
   await times.first().waitFor()
   await times.nth(Math.min(1, (await times.count()) - 1)).tap()
   await button(/^Done/).tap()
+  // Only then does the order have its new time, and is priced again.
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
 
   const before = placed()
   await order.dblclick()
