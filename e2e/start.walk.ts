@@ -9,9 +9,9 @@ test('people sign in, and the app stands on its own feet while the backend is aw
 
   await page.goto(address)
   await page.waitForURL('**/app/home/building-check-in-guest')
-  const asked = backend.requests.filter(({ url }) => !/[?&]er=/.test(url))
-  expect(asked.length).toBeGreaterThan(0)
-  for (const { headers } of asked)
+  const asked = () => backend.requests.filter(({ url }) => !/[?&]er=/.test(url))
+  await expect.poll(() => asked().length).toBeGreaterThan(0)
+  for (const { headers } of asked())
     expect([headers.get('Version'), headers.get('X-Auth-Token')]).toEqual(['2.35.20', 'null'])
 
   await page.goto(`${address}/login?t=session-of-maya`)

@@ -13,6 +13,7 @@ interface MoneyRow {
   total?: boolean
 }
 
+const onReceiptsOnly: readonly TextKey[] = ['DELIVERY', 'ALLOWANCE']
 /** Without their amount, they would say nothing. */
 const unsaid: readonly TextKey[] = ['CREDIT', 'TOTAL', 'REFUNDED']
 
@@ -36,7 +37,7 @@ export function moneyRows(
   ].flatMap(({ charged, name, refunded }) =>
     charged && charged > 0 ? [{ name, amount: charged - (refunded ?? 0) }] : [],
   )
-  const rows = prices(trade)
+  const rows = prices(trade).filter(({ name }) => place === 'receipt' || !onReceiptsOnly.includes(name))
   if (!pricesHidden) return [...deposits, ...rows]
   const named = place === 'receipt' ? rows.filter(({ name }) => !unsaid.includes(name)) : []
   return [...deposits, ...named.map((row) => ({ ...row, amount: null }))]

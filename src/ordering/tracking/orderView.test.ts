@@ -100,7 +100,7 @@ test.each([
   expect(rowsOf(true)).toBe(expected.startsWith('BOTTLE') ? 'BOTTLE_DEPOSIT 20' : '')
 })
 
-test('the company and the courier have their part in the sum; receipts without prices name them', () => {
+test('a receipt also says what the company and the courier had to do with it; without prices, only names', () => {
   const trade = aTrade({
     amountCharged: 1000,
     amountChargedToCustomer: 500,
@@ -111,8 +111,8 @@ test('the company and the courier have their part in the sum; receipts without p
     totalTaxAddedToBasketSubtotal: 20,
     credit: 100,
   })
-  const rowsOf = (hidden: boolean, place?: 'receipt') =>
-    moneyRows(trade, hidden, place).map(({ amount, label, name }) => `${label ?? name} ${amount}`)
+  const rowsOf = (hidden: boolean) =>
+    moneyRows(trade, hidden, 'receipt').map(({ amount, label, name }) => `${label ?? name} ${amount}`)
   expect(rowsOf(false)).toEqual([
     'BOTTLE_DEPOSIT 40',
     'TAX 20',
@@ -122,7 +122,7 @@ test('the company and the courier have their part in the sum; receipts without p
     'CREDIT 100',
     'TOTAL 500',
   ])
-  expect(rowsOf(true, 'receipt')).toEqual([
+  expect(rowsOf(true)).toEqual([
     'BOTTLE_DEPOSIT 40',
     'TAX null',
     'DELIVERY null',
