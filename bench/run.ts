@@ -44,10 +44,11 @@ async function compare(
   site: Site,
 ): Promise<string> {
   await signIn(phone, app)
-  if (screen.visited) await visit(phone, app + screen.visited)
   const runs: Record<'app' | 'yardstick', Measured[]> = { app: [], yardstick: [] }
   // The two take turns, since the machine has moods.
   for (let round = 0; round < warmUp + rounds; round += 1) {
+    // The phone keeps what the last round changed.
+    if (screen.visited) await visit(phone, app + screen.visited)
     const ours = await measure(phone, app, screen.app, site)
     const plain = await measure(phone, yardstick, screen.yardstick, site)
     if (round >= warmUp) {

@@ -29,7 +29,7 @@ export interface Page {
 export interface Screen {
   name: string
   prepare?: (site: Site) => void
-  /** An address that leaves something on the phone before. */
+  /** An address that leaves something on the phone before each round. */
   visited?: string
   app: Page
   /** The same content in plain Vue: a page of `bench/yardstick/`. */
