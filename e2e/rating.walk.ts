@@ -17,6 +17,7 @@ test('people say what they think: of their last order, then in a survey, whateve
   await button('Submit').tap({ force: true })
   await page.getByText('Ratings of 3 stars or less require a comment').waitFor()
   await button('OK').tap()
+  await page.locator('ion-alert').waitFor({ state: 'detached' })
   const comment = page.getByRole('textbox', { name: 'Leave a comment' })
   await comment.fill('The bread was dry')
   await checkAccess(page)
