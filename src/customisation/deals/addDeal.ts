@@ -21,12 +21,17 @@ export async function addDeal(
   actions.record('Add to cart attempt')
   const storeId = (dishes[0] && menus.getStoreIdOfMenuItem(dishes[0].menuItem)) ?? NaN
   const adding = new ItemAdding(use, life, itemPolicies.wholeDeal, storeId)
-  for (const dish of dishes) if (!(await adding.forDeal(dish))) return false
-  for (const dish of dishes) if (!(await adding.isMeant(dish))) return false
+  const fit: MenuItemData[] = []
+  for (const dish of dishes) {
+    const ready = await adding.forDeal(dish)
+    if (!ready) return false
+    fit.push(ready)
+  }
+  for (const dish of fit) if (!(await adding.isMeant(dish))) return false
   if (life.ended) return false
   actions.record('Add to cart meal deal')
   const batchId = generateSmallUUID()
-  const lines = dishes.map((dish) => lineOf(dish, { mealDealId, batchId }))
+  const lines = fit.map((dish) => lineOf(dish, { mealDealId, batchId }))
   cart.addToCart(lines.filter((line) => line !== null))
   return true
 }

@@ -152,6 +152,19 @@ it('asks once for the weight of a dish that two quick taps have chosen', async (
   expect([opened.length, pick('Turkey club')]).toMatchObject([1, { weightInGrams: 750 }])
 })
 
+it('keeps the weight of a dish that is weighed only when the deal is added', async () => {
+  const { answers, backend, cart, ctrl, more, services } = await open(KITCHEN, 'Lunch for 7.50')
+  for (const dish of ['Turkey club', 'Apple and ginger juice', 'Almond brownie']) await more(dish)
+  changeMenu(backend.site, KITCHEN, () =>
+    Object.assign(itemNamed(backend.site.menus, KITCHEN, 'Turkey club'), { priceByWeight: true }),
+  )
+  await services.menus.refresh(KITCHEN)
+  await settled()
+  answers.push('Continue', { code: '0.75 kg' }, true)
+  await ctrl.add()
+  expect(cart.state.lines.map(({ weightInGrams }) => weightInGrams)).toContain(750)
+})
+
 it('lets go of what sells out under the open window, and says so', async () => {
   const { backend, ctrl, find, more, opened, said, services, units } = await open(KITCHEN, 'Lunch for 7.50')
   await more('Turkey club')
