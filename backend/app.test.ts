@@ -1,3 +1,5 @@
+import { setFlagsFromString } from 'node:v8'
+import { runInNewContext } from 'node:vm'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { createBackend, type Backend } from './app'
 import type { Fault } from './faults'
@@ -171,6 +173,21 @@ describe('faults', () => {
     await expect(ask(backend, '/version')).rejects.toThrow(TypeError)
     backend.faults.clear()
     expect((await ask(backend, '/version')).status).toBe(200)
+  })
+
+  test('silent until the caller gives up, also when memory is cleaned up meanwhile', async () => {
+    setFlagsFromString('--expose-gc')
+    const cleanUp = runInNewContext('gc') as () => void
+    const backend = createBackend()
+    backend.faults.set('/version', { kind: 'silent' })
+    const patience = new AbortController()
+    const refused = vi.fn()
+    backend.fetch(new Request('https://site.test/version', { signal: patience.signal })).catch(refused)
+    await new Promise((resolve) => setTimeout(resolve, 10))
+    cleanUp()
+    patience.abort()
+    await new Promise((resolve) => setTimeout(resolve, 10))
+    expect(refused).toHaveBeenCalledOnce()
   })
 
   test('silent until the caller gives up; late by its time', async () => {

@@ -31,6 +31,9 @@ export interface Backend {
 
 const families = import.meta.glob<Family>('./routes/*.ts', { eager: true, import: 'default' })
 
+/** A request that nobody holds is never told that whoever asked has given up. */
+const underWay = new Set<object>()
+
 export function createBackend(site = createSite()): Backend {
   const faults = new Faults()
   const unknownRequests: string[] = []
@@ -58,10 +61,16 @@ export function createBackend(site = createSite()): Backend {
   return {
     async fetch(input, init) {
       const request = new Request(input, init)
-      return untilAborted(
-        request.signal,
-        faults.around(request, async () => app.fetch(request)),
-      )
+      const asking = [input, request]
+      underWay.add(asking)
+      try {
+        return await untilAborted(
+          request.signal,
+          faults.around(request, async () => app.fetch(request)),
+        )
+      } finally {
+        underWay.delete(asking)
+      }
     },
     site,
     cloud: site.cloud,

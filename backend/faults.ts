@@ -8,20 +8,11 @@ export type Fault =
   /** The line breaks, and what was sent arrives all the same. */
   | { kind: 'cut'; milliseconds: number }
 
-/** A request that nobody holds is never told that whoever asked has given up. */
-const unanswered = new Set<Request>()
-
 /** Lasts until whoever asked gives up. */
-function silence(request: Request): Promise<never> {
-  const { signal } = request
-  unanswered.add(request)
-  return new Promise((_resolve, reject) => {
-    signal.addEventListener('abort', () => {
-      unanswered.delete(request)
-      reject(signal.reason as Error)
-    })
+const silence = ({ signal }: Request) =>
+  new Promise<never>((_resolve, reject) => {
+    signal.addEventListener('abort', () => reject(signal.reason as Error))
   })
-}
 
 /** Faults by path, such as `/customer/retrieve`; `*` stands for every path that has none of its own. */
 export class Faults {

@@ -38,24 +38,33 @@ export interface Screen {
   atMost: { useful?: number; tap: number; frame?: number }
 }
 
+const showBowls = { on: 'Bowls', shows: 'button[aria-label="Add Smoky aubergine bowl"]' }
+
 const menuOf = (dishes: number): Screen => ({
   name: `Menu of ${dishes} dishes`,
   prepare: (site) => fillMenu(site, 11, dishes),
   app: {
     path: '/app/store/11',
     useful: 'article h3',
-    tap: { on: 'Bowls', shows: 'button[aria-label="Add Smoky aubergine bowl"]' },
+    tap: showBowls,
     scrolls: '.content',
   },
   yardstick: {
     path: '/#menu',
     useful: 'article h3',
-    tap: { on: 'Bowls', shows: 'button[aria-label="Add Smoky aubergine bowl"]' },
+    tap: showBowls,
     scrolls: '.content',
   },
   atMost: { useful: 1.3, tap: 1.5, frame: 2 },
 })
 
+// The last unit has a bin instead of a minus.
+const addBowl = { on: 'Increase Garden bowl', shows: 'button[aria-label="Decrease Garden bowl"]' }
+const useNoCredit = {
+  on: 'Decrease Pay with Credit',
+  shows: '[aria-label="Decrease Pay with Credit"]:disabled',
+}
+const showOpen = { on: 'Open Now', shows: 'button[aria-pressed="true"]' }
 const openDish = { on: 'Turkey club', shows: '[role=checkbox]' }
 const isAccepted = { on: moveOrder(3), shows: 'h2', says: 'Your order has been accepted' }
 const waitsAgain = { on: moveOrder(1), shows: 'h2', says: 'Waiting for the store' }
@@ -85,13 +94,12 @@ export const screens: Screen[] = [
     app: {
       path: '/app/store-basket/11',
       useful: 'li h3',
-      // The last unit has a bin instead of a minus.
-      tap: { on: 'Increase Garden bowl', shows: 'button[aria-label="Decrease Garden bowl"]' },
+      tap: addBowl,
     },
     yardstick: {
       path: '/#basket',
       useful: 'li h3',
-      tap: { on: 'Increase Garden bowl', shows: 'button[aria-label="Decrease Garden bowl"]' },
+      tap: addBowl,
     },
     atMost: { useful: 2, tap: 2 },
   },
@@ -134,12 +142,12 @@ export const screens: Screen[] = [
       path: '/app/store-checkout/11',
       // Its button has such a part, too, as long as it is busy.
       useful: '.amount [role=status]',
-      tap: { on: 'Decrease Pay with Credit', shows: '[aria-label="Decrease Pay with Credit"]:disabled' },
+      tap: useNoCredit,
     },
     yardstick: {
       path: '/#checkout',
       useful: 'footer p',
-      tap: { on: 'Decrease Pay with Credit', shows: '[aria-label="Decrease Pay with Credit"]:disabled' },
+      tap: useNoCredit,
     },
     atMost: { useful: 1.3, tap: 1.5 },
   },
@@ -181,13 +189,13 @@ export const screens: Screen[] = [
     app: {
       path: '/app/home',
       useful: 'article h2',
-      tap: { on: 'Open Now', shows: 'button[aria-pressed="true"]' },
+      tap: showOpen,
       scrolls: '.content',
     },
     yardstick: {
       path: '/#stores',
       useful: 'article h2',
-      tap: { on: 'Open Now', shows: 'button[aria-pressed="true"]' },
+      tap: showOpen,
       scrolls: '.content',
     },
     atMost: { useful: 1.5, tap: 1.5, frame: 4 },

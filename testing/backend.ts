@@ -15,8 +15,6 @@ export interface TestBackend extends Backend {
 export function startBackend(site?: Site): TestBackend {
   const backend = createBackend(site)
   const requests: Request[] = []
-  /** One that nobody holds doesn't pass on that whoever asked has given up. */
-  const held: Request[] = []
   const check = () => expect(backend.unknownRequests.splice(0), 'requests that nobody answers').toEqual([])
   if (TestRunner.getCurrentTest()) onTestFinished(check)
   else afterEach(check)
@@ -30,7 +28,6 @@ export function startBackend(site?: Site): TestBackend {
       address.pathname = address.pathname.replace(/^\/(partner|logs)(?=\/|$)/, '') || '/'
       const request = new Request(address, init ?? sent)
       requests.push(request.clone())
-      held.push(request)
       return backend.fetch(request)
     },
   }

@@ -52,3 +52,5 @@ export async function followOrder(id: number, tell: (order: Trade) => void): Pro
       if (line) tell((JSON.parse(line) as { record: { tradeJson: Trade } }).record.tradeJson)
   }
 }
+
+export const pounds = (pence: number) => `£${(pence / 100).toFixed(2)}`

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../catalogue/records/store'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
@@ -10,7 +10,6 @@ import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { PriceSession } from '../ordering/prices/priceSession'
 import { PayingWallets } from '../payment/payingWallets'
 
-const TAKEAWAY = 1
 /** Of these, the customer chooses where they are handed over. */
 const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
 
@@ -93,7 +92,7 @@ export class BasketPrices {
     const time = this.offer?.earliest ?? null
     this.state.hasTime = time !== null
     return {
-      style: takeawaySetting > -1 ? takeawaySetting : TAKEAWAY,
+      style: takeawaySetting > -1 ? takeawaySetting : ORDER_STYLE.takeaway,
       requestedCompletionTime: (time ?? new Date()).getTime(),
       useCutlery,
       tesselWalletDatabaseIds: this.wallets.ids,

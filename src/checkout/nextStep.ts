@@ -3,7 +3,7 @@ import type { TextKey } from '../foundation/texts/keys'
 import type { NextStep } from '../payment/foot/footHost'
 import type { CheckoutCtrl } from './CheckoutCtrl'
 
-type Uses = Pick<Services, 'session' | 'texts'>
+type Uses = Pick<Services, 'texts'>
 
 /** What somebody has to choose before they can pay; null: nothing. */
 export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
@@ -21,7 +21,6 @@ export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
   if (!hasTime) return time.isAwaited || time.isFixed ? null : step('CHANGE_TIME', () => time.change())
   if (!phone.isKnown) return step('FILL_IN_PHONE_NUMBER', () => ctrl.askPhone())
   if (references.areMissing) return step('FILL_IN_ORDER_REFERENCES', () => references.open())
-  if (use.session.state.isKioskTablet && !order.guest.name)
-    return step('CUSTOMER_INFORMATION', () => ctrl.changeGuest())
+  if (ctrl.asksGuest && !order.guest.name) return step('CUSTOMER_INFORMATION', () => ctrl.changeGuest())
   return null
 }

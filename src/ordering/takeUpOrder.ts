@@ -7,9 +7,9 @@ import type { TextKey } from '../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { declinedLines } from './cart/allergyQuestions'
 import { pastCart, type PastCartRules } from './cart/pastCart'
+import { suggestFromCart } from './cart/suggestFromCart'
 import { isAccepted, waitsForStore } from './records/orderStates'
 import type { Trade } from './records/trade'
-import { suggestFromCart } from './cart/suggestFromCart'
 
 type Uses = Parameters<typeof suggestFromCart>[0] &
   Pick<

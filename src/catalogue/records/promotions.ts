@@ -3,6 +3,10 @@ import type { ItemTimes } from './itemTimes'
 /** How a meal deal gets its price: a price of its own, an amount off, a fraction off, or the sum of its items. */
 export const MEAL_DEAL_DISCOUNT = { dealPrice: 0, fixed: 1, percentage: 2, none: 3 } as const
 
+/** Deals that don't say how have a price of their own. */
+export const discountTypeOf = ({ discountType }: Pick<MealDeal, 'discountType'>): number =>
+  discountType ?? MEAL_DEAL_DISCOUNT.dealPrice
+
 /** A bundle of a store's items at a price of its own. */
 export interface MealDeal extends ItemTimes {
   id: number

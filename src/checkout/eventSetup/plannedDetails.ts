@@ -1,10 +1,11 @@
 import type { EventDetails } from '../../ordering/request/eventDetails'
+import { timeOfField } from '../event/fieldTime'
 import type { HospitalityDetails } from './eventPlanService'
 
 /** What a planned event says to the form of its order. Some of it may be empty. */
 export function plannedDetails(plan: HospitalityDetails | null): EventDetails {
   if (!plan) return {}
-  const momentOf = (clock: string) => new Date(`${plan.date}T${clock}`).getTime() || undefined
+  const momentOf = (clock: string) => timeOfField(`${plan.date}T${clock}`)
   return {
     name: plan.name,
     hostName: plan.hostName,

@@ -1,6 +1,6 @@
 import { computed, shallowReactive, watch } from 'vue'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
-import { MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
+import { discountTypeOf, MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import { Busy } from '../../foundation/screens/busy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -93,7 +93,7 @@ export class DealCtrl {
 
   /** A part of the menu shows what its dishes cost, a window only where their sum is the price. */
   get showsPrices(): boolean {
-    const { discountType = MEAL_DEAL_DISCOUNT.dealPrice } = this.deal
+    const discountType = discountTypeOf(this.deal)
     const { dealPrice: own, none } = MEAL_DEAL_DISCOUNT
     return !this.store.pricesHidden && (this.asked.inPage ? discountType !== own : discountType === none)
   }

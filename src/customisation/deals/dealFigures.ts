@@ -1,6 +1,6 @@
 import { calculateMealDealCalorie, calculateMealDealPrice } from '../../catalogue/items/mealDealPrice'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
-import { MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
+import { discountTypeOf, MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 import type { Picks } from './picks'
@@ -18,8 +18,8 @@ export function dealPrice(
 ): string {
   if (store.pricesHidden) return ''
   if (deal.hasMealPlanTender && customer.load()?.tesselRealId) return texts.t('ONE_VOUCHER')
-  const { discountType = MEAL_DEAL_DISCOUNT.dealPrice, price } = deal
-  const least = discountType === MEAL_DEAL_DISCOUNT.dealPrice && !picks.isComplete ? price : 0
+  const hasOwnPrice = discountTypeOf(deal) === MEAL_DEAL_DISCOUNT.dealPrice
+  const least = hasOwnPrice && !picks.isComplete ? deal.price : 0
   const amount = calculateMealDealPrice({ mealDeal: deal, selectedItems: unitByUnit(picks.all) })
   return amount || least || picks.isComplete ? currency.format(Math.max(amount, least), store.currency) : ''
 }

@@ -1,4 +1,4 @@
-import { MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
+import { discountTypeOf, MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
 import type { TextService } from '../../foundation/texts/textService'
 
 interface Words {
@@ -10,7 +10,8 @@ interface Words {
 
 /** What a deal costs or saves, before anybody has chosen its dishes. */
 export function dealPriceText(deal: MealDeal, { texts, money, hasMealPlan }: Words): string {
-  const { discountType = MEAL_DEAL_DISCOUNT.dealPrice, fixedDiscount = 0, percentageDiscount = 0 } = deal
+  const { fixedDiscount = 0, percentageDiscount = 0 } = deal
+  const discountType = discountTypeOf(deal)
   if (discountType === MEAL_DEAL_DISCOUNT.fixed) return `${money(fixedDiscount)} Off`
   if (discountType === MEAL_DEAL_DISCOUNT.percentage) return `${Math.round(percentageDiscount * 100)}% Off`
   if (discountType !== MEAL_DEAL_DISCOUNT.dealPrice) return ''

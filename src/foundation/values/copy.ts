@@ -22,7 +22,10 @@ export function extend(target: object | null | undefined, ...sources: unknown[])
   return Object.assign(target ?? {}, ...sources)
 }
 
-/** Whether two values hold the same records, lists, sets, maps and dates, whoever made them and in whatever order of properties. */
+/**
+ * Whether two values hold the same records, lists, sets, maps and dates, whoever made them and in whatever order of
+ * properties.
+ */
 export function deepEqual(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true
   if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false

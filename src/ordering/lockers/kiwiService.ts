@@ -60,7 +60,8 @@ export class KiwiService {
   async getDeliveryStatus(tradeId: number): Promise<Trade> {
     const { accountBackend, knownOrders } = this.use
     const order = await accountBackend.post('/kiwi/getDeliveryStatus', { tradeId }, tradeReader)
-    return knownOrders.keep(completeTrade(order ?? (await Promise.reject(new Error('No robot'))))).trade
+    if (!order) throw new Error('No robot')
+    return knownOrders.keep(completeTrade(order)).trade
   }
 
   private closeLater(tradeId: number, closes: number): Lid {

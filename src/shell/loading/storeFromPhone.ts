@@ -4,8 +4,8 @@ import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 type Uses = Pick<Services, 'http' | 'menus' | 'modifiers' | 'promotions' | 'savedBaskets'>
 
 /**
- * What the phone keeps of a store: its menu, its deals and the basket there. It takes some milliseconds, after which a screen of the
- * store shows its content at once instead of filling up while the rest of the app arrives.
+ * What the phone keeps of a store: its menu, its deals and the basket there. It takes some milliseconds, after which a
+ * screen of the store shows its content at once instead of filling up while the rest of the app arrives.
  */
 export async function storeFromPhone(
   { http, menus, modifiers, promotions, savedBaskets }: Uses,
