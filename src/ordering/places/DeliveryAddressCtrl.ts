@@ -20,8 +20,6 @@ interface AddressHost {
   readonly store: Store
   /** Reactive. Its address is filled here. */
   readonly order: Pick<OrderDraft, 'place' | 'style'>
-  /** The order goes elsewhere, and may cost something else. */
-  onPlace(): void
 }
 
 /** By their ids. */
@@ -96,7 +94,6 @@ export class DeliveryAddressCtrl {
       destinationLatitude: address.latitude,
       destinationLongitude: address.longitude,
     }
-    this.host.onPlace()
   }
 
   async change(): Promise<void> {
@@ -135,7 +132,6 @@ export class DeliveryAddressCtrl {
     const optionId = Number(id)
     actions.record('checkout customer select delivery option', { optionId })
     place.deliveryOption = optionId
-    this.host.onPlace()
   }
 
   add(): void {

@@ -12,7 +12,6 @@ interface RewardsHost {
   /** Reactive. Whether rewards are used is kept here. */
   readonly order: Pick<OrderDraft, 'orderType' | 'redeemRewards' | 'style' | 'time'>
   readonly tenders: Pick<TendersCtrl, 'forbidsRewards'>
-  reprice(): void
 }
 
 /** The rewards that a loyal customer may spend on an order. */
@@ -58,7 +57,6 @@ export class RewardsCtrl {
 
   redeem(isWanted: boolean): void {
     this.host.order.redeemRewards = isWanted
-    this.host.reprice()
   }
 
   refuse(): void {
