@@ -62,6 +62,7 @@ export async function takeUpOrder(
     true,
   )
   cart.fillCart({ ...past, lines })
+  cart.accept(lines)
   backParams.clear()
   if (rules.restores) {
     chosenPlace.choose(order.meetingRoomId?.toString())

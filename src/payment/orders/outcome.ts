@@ -18,7 +18,7 @@ export function outcomeOf(reply: TradeResponse): Outcome {
 /** Keeps the order for an event, which is paid once the event is over. */
 export async function saveEvent(
   { orderSending }: Pick<Services, 'orderSending'>,
-  { uuid: _uuid, ...order }: TradeRequest,
+  order: TradeRequest,
   backendCart: BackendCart,
   savedOrderId: number | null,
 ): Promise<Outcome> {
