@@ -1,4 +1,4 @@
-import { ORDER_STATE } from '../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../src/orders/records/orderStates'
 import type { Site } from '../backend/site/site'
 
 const MAYA = 101

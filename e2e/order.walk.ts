@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ORDER_STATE } from '../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../src/orders/records/orderStates'
 import { checkAccess, openApp } from './app'
 
 test('one press makes one order, whatever the bank, the network and the phone do', async () => {

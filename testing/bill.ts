@@ -4,7 +4,7 @@ import type { Allowance } from '../src/customer/allowance'
 import type { BackendCart } from '../src/ordering/prices/backendCart'
 import { pricedCart, type PricedCart } from '../src/ordering/prices/pricedCart'
 import { standardiseCart } from '../src/ordering/prices/standardiseCart'
-import type { BadgePayWallet, TesselWallet } from '../src/ordering/records/wallets'
+import type { BadgePayWallet, TesselWallet } from '../src/ordering/tenders/wallets'
 import { aLine } from './cart'
 
 /** It pays for everything. */

@@ -1,4 +1,4 @@
-import { completeTrade, type ReceivedTrade } from '../src/ordering/tracking/completeTrade'
+import { completeTrade, type ReceivedTrade } from '../src/orders/tracking/completeTrade'
 
 /** An order ahead that the store has accepted. */
 export const aTrade = (fields: ReceivedTrade = {}) =>

@@ -1,4 +1,4 @@
-import { isAccepted, waitsForStore } from '../../src/ordering/records/orderStates'
+import { isAccepted, waitsForStore } from '../../src/orders/records/orderStates'
 import { kitchenOf } from '../pricing/kitchen'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'

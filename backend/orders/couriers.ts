@@ -1,4 +1,4 @@
-import type { DeliveryJob, DeliveryProgress } from '../../src/ordering/records/delivery'
+import type { DeliveryJob, DeliveryProgress } from '../../src/orders/records/delivery'
 import type { StoreRecord } from '../site/stores'
 
 /** Where a delivery stands. */

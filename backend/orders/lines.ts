@@ -1,4 +1,4 @@
-import type { Trade } from '../../src/ordering/records/trade'
+import type { Trade } from '../../src/orders/records/trade'
 import type { PricedBasket } from '../pricing/priceBasket'
 
 /** The basket as its order keeps it. */

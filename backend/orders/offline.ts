@@ -1,5 +1,5 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
-import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import type { CloudRecord } from '../../src/platform/platform'
 import type { Site } from '../site/site'
 import { placeOrder } from './placeOrder'

@@ -1,5 +1,5 @@
 import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
-import type { Trade, TradeItem } from '../../src/ordering/records/trade'
+import type { Trade, TradeItem } from '../../src/orders/records/trade'
 import { firstJob } from './couriers'
 import type { StoreRecord } from '../site/stores'
 import type { OrderRequest } from './request'

@@ -1,4 +1,4 @@
-import { PAYS_ANY_AMOUNT, TENDER_TYPE } from '../../src/ordering/records/wallets'
+import { PAYS_ANY_AMOUNT, TENDER_TYPE } from '../../src/ordering/tenders/wallets'
 import type { Allowance } from '../../src/customer/allowance'
 import type { Account } from '../site/accounts'
 import { isCounted } from '../site/wallets'

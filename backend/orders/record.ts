@@ -1,5 +1,5 @@
 import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
-import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { PricedBasket } from '../pricing/priceBasket'
 import type { Account } from '../site/accounts'

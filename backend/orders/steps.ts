@@ -1,4 +1,4 @@
-import { isAccepted, ORDER_STATE, waitsForStore } from '../../src/ordering/records/orderStates'
+import { isAccepted, ORDER_STATE, waitsForStore } from '../../src/orders/records/orderStates'
 import type { Account } from '../site/accounts'
 import type { TradeRecord } from '../site/trades'
 import { moved, nextRides, ridesOn, type Ride } from './couriers'

@@ -1,4 +1,4 @@
-import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'

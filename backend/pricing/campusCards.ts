@@ -1,6 +1,6 @@
 import { sumOf } from '../../src/foundation/values/lists'
 import type { BackendCartMealDeal } from '../../src/ordering/prices/backendCart'
-import { TENDER_TYPE } from '../../src/ordering/records/wallets'
+import { TENDER_TYPE } from '../../src/ordering/tenders/wallets'
 import type { CampusWallet } from '../site/wallets'
 
 /** What the customer's campus cards may pay of a basket. */

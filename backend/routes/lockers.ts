@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, signedIn, type Env, type Family } from '../family'
 
 const HOUR = 60 * 60_000

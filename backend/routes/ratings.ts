@@ -1,4 +1,4 @@
-import { ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Family } from '../family'
 
 /** What customers think of their orders and of the app. */

@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
-import { isOver, ORDER_STATE } from '../../src/ordering/records/orderStates'
+import { isOver, ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Env, type Family } from '../family'
 import type { TradeRecord } from '../site/trades'
 

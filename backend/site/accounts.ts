@@ -9,7 +9,7 @@ import type {
   RecentNotification,
   ReservedSlot,
 } from '../../src/customer/records'
-import type { BadgePayWallet } from '../../src/ordering/records/wallets'
+import type { BadgePayWallet } from '../../src/ordering/tenders/wallets'
 import type { ReceivedCard } from '../../src/payment/savedCard'
 import type { CampusWallet } from './wallets'
 

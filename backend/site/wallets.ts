@@ -1,4 +1,4 @@
-import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/records/wallets'
+import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/wallets'
 
 /** A purse on the campus card, as its issuer keeps it. */
 export interface CampusWallet extends Omit<TesselWallet, 'balanceText' | 'balanceTextCheckout'> {

@@ -4,7 +4,7 @@ import type { ModifierGroup } from '../../src/catalogue/records/modifiers'
 import type { Store } from '../../src/catalogue/records/store'
 import type { Allowance } from '../../src/customer/allowance'
 import type { Customer } from '../../src/customer/customer'
-import type { Trade } from '../../src/ordering/records/trade'
+import type { Trade } from '../../src/orders/records/trade'
 
 async function ask<Reply>(path: string, sent?: object): Promise<Reply> {
   const headers = { 'X-Auth-Token': 'session-of-maya' }

@@ -1,13 +1,12 @@
 import type { Store } from '../catalogue/records/store'
 import type { Services } from '../foundation/services'
-import { capitalizeFirstLetter } from '../foundation/values/text'
+import { tellMinimum } from '../ordering/checks/tellMinimum'
+import { MOST_LETTERS } from '../ordering/cart/wishes'
 
 type Uses = Pick<
   Services,
   'cart' | 'cartTotals' | 'commonAlerts' | 'connection' | 'notices' | 'platform' | 'texts'
 >
-
-export const MOST_LETTERS = 1000
 
 /** Whether the order can go to the checkout; if not, the person is told why. */
 export function mayProceed(use: Uses, store: Store, orderNotes: string): boolean {
@@ -19,12 +18,4 @@ export function mayProceed(use: Uses, store: Store, orderNotes: string): boolean
   else if (connection.isOffline) notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
   else return true
   return false
-}
-
-export function tellMinimum({ platform, texts }: Pick<Services, 'platform' | 'texts'>): Promise<unknown> {
-  return platform.dialogs.alert({
-    title: capitalizeFirstLetter(texts.t('CRITERION_NOT_MET')),
-    message: texts.t('MINIMUM_BASKET_AMOUNT_NOT_REACHED') + texts.t('FULL_STOP'),
-    buttons: [{ text: texts.t('ADD_MORE_ITEMS'), answer: true }],
-  })
 }

@@ -3,7 +3,7 @@ import type { Store } from '../catalogue/records/store'
 import type { RouteParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
 import { firstDetails } from './event/firstDetails'
-import type { Trade } from '../ordering/records/trade'
+import type { Trade } from '../orders/records/trade'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import { orderStyles } from './orderStyles'
 

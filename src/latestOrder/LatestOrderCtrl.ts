@@ -5,7 +5,7 @@ import type { Screen } from '../foundation/screens/screen'
 import { reasonOf } from '../foundation/screens/trouble'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
-import type { Trade } from '../ordering/records/trade'
+import type { Trade } from '../orders/records/trade'
 import { backFromOrders } from './backFromOrders'
 
 interface Looked {

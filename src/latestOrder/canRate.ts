@@ -1,6 +1,6 @@
-import { ORDER_STATE } from '../ordering/records/orderStates'
-import type { Trade } from '../ordering/records/trade'
-import { isOrderActive } from '../ordering/tracking/stage'
+import { ORDER_STATE } from '../orders/records/orderStates'
+import type { Trade } from '../orders/records/trade'
+import { isOrderActive } from '../orders/tracking/stage'
 
 /** People can say something about food that they have had. Who closed the question may still answer it. */
 export const canRate = (order: Trade): boolean =>

@@ -1,6 +1,6 @@
 import type { Store } from '../catalogue/records/store'
-import { takesOrders } from '../ordering/history/recentOrders'
-import type { Trade } from '../ordering/records/trade'
+import { takesOrders } from '../orders/history/recentOrders'
+import type { Trade } from '../orders/records/trade'
 
 /** Whether a finished order can be placed again. `stores`: those of the customer's site. */
 export function canReorder({ storeId, type }: Trade, stores: readonly Store[]): boolean {

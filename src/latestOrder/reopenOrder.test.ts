@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { changeMenu } from '../../backend/site/menus'
 import { itemNamed } from '../../backend/site/offers'
-import { ORDER_STATE } from '../ordering/records/orderStates'
+import { ORDER_STATE } from '../orders/records/orderStates'
 import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { Lifetime } from '../foundation/screens/lifetime'

@@ -2,7 +2,7 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { openBasket } from '../ordering/openBasket'
-import type { Trade } from '../ordering/records/trade'
+import type { Trade } from '../orders/records/trade'
 import { takeUpOrder } from '../ordering/takeUpOrder'
 
 type Uses = Parameters<typeof takeUpOrder>[0] &

@@ -1,5 +1,5 @@
 import type { Services } from '../foundation/services'
-import type { EventDetails } from './request/eventDetails'
+import type { EventDetails } from '../orders/records/eventDetails'
 
 interface BackParams {
   orderNotes?: string

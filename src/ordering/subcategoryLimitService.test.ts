@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { startBackend } from '../../testing/backend'
 import { startSignedIn } from '../../testing/phone'
-import type { TradeMenuItemLevel } from './history/recentOrders'
+import type { TradeMenuItemLevel } from '../orders/history/recentOrders'
 
 const store = 11
 

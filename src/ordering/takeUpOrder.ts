@@ -8,8 +8,8 @@ import { capitalizeFirstLetter } from '../foundation/values/text'
 import { declinedLines } from './cart/allergyQuestions'
 import { pastCart, type PastCartRules } from './cart/pastCart'
 import { suggestFromCart } from './cart/suggestFromCart'
-import { isAccepted, waitsForStore } from './records/orderStates'
-import type { Trade } from './records/trade'
+import { isAccepted, waitsForStore } from '../orders/records/orderStates'
+import type { Trade } from '../orders/records/trade'
 
 type Uses = Parameters<typeof suggestFromCart>[0] &
   Pick<

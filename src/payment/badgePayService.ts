@@ -1,7 +1,7 @@
 import type { Services } from '../foundation/services'
 import { fillGaps } from '../foundation/values/applyDefaults'
 import { aFlag, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
-import type { BadgePayWallet } from '../ordering/records/wallets'
+import type { BadgePayWallet } from '../ordering/tenders/wallets'
 
 type Uses = Pick<Services, 'accountBackend'>
 

@@ -10,7 +10,7 @@ import {
   listOrNothing,
   recordOf,
 } from '../foundation/values/reader'
-import type { TesselWallet } from '../ordering/records/wallets'
+import type { TesselWallet } from '../ordering/tenders/wallets'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 

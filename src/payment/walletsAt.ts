@@ -1,5 +1,5 @@
 import type { Services } from '../foundation/services'
-import { TENDER_TYPE, type BadgePayWallet, type TesselWallet } from '../ordering/records/wallets'
+import { TENDER_TYPE, type BadgePayWallet, type TesselWallet } from '../ordering/tenders/wallets'
 
 type Uses = Pick<Services, 'badgePay' | 'customer' | 'tesselAccounts'>
 

@@ -7,10 +7,10 @@ import { holdsUrl } from '../foundation/values/links'
 import { shallowUniqueArray } from '../foundation/values/lists'
 import type { EposTradeCart } from '../ordering/till/tillBasketService'
 import { findOnMenus, type Found } from './findOnMenus'
-import { readScaleLabel, type ScaleLabel } from './scaleLabel'
+import { readScaleLabel, type ScaleLabel } from '../customisation/choosing/scaleLabel'
 import { entryOf, readScannedCode, type CodeList, type SingleCode } from './scannedCode'
 
-type Uses = Pick<Services, 'actions' | 'customer' | 'menus' | 'orderRequests' | 'session' | 'stores'>
+type Uses = Pick<Services, 'actions' | 'customer' | 'menus' | 'session' | 'stores' | 'tillBasket'>
 
 /** What somebody has scanned. Each screen says itself what it does with it. */
 export type Scan =
@@ -48,9 +48,9 @@ export class CodeReader {
 
   /** A till's basket; `label`: what else the code may be. */
   async askTill(code: string, label: ScaleLabel | null = null): Promise<Scan> {
-    const { actions, orderRequests } = this.use
+    const { actions, tillBasket } = this.use
     try {
-      const asked = orderRequests.retrieveEposTradeCart(code)
+      const asked = tillBasket.retrieveEposTradeCart(code)
       const basket = await answeredWithin(label?.unit ? LABEL_PATIENCE : TILL_PATIENCE, asked)
       if (basket.cartJson.length) {
         actions.record('epos cart QR code match', { qrCode: code })

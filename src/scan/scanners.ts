@@ -11,13 +11,5 @@ const shelf: ScanHost = {
   },
 }
 
-const scale: ScanHost = {
-  log: 'Scan & Go',
-  words: { title: 'WEIGH_AND_PAY', scan: 'SCAN_QR_CODE_BARCODE', type: 'WEIGHT' },
-}
-
 /** What hangs on shelves, scales and tills. */
 export const scanShelf = (use: Uses) => new CodeScanner(use, shelf).scan()
-
-/** The label of a dish that people have before them. */
-export const scanScale = (use: Uses) => new CodeScanner(use, scale).scan()

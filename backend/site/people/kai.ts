@@ -1,5 +1,5 @@
 import { AllowanceType } from '../../../src/customer/allowance'
-import { PAYS_ANY_AMOUNT } from '../../../src/ordering/records/wallets'
+import { PAYS_ANY_AMOUNT } from '../../../src/ordering/tenders/wallets'
 import { newAccount } from '../accounts'
 import { allowance } from './allowances'
 

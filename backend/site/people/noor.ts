@@ -1,4 +1,4 @@
-import { TENDER_TYPE } from '../../../src/ordering/records/wallets'
+import { TENDER_TYPE } from '../../../src/ordering/tenders/wallets'
 import { newAccount } from '../accounts'
 
 /** Eats on campus: pays with her card, and some dinners with vouchers of her meal plan. */

@@ -4,7 +4,7 @@ import type { Store } from '../../catalogue/records/store'
 import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import type { EventDetails } from '../../ordering/request/eventDetails'
+import type { EventDetails } from '../../orders/records/eventDetails'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import { eventFields, needsDetails, tableLayouts, type EventField } from './eventFields'
 

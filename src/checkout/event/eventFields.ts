@@ -1,6 +1,6 @@
 import type { EventFormFlags, Store } from '../../catalogue/records/store'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { EventDetails } from '../../ordering/request/eventDetails'
+import type { EventDetails } from '../../orders/records/eventDetails'
 
 type Flag = keyof EventFormFlags extends infer Name
   ? Name extends `has${infer Field}`

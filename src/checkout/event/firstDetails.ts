@@ -2,7 +2,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { handleInput } from '../../foundation/http/handleInput'
 import type { Services } from '../../foundation/services'
-import type { EventDetails } from '../../ordering/request/eventDetails'
+import type { EventDetails } from '../../orders/records/eventDetails'
 import { plannedDetails } from '../eventSetup/plannedDetails'
 import { needsDetails } from './eventFields'
 

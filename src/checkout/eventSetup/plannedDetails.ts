@@ -1,4 +1,4 @@
-import type { EventDetails } from '../../ordering/request/eventDetails'
+import type { EventDetails } from '../../orders/records/eventDetails'
 import { timeOfField } from '../event/fieldTime'
 import type { HospitalityDetails } from './eventPlanService'
 

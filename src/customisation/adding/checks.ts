@@ -3,7 +3,7 @@ import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItem
 import type { TextValues } from '../../foundation/texts/fill'
 import { stockOf } from '../../ordering/cart/quantity'
 import type { DailyLimit } from '../choosing/amount'
-import { HEAVIEST } from '../../scan/scaleLabel'
+import { HEAVIEST } from '../choosing/scaleLabel'
 import { isIncomplete, isSizeMissing, isSoldOut, isTooFew } from '../choosing/missing'
 
 /** What counts for a dish beside what is chosen of it. */

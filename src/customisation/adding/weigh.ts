@@ -1,16 +1,21 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
+import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { gramsOnScale, HEAVIEST, readWeight } from '../../scan/scaleLabel'
-import { scanScale } from '../../scan/scanners'
+import { gramsOnScale, HEAVIEST, readWeight } from '../choosing/scaleLabel'
 import { weighed } from '../choosing/weight'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
+const scale: ScanHost = {
+  log: 'Scan & Go',
+  words: { title: 'WEIGH_AND_PAY', scan: 'SCAN_QR_CODE_BARCODE', type: 'WEIGHT' },
+}
+
 /** The dish with the weight on the label of a scale. Null: there is none, and the person knows why. */
 export async function weigh(use: Uses, data: MenuItemData): Promise<MenuItemData | null> {
   use.actions.record('Scan & Go start scan weigh and pay')
-  const text = await scanScale(use)
+  const text = await new CodeScanner(use, scale).scan()
   if (!text) return null
   use.actions.record('Scan & Go Scan recognised', { code: text })
   const label = readWeight(text)

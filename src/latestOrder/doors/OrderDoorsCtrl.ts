@@ -4,9 +4,9 @@ import { Busy } from '../../foundation/screens/busy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { KnownOrder } from '../../ordering/latest/knownOrdersService'
+import type { KnownOrder } from '../../orders/latest/knownOrdersService'
 import { waitsInLocker, type Door } from '../../ordering/lockers/orderDoors'
-import { serverTime } from '../../ordering/tracking/countdown'
+import { serverTime } from '../../orders/tracking/countdown'
 import { openLidCheck } from './openLidCheck'
 
 type Uses = Pick<Services, 'kiwi' | 'notices' | 'penguinLockers' | 'platform' | 'redspot' | 'texts'>

@@ -3,7 +3,7 @@ import { nextTick, shallowRef } from 'vue'
 import { aTrade } from '../../../testing/orders'
 import { startPhone } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
-import type { Trade } from '../../ordering/records/trade'
+import type { Trade } from '../../orders/records/trade'
 import { areaAround } from './areaAround'
 import { OrderMapCtrl } from './OrderMapCtrl'
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { startPhone } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
-import type { Trade } from '../../ordering/records/trade'
+import type { Trade } from '../../orders/records/trade'
 import { OrderCodesCtrl } from './OrderCodesCtrl'
 
 test('the screen is bright while a code shows, and afterwards as the person had it', async () => {

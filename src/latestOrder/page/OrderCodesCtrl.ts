@@ -1,8 +1,8 @@
 import { shallowReactive, watch } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import type { Trade } from '../../ordering/records/trade'
-import { nextStaffCode, tillCode } from '../../ordering/tracking/orderCodes'
+import type { Trade } from '../../orders/records/trade'
+import { nextStaffCode, tillCode } from '../../orders/tracking/orderCodes'
 
 /** The codes of an order that are held to scanners. While one shows, the screen is as bright as it can be. */
 export class OrderCodesCtrl {

@@ -1,6 +1,6 @@
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import type { Trade } from '../../ordering/records/trade'
+import type { Trade } from '../../orders/records/trade'
 import { askForReview } from './askForReview'
 import { pauseEnd, pauseReasons, pauses } from './pauses'
 import PauseSheet from './PauseSheet.vue'

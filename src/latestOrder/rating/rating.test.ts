@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
-import type { Trade } from '../../ordering/records/trade'
+import type { Trade } from '../../orders/records/trade'
 import { openRating } from './openRating'
 import type { RatingCtrl } from './RatingCtrl'
 

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import type { Trade } from '../../ordering/records/trade'
+import type { Trade } from '../../orders/records/trade'
 import type { OpenWindow } from '../../platform/platform'
 import ReceiptSheet from './ReceiptSheet.vue'
 

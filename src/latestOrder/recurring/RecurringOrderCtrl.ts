@@ -5,8 +5,8 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { NoOrder } from '../../ordering/latest/latestOrderService'
-import type { Trade } from '../../ordering/records/trade'
+import { NoOrder } from '../../orders/latest/latestOrderService'
+import type { Trade } from '../../orders/records/trade'
 import { newRecurrence, recurrenceOf, type RecurringOrder } from './recurrence'
 
 type Uses = Pick<

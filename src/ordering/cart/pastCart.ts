@@ -1,8 +1,9 @@
 import type { Store } from '../../catalogue/records/store'
-import { splitDescription } from '../prices/splitDescription'
-import type { Trade, TradeItem } from '../records/trade'
+import { splitDescription } from '../../orders/tracking/splitDescription'
+import type { Trade, TradeItem } from '../../orders/records/trade'
 import type { Cart } from './noCart'
-import { pastLine, reorderedLines, type PastLine, type PastMenu } from './pastLine'
+import type { PastLine, PastMenu } from '../../orders/history/pastLine'
+import { pastLine, reorderedLines } from './pastLine'
 
 /** How screens differ in the cart that they make of a placed order. */
 export interface PastCartRules {

@@ -4,7 +4,8 @@ import type { MenuItem, MenuItemLevel, Received } from '../../catalogue/records/
 import type { Modifier, ModifierGroup } from '../../catalogue/records/modifiers'
 import { aTrade } from '../../../testing/orders'
 import { pastCart, type PastCartRules } from './pastCart'
-import { pastLine, reorderedLines, type PastLine, type PastLineRules, type PastMenu } from './pastLine'
+import type { PastLine, PastMenu } from '../../orders/history/pastLine'
+import { pastLine, reorderedLines, type PastLineRules } from './pastLine'
 
 const [milk, extras, syrups] = [1, 2, 3]
 const dairy = { id: 10, name: 'Dairy', price: 0 }

@@ -9,18 +9,8 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import type { Modifier, ModifierGroup } from '../../catalogue/records/modifiers'
 import { handleInput } from '../../foundation/http/handleInput'
 import { sumOf } from '../../foundation/values/lists'
+import type { PastLine, PastMenu } from '../../orders/history/pastLine'
 import { receivedLine, type CartLine } from './cartLine'
-import type { LineMenu } from './quantity'
-
-/** A line of an order that was placed before. */
-export type PastLine = Pick<CartLine, 'menuItemLevelId' | 'quantity' | 'modifierObjects'> &
-  Partial<Pick<CartLine, 'comments' | 'weightInGrams' | 'isUpsell' | 'recipientName'>>
-
-/** What the past line's store offers today. */
-export interface PastMenu extends Pick<LineMenu, 'of'> {
-  groups: ModifierGroups
-  modifier: (id: number) => Modifier | null
-}
 
 /** How screens differ in what they make of a past line. */
 export interface PastLineRules {

@@ -1,8 +1,8 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { generateUUID } from '../../foundation/values/ids'
-import type { Trade } from '../records/trade'
-import { completeTrade } from '../tracking/completeTrade'
-import { tradeReader } from '../tracking/tradeReader'
+import type { Trade } from '../../orders/records/trade'
+import { completeTrade } from '../../orders/tracking/completeTrade'
+import { tradeReader } from '../../orders/tracking/tradeReader'
 import { receivedLines, type CartLine } from './cartLine'
 
 /** The order that a basket was made from to change it. Placing the basket replaces that order. */

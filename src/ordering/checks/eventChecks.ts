@@ -1,7 +1,7 @@
 import type { EventFormFlags, Store } from '../../catalogue/records/store'
 import { LEDGER_CODES } from '../../foundation/settings/clients/orders'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { EventDetails } from '../request/eventDetails'
+import type { EventDetails } from '../../orders/records/eventDetails'
 
 type Mandatory = Extract<keyof EventFormFlags, `is${string}`>
 

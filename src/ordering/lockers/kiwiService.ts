@@ -1,8 +1,8 @@
 import { isNoPage, NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
-import type { Trade } from '../records/trade'
-import { completeTrade } from '../tracking/completeTrade'
-import { tradeReader } from '../tracking/tradeReader'
+import type { Trade } from '../../orders/records/trade'
+import { completeTrade } from '../../orders/tracking/completeTrade'
+import { tradeReader } from '../../orders/tracking/tradeReader'
 
 type Uses = Pick<Services, 'accountBackend' | 'events' | 'knownOrders' | 'storage'>
 

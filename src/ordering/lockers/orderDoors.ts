@@ -1,6 +1,6 @@
-import { ORDER_STATE } from '../records/orderStates'
-import type { Trade } from '../records/trade'
-import { hasRobotArrived } from '../tracking/couriers'
+import { ORDER_STATE } from '../../orders/records/orderStates'
+import type { Trade } from '../../orders/records/trade'
+import { hasRobotArrived } from '../../orders/tracking/couriers'
 
 /** Of a station of the site, of an outside operator's, and of a robot. */
 export type Door = 'locker' | 'slot' | 'lid'

@@ -1,7 +1,7 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { CartLine } from '../cart/cartLine'
 import type { BackendCart, BackendCartItem, BackendCartMealDeal, BackendDealItem } from './backendCart'
-import { splitDescription, type LineText } from './splitDescription'
+import { splitDescription, type LineText } from '../../orders/tracking/splitDescription'
 
 /** What the menus know of the lines of a basket. */
 export interface Dishes {

@@ -2,7 +2,7 @@ import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store, StoreTable } from '../../catalogue/records/store'
 import { noReferences, type OrderReferences } from '../../customer/orderReferences'
 import { firstChoices, type TenderChoices } from '../tenders/tenderChoices'
-import type { EventDetails } from './eventDetails'
+import type { EventDetails } from '../../orders/records/eventDetails'
 
 /** A locker of an outside operator, kept for a time slot. */
 export interface RedspotLockerReservation {

@@ -1,7 +1,7 @@
 import type { OrderReferences } from '../../customer/orderReferences'
 import type { CartLine } from '../cart/cartLine'
 import type { BackendCart } from '../prices/backendCart'
-import type { EventDetails } from './eventDetails'
+import type { EventDetails } from '../../orders/records/eventDetails'
 import type { DeliveryData, RedspotLockerReservation } from './orderDraft'
 
 type Id = number | string

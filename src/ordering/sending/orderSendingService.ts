@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
 import type { EventOrder, OrderDetail, TradeRequest } from '../request/tradeRequest'
-import { completeReply, type OrderReply, type ReceivedOrderReply } from '../tracking/orderReply'
+import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../orders/tracking/orderReply'
 import { sentRequest, type SentTradeRequest } from './sentRequest'
 import type { TradeResponse, WaitingTrade } from './tradeResponse'
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import type { TestBackend } from '../../../testing/backend'
-import { ORDER_STATE } from '../records/orderStates'
+import { ORDER_STATE } from '../../orders/records/orderStates'
 import { generateLocalSnapshot } from './sentRequest'
 import type { TradeRequest } from '../request/tradeRequest'
 

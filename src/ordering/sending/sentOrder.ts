@@ -1,4 +1,4 @@
-import type { Trade } from '../records/trade'
+import type { Trade } from '../../orders/records/trade'
 
 /** An order that has left the phone, and of which nobody has said yet what became of it. */
 export interface SentOrder {

@@ -1,4 +1,4 @@
-import type { OrderReply } from '../tracking/orderReply'
+import type { OrderReply } from '../../orders/tracking/orderReply'
 import type { SentLine } from '../cart/cartLine'
 import type { SentTradeRequest } from './sentRequest'
 

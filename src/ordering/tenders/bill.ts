@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import { sumOf } from '../../foundation/values/lists'
 import type { PricedCart } from '../prices/pricedCart'
-import type { Trade } from '../records/trade'
+import type { Trade } from '../../orders/records/trade'
 
 /** What somebody has to pay. Amounts are in the lowest unit. */
 export interface OpenBill {

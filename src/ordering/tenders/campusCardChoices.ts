@@ -1,4 +1,4 @@
-import { TENDER_TYPE, type TesselWallet } from '../records/wallets'
+import { TENDER_TYPE, type TesselWallet } from './wallets'
 import { campusCardShare, roomFor, type CampusCardTerms, type Room } from './campusCardShare'
 import type { TenderChoices } from './tenderChoices'
 

@@ -1,7 +1,7 @@
 import { exact } from '../../catalogue/items/exact'
 import type { LinkedTesselTender } from '../../catalogue/records/store'
 import type { BackendCart } from '../prices/backendCart'
-import { TENDER_TYPE, type TesselWallet } from '../records/wallets'
+import { TENDER_TYPE, type TesselWallet } from './wallets'
 
 type CartForCampusCards = Pick<
   BackendCart,

@@ -1,5 +1,5 @@
 import { sumOf } from '../../foundation/values/lists'
-import { TENDER_TYPE, type TesselWallet } from '../records/wallets'
+import { TENDER_TYPE, type TesselWallet } from './wallets'
 import { campusCardShare, roomFor, type CampusCardShare, type CampusCardTerms } from './campusCardShare'
 
 export interface CampusCardSplit {

@@ -1,5 +1,5 @@
 import type { Store } from '../../catalogue/records/store'
-import type { TesselWallet } from '../records/wallets'
+import type { TesselWallet } from './wallets'
 import { depositsForCard, type OpenBill } from './bill'
 import { checkCampusCards, isUsable } from './campusCardChoices'
 

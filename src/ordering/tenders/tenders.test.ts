@@ -3,7 +3,7 @@ import { aBadge, anAllowance, aPricedCart, aWallet } from '../../../testing/bill
 import type { Received } from '../../catalogue/records/menu'
 import type { Allowance } from '../../customer/allowance'
 import type { BackendCart } from '../prices/backendCart'
-import { PAYS_ANY_AMOUNT, TENDER_TYPE, type TesselWallet } from '../records/wallets'
+import { PAYS_ANY_AMOUNT, TENDER_TYPE, type TesselWallet } from './wallets'
 import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoices'
 import type { OpenBill } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'

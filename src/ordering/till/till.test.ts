@@ -108,3 +108,19 @@ test('the backend is asked only while the code is shown', async () => {
   await passTime(10_000)
   expect(asked()).toBe(3)
 })
+
+test.each([
+  ['{}', { cartJson: [], sourceId: 1 }],
+  [
+    '{"cartJson":"[{\\"menuItemLevelId\\":5,\\"quantity\\":2}]","sourceId":3}',
+    { cartJson: [{ quantity: 2 }], sourceId: 3 },
+  ],
+  ['{"cartJson":"[{\\"quantity\\":2}]"}', null],
+  ['{"cartJson":"["}', null],
+])('a till’s basket in %s', async (body, expected) => {
+  const { backend, services } = await startSignedIn()
+  backend.faults.set('/trade/retrieveEposTradeCart', { kind: 'malformed', body })
+  const asked = services.tillBasket.retrieveEposTradeCart('T-1')
+  if (expected) expect(await asked).toMatchObject(expected)
+  else await expect(asked).rejects.toThrow()
+})

@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { OWN_COUNTER } from '../../catalogue/records/store'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { CartLine } from '../cart/cartLine'
+import { receivedLines, type CartLine } from '../cart/cartLine'
 
 /** The basket that a till hands over. Amounts are in the lowest unit. */
 export interface EposTradeCart {
@@ -15,15 +15,18 @@ export interface EposTradeCart {
   sourceId: number
 }
 
+/** Its lines come as JSON text. */
+type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
+
 type Uses = Pick<
   Services,
+  | 'accountBackend'
   | 'actions'
   | 'cart'
   | 'chosenPlace'
   | 'events'
   | 'navigation'
   | 'notices'
-  | 'orderRequests'
   | 'orderType'
   | 'session'
   | 'stores'
@@ -43,15 +46,24 @@ export class TillBasketService {
     this.use.events.on('tillBasket', ({ qrCode }) => void this.open(qrCode).catch(() => {}))
   }
 
+  /** The basket behind the code of a till. */
+  async retrieveEposTradeCart(qrCode: string): Promise<EposTradeCart> {
+    const path = '/trade/retrieveEposTradeCart'
+    const reply = await this.use.accountBackend.post<ReceivedTillBasket>(path, { qrCode })
+    const cartJson = receivedLines(JSON.parse(reply?.cartJson || '[]') as Partial<CartLine>[])
+    if (!cartJson) throw new Error('The till’s basket can’t be read')
+    return { storeId: 0, sourceId: 1, ...reply, cartJson }
+  }
+
   async open(qrCode: string): Promise<void> {
-    const { actions, navigation, notices, orderRequests, session, stores, texts } = this.use
+    const { actions, navigation, notices, session, stores, texts } = this.use
     const reason = this.reasonToIgnore(qrCode)
     if (reason) {
       actions.record('processEposCode qrCode ignored', { reason })
       return
     }
     this.fetching = qrCode
-    const basket = await orderRequests.retrieveEposTradeCart(qrCode).finally(() => (this.fetching = ''))
+    const basket = await this.retrieveEposTradeCart(qrCode).finally(() => (this.fetching = ''))
     if (!basket.cartJson.length) return
     if (!stores.getStore(basket.storeId)) {
       notices.toast(texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED'))

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { isOver } from '../../ordering/records/orderStates'
+import { isOver } from '../../orders/records/orderStates'
 
 type Uses = Pick<Services, 'cart' | 'latestOrder' | 'notices' | 'texts'>
 

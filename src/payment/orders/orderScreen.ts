@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { PriceSession } from '../../ordering/prices/priceSession'
-import type { Trade } from '../../ordering/records/trade'
+import type { Trade } from '../../orders/records/trade'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import type { TendersCtrl } from '../../ordering/tenders/TendersCtrl'
 import type { PayingHost } from '../payingHost'

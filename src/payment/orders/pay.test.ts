@@ -8,7 +8,7 @@ import { openTill } from '../../../testing/payingHost'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { scriptedStore } from '../../platform/scripted/store'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
-import { ORDER_STATE } from '../../ordering/records/orderStates'
+import { ORDER_STATE } from '../../orders/records/orderStates'
 import { pay } from './pay'
 
 beforeEach(() => vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }))

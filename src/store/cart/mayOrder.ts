@@ -1,4 +1,4 @@
-import { tellMinimum } from '../../basket/mayProceed'
+import { tellMinimum } from '../../ordering/checks/tellMinimum'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'

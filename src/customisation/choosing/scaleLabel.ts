@@ -1,5 +1,5 @@
-import type { MenuItem } from '../catalogue/records/menu'
-import { calculateWeightInGrams } from '../foundation/values/measures'
+import type { MenuItem } from '../../catalogue/records/menu'
+import { calculateWeightInGrams } from '../../foundation/values/measures'
 
 /** What a scale has printed, with box or plate. */
 export interface ScaleLabel {

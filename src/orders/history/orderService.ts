@@ -16,7 +16,7 @@ import {
 import { renew } from '../../foundation/values/copy'
 import { unitsBy } from '../../foundation/values/lists'
 import { isSameDay } from '../../foundation/values/time'
-import { reorderedLines, type PastLine, type PastLineRules, type PastMenu } from '../cart/pastLine'
+import type { PastLine, PastMenu } from './pastLine'
 import { lastLines, recentOrders, type RecentOrder, type TradeMenuItemLevel } from './recentOrders'
 
 type Uses = Pick<Services, 'accountBackend' | 'cartTotals' | 'events' | 'menus' | 'modifiers' | 'stores'>
@@ -92,12 +92,7 @@ export class OrderService {
     return this.lastOfItems.value
   }
 
-  /** The lines of a past order that can be had again, and how many can't. The basket stays as it is. */
-  reorderCartToTradeItems(order: Pick<RecentOrder, 'storeId' | 'lines'>, rules?: PastLineRules) {
-    return reorderedLines(order.lines, this.menuOf(order.storeId), rules)
-  }
-
-  /** What `pastLine` has to know of a store. */
+  /** What a store offers today of what was ordered before. */
   menuOf(storeId: number): PastMenu {
     const { cartTotals, modifiers } = this.use
     return {

@@ -1,8 +1,8 @@
-import type { TimeOffer } from '../../catalogue/times/offeredTimes'
-import { openLate } from '../../foundation/screens/fetchWindow'
-import type { Lifetime } from '../../foundation/screens/lifetime'
-import type { Services } from '../../foundation/services'
-import type { CartLine } from '../../ordering/cart/cartLine'
+import type { TimeOffer } from '../catalogue/times/offeredTimes'
+import { openLate } from '../foundation/screens/fetchWindow'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import type { CartLine } from '../ordering/cart/cartLine'
 
 type Uses = Pick<Services, 'dropOffTimes' | 'notices' | 'platform' | 'texts'>
 
@@ -22,6 +22,6 @@ export async function chooseDropOff(
     chosen: new Date(line.selectedTime ?? latest),
     asap: false,
   }
-  const time = await openLate(use, life, () => import('../../ordering/times/TimeSheet.vue'), window)
+  const time = await openLate(use, life, () => import('../ordering/times/TimeSheet.vue'), window)
   if (time) dropOffTimes.updateCartItemSelectedTime(line.id, time.getTime())
 }

@@ -1,10 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { receivedLines, type CartLine } from '../cart/cartLine'
-import type { EposTradeCart } from '../till/tillBasketService'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../tracking/orderReply'
-
-/** Its lines come as JSON text. */
-type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
 
 /** Questions and wishes about single orders. Each rejects with what the backend said. */
 export class OrderRequestsService {
@@ -29,15 +24,6 @@ export class OrderRequestsService {
     const path = `/trade/getPaymentStatus?paymentId=${encodeURIComponent(paymentId)}`
     const reply = await this.use.accountBackend.get<{ success: true }>(path)
     return reply?.success ? reply : Promise.reject(reply)
-  }
-
-  /** The basket behind the code of a till. */
-  async retrieveEposTradeCart(qrCode: string): Promise<EposTradeCart> {
-    const path = '/trade/retrieveEposTradeCart'
-    const reply = await this.use.accountBackend.post<ReceivedTillBasket>(path, { qrCode })
-    const cartJson = receivedLines(JSON.parse(reply?.cartJson || '[]') as Partial<CartLine>[])
-    if (!cartJson) throw new Error('The till’s basket can’t be read')
-    return { storeId: 0, sourceId: 1, ...reply, cartJson }
   }
 
   private async ask(path: string, question: object): Promise<OrderReply> {

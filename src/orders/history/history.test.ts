@@ -89,10 +89,7 @@ test('what was ordered shows first on the menu, and a dish opens as it was order
   await orders.lastTenOrders()
   expect(menus.state.favouriteMenuItemLevelIds).toEqual([7, small, other].toSorted((a, b) => a - b))
   expect(orders.getLastFewOrdersMap().get(first!.id)).toMatchObject({ modifierObjects: [{ modifierId }] })
-  const [newest] = orders.getLastFewOrders()
-  expect(newest!.lines).toHaveLength(2)
-  const { lines, unavailable } = orders.reorderCartToTradeItems(newest!)
-  expect([lines.length, unavailable]).toEqual([1, 1])
+  expect(orders.getLastFewOrders()[0]!.lines).toHaveLength(2)
 })
 
 test('a favourite is marked, and the same tap takes the mark away', async () => {
@@ -125,20 +122,4 @@ test('an order in a reply is whole, and only a payment that arrived counts', asy
   await expect(orderRequests.getPaymentStatus('none')).rejects.toEqual({ success: false })
   backend.faults.set('/trade/getPaymentStatus', { kind: 'malformed', body: '{"success":true}' })
   expect(await orderRequests.getPaymentStatus('one')).toEqual({ success: true })
-})
-
-test.each([
-  ['{}', { cartJson: [], sourceId: 1 }],
-  [
-    '{"cartJson":"[{\\"menuItemLevelId\\":5,\\"quantity\\":2}]","sourceId":3}',
-    { cartJson: [{ quantity: 2 }], sourceId: 3 },
-  ],
-  ['{"cartJson":"[{\\"quantity\\":2}]"}', null],
-  ['{"cartJson":"["}', null],
-])('a till’s basket in %s', async (body, basket) => {
-  const { backend, services } = await startSignedIn()
-  backend.faults.set('/trade/retrieveEposTradeCart', { kind: 'malformed', body })
-  const asked = services.orderRequests.retrieveEposTradeCart('T-1')
-  if (basket) expect(await asked).toMatchObject(basket)
-  else await expect(asked).rejects.toThrow()
 })

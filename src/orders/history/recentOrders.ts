@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { ModifierObject } from '../../catalogue/records/modifiers'
 import type { Store } from '../../catalogue/records/store'
-import type { PastLine, PastMenu } from '../cart/pastLine'
+import type { PastLine, PastMenu } from './pastLine'
 import { isOrderable } from '../../catalogue/items/choiceGroups'
 
 /** One line of a recent order. The lines of one order follow one another. */

@@ -1,12 +1,12 @@
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { Store } from '../../catalogue/records/store'
-import { LateItemOpener } from '../../customisation/LateItemOpener'
-import type { Lifetime } from '../../foundation/screens/lifetime'
-import type { Services } from '../../foundation/services'
-import { idFilterComparator } from '../../foundation/values/lists'
-import type { PricedMealDeal } from '../../ordering/prices/pricedCart'
-import type { PriceSession } from '../../ordering/prices/priceSession'
-import { Scanning } from '../../scan/Scanning'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { Store } from '../catalogue/records/store'
+import { LateItemOpener } from '../customisation/LateItemOpener'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import { idFilterComparator } from '../foundation/values/lists'
+import type { PricedMealDeal } from '../ordering/prices/pricedCart'
+import type { PriceSession } from '../ordering/prices/priceSession'
+import { Scanning } from '../scan/Scanning'
 
 /** A screen that shows what is in the basket. */
 interface LinesHost {

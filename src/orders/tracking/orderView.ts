@@ -1,5 +1,5 @@
 import type { Trade, TradeItem } from '../records/trade'
-import { splitDescription, type LineText } from '../prices/splitDescription'
+import { splitDescription, type LineText } from './splitDescription'
 
 /** What an order holds, as people read it. Money is in the lowest unit. */
 export interface OrderView {

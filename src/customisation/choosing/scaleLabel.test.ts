@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { sampleItem } from '../../testing/menu'
+import { sampleItem } from '../../../testing/menu'
 import { gramsOnScale, readScaleLabel, readWeight } from './scaleLabel'
 
 const inPounds = sampleItem({ menuItemLevels: [{ netWeightUnit: 'lb' }] })

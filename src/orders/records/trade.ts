@@ -1,5 +1,5 @@
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
-import type { EventDetails } from '../request/eventDetails'
+import type { EventDetails } from './eventDetails'
 import type { DeliveryJob } from './delivery'
 
 /**

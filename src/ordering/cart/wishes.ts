@@ -1,0 +1,2 @@
+/** Of the words for the kitchen. */
+export const MOST_LETTERS = 1000
