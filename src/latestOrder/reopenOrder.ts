@@ -3,6 +3,7 @@ import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { openBasket } from '../ordering/openBasket'
 import type { Trade } from '../orders/records/trade'
+import { pastOrderOf } from '../ordering/cart/pastCart'
 import { takeUpOrder } from '../ordering/takeUpOrder'
 
 type Uses = Parameters<typeof takeUpOrder>[0] &
@@ -12,7 +13,8 @@ type Uses = Parameters<typeof takeUpOrder>[0] &
 /** Opens the basket with all that the order has. Until it is ordered, the old order stands. */
 export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
   await use.savedBaskets.populateIncompleteCarts()
-  if (!(await takeUpOrder(use, life, order, { edits: true, restores: true }))) return
+  const rules = { edits: true, restores: true }
+  if (!(await takeUpOrder(use, life, pastOrderOf(order, rules), rules))) return
   const giveUp = endOnReturn(use)
   const { eventName, ...event } = order.eventDetails ?? {}
   await openBasket(use, {
@@ -54,7 +56,8 @@ function endOnReturn({ backParams, cart, navigation, orderType, savedBaskets }: 
 export async function reorder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
   const { storeId } = order
   use.actions.record('Trade Reorder attempt', { page: 'LatestOrder' })
-  if (!(await takeUpOrder(use, life, order, { isKept: true, restores: true }))) return
+  const rules = { isKept: true, restores: true }
+  if (!(await takeUpOrder(use, life, pastOrderOf(order, rules), rules))) return
   if (order.type === ORDER_TYPE.scanAndGo) await use.navigation.go('app.scan', { storeId })
   else await openBasket(use, { storeId })
 }

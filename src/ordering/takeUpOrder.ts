@@ -6,10 +6,9 @@ import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
 import type { TextKey } from '../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { declinedLines } from './cart/allergyQuestions'
-import { pastCart, type PastCartRules } from './cart/pastCart'
+import { pastCart, type PastCartRules, type PastOrder } from './cart/pastCart'
 import { suggestFromCart } from './cart/suggestFromCart'
 import { isAccepted, waitsForStore } from '../orders/records/orderStates'
-import type { Trade } from '../orders/records/trade'
 
 type Uses = Parameters<typeof suggestFromCart>[0] &
   Pick<
@@ -35,12 +34,13 @@ const PATIENCE = 3_000
 export async function takeUpOrder(
   use: Uses,
   life: Lifetime,
-  order: Trade,
+  order: PastOrder,
   rules: PastCartRules,
 ): Promise<boolean> {
   const { backParams, cart, chosenPlace, notices, orders, orderType, stores, suggestedItems, texts } = use
   const store = stores.getStores().find(({ id }) => id === order.storeId)
-  const isUnderWay = waitsForStore(order.state) || isAccepted(order.state)
+  const { meetingRoomId, trade } = order
+  const isUnderWay = !!trade && (waitsForStore(trade.state) || isAccepted(trade.state))
   if (!stores.getStore(order.storeId)) return refuse(use, rules, 'YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE')
   if (isUnderWay && !rules.edits) return refuse(use, rules, 'PROCESSING_ORDER')
   if (!store) return refuse(use, rules, 'STORE_TEMPORARILY_UNAVAILABLE')
@@ -65,9 +65,9 @@ export async function takeUpOrder(
   cart.accept(lines)
   backParams.clear()
   if (rules.restores) {
-    chosenPlace.choose(order.meetingRoomId?.toString())
+    chosenPlace.choose(meetingRoomId?.toString())
     suggestedItems.clear()
-    suggestFromCart(use, new Date((rules.edits && order.requestedCompletionTime) || Date.now()))
+    suggestFromCart(use, new Date((rules.edits && trade?.requestedCompletionTime) || Date.now()))
   }
   if (unavailable)
     tellUnsuccessful(use, texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable }))

@@ -1,8 +1,7 @@
 import { reactive } from 'vue'
-import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { closedQuestion, decideEntry } from './decideEntry'
+import { enterStore } from './enterStore'
 import { FavouriteStores } from './FavouriteStores'
 import { openStoreSearch, type StoreSearch } from './search/openStoreSearch'
 import { RecentSearches, type RecentSearch } from './search/recentSearches'
@@ -23,7 +22,6 @@ export class HomeCtrl {
   readonly favourites: FavouriteStores
   private readonly searches: RecentSearches
   private recentSearches: readonly RecentSearch[] = []
-  private readonly asking = new Busy()
 
   constructor(
     private readonly use: Services,
@@ -59,22 +57,8 @@ export class HomeCtrl {
     void this.use.navigation.go('app.before-home')
   }
 
-  async goToStore(card: StoreCard, knowsItIsClosed = false): Promise<void> {
-    const { chosenPlace, navigation, notices, texts } = this.use
-    const { id: storeId } = card
-    const { orderType } = this.list
-    const { offline, orderingIsAllowed } = this
-    const context = { orderType, from: 'list', offline, orderingIsAllowed, knowsItIsClosed } as const
-    const entry = decideEntry(card, context)
-    if (entry === 'scan' || entry === 'menu') chosenPlace.choose(card.meetingRoomId)
-
-    if (entry === 'askClosed') await this.askClosed(card)
-    else if (entry === 'scan') await navigation.go('app.scan', { storeId })
-    else if (entry === 'menu') await navigation.go('app.store', { storeId })
-    else if (entry === 'fridge') await navigation.go('app.selecta-scanner', { storeId })
-    else if (entry === 'unstaffed') notices.toast(texts.t('THIS_FEATURE_WILL_BE_COMING_SOON'))
-    else if (entry === 'offline') notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
-    else void notices.alert(texts.t('PLEASE_SIGN_UP_TO_MAKE_AN_ORDER'), texts.t('ORDERING_NOT_ALLOWED'))
+  async goToStore(card: StoreCard): Promise<void> {
+    await enterStore(this.use, this.screen.life, card, { orderType: this.list.orderType, from: 'list' })
   }
 
   goToStoreInfo({ id: storeId }: StoreCard): void {
@@ -92,32 +76,6 @@ export class HomeCtrl {
 
   scrollEvent(top: number): void {
     this.state.showBackToTop = top > SCROLLED
-  }
-
-  private get offline(): boolean {
-    return this.use.connection.isOffline
-  }
-
-  /** Guests may only look around, unless their site lets them order. */
-  private get orderingIsAllowed(): boolean {
-    const { buildings, session } = this.use
-    return !session.state.anonymousLogin || !!buildings.getCurrentBuilding().allowMobileGuestOrder
-  }
-
-  private async askClosed(card: StoreCard): Promise<void> {
-    const { platform, texts } = this.use
-    const { title, offer, enter } = closedQuestion(card, this.list.orderType)
-    const closed = texts.t('_PLACE__IS_CURRENTLY_CLOSED_FOR_IMMEDIATE_PICKUP', { place: card.name })
-    const question = {
-      title: texts.t(title),
-      message: [closed, texts.t(offer)].map((sentence) => sentence + texts.t('PERIOD')).join(' '),
-      buttons: [
-        { text: texts.t('CANCEL'), answer: false, role: 'cancel' as const },
-        { text: texts.t(enter), answer: true },
-      ],
-    }
-    const enters = await this.asking.run(() => platform.dialogs.alert(question))
-    if (enters && !this.screen.life.ended) await this.goToStore(card, true)
   }
 
   /** The favourites screen shows what the site has of it. */

@@ -5,6 +5,19 @@ import type { Cart } from './noCart'
 import type { PastLine, PastMenu } from '../../orders/history/pastLine'
 import { pastLine, reorderedLines } from './pastLine'
 
+/** As much of a placed order as it takes to order the same again. A recent order is one, and so is a popular dish. */
+export interface PastOrder {
+  /** 0: it was never placed. */
+  readonly id: number
+  readonly storeId: number
+  readonly type: number
+  readonly lines: readonly PastLine[]
+  readonly mealDealIds: readonly number[]
+  readonly meetingRoomId?: number | string | null
+  /** Where all of it is known. */
+  readonly trade?: Trade
+}
+
 /** How screens differ in the cart that they make of a placed order. */
 export interface PastCartRules {
   /** It replaces that order, and so keeps all of it. Else it orders again what can still be had. */
@@ -24,26 +37,35 @@ interface PastCart {
 const modifierPrices = true
 
 export function pastCart(
-  order: Trade,
+  { id, lines: past, mealDealIds, storeId, trade }: PastOrder,
   menu: PastMenu,
   { autoBundleMealDeal }: Pick<Store, 'autoBundleMealDeal'>,
   { edits = false, restores = false, isKept = false }: PastCartRules,
 ): PastCart {
-  const past = order.tradeItems.map((item) => pastLineOf(item, edits))
   const { lines, unavailable } = edits
     ? { lines: past.flatMap((line) => pastLine(line, menu, { modifierPrices }) ?? []), unavailable: 0 }
-    : reorderedLines(past, menu, { modifierPrices, groupLimits: false })
+    : reorderedLines(past, menu, { modifierPrices, groupLimits: !trade })
   const formsDeals = restores && !autoBundleMealDeal
   const cart = {
-    storeId: order.storeId,
+    storeId,
     lines,
     isKept,
-    ...(formsDeals && { mealDealIds: [1, ...order.mealDeals.map(({ id }) => id)] }),
-    ...(edits && { editOrderDetails: { originalOrder: order } }),
-    ...(isKept && !edits && { fromReorderTradeId: order.id }),
+    ...(formsDeals && { mealDealIds: [1, ...mealDealIds] }),
+    ...(edits && trade && { editOrderDetails: { originalOrder: trade } }),
+    ...(isKept && !edits && id > 0 && { fromReorderTradeId: id }),
   }
   return { cart, unavailable }
 }
+
+export const pastOrderOf = (trade: Trade, { edits = false }: PastCartRules): PastOrder => ({
+  id: trade.id,
+  storeId: trade.storeId,
+  type: trade.type,
+  lines: trade.tradeItems.map((item) => pastLineOf(item, edits)),
+  mealDealIds: trade.mealDeals.map(({ id }) => id),
+  meetingRoomId: trade.meetingRoomId,
+  trade,
+})
 
 /** For whom it was is known only to the kitchen's text. */
 function pastLineOf(item: TradeItem, isNamed: boolean): PastLine {

@@ -3,7 +3,7 @@ import { links, sampleGroups, sampleItem } from '../../../testing/menu'
 import type { MenuItem, MenuItemLevel, Received } from '../../catalogue/records/menu'
 import type { Modifier, ModifierGroup } from '../../catalogue/records/modifiers'
 import { aTrade } from '../../../testing/orders'
-import { pastCart, type PastCartRules } from './pastCart'
+import { pastCart, pastOrderOf, type PastCartRules } from './pastCart'
 import type { PastLine, PastMenu } from '../../orders/history/pastLine'
 import { pastLine, reorderedLines, type PastLineRules } from './pastLine'
 
@@ -137,6 +137,7 @@ test.each<[string, PastCartRules, object, number]>([
   ],
   ['repeats it for one time', {}, { lines: [{ weightInGrams: 0 }], isKept: false }, 2],
 ])('the cart of an order %s', (_case, rules, cart, unavailable) => {
-  expect(pastCart(order, menu(), { autoBundleMealDeal: false }, rules)).toMatchObject({ cart, unavailable })
-  expect(pastCart(order, menu(), { autoBundleMealDeal: true }, rules).cart.mealDealIds).toBeUndefined()
+  const past = pastOrderOf(order, rules)
+  expect(pastCart(past, menu(), { autoBundleMealDeal: false }, rules)).toMatchObject({ cart, unavailable })
+  expect(pastCart(past, menu(), { autoBundleMealDeal: true }, rules).cart.mealDealIds).toBeUndefined()
 })

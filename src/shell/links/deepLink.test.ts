@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { pathNames, routes, type RouteName } from '../../foundation/navigation/routes'
 import { parseDeepLink } from './deepLink'
-import { linkedScreen } from './linkedScreen'
+import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 
 const nothing: Parameters<typeof parseDeepLink>[1] = { menuItemLevelQrCodes: [], subcategoryCodeQrCodes: [] }
 const parse = (path: string, waiting = nothing) => parseDeepLink(`https://links.example${path}`, waiting)

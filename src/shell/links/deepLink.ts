@@ -1,7 +1,7 @@
 import { routeMatch } from '../../foundation/values/links'
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
-import { linkedScreen } from './linkedScreen'
+import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 
 /** What a link asks for. `pending` is for the screens that come after loading. */
 export type DeepLink =

@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
 import type { FirstScreen } from './firstScreen'
-import { storeFromPhone } from './storeFromPhone'
+import { storeFromPhone } from '../../ordering/storeFromPhone'
 
 const replace = { replace: true }
 

@@ -1,7 +1,7 @@
 import { screenAt } from '../../foundation/navigation/screenAddress'
 import type { Services } from '../../foundation/services'
 import { signInScreens } from '../frame/frameScreens'
-import { linkedScreen } from '../links/linkedScreen'
+import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 
 const replace = { replace: true }
 

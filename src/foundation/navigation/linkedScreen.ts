@@ -1,6 +1,6 @@
-import { pathNames, routes, type RouteName } from '../../foundation/navigation/routes'
-import { aFlag, aNumber, aText, aTime, each, type Reader } from '../../foundation/values/reader'
-import { isJsonString } from '../../foundation/values/text'
+import { pathNames, routes, type RouteName } from './routes'
+import { aFlag, aNumber, aText, aTime, each, type Reader } from '../values/reader'
+import { isJsonString } from '../values/text'
 
 /** A screen that a link may open. */
 export interface LinkedScreen {

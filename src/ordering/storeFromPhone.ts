@@ -1,5 +1,5 @@
-import type { Services } from '../../foundation/services'
-import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
+import type { Services } from '../foundation/services'
+import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
 
 type Uses = Pick<Services, 'http' | 'menus' | 'modifiers' | 'promotions' | 'savedBaskets'>
 
