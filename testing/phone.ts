@@ -27,7 +27,7 @@ import { ScriptedReview } from '../src/platform/scripted/review'
 import { scriptedStore } from '../src/platform/scripted/store'
 import { ScriptedSupportChat } from '../src/platform/scripted/supportChat'
 import { ScriptedSystem } from '../src/platform/scripted/system'
-import { scriptedTabs } from '../src/platform/scripted/tabs'
+import { ScriptedTabs } from '../src/platform/scripted/tabs'
 import { createServices } from '../src/shell/services'
 import { startBackend } from './backend'
 
@@ -42,7 +42,7 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
     store,
     device: scriptedDevice(),
     network: scriptedNetwork(),
-    browser: scriptedTabs(),
+    browser: new ScriptedTabs(),
     phoneAccounts: new ScriptedPhoneAccounts(),
     captcha: new ScriptedCaptcha(),
     keyboard: scriptedKeyboard(),

@@ -1,14 +1,30 @@
+/**
+ * `inApp`: a browser above the app. `private`: the same, without what earlier visits left behind. `tab`: the phone's own
+ * browser above the app, where people are signed in already; it tells nothing but its closing. `system`: the phone's own
+ * browser. `ownView`: the page takes the place of the app.
+ */
+export type PagePlace = 'inApp' | 'private' | 'tab' | 'system' | 'ownView'
+
 export interface BrowserAbility {
-  /**
-   * `inApp`: a browser above the app; `system`: the phone's own; `ownView`: the page takes the place of the app.
-   * Throws when the page can't be opened.
-   */
-  open(address: string, where: 'inApp' | 'system' | 'ownView'): OpenPage
+  /** Throws when the page can't be opened. */
+  open(address: string, where: PagePlace): OpenPage
 }
 
 export interface OpenPage {
-  /** Does nothing where the app has no say over the page. */
+  /** Does nothing where the app has no say over the page. Afterwards nobody is told anything. */
   close(): void
+  /** The result stops it. */
+  follow(news: PageNews): () => void
+}
+
+/** What is told of an open page, as far as the app may look into it. The pages that it shows are strangers' work. */
+export interface PageNews {
+  /** It begins to load another address. */
+  address?(address: string): void
+  /** It has loaded. `body` reads the markup that it shows. */
+  loaded?(address: string, body: () => Promise<string>): void
+  /** The person has closed it. */
+  closed?(): void
 }
 
 /** What the page's back and forward buttons lead through. */

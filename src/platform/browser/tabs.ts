@@ -1,12 +1,13 @@
 import type { BrowserAbility, OpenPage } from '../platform'
+import { followTab } from './followTab'
 
 export function browserTabs(): BrowserAbility {
   return {
     open(address, where) {
-      if (where === 'inApp') return closable(address)
+      if (where !== 'ownView' && where !== 'system') return closable(address)
       if (where === 'ownView') location.assign(address)
       else window.open(address, '_blank', 'noopener')
-      return { close() {} }
+      return { close() {}, follow: () => () => {} }
     },
   }
 }
@@ -17,5 +18,16 @@ function closable(address: string): OpenPage {
   if (!page) throw new Error('The browser has blocked the page')
   page.opener = null
   page.location.assign(address)
-  return { close: () => page.close() }
+  const following = new Set<() => void>()
+  return {
+    close() {
+      for (const stop of following) stop()
+      page.close()
+    },
+    follow(news) {
+      const stop = followTab(page, news)
+      following.add(stop)
+      return stop
+    },
+  }
 }
