@@ -16,11 +16,30 @@ const wallet: Family = (app, site) => {
 
   app.get('/customer/creditAmount', (c) => c.json({ creditAmount: signedIn(c).credit }))
   app.get('/customer/creditHistory', (c) => c.json({ creditEvents: signedIn(c).creditEvents }))
-  for (const purchase of ['addCreditAmount', 'buyCredit', 'buyCustomerPaymentTenderCredit'])
-    app.post(`/customer/${purchase}`, async (c) => {
-      const { creditAmount } = await body<{ creditAmount: number }>(c)
-      return c.json(topUp(signedIn(c), Number(creditAmount)))
-    })
+  /** Charges only: the credit comes with `addCreditAmount`. */
+  app.post('/customer/buyCredit', async (c) => {
+    signedIn(c)
+    return c.json(checkAmount(await body<TopUp>(c)))
+  })
+  app.post('/customer/addCreditAmount', async (c) => {
+    const { creditAmount = 0 } = await body<TopUp>(c)
+    const account = signedIn(c)
+    const reply = checkAmount({ creditAmount })
+    if (reply.successful) {
+      account.credit += creditAmount
+      account.creditEvents.unshift({ timestampOfEvent: Date.now(), amount: creditAmount })
+    }
+    return c.json(reply)
+  })
+  app.post('/customer/buyCustomerPaymentTenderCredit', async (c) => {
+    const { creditAmount = 0, storePaymentTenderId } = await body<TopUp & { storePaymentTenderId: number }>(c)
+    const badge = signedIn(c).badges.find((one) => one.storePaymentTenderId === storePaymentTenderId)
+    const reply = badge
+      ? checkAmount({ creditAmount })
+      : { successful: false, message: 'There is no such badge' }
+    if (badge && reply.successful) badge.amount += creditAmount
+    return c.json(reply)
+  })
 
   app.get('/customer/creditRenewalStatus', (c) =>
     c.json({ successful: true, creditRenewal: renewalsOf(signedIn(c), [0])[0] }),
@@ -66,13 +85,14 @@ const wallet: Family = (app, site) => {
   })
 }
 
-function topUp(account: Account, amount: number) {
-  if (!Number.isInteger(amount) || amount <= 0)
-    return { successful: false, message: 'Please choose an amount' }
-  account.credit += amount
-  account.creditEvents.unshift({ timestampOfEvent: Date.now(), amount })
-  return { successful: true }
+interface TopUp {
+  creditAmount: number
 }
+
+const checkAmount = ({ creditAmount = 0 }: Partial<TopUp>) =>
+  Number.isInteger(creditAmount) && creditAmount > 0
+    ? { successful: true }
+    : { successful: false, message: 'Please choose an amount' }
 
 const renewalsOf = (account: Account, providers: number[]) =>
   account.creditRenewals.filter(({ paymentProviderId = 0 }) => providers.includes(paymentProviderId))

@@ -1,8 +1,9 @@
+import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import { aNumber, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { CreditRenewal } from './records'
 
-type Uses = Pick<Services, 'accountBackend'>
+type Uses = Pick<Services, 'accountBackend' | 'events'>
 
 export interface CreditEvent {
   timestampOfEvent: number
@@ -17,6 +18,8 @@ export interface CreditPurchaseReply {
   payment_intent_client_secret?: string
 }
 
+const balanceReader = recordOf<{ creditAmount: number }>({ creditAmount: aNumber })
+
 const historyReader = recordOf<{ creditEvents: CreditEvent[] }>({
   creditEvents: listOrNothing(recordOf<{ timestampOfEvent: number }>({ timestampOfEvent: aNumber })),
 })
@@ -28,18 +31,33 @@ interface RenewalReply {
 
 /** Money that the customer has paid in, by hand or automatically. Amounts are in the lowest unit. */
 export class CreditService {
+  /** What the backend has said last; null: nothing yet. */
+  readonly state = shallowReactive({ balance: null as number | null })
   private buying = false
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.state.balance = null))
+  }
 
-  getCreditAmount = () =>
-    this.use.accountBackend.cached(
-      '/customer/creditAmount',
-      recordOf<{ creditAmount: number }>({ creditAmount: aNumber }),
-    )
+  /** May come from what the phone keeps. */
+  getCreditAmount = () => this.use.accountBackend.cached('/customer/creditAmount', balanceReader)
+
+  /** Asks the backend itself, for whoever shows the balance. */
+  async refreshBalance(): Promise<void> {
+    const reply = await this.use.accountBackend.get('/customer/creditAmount', balanceReader)
+    this.state.balance = reply?.creditAmount ?? this.state.balance
+  }
+
   getCreditHistory = () => this.use.accountBackend.cached('/customer/creditHistory', historyReader)
-  addCreditAmount = (creditAmount: number) =>
-    this.use.accountBackend.post<CreditPurchaseReply>('/customer/addCreditAmount', { creditAmount })
+
+  /** Credits what `buyCredit` has charged. */
+  async addCreditAmount(creditAmount: number): Promise<CreditPurchaseReply | null> {
+    const path = '/customer/addCreditAmount'
+    const reply = await this.use.accountBackend.post<CreditPurchaseReply>(path, { creditAmount })
+    const { state } = this
+    if (reply && reply.successful !== false && state.balance !== null) state.balance += creditAmount
+    return reply
+  }
 
   /** `token` is a saved card or a payment token. */
   buyCredit(token: string, creditAmount: number, paymentProvider = 0): Promise<CreditPurchaseReply | null> {

@@ -94,6 +94,7 @@ import { DeliveryNoticeService } from '../orders/tracking/deliveryNoticeService'
 import { BadgePayService } from '../payment/badgePayService'
 import { PaymentProviderService } from '../payment/paymentProviderService'
 import { FreedompayService } from '../payment/freedompay/freedompayService'
+import { TopUpService } from '../payment/purchase/topUpService'
 import { SavedCardsService } from '../payment/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
 import { AnnouncementsService } from '../engagement/announcementsService'
@@ -213,6 +214,7 @@ const makers: Makers = {
   badgePay: (use) => new BadgePayService(use),
   paymentProvider: (use) => new PaymentProviderService(use),
   freedompay: (use) => new FreedompayService(use),
+  topUps: (use) => new TopUpService(use),
   savedCards: (use) => new SavedCardsService(use),
   tesselAccounts: (use) => new TesselAccountService(use),
   announcements: (use) => new AnnouncementsService(use),
