@@ -1,6 +1,7 @@
 import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import { afterEach, describe, expect, test, vi } from 'vitest'
+import { allergenIds } from './site/menus/allergens'
 import { createBackend, type Backend } from './app'
 import type { Fault } from './faults'
 import { changeMenu } from './site/menus'
@@ -134,19 +135,29 @@ test('every demonstration address leads on', async () => {
   await open('/_demo')
 })
 
-test('a dish sells out while its menu is open, and comes back', async () => {
+test('a dish sells out, loses a choice or gets nuts while its menu is open, and all comes back', async () => {
   const backend = createBackend()
-  const press = async () => {
-    const pressed = { method: 'POST', body: new URLSearchParams({ dish: '11005' }) }
+  const [group] = backend.site.menus.get(11)!.modifiers
+  const press = async (what: string, id: number) => {
+    const pressed = { method: 'POST', body: new URLSearchParams({ [what]: String(id) }) }
     await ask(backend, '/_demo/dishes?of=11', pressed)
     const [{ menu }] = (await (await ask(backend, '/menu/listV4?storeIds=11')).json()) as [
       { menu: MenuRecord },
     ]
-    return menu.flatMap(
-      (category) => category.menuSubcategories[1]?.menuItems[1]?.menuItemLevels[0]?.hidden ?? [],
-    )
+    const [level] = menu[0]!.menuSubcategories[1]!.menuItems[1]!.menuItemLevels
+    const hasNuts = level!.allergens.some((one) => one.id === allergenIds.nuts)
+    return [level!.hidden ?? false, group!.modifiers[0]!.hidden ?? false, hasNuts]
   }
-  expect([await press(), await press()]).toEqual([[true], [false]])
+  const choice = group!.modifiers[0]!.id
+  const changes = [
+    ['dish', 11_005],
+    ['choice', choice],
+    ['recipe', 11_005],
+  ] as const
+  const pressed = []
+  for (const [what, id] of [...changes, ...changes])
+    pressed.push((await press(what, id)).map(Number).join(''))
+  expect(pressed).toEqual(['100', '110', '111', '011', '001', '000'])
 })
 
 test('every picture of the site is in the picture package', async () => {

@@ -28,12 +28,13 @@ function place(site: Site, offlineId: string, record: CloudRecord): void {
   const { requestedCompletionTime = 0 } = orderDetails
   const order = {
     ...orderDetails,
-    uuid: undefined,
     offlineId,
     // A queue may outlast the time that was chosen.
     requestedCompletionTime: requestedCompletionTime > Date.now() ? requestedCompletionTime : undefined,
   }
+  // By its own name, it is known when it had arrived before the phone queued it.
   const reply = placeOrder(site, account, order)
+  if (reply.trade) site.trades.change(reply.trade.id, { offlineId })
   // The customer was told that it is placed: what became of it must be found among their orders.
   if (!reply.successful)
     site.trades.add((id) => ({

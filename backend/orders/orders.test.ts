@@ -58,6 +58,14 @@ test('one attempt makes one order, however often it is sent', async () => {
 test.each<[string, () => OrderRequest, string]>([
   ['nothing', () => ({ ...order(11, 'Garden bowl', 1), cart: [] }), 'There is nothing in this basket'],
   ['what is sold out', () => order(11, 'Soup of the day', 1), 'Soup of the day is no longer available'],
+  [
+    'a dish without its choice',
+    () => {
+      const { cart, ...bowl } = order(11, 'Garden bowl', 1)
+      return { ...bowl, cart: [{ ...cart![0], modifierObjects: [{ modifierId: 1, quantity: 1 }] }] }
+    },
+    'Garden bowl is no longer available',
+  ],
   ['more than there is', () => order(13, 'Pulled pork tacos', 5), 'Only 4 left of Pulled pork tacos'],
   ['too many drinks', () => order(12, 'Americano', 13), 'This is more than the outlet can make at that time'],
   ['too little', () => order(13, 'Skin-on fries', 1), 'The basket is below the outlet’s minimum'],
@@ -276,7 +284,11 @@ describe('an order that was queued without a network', () => {
     await vi.waitFor(async () => expect(await synced('one,stranger')).toEqual(['one']))
     await queue('one', credential, order(12, 'Americano', 1))
     await vi.waitFor(async () => expect(await backend.cloud.get('offlineTrades/one')).toBe(null))
-    expect(ordersOfMaya()).toHaveLength(before + 1)
+    // It had arrived before the line broke.
+    await ask('/trade/add', { ...order(12, 'Americano', 1), uuid: 'known' })
+    await queue('two', credential, { ...order(12, 'Americano', 1), uuid: 'known' })
+    await vi.waitFor(async () => expect(await synced('two')).toEqual(['two']))
+    expect(ordersOfMaya()).toHaveLength(before + 2)
   })
 
   test('shows as failed when it can’t be made', async () => {

@@ -38,7 +38,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   const payment =
     (!isCardChosen && previous?.payment && keptPayment(previous.payment, split.payment)) || split.payment
   const reason =
-    refusalOf(store, basket, request, now) ??
+    refusalOf(store, basket, request, now, previous?.tradeItems) ??
     paymentRefusal(account, payment, isCardChosen || payment !== split.payment)
   if (reason) {
     if (previous) settle(site, account, previous)

@@ -1,5 +1,6 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { sumOf } from '../../src/foundation/values/lists'
+import type { TradeItem } from '../../src/orders/records/trade'
 import type { PricedBasket } from '../pricing/priceBasket'
 import type { PricedLine } from '../pricing/lines'
 import type { StoreRecord } from '../site/stores'
@@ -14,10 +15,19 @@ export function refusalOf(
   { lines, cart }: PricedBasket,
   { requestedCompletionTime, type }: OrderRequest,
   now: number,
+  /** The order that this one replaces: what it holds is there. */
+  held: readonly TradeItem[] = [],
 ): string | null {
   if (!lines.length) return 'There is nothing in this basket'
   if (!store.live) return `${store.name} takes no orders at the moment`
-  const gone = lines.find((line) => !line.size || line.size.level.hidden)
+  const heldDishes = held.map(({ menuItemLevelId }) => menuItemLevelId)
+  const heldChoices = held.flatMap(({ modifiers }) => modifiers?.map(({ id }) => id) ?? [])
+  const gone = lines.find(
+    ({ goneChoices, sent, size }) =>
+      !size ||
+      (size.level.hidden && !heldDishes.includes(sent.menuItemLevelId)) ||
+      goneChoices.some((id) => !heldChoices.includes(id)),
+  )
   if (gone) return `${gone.size?.dish.name ?? 'A dish of this basket'} is no longer available`
   const scarce = lines.find((line) => unitsOf(lines, line) > (line.size?.level.inventoryLevel ?? Infinity))
   if (scarce) return `Only ${scarce.size!.level.inventoryLevel} left of ${scarce.size!.dish.name}`

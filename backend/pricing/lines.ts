@@ -11,6 +11,8 @@ export interface PricedLine {
   sent: SentLine
   /** Missing when the dish has left the menu since. */
   size: Size | undefined
+  /** What was chosen and can't be had any more, by its ids. */
+  goneChoices: number[]
   quantity: number
   /** One unit with its choices, without deposits. */
   unitPrice: number
@@ -28,9 +30,11 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen): PricedLine 
   const { quantity } = sent
   const size = kitchen.sizes.get(sent.menuItemLevelId)
   const chosen = chosenOf(sent.modifierObjects, kitchen)
+  const isGone = (id: number) => kitchen.choices.get(Number(id))?.modifier.hidden ?? !kitchen.choices.has(id)
+  const goneChoices = sent.modifierObjects.map(({ modifierId }) => modifierId).filter(isGone)
   if (!size) {
     const nothing = { unitPrice: 0, modifiersPrice: 0, calories: 0, carbonFootprint: 0 }
-    return { sent, size, quantity, ...nothing, description: '' }
+    return { sent, size, quantity, goneChoices, ...nothing, description: '' }
   }
   const { level, dish } = size
   const modifiersPrice = priceOfChoices(chosen)
@@ -40,6 +44,7 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen): PricedLine 
     sent,
     size,
     quantity,
+    goneChoices,
     unitPrice: price + modifiersPrice,
     modifiersPrice,
     calories: kcal * quantity,

@@ -8,7 +8,7 @@ import { openSessions } from '../site/people'
 const addresses = {
   '_demo/basket': 'Put a filled basket on this phone',
   '_demo/orders': 'Cook, bring, lose or repay an order',
-  '_demo/dishes': 'Sell out a dish, or bring it back',
+  '_demo/dishes': 'Sell out a dish, take away a choice, or change a recipe',
   '_demo/payments': 'Pay for an order on the provider’s own page',
   '_demo/next-order': 'Let the next order go wrong',
   '_demo/codes': 'Scan codes of dishes, scales and tills',

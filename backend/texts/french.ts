@@ -1035,6 +1035,17 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
     'Vous pouvez commander à nouveau, ou acheter sur place en scannant',
   PRINT_RECEIPT: 'Imprimer le reçu',
   YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE: 'Vous n’êtes pas sur ce site en ce moment',
+  NOBODY_HAS_ANSWERED___:
+    'Personne n’a répondu : votre commande peut encore arriver. Si vous recommandez la même chose, vous ne la recevrez qu’une fois.',
+  THE_PRICE_IS__PRICE__NOW___:
+    'Le prix a augmenté : votre commande coûte maintenant {{price}}. Rien n’est encore commandé. Appuyez de nouveau si ce prix vous convient.',
+  THE_TIME_OF_YOUR_ORDER_HAS_PASSED___:
+    'Votre commande pour {{time}} a attendu une connexion jusqu’à maintenant et n’est pas passée. La voulez-vous encore ?',
+  ORDER_IT_NOW: 'Commander maintenant',
+  DON_T_ORDER_IT: 'Ne pas commander',
+  THIS_BASKET_WAS_ORDERED_ALREADY___: 'Ce panier est déjà commandé. Il ne le sera pas une deuxième fois.',
+  WE_CAN_T_TELL_WHETHER_YOU_ARE_ALLERGIC_TO_THIS___:
+    'Personne ne sait en ce moment ce que contient cette commande. Elle peut contenir ce à quoi vous êtes allergique. La commander quand même ?',
 }
 
 export default french

@@ -5,6 +5,7 @@ import { settledWithin } from '../../foundation/settledWithin'
 import { KeptList } from '../../foundation/storage/keptList'
 import { generateUUID } from '../../foundation/values/ids'
 import { aText, listOrNothing } from '../../foundation/values/reader'
+import { askWhetherWanted, isLate } from './lateOrder'
 import type { SentTradeRequest } from './sentRequest'
 
 type Uses = Pick<
@@ -14,10 +15,12 @@ type Uses = Pick<
   | 'config'
   | 'connection'
   | 'customer'
+  | 'display'
   | 'loading'
   | 'platform'
   | 'session'
   | 'storage'
+  | 'texts'
 >
 
 /** An order that was placed without a network. */
@@ -27,6 +30,8 @@ export interface OfflineOrder extends SentTradeRequest {
   offlineId: string
   /** Milliseconds since the epoch. */
   appSubmitTime: number
+  /** The same, of its owner's last word that they want it although its time has passed. */
+  wantedAt?: number
   totalPrice: number
   /** Whose order it is: others who use the phone don't see it. Missing in those of early versions. */
   ownerId?: number
@@ -57,6 +62,7 @@ export class OfflineOrdersService {
   /** Orders that the document store still has to send in this run. */
   private readonly underWay = new Set<string>()
   private lastLook: Promise<void> = Promise.resolve()
+  private isAsking = false
 
   constructor(private readonly use: Uses) {
     this.kept = new KeptList(use, ORDERS, (stored) => (Array.isArray(stored) ? stored.filter(isOrder) : []))
@@ -96,7 +102,8 @@ export class OfflineOrdersService {
       this.removeOfflineOrder(id)
       return Promise.reject(false)
     }
-    void this.handOver(queued)
+    // There may be a network again by now. Without one, the document store would send it at whatever hour.
+    void this.catchUp()
     return queued
   }
 
@@ -111,7 +118,7 @@ export class OfflineOrdersService {
     return (await this.use.accountBackend.get(path, listOrNothing(aText))) ?? []
   }
 
-  /** Renews the credential, and hands over again what has got lost. */
+  /** Renews the credential, and hands over what the backend hasn't got yet. */
   catchUp(): Promise<void> {
     // One after the other, or an order would be handed over by both. After a failure, the next time will do.
     this.lastLook = this.lastLook.then(() => settledWithin(PATIENCE, this.handOverLost()))
@@ -134,14 +141,42 @@ export class OfflineOrdersService {
     // Asked last: what the backend takes from the document store in the meantime has become an order.
     const synced = own.length ? await this.syncedOfflineId(own) : []
     if (!sameAccount()) return
+    const late: OfflineOrder[] = []
     for (const order of missing)
       if (synced.includes(order.offlineOrderId)) this.removeOfflineOrder(order.offlineOrderId)
+      else if (isLate(order, Date.now())) late.push(order)
       else void this.handOver(order)
+    // Whoever has signed out is asked when they come back.
+    void this.askAbout(late.filter(this.isOfCustomer))
+  }
+
+  /** Whoever gives no answer is asked again next time. */
+  private async askAbout(late: readonly OfflineOrder[]): Promise<void> {
+    if (this.isAsking) return
+    this.isAsking = true
+    for (const order of late) {
+      const isWanted = await askWhetherWanted(this.use, order)
+      if (isWanted === false) this.removeOfflineOrder(order.offlineOrderId)
+      if (!isWanted) continue
+      const wanted = { ...order, wantedAt: Date.now() }
+      await this.kept.change((orders) =>
+        orders.map((one) => (one.offlineOrderId === order.offlineOrderId ? wanted : one)),
+      )
+      void this.catchUp()
+    }
+    this.isAsking = false
   }
 
   private async handOver(order: OfflineOrder): Promise<void> {
     const { build, config, platform } = this.use
-    const { offlineOrderId, totalPrice: _totalPrice, ownerId: _ownerId, credential, ...orderDetails } = order
+    const {
+      offlineOrderId,
+      totalPrice: _total,
+      ownerId: _owner,
+      wantedAt: _word,
+      credential,
+      ...orderDetails
+    } = order
     if (!credential || credential.validUntil <= Date.now()) return
     this.underWay.add(offlineOrderId)
     try {

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import type { TestBackend } from '../../../testing/backend'
@@ -76,8 +76,7 @@ test('an order that was placed without a network survives a kill, and is placed 
   const phone = await offline()
   const { backend, services } = phone
   const before = backend.site.trades.of(101).length
-  // What the document store was given goes down with the app.
-  vi.spyOn(phone.cloud, 'set').mockReturnValueOnce(new Promise(() => {}))
+  const given = vi.spyOn(phone.cloud, 'set')
   changeCart(phone, 1)
   const reply = await services.orderSending.addOrder(order(), 300)
   const id = String(reply.trade!.id)
@@ -86,6 +85,12 @@ test('an order that was placed without a network survives a kill, and is placed 
     trade: { customerFirstName: 'Maya', tradeItems: [{ quantity: 1 }] },
   })
   expect(reported(phone)).toEqual([])
+  // Nobody could stop there what it sends hours later.
+  expect(given).not.toHaveBeenCalled()
+  // What it was given goes down with the app.
+  given.mockReturnValueOnce(new Promise(() => {}))
+  phone.network.switchTo(true)
+  await vi.waitFor(() => expect(given).toHaveBeenCalled())
 
   const later = await start(backend, phone.store.values)
   const { offlineOrders } = later.services
@@ -113,7 +118,6 @@ test.each(['', 'session-of-noor'])(
     const phone = await offline()
     const { backend } = phone
     const before = backend.site.trades.of(101).length
-    vi.spyOn(phone.cloud, 'set').mockReturnValueOnce(new Promise(() => {}))
     await phone.services.orderSending.addOrder(order(), 300)
     await phone.services.session.endSession('menu')
     await vi.waitFor(() => expect([...phone.store.values.keys()]).toEqual(['offlineOrders']))
@@ -127,6 +131,30 @@ test.each(['', 'session-of-noor'])(
     expect(backend.site.trades.of(101)).toHaveLength(before + 1)
   },
 )
+
+test.each<[answer: string | null, orders: number, left: number]>([
+  ['Order it now', 1, 0],
+  ['Don’t order it', 0, 0],
+  [null, 0, 1],
+])('an order whose time has passed asks its owner first: %s', async (answer, orders, left) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const phone = await offline()
+  const { answers, backend, network, services, shown } = phone
+  const before = backend.site.trades.of(101).length
+  const requestedCompletionTime = Date.now() + 900_000
+  await services.orderSending.addOrder(order({ requestedCompletionTime }), 300)
+  vi.setSystemTime(requestedCompletionTime + 1_000)
+  if (answer) answers.push(answer)
+  network.switchTo(true)
+  await vi.waitFor(() => expect(shown).toHaveLength(1))
+  await vi.waitFor(async () => {
+    await services.offlineOrders.catchUp()
+    expect(await services.offlineOrders.getOfflineOrders()).toHaveLength(left)
+  })
+  expect(backend.site.trades.of(101).length - before).toBe(orders)
+  expect(shown[0]!.message).toMatch(/^Your order for \d\d:\d\d .* has waited/)
+})
 
 test.each<[string, (phone: Phone) => unknown]>([
   [

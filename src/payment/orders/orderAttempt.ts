@@ -19,6 +19,7 @@ export type Uses = Pick<
   Services,
   | 'actions'
   | 'cart'
+  | 'currency'
   | 'customer'
   | 'events'
   | 'healthData'
@@ -29,6 +30,7 @@ export type Uses = Pick<
   | 'orderSending'
   | 'paymentProvider'
   | 'pendingLink'
+  | 'platform'
   | 'pricing'
   | 'sentOrder'
   | 'session'
@@ -168,9 +170,10 @@ export class OrderAttempt implements Attempt {
   /** The order is still remembered: should it come after all, the next press finds it. */
   private fail(reason: unknown): void {
     const { texts } = this.use
-    const words = wordsIn(reason) ?? ''
-    this.log('error', { error: words })
-    this.giveUp(texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER') + texts.t('FULL_STOP') + words)
+    const words = wordsIn(reason)
+    this.log('error', { error: words ?? '' })
+    if (words) this.giveUp(texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER') + texts.t('FULL_STOP') + words)
+    else this.giveUp(texts.t('NOBODY_HAS_ANSWERED___'), texts.t('NO_ANSWER_YET'))
   }
 
   /** Everything is as it was, and priced afresh. */

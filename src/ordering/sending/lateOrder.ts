@@ -1,0 +1,29 @@
+import type { Services } from '../../foundation/services'
+import { dateText } from '../../foundation/values/dateText'
+import type { OfflineOrder } from './offlineOrdersService'
+
+type Uses = Pick<Services, 'display' | 'platform' | 'texts'>
+
+/** So long, the word of somebody counts who still wants an order whose time has passed. */
+const LATE = 30 * 60_000
+
+/** Until when its owner wants a queued order without being asked again. */
+const wantedUntil = ({ appSubmitTime, requestedCompletionTime, wantedAt = 0 }: OfflineOrder): number =>
+  Math.max(requestedCompletionTime || appSubmitTime + LATE, wantedAt + LATE)
+
+export const isLate = (order: OfflineOrder, now: number): boolean => now > wantedUntil(order)
+
+/** Nobody wants lunch in the evening without being asked. Null: no answer. */
+export function askWhetherWanted(use: Uses, order: OfflineOrder): Promise<boolean | null> {
+  const { display, platform, texts } = use
+  const wanted = new Date(order.requestedCompletionTime || order.appSubmitTime)
+  const time = dateText(wanted, `${display.state.hourMinuteFormat} EEE dd MMM`, texts.state.language)
+  return platform.dialogs.alert({
+    title: texts.t('YOUR_ORDER_WAITS_FOR_A_CONNECTION'),
+    message: texts.t('THE_TIME_OF_YOUR_ORDER_HAS_PASSED___', { time }),
+    buttons: [
+      { text: texts.t('DON_T_ORDER_IT'), answer: false, role: 'destructive' },
+      { text: texts.t('ORDER_IT_NOW'), answer: true },
+    ],
+  })
+}
