@@ -156,6 +156,8 @@ export class OfflineOrdersService {
     this.isAsking = true
     for (const order of late) {
       const isWanted = await askWhetherWanted(this.use, order)
+      // Somebody else has signed in meanwhile: it isn't theirs to say.
+      if (!this.isOfCustomer(order)) break
       if (isWanted === false) this.removeOfflineOrder(order.offlineOrderId)
       if (!isWanted) continue
       const wanted = { ...order, wantedAt: Date.now() }
