@@ -2,6 +2,7 @@ import { createApp } from 'vue'
 import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
+import { browserCards } from './platform/browser/cards'
 import { browserHistory } from './platform/browser/history'
 import { cloudDocuments } from './platform/cloud'
 import { mapService } from './platform/maps'
@@ -18,14 +19,21 @@ import { startIonic } from './shell/start/startIonic'
 import { startUp } from './shell/start/startUp'
 
 const history = browserHistory()
-const { firebaseConfig, addresses, partnerId, captchaSiteKey, mapKey } = buildSettings
+const { firebaseConfig, addresses, partnerId, captchaSiteKey, mapKey, features } = buildSettings
 const backend = addresses.partners[partnerId] ?? ''
 const cloud = cloudDocuments(firebaseConfig, backend)
 const captcha = captchaSiteKey
   ? browserCaptcha(captchaSiteKey, () => loadScript(addresses.captchaLibrary))
   : noCaptcha()
+const cards = browserCards(() => loadScript(addresses.stripeLibrary))
 const services = createServices({
-  platform: browserPlatform({ captcha, cloud, ...mapService(mapKey, backend) }),
+  platform: browserPlatform({
+    captcha,
+    cards,
+    cloud,
+    ...mapService(mapKey, backend),
+    playsPhones: features.playsPhones,
+  }),
   navigation: new Navigation(history, loadScreen),
 })
 

@@ -6,6 +6,7 @@ import { scriptedBackButton } from '../src/platform/scripted/backButton'
 import { ScriptedBluetooth } from '../src/platform/scripted/bluetooth'
 import { ScriptedBrightness } from '../src/platform/scripted/brightness'
 import { ScriptedCamera } from '../src/platform/scripted/camera'
+import { ScriptedCards } from '../src/platform/scripted/cards'
 import { ScriptedCaptcha } from '../src/platform/scripted/captcha'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedDialogs } from '../src/platform/scripted/dialogs'
@@ -28,6 +29,7 @@ import { scriptedStore } from '../src/platform/scripted/store'
 import { ScriptedSupportChat } from '../src/platform/scripted/supportChat'
 import { ScriptedSystem } from '../src/platform/scripted/system'
 import { ScriptedTabs } from '../src/platform/scripted/tabs'
+import { ScriptedWallet } from '../src/platform/scripted/wallet'
 import { createServices } from '../src/shell/services'
 import { startBackend } from './backend'
 
@@ -45,6 +47,8 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
     browser: new ScriptedTabs(),
     phoneAccounts: new ScriptedPhoneAccounts(),
     captcha: new ScriptedCaptcha(),
+    cards: new ScriptedCards(),
+    wallet: new ScriptedWallet(),
     keyboard: scriptedKeyboard(),
     backButton: scriptedBackButton(),
     lifecycle: scriptedLifecycle(),

@@ -10,7 +10,7 @@ import type {
   ReservedSlot,
 } from '../../src/customer/records'
 import type { BadgePayWallet } from '../../src/ordering/tenders/wallets'
-import type { ReceivedCard } from '../../src/payment/savedCard'
+import type { ReceivedCard } from '../../src/payment/cards/savedCard'
 import type { CampusWallet } from './wallets'
 
 /** What the backend keeps of one customer. */

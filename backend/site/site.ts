@@ -2,6 +2,7 @@ import { MemoryCloud } from '../../src/platform/cloud/memory'
 import type { AwaitedOrder } from '../orders/hostedPayments'
 import { NextMishap } from '../orders/mishap'
 import { buildingRoles, buildings } from './buildings'
+import { CardProvider } from './cardProvider'
 import { Codes } from './codes'
 import { engagement } from './engagement'
 import { lockers } from './lockers'
@@ -36,6 +37,7 @@ export function createSite(now = new Date()) {
   for (const [storeId, kitchen] of kitchens) announce(cloud, storeId, kitchen)
   return {
     cloud,
+    cardProvider: new CardProvider(),
     /** The oldest build that may still be used, and the newest one. */
     versions: { oldest: '2.0.0', latest: '2.35.20' },
     partner: partner(),

@@ -103,6 +103,11 @@ export class CurrencyService {
     return Math.round(units * this.ratio(code))
   }
 
+  /** The other way round, for payment providers that count in units. */
+  unitsOf(amount: number, code: string): number {
+    return amount / this.ratio(code)
+  }
+
   /** Takes the backend's currencies over the built-in ones. */
   async fetchCurrencies(): Promise<CurrencyOverride[]> {
     const url = `${this.use.build.getServerUrl()}/currency/list`

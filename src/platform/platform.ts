@@ -15,6 +15,7 @@ import type {
   Lifecycle,
   LinksAbility,
 } from './abilities/navigation'
+import type { CardProvider, WalletSheets } from './abilities/payments'
 import type { ReviewAbility } from './abilities/review'
 import type { Captcha, PhoneAccounts } from './abilities/signIn'
 import type { KeyValueStore } from './abilities/store'
@@ -30,6 +31,7 @@ export type * from './abilities/location'
 export type * from './abilities/maps'
 export type * from './abilities/messages'
 export type * from './abilities/navigation'
+export type * from './abilities/payments'
 export type * from './abilities/review'
 export type * from './abilities/signIn'
 export type * from './abilities/store'
@@ -62,6 +64,8 @@ export interface Platform {
   readonly errors: ErrorReporting
   readonly bluetooth: BluetoothAbility
   readonly health: HealthAbility
+  readonly cards: CardProvider
+  readonly wallet: WalletSheets
   readonly review: ReviewAbility
   readonly documents: DocumentsAbility
 }

@@ -93,9 +93,10 @@ import { TillBasketService } from '../ordering/till/tillBasketService'
 import { DeliveryNoticeService } from '../orders/tracking/deliveryNoticeService'
 import { BadgePayService } from '../payment/badgePayService'
 import { PaymentProviderService } from '../payment/paymentProviderService'
+import { PhoneWalletService } from '../payment/methods/phoneWalletService'
 import { FreedompayService } from '../payment/freedompay/freedompayService'
 import { TopUpService } from '../payment/purchase/topUpService'
-import { SavedCardsService } from '../payment/savedCardsService'
+import { SavedCardsService } from '../payment/cards/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
 import { AnnouncementsService } from '../engagement/announcementsService'
 import { FaqService } from '../engagement/faqService'
@@ -213,6 +214,7 @@ const makers: Makers = {
   quantityChanges: (use) => new QuantityChangeService(use),
   badgePay: (use) => new BadgePayService(use),
   paymentProvider: (use) => new PaymentProviderService(use),
+  phoneWallet: (use) => new PhoneWalletService(use),
   freedompay: (use) => new FreedompayService(use),
   topUps: (use) => new TopUpService(use),
   savedCards: (use) => new SavedCardsService(use),

@@ -19,6 +19,8 @@ export interface CacheUse {
   cacheKeyUrl?: string
   /** Unencrypted and at any length: for large public lists only. */
   plainCache?: boolean
+  /** Only the backend itself may answer. Rejects with false when the phone is offline. */
+  fresh?: boolean
 }
 
 /** Takes a reply as it is. */
@@ -88,7 +90,7 @@ export class HttpService {
     const sources = cacheDecision({
       storedFirst: !loading.has('open'),
       online: platform.network.isOnline() && !this.asksPhone,
-      useCache: !!how,
+      useCache: !!how && !how.fresh,
     })
     let failure: unknown = false
     for (const source of sources) {

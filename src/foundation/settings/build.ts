@@ -31,6 +31,8 @@ export interface BuildSettings {
 export interface BuildFeatures {
   /** A build for showing round: links to the partner's pages explain themselves instead of opening. */
   isSandbox: boolean
+  /** A browser plays a phone on demand: nobody pays there. Never in a build for customers. */
+  playsPhones: boolean
   /** Google Pay may be offered on Android. */
   googlePayApproved: boolean
   /** The three native flags: the phone's own wallet sheet instead of the provider's hosted button page. */

@@ -2,6 +2,7 @@
 export const FREEDOMPAY_APPLEPAY_FIREBASE_STORE = 'fpApWall'
 export const JUDOPAY_APPLEPAY_FIREBASE_STORE = 'jpApWall'
 
+export const STRIPE_APPLEPAY_MERCHANT_IDENTIFIER = 'roveveda.dav.harbortap'
 export const FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER = 'vurareru.rez.evovaduzereduvev'
 export const JUDOPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER = 'roveveda.dav.quorvojudopay'
 

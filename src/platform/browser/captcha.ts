@@ -1,4 +1,5 @@
 import type { Captcha, CaptchaAnswer } from '../platform'
+import { within } from '../within'
 
 /** The part of the provider's library that an invisible challenge needs. */
 interface Library {
@@ -78,11 +79,4 @@ function onQuestionClosed(tell: () => void): () => void {
     subtree: true,
   })
   return () => observer.disconnect()
-}
-
-function within<Value>(milliseconds: number, value: Promise<Value>): Promise<Value> {
-  return Promise.race([
-    value,
-    new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('Too late')), milliseconds)),
-  ])
 }

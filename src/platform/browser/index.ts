@@ -15,6 +15,7 @@ import { addressLinks } from './links'
 import { browserLocation } from './location'
 import { browserNetwork } from './network'
 import { noPhoneAccounts } from './phoneAccounts'
+import { noPhone, playedPhone } from './playedPhone'
 import { noPush } from './push'
 import { noReview } from './review'
 import { browserStore } from './store'
@@ -26,21 +27,25 @@ import { browserWindows } from './windows'
 /** The abilities of a browser. What the phone alone can do says honestly that it is not there. */
 export function browserPlatform({
   captcha,
+  cards,
   cloud,
   geocoder,
   maps,
-}: Pick<Platform, 'captcha' | 'cloud' | 'geocoder' | 'maps'>): Platform {
+  playsPhones,
+}: Pick<Platform, 'captcha' | 'cards' | 'cloud' | 'geocoder' | 'maps'> & { playsPhones: boolean }): Platform {
+  const dialogs = browserDialogs()
   return {
-    name: 'web',
+    ...(playsPhones ? playedPhone(dialogs) : noPhone()),
     http: browserHttp(),
     store: browserStore(),
     device: browserDevice(),
     network: browserNetwork(),
-    dialogs: browserDialogs(),
+    dialogs,
     windows: browserWindows(),
     browser: browserTabs(),
     phoneAccounts: noPhoneAccounts(),
     captcha,
+    cards,
     keyboard: browserKeyboard(),
     system: browserSystem(),
     backButton: ionicBackButton(),

@@ -14,6 +14,7 @@ export const demonstration: BuildSettings = {
   buildNumber: '2.35.20.0',
   features: {
     isSandbox: false,
+    playsPhones: true,
     googlePayApproved: true,
     useNativeGooglePayFreedompay: true,
     useNativeApplePayFreedompay: true,

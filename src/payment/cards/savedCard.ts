@@ -1,4 +1,4 @@
-import { aText, each, recordOf, type Reader } from '../foundation/values/reader'
+import { aText, each, recordOf, type Reader } from '../../foundation/values/reader'
 
 /** A payment card that a provider keeps for the customer. */
 export interface SavedCard {
@@ -23,7 +23,7 @@ interface FlatCard extends Partial<Omit<SavedCard, 'id' | 'expiry'>> {
 }
 
 /** How Stripe sends one. */
-interface NestedCard {
+export interface NestedCard {
   id: string
   card: {
     brand?: string

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startSignedIn } from '../../testing/phone'
+import { startSignedIn } from '../../../testing/phone'
 import { normaliseCard, type ReceivedCard } from './savedCard'
 
 const visa = { id: 'pm_1', card: { brand: 'visa', last4: '4242', exp_month: 4, exp_year: 2028 } }
@@ -47,10 +47,30 @@ test('a card comes and goes at once, even when the list can’t be had', async (
   expect(await savedCards.setupPaymentMethod('pm_new', 0)).toMatchObject({ created: true })
   expect(ends()).toEqual(['4242', '4444'])
   backend.faults.set('/card/listPaymentMethods', { kind: 'refused', status: 500 })
-  expect(await savedCards.deletePaymentMethod('pm_new')).toEqual({ deleted: true })
+  expect(await savedCards.deletePaymentMethod('STRIPE', 'pm_new')).toBe(true)
   expect(ends()).toEqual(['4242'])
+  backend.faults.clear()
 
   const body = { success: false, message: 'Not now' }
   backend.faults.set('/card/createSetupIntent', { kind: 'refused', status: 200, body })
   await expect(savedCards.createSetupIntent()).rejects.toEqual(body)
+})
+
+test('where a save or deletion gets no answer, the list tells', async () => {
+  const { backend, services } = await startSignedIn()
+  const { savedCards } = services
+  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const saved = maya.cards.card![0]!
+  for (const path of ['/card/setupPaymentMethod', '/card/deletePaymentMethod'])
+    backend.faults.set(path, { kind: 'refused', status: 502 })
+  await expect(savedCards.setupPaymentMethod('pm_new', 0)).rejects.toBeDefined()
+  expect(await savedCards.deletePaymentMethod('STRIPE', saved.id)).toBe(false)
+
+  maya.cards.card = [{ ...saved, id: 'pm_new' }]
+  expect(await savedCards.setupPaymentMethod('pm_new', 0)).toEqual({ created: true })
+  expect(await savedCards.deletePaymentMethod('STRIPE', saved.id)).toBe(true)
+  backend.faults.set('/card/listPaymentMethods', { kind: 'offline' })
+  await expect(savedCards.setupPaymentMethod('pm_new', 0)).rejects.toBeDefined()
+  await expect(savedCards.refresh('STRIPE', true)).rejects.toBeDefined()
+  expect(await savedCards.refresh('STRIPE')).toHaveLength(1)
 })

@@ -1,0 +1,81 @@
+import type { NestedCard, ReceivedCard } from '../../src/payment/cards/savedCard'
+
+/** What somebody types into the provider's field. */
+export interface TypedCard {
+  number: string
+  /** Such as `04 / 31`. */
+  expiry: string
+  code: string
+  postcode: string
+}
+
+/** Cards by their last digits: what their bank does with everything that is asked of it. */
+export const cardsToTry = {
+  refused: '0002',
+  asked: '0003',
+} as const
+
+const brands: [begin: RegExp, brand: string][] = [
+  [/^3[47]/, 'amex'],
+  [/^3[068]/, 'diners'],
+  [/^35/, 'jcb'],
+  [/^4/, 'visa'],
+  [/^(5|2)/, 'mastercard'],
+  [/^6/, 'discover'],
+]
+
+const REFUSAL = 'Your card was declined.'
+
+type Charge = 'paid' | { refusal: string } | { secret: string }
+
+/** Plays the card provider: it alone knows whole cards, and asks the banks. */
+export class CardProvider {
+  private readonly cards = new Map<string, NestedCard['card']>()
+  /** The payments that a bank wants to ask the customer about, by their secrets. */
+  private readonly payments = new Map<string, string>()
+
+  createSetupIntent = (): string => `seti_${crypto.randomUUID()}`
+
+  /** What is wrong with a card, or the id under which it is known from now on. */
+  take({ code, expiry, number, postcode }: TypedCard): { id: string } | { error: string } {
+    const digits = number.replace(/\D/g, '')
+    const [, month, year] = /^(\d\d?)\D*(\d\d)$/.exec(expiry.trim()) ?? []
+    if (digits.length < 14) return { error: 'Your card number is incomplete.' }
+    if (!month || Number(month) < 1 || Number(month) > 12)
+      return { error: 'Your card’s expiry date is incomplete.' }
+    if (new Date(2000 + Number(year), Number(month)) <= new Date())
+      return { error: 'Your card’s expiry date is in the past.' }
+    if (!/^\d{3,4}$/.test(code.trim())) return { error: 'Your card’s security code is incomplete.' }
+    if (digits.endsWith(cardsToTry.refused)) return { error: REFUSAL }
+    const id = `pm_${crypto.randomUUID()}`
+    this.cards.set(id, {
+      brand: brands.find(([begin]) => begin.test(digits))?.[1] ?? 'unknown',
+      last4: digits.slice(-4),
+      exp_month: Number(month),
+      exp_year: 2000 + Number(year),
+      address_zip: postcode.trim(),
+    })
+    return { id }
+  }
+
+  /** The backend never sees more of a card than this. */
+  find = (id: string): NestedCard['card'] | undefined => this.cards.get(id)
+
+  /** Takes money from a saved card or a phone's wallet. With a secret, the bank has a question first. */
+  charge(token: string, known: readonly ReceivedCard[] = []): Charge {
+    const saved = known.find(({ id }) => String(id) === token)
+    const last4 = saved && ('card' in saved ? saved.card.last4 : saved.last4)
+    if (last4 === cardsToTry.refused) return { refusal: REFUSAL }
+    if (last4 !== cardsToTry.asked) return 'paid'
+    const secret = `pi_${crypto.randomUUID()}_secret`
+    this.payments.set(secret, secret.slice(0, -'_secret'.length))
+    return { secret }
+  }
+
+  /** The customer has told the bank that it was them. */
+  confirm(secret: string): { id: string } | { error: string } {
+    const id = this.payments.get(secret)
+    this.payments.delete(secret)
+    return id ? { id } : { error: 'This payment is over.' }
+  }
+}

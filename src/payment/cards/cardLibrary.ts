@@ -1,0 +1,38 @@
+import type { Partner } from '../../customer/partner'
+import type { Services } from '../../foundation/services'
+import type { CardLibrary } from '../../platform/platform'
+import type { Charged } from '../payingHost'
+
+type Uses = Pick<Services, 'partner' | 'platform'>
+
+/** The outlet where somebody pays; null: a site without outlets. */
+export type PaidAt = { country: string; stripeAccountId?: string } | null | undefined
+
+type Keys = Pick<Partner, 'stripePublishableKey' | 'stripePublishableKeys'>
+
+/** Under which the card provider knows the partner in the outlet's country. */
+export function publishableKeyOf(partner: Keys, at: PaidAt): string {
+  const country = at?.country || 'GB'
+  return partner.stripePublishableKeys?.[country] || partner.stripePublishableKey || ''
+}
+
+/** `forOrder`: some outlets take the money of their orders themselves. Rejects when the library can't be had. */
+export async function openCardLibrary(
+  { partner, platform }: Uses,
+  at: PaidAt,
+  forOrder = false,
+): Promise<CardLibrary> {
+  const key = publishableKeyOf(await partner.whenLoaded(), at)
+  return platform.cards.open(key, (forOrder && at?.stripeAccountId) || undefined)
+}
+
+/** How customers answer what their bank wants to know of a payment. */
+export const askBank =
+  (use: Uses, at: PaidAt, forOrder = false): NonNullable<Charged['authenticate']> =>
+  async (secret) => {
+    const answer = await openCardLibrary(use, at, forOrder)
+      .then((library) => library.handleCardPayment(secret))
+      .catch(() => null)
+    if (answer?.error) return Promise.reject(answer.error.message ?? '')
+    return answer?.paymentIntent.id ?? null
+  }

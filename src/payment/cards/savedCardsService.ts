@@ -1,0 +1,124 @@
+import { shallowReactive } from 'vue'
+import type { Services } from '../../foundation/services'
+import { idFilterComparator } from '../../foundation/values/lists'
+import { listOrNothing } from '../../foundation/values/reader'
+import type { PaymentProvider } from '../../foundation/settings/payment'
+import { cardReader, normaliseCard, type SavedCard } from './savedCard'
+
+type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+/** The providers that keep cards, as the backend's paths name them. */
+const folders = {
+  STRIPE: 'card',
+  JUDOPAY: 'judopay',
+  FREEDOMPAY: 'freedompay',
+  ADYEN: 'adyen',
+  NETS: 'nets',
+  WORLDLINESWISS: 'worldlineswiss',
+} as const satisfies Partial<Record<PaymentProvider, string>>
+
+export type CardProvider = keyof typeof folders
+/** Adyen itself lists the cards that it keeps. */
+export type ListedProvider = Exclude<CardProvider, 'ADYEN'>
+
+const providers = Object.keys(folders) as CardProvider[]
+const listed = providers.filter((provider): provider is ListedProvider => provider !== 'ADYEN')
+
+/** Providers without cards of their own use those of Stripe. */
+export const cardProviderOf = (provider: PaymentProvider): CardProvider =>
+  providers.find((one) => one === provider) ?? 'STRIPE'
+
+const noCards = () =>
+  Object.fromEntries(providers.map((provider) => [provider, []])) as unknown as Record<
+    CardProvider,
+    readonly SavedCard[]
+  >
+
+interface SetupIntent {
+  success?: boolean
+  clientSecret?: string
+  /** Why there is none, for the customer. */
+  message?: string
+}
+
+interface SetupReply {
+  created?: boolean
+  /** In both cases for the customer. */
+  message?: string
+}
+
+/** The customer's saved cards by payment provider. */
+export class SavedCardsService {
+  readonly state = shallowReactive(noCards())
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => Object.assign(this.state, noCards()))
+  }
+
+  find(provider: CardProvider, id: string | number): SavedCard | undefined {
+    return this.state[provider].find((card) => idFilterComparator(card.id, id))
+  }
+
+  /**
+   * Without an answer, the cards that are known stay. `fresh`: rejects unless the backend itself has just told them;
+   * else the phone may answer with those of the last time.
+   */
+  async refresh(provider: ListedProvider, fresh = false): Promise<readonly SavedCard[]> {
+    const path = `/${folders[provider]}/listPaymentMethods`
+    const reply = await this.use.accountBackend.cached(path, listOrNothing(cardReader), { fresh })
+    if (reply) this.state[provider] = reply.map(normaliseCard)
+    return this.state[provider]
+  }
+
+  /** Never rejects: a provider that fails keeps its cards. */
+  async refreshAll(): Promise<void> {
+    await Promise.allSettled(listed.map((provider) => this.refresh(provider)))
+  }
+
+  /** Lets Stripe's card form take a card. Rejects with the reply when there is no secret. */
+  async createSetupIntent(): Promise<{ clientSecret: string }> {
+    const { clientSecret, ...reply } =
+      (await this.use.accountBackend.get<SetupIntent>('/card/createSetupIntent')) ?? {}
+    return reply.success && clientSecret ? { clientSecret } : Promise.reject(reply)
+  }
+
+  /** Keeps a card that Stripe's form has taken. Without an answer, the list tells whether it was kept. */
+  async setupPaymentMethod(paymentMethodId: string, corporate: 0 | 1): Promise<SetupReply | null> {
+    const body = { paymentMethodId, corporate }
+    try {
+      const reply = await this.use.accountBackend.post<SetupReply>('/card/setupPaymentMethod', body)
+      // The card is saved, whether or not the list can be had now.
+      await this.refresh('STRIPE').catch(() => {})
+      return reply
+    } catch (reason) {
+      await this.refresh('STRIPE', true).catch(() => Promise.reject(reason))
+      return this.find('STRIPE', paymentMethodId) ? { created: true } : Promise.reject(reason)
+    }
+  }
+
+  /** Whether the card is gone. */
+  async deletePaymentMethod(provider: CardProvider, paymentMethodId: string | number): Promise<boolean> {
+    const path = `/${folders[provider]}/deletePaymentMethod`
+    const { accountBackend } = this.use
+    const reply = await accountBackend
+      .post<{ deleted?: boolean }>(path, { paymentMethodId })
+      .catch(() => null)
+    const isTold =
+      provider !== 'ADYEN' &&
+      (await this.refresh(provider, true).then(
+        () => true,
+        () => false,
+      ))
+    if (isTold && !reply) return !this.find(provider, paymentMethodId)
+    if (!reply?.deleted) return false
+    const isOther = ({ id }: SavedCard) => !idFilterComparator(id, paymentMethodId)
+    this.state[provider] = this.state[provider].filter(isOther)
+    return true
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly savedCards: SavedCardsService
+  }
+}

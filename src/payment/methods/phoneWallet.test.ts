@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { startSignedIn } from '../../../testing/phone'
+import { demonstration } from '../../foundation/settings/demonstration/build'
+import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
+import { phoneWalletWay } from './phoneWalletWays'
+
+const { features } = demonstration
+
+test.each([
+  ['STRIPE', 'ios', {}, 'applePay', 'sheet'],
+  ['STRIPE', 'android', {}, 'googlePay', 'sheet'],
+  ['STRIPE', 'android', { googlePayApproved: false }, 'googlePay', null],
+  ['FREEDOMPAY', 'ios', { useNativeApplePayFreedompay: false }, 'applePay', 'page'],
+  ['JUDOPAY', 'ios', {}, 'applePay', 'page'],
+  ['JUDOPAY', 'android', {}, 'googlePay', null],
+  ['NETS', 'android', {}, 'googlePay', null],
+  ['WORLDLINESWISS', 'android', {}, 'googlePay', 'page'],
+  ['RAZORPAY', 'ios', {}, 'applePay', null],
+] as const)('%s on %s with %o', (provider, phone, flags, wallet, way) => {
+  expect(phoneWalletWay(provider, phone, { ...features, ...flags })).toEqual({ wallet, way })
+})
+
+test('Apple Pay is offered once the phone has a card for it, and its sheet closes with the outcome', async () => {
+  const { services, wallet } = await startSignedIn()
+  const { phoneWallet } = services
+  for (const [says, ready, isSetUp] of [
+    [new Error(APPLE_PAY_WITHOUT_CARD), null, true],
+    [new Error('No wallet'), null, false],
+    [APPLE_PAY_READY, 'applePay', true],
+  ] as const) {
+    wallet.apple = says
+    await phoneWallet.check(null)
+    expect(phoneWallet.state).toEqual({ ready, isSetUp })
+  }
+
+  const topUp = { amount: 1050, store: null, what: 'CREDIT' } as const
+  const charged = await phoneWallet.pay(topUp)
+  expect(charged).toMatchObject({ method: 'applePay', token: 'pm_apple' })
+  expect(wallet.requests[0]).toMatchObject({
+    currencyCode: 'GBP',
+    items: [{ amount: 10.5 }, { amount: 10.5 }],
+  })
+  for (const isPaid of [true, false, null]) charged!.finish!(isPaid)
+  expect(wallet.completed).toEqual(['success', 'failure', 'success'])
+  wallet.paid.push(new Error('closed'))
+  expect(await phoneWallet.pay(topUp)).toBeNull()
+})
+
+test('only a real token of Google Pay pays', async () => {
+  const { services, wallet } = await startSignedIn()
+  wallet.google = true
+  const payment = { amount: 1050, store: null, what: 'TOTAL' } as const
+  wallet.paid.push('nonsense')
+  expect(await services.phoneWallet.pay(payment)).toBeNull()
+  expect(await services.phoneWallet.pay(payment)).toEqual({ method: 'googlePay', token: 'tok_google' })
+  expect(wallet.requests[1]).toEqual({ amount: '10.50', currencyCode: 'GBP' })
+})

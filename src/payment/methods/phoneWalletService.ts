@@ -1,0 +1,109 @@
+import { shallowReactive } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
+import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
+import type { TextKey } from '../../foundation/texts/keys'
+import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
+import { publishableKeyOf, type PaidAt } from '../cards/cardLibrary'
+import type { Charged } from '../payingHost'
+import { phoneWalletWay, type PhoneWallet } from './phoneWalletWays'
+
+type Uses = Pick<
+  Services,
+  'build' | 'currency' | 'edition' | 'events' | 'partner' | 'paymentProvider' | 'platform' | 'texts'
+>
+
+interface SheetPayment {
+  /** In the lowest unit. */
+  amount: number
+  /** Null: a site without outlets. */
+  store: Pick<Store, 'country' | 'currency'> | null
+  /** What is bought, as the sheet names it. */
+  what: TextKey
+}
+
+const nothing = { ready: null, isSetUp: false }
+
+/** Apple Pay or Google Pay, whichever the phone has. */
+export class PhoneWalletService {
+  /** `ready`: it can pay. Without it, `isSetUp` tells that only a card is missing. */
+  readonly state = shallowReactive<{ ready: PhoneWallet | null; isSetUp: boolean }>({ ...nothing })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => Object.assign(this.state, nothing))
+  }
+
+  /** Asks the phone anew: people may have added a card to it meanwhile. Never rejects. */
+  async check(at: PaidAt): Promise<void> {
+    const { build, paymentProvider, platform } = this.use
+    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+    const { wallet, way } = phoneWalletWay(provider, platform.name, build.settings.features) ?? {}
+    if (!wallet || !way) Object.assign(this.state, nothing)
+    else if (way === 'page') Object.assign(this.state, { ready: wallet, isSetUp: true })
+    // Those of other providers than Stripe wait for a build with their sheets.
+    else if (provider !== 'STRIPE') Object.assign(this.state, nothing)
+    else Object.assign(this.state, await this.ask(wallet, at).catch(() => nothing))
+  }
+
+  /** Opens the phone's sheet. Null: it was closed, or has failed. */
+  async pay({ amount, store, what }: SheetPayment): Promise<Charged | null> {
+    const { currency, platform } = this.use
+    const { applePay, googlePay } = platform.wallet
+    const code = store?.currency ?? 'gbp'
+    const units = currency.unitsOf(amount, code)
+    const currencyCode = code.toUpperCase()
+    try {
+      if (applePay) {
+        const items = [this.use.texts.t(what), this.merchant].map((label) => ({ label, amount: units }))
+        const { paymentMethod } = await applePay.makePaymentRequest({
+          items,
+          merchantIdentifier: STRIPE_APPLEPAY_MERCHANT_IDENTIFIER,
+          currencyCode,
+          countryCode: 'GB',
+          billingAddressRequirement: 'none',
+          shippingAddressRequirement: 'none',
+          shippingType: 'store',
+        })
+        // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
+        const finish = (isPaid: boolean | null) =>
+          void applePay.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {})
+        return { method: 'applePay', token: paymentMethod, finish }
+      }
+      const places = currency.getDecimalPlaces()[code] ?? 2
+      const token = await googlePay?.requestPayment(units.toFixed(places), currencyCode)
+      return token?.startsWith('tok_') ? { method: 'googlePay', token } : null
+    } catch {
+      return null
+    }
+  }
+
+  private get merchant(): string {
+    const { partnerName, splashScreenPartnerName } = this.use.edition.state
+    return `${partnerName} (VIA ${splashScreenPartnerName})`
+  }
+
+  private async ask(wallet: PhoneWallet, at: PaidAt): Promise<PhoneWalletService['state']> {
+    const { applePay, googlePay } = this.use.platform.wallet
+    const key = publishableKeyOf(await this.use.partner.whenLoaded(), at)
+    if (googlePay) {
+      await googlePay.setKey(key)
+      return { ready: (await googlePay.isReadyToPay()) ? wallet : null, isSetUp: true }
+    }
+    if (!applePay) return nothing
+    const message = await applePay.canMakePayments().catch((refusal: unknown) => wordsOf(refusal))
+    if (message === APPLE_PAY_WITHOUT_CARD) return { ready: null, isSetUp: true }
+    if (message !== APPLE_PAY_READY) return nothing
+    await applePay.setPublishableKey(key)
+    return { ready: wallet, isSetUp: true }
+  }
+}
+
+/** Phones refuse with a text, or with an error around it. */
+const wordsOf = (refusal: unknown) => (refusal instanceof Error ? refusal.message : refusal)
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly phoneWallet: PhoneWalletService
+  }
+}

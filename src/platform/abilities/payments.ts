@@ -1,0 +1,71 @@
+/** Why the card provider refuses, in words for the customer. */
+export interface CardProblem {
+  message?: string
+}
+
+/** A field for a new card. Nobody but the provider sees what is typed into it. */
+export interface CardField {
+  mount(place: HTMLElement): void
+  focus(): void
+  blur(): void
+  destroy(): void
+}
+
+/** The card provider's library. It asks by itself what a customer's bank wants to know. */
+export interface CardLibrary {
+  /** `language`: such as `en`, or `auto`. */
+  createCardField(language: string): CardField
+  /** Lets the provider keep the card of the field. */
+  handleCardSetup(
+    clientSecret: string,
+    field: CardField,
+  ): Promise<{ error: CardProblem } | { error?: undefined; setupIntent: { payment_method: string } }>
+  handleCardPayment(
+    clientSecret: string,
+  ): Promise<{ error: CardProblem } | { error?: undefined; paymentIntent: { id: string } }>
+}
+
+export interface CardProvider {
+  /** `account`: of an outlet that takes its money itself. Rejects when the library can't be had. */
+  open(publishableKey: string, account?: string): Promise<CardLibrary>
+}
+
+export const APPLE_PAY_READY = 'This device can make payments and has a supported card'
+export const APPLE_PAY_WITHOUT_CARD = 'This device can make payments but has no supported cards'
+
+export interface ApplePayRequest {
+  /** What is paid, and to whom. Amounts are in major units. */
+  items: { label: string; amount: number }[]
+  merchantIdentifier: string
+  /** In capitals, as the country. */
+  currencyCode: string
+  countryCode: string
+  billingAddressRequirement: 'none' | 'all'
+  shippingAddressRequirement: 'none'
+  shippingType: 'store'
+}
+
+/** Apple's sheet, as the card provider opens it. */
+export interface ApplePay {
+  setPublishableKey(key: string): Promise<void>
+  /** Resolves, or rejects, with one of the messages above or with another one. */
+  canMakePayments(): Promise<string>
+  /** Rejects when the person closes the sheet. It stays open until the payment is completed. */
+  makePaymentRequest(request: ApplePayRequest): Promise<{ paymentMethod: string }>
+  completeLastTransaction(status: 'success' | 'failure'): Promise<void>
+}
+
+/** Google's sheet, as the card provider opens it. */
+export interface GooglePay {
+  setKey(key: string): Promise<void>
+  /** False: it is set up, but can't pay. Rejects where there is none. */
+  isReadyToPay(): Promise<boolean>
+  /** The amount is in major units. Answers with a token. */
+  requestPayment(amount: string, currencyCode: string): Promise<string>
+}
+
+/** The phone's own wallet. Null: the phone has none of this kind. */
+export interface WalletSheets {
+  readonly applePay: ApplePay | null
+  readonly googlePay: GooglePay | null
+}

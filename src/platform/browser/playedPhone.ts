@@ -1,0 +1,51 @@
+import { APPLE_PAY_READY } from '../abilities/payments'
+import type { ApplePay, Dialogs, GooglePay, Platform, WalletSheets } from '../platform'
+
+type Played = Pick<Platform, 'name' | 'wallet'>
+
+const KEY = 'phone'
+const noSheets: WalletSheets = { applePay: null, googlePay: null }
+
+/**
+ * The phone that a browser plays for people who look at a demonstration: `?phone=ios` or `android` in the address. The
+ * tab remembers it until `?phone=web`.
+ */
+export function playedPhone(dialogs: Dialogs): Played {
+  const wanted = new URLSearchParams(location.search).get(KEY)
+  if (wanted) sessionStorage.setItem(KEY, wanted)
+  const name = sessionStorage.getItem(KEY)
+  if (name === 'ios') return { name, wallet: { ...noSheets, applePay: playedApplePay(dialogs) } }
+  if (name === 'android') return { name, wallet: { ...noSheets, googlePay: playedGooglePay(dialogs) } }
+  return noPhone()
+}
+
+export const noPhone = (): Played => ({ name: 'web', wallet: noSheets })
+
+async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<void> {
+  const buttons = [
+    { text: 'Cancel', answer: false, role: 'cancel' as const },
+    { text: 'Pay', answer: true },
+  ]
+  if (!(await dialogs.alert({ title, message, buttons }))) throw new Error(`${title} was closed`)
+}
+
+const playedApplePay = (dialogs: Dialogs): ApplePay => ({
+  setPublishableKey: async () => {},
+  canMakePayments: async () => APPLE_PAY_READY,
+  async makePaymentRequest({ currencyCode, items }) {
+    const [total, merchant] = items
+    const message = `${merchant?.label}: ${currencyCode} ${total?.amount.toFixed(2)}`
+    await askToPay(dialogs, 'Apple Pay', message)
+    return { paymentMethod: `pm_apple_${crypto.randomUUID()}` }
+  },
+  completeLastTransaction: async () => {},
+})
+
+const playedGooglePay = (dialogs: Dialogs): GooglePay => ({
+  setKey: async () => {},
+  isReadyToPay: async () => true,
+  async requestPayment(amount, currencyCode) {
+    await askToPay(dialogs, 'Google Pay', `${currencyCode} ${amount}`)
+    return `tok_google_${crypto.randomUUID()}`
+  },
+})

@@ -1,0 +1,50 @@
+import { APPLE_PAY_READY } from '../abilities/payments'
+import type { ApplePay, ApplePayRequest, GooglePay, WalletSheets } from '../platform'
+
+/** A phone's wallet whose person a test decides. */
+export class ScriptedWallet implements WalletSheets {
+  /** What the phone says of Apple's wallet; an error is a refusal with that message. Null: it has none. */
+  apple: string | Error | null = null
+  /** Whether Google's wallet can pay; null: the phone has none. */
+  google: boolean | null = null
+  /** What the sheets give in turn, then always a payment. An error closes the sheet. */
+  readonly paid: (string | Error)[] = []
+  /** What was asked for, and how Apple's sheets ended. */
+  readonly requests: (ApplePayRequest | { amount: string; currencyCode: string })[] = []
+  readonly completed: string[] = []
+
+  get applePay(): ApplePay | null {
+    const { apple } = this
+    return apple === null
+      ? null
+      : {
+          setPublishableKey: async () => {},
+          canMakePayments: () => (apple instanceof Error ? Promise.reject(apple) : Promise.resolve(apple)),
+          makePaymentRequest: async (request) => ({ paymentMethod: this.pay(request, 'pm_apple') }),
+          completeLastTransaction: async (status) => void this.completed.push(status),
+        }
+  }
+
+  get googlePay(): GooglePay | null {
+    const { google } = this
+    return google === null
+      ? null
+      : {
+          setKey: async () => {},
+          isReadyToPay: async () => google,
+          requestPayment: async (amount, currencyCode) => this.pay({ amount, currencyCode }, 'tok_google'),
+        }
+  }
+
+  /** With a card that can pay. */
+  setUpApplePay(): void {
+    this.apple = APPLE_PAY_READY
+  }
+
+  private pay(request: ScriptedWallet['requests'][0], usual: string): string {
+    this.requests.push(request)
+    const paid = this.paid.shift() ?? usual
+    if (paid instanceof Error) throw paid
+    return paid
+  }
+}
