@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import axe from 'axe-core'
-import { chromium, type Page } from 'playwright-core'
+import { chromium, type Locator, type Page } from 'playwright-core'
 import { preview } from 'vite'
 import { expect, inject, onTestFinished } from 'vitest'
 import { listen } from '../backend/listen'
@@ -85,6 +85,10 @@ export async function checkAccess(page: Page): Promise<void> {
   // While something fades in, its colours are too faint.
   await expect.poll(() => page.evaluate(barriers)).toEqual([])
 }
+
+/** Keyboards and screen readers go on here, whatever has opened, closed or gone. */
+export const expectFocus = (control: Locator): Promise<void> =>
+  expect.poll(() => control.and(control.page().locator(':focus')).count(), { message: 'Focus' }).toBe(1)
 
 /** Runs in the page. */
 async function barriers(): Promise<string[]> {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkAccess, openApp } from './app'
+import { checkAccess, expectFocus, openApp } from './app'
 
 test('people make a coffee their own, are warned of what harms them, and change it in the basket', async () => {
   const { page, address } = await openApp()
@@ -25,10 +25,17 @@ test('people make a coffee their own, are warned of what harms them, and change 
   await page.getByText('Nuts (Almonds)').last().waitFor()
   await checkAccess(page)
   await button('Close').last().tap()
+  await expectFocus(button('Information: Almond drink'))
+
+  // From the last button, the keyboard comes back to the first.
+  await button(/^Add to cart/).focus()
+  for (const _ of ['out', 'in']) await page.keyboard.press('Tab')
+  await expectFocus(button('Mark this menu item as favourite'))
 
   await button('Add to cart £4.50').dblclick()
   await page.getByText('You are allergic to ingredients').waitFor()
   await button('Yes').tap()
+  await expectFocus(button(/Cappuccino/).first())
   await button(/View cart/i).tap()
   await button('Edit Cappuccino').tap()
   await page.getByRole('heading', { name: 'Choose your milk' }).waitFor()
@@ -41,4 +48,5 @@ test('people make a coffee their own, are warned of what harms them, and change 
   await page.getByText('Oat drink, Extra shot').waitFor()
   await expect.poll(() => quantity.count()).toBe(1)
   expect(await quantity.inputValue()).toBe('2')
+  await expectFocus(button('Edit Cappuccino'))
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { changeMenu } from '../backend/site/menus'
 import { itemNamed } from '../backend/site/offers'
-import { checkAccess, openApp } from './app'
+import { checkAccess, expectFocus, openApp } from './app'
 
 const KITCHEN = 11
 
@@ -54,6 +54,10 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   await tap('Something sweet')
   await tap('Add Orchard apple')
   await button(/^1 item in cart/).waitFor()
+  await expectFocus(button('Increase Orchard apple'))
+  await tap('Remove Orchard apple')
+  await expectFocus(button('Add Orchard apple'))
+  await tap('Add Orchard apple')
   await tap('Increase Orchard apple')
   await checkAccess(page)
 

@@ -39,8 +39,12 @@ export function browserWindows(): Windows {
         await window.present()
         // For a finger alone; others have the button that closes the window.
         window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')
+        // With it, the Tab key would leave a window that covers the screen, and not come back.
+        window.removeAttribute('tabindex')
         // Until now Ionic had the focus.
-        window.querySelector<HTMLElement>('[autofocus]')?.focus()
+        const dialog = window.shadowRoot?.querySelector<HTMLElement>('[role=dialog]')
+        dialog?.setAttribute('tabindex', '-1')
+        ;(window.querySelector<HTMLElement>('[autofocus]') ?? dialog)?.focus()
         return { window, gone }
       })
       const close = () => void opened.then(({ window }) => window.dismiss(undefined, 'closed'))

@@ -4,6 +4,13 @@ import type { Navigation } from '../../foundation/navigation/navigation'
 const windows = 'ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu'
 const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss', 'ionDidClose']
 
+/** Also to what nobody can press, such as a heading. */
+export function leadTo(part: Element | null | undefined): void {
+  if (!(part instanceof HTMLElement)) return
+  if (part.matches('h1, h2')) part.tabIndex = -1
+  part.focus({ preventScroll: true })
+}
+
 /**
  * Keyboards and screen readers begin at the heading of a screen that has come, which tells that it is there. An open
  * window, and a field to which the screen itself leads, come first.
@@ -15,10 +22,7 @@ export function leadToHeadings(navigation: Navigation): void {
     if (!isNew || document.querySelector(windows)) return
     isNew = false
     const screen = document.querySelector('main')
-    const heading = screen?.querySelector<HTMLElement>('h1, h2')
-    if (!heading || screen?.contains(document.activeElement)) return
-    heading.tabIndex = -1
-    heading.focus({ preventScroll: true })
+    if (!screen?.contains(document.activeElement)) leadTo(screen?.querySelector('h1, h2'))
   }
 
   navigation.onChange((_to, from) => {

@@ -1,0 +1,56 @@
+import { leadTo } from './leadToHeadings'
+
+const windows = 'ion-modal, ion-alert, ion-action-sheet'
+const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss']
+const frame = '#ion-view-container-root'
+/** Fields aren't among them: they would open the phone's keyboard. */
+const controls = 'button:not(:disabled), a[href], [role=switch], [tabindex="0"]'
+
+/** What something lies in, from the smallest part on, and its place there. */
+function wayTo(element: Element, room: Element) {
+  const way: { part: Element; place: number }[] = []
+  for (let at = element; at !== room && at.parentElement; at = at.parentElement)
+    way.push({ part: at.parentElement, place: [...at.parentElement.children].indexOf(at) })
+  return way
+}
+
+const firstIn = (part: Element) => (part.matches(controls) ? part : part.querySelector(controls))
+
+/** What has come in its place or follows there; else the beginning of its group. */
+function nextOn(way: ReturnType<typeof wayTo>): Element | null {
+  for (const { part, place } of way) {
+    if (!part.isConnected) continue
+    // A whole screen is no group.
+    if (part.matches(`.content, .screen, main, ${frame}, ${windows}`)) return null
+    const next = [...part.children].slice(place).map(firstIn).find(Boolean) ?? firstIn(part)
+    if (next) return next
+  }
+  return null
+}
+
+/**
+ * Keyboards and screen readers go on where they were when a button goes with its own press, or while the window is open
+ * that it has opened. Browsers would send them to the top of the page.
+ */
+export function followFocus(): void {
+  /** What had the focus last, on the screen and in each window. */
+  const last = new WeakMap<Element, { control: Element; way: ReturnType<typeof wayTo> }>()
+
+  document.addEventListener('focusin', ({ target }) => {
+    const control = target as Element
+    const room = control.closest(`${windows}, ${frame}`)
+    if (room && room !== control) last.set(room, { control, way: wayTo(control, room) })
+  })
+
+  const goOn = () => {
+    if (document.activeElement !== document.body) return
+    const room = [...document.querySelectorAll(windows)].at(-1) ?? document.querySelector(frame)
+    const left = room && last.get(room)
+    if (!left || left.control.isConnected) return
+    last.delete(room)
+    leadTo(nextOn(left.way) ?? room.querySelector('h1, h2'))
+  }
+  new MutationObserver(goOn).observe(document.body, { childList: true, subtree: true })
+  // A window gives the focus back just after it has told that it went.
+  for (const closing of closings) document.addEventListener(closing, () => setTimeout(goOn))
+}
