@@ -1,24 +1,17 @@
 import { body, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
-import { wordedWallet, type CampusWallet } from '../site/wallets'
+import { issuersAt } from '../site/issuers'
+import type { Site } from '../site/site'
+import { wordedWallet, type CampusWallet, type Purchase } from '../site/wallets'
 
-const issuer = {
-  id: 1,
-  name: 'Campus card office',
-  authType: 'manual',
-  usernameText: 'Card number',
-  passwordText: 'PIN',
-}
+const PAYROLL_SITE = 4
 
 /** The campus card, paying through the payroll, and the badge in the phone's wallet. */
 const campusCard: Family = (app, site) => {
   /** Whoever issues the cards that the customer's site accepts. */
   app.get('/building/listRelevantTesselAccounts', (c) => {
-    const { building } = signedIn(c).customer
-    const takesCards = site.stores.some(
-      ({ buildingId, linkedTesselTenders }) => buildingId === building && linkedTesselTenders?.length,
-    )
-    return c.json(takesCards ? [issuer] : [])
+    const pages = `${new URL(c.req.url).origin}/partner/pages/issuers`
+    return c.json(issuersAt(signedIn(c).customer.building, pages))
   })
   app.get('/customer/getTesselWalletsGeneral', (c) => c.json(walletsOf(signedIn(c))))
   /** Those that an outlet takes. */
@@ -40,26 +33,30 @@ const campusCard: Family = (app, site) => {
       card ? { success: true, qrData: card } : { success: false, message: 'No campus card is linked' },
     )
   })
+  /** What a purse has paid. */
   app.get('/trade/tradesForTesselId', (c) => {
-    signedIn(c)
-    return c.json([])
+    const account = signedIn(c)
+    const purse = account.wallets.find(({ tenderId }) => tenderId === Number(c.req.query('tenderId')))
+    return c.json(purse ? purchasesOf(site, account, purse) : [])
   })
 
   app.post('/customer/updateTesselRealId', async (c) => {
     const { tesselRealId = '' } = await body<{ tesselRealId: string }>(c)
-    const { customer } = signedIn(c)
-    const unlinked = customer.tesselRealId ? `DELETE*${customer.tesselRealId}` : ''
-    Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId || unlinked })
+    const account = signedIn(c)
+    const { customer } = account
+    if (tesselRealId) link(site, account, tesselRealId)
+    else if (customer.tesselRealId)
+      Object.assign(customer, { tesselRealId, rawTesselRealId: `DELETE*${customer.tesselRealId}` })
     return c.json({ success: true })
   })
-  /** Any password but `wrong` opens an account. */
+  /** Any password but `wrong` opens an account, and so does what an issuer's page has handed over. */
   app.post('/customer/authenticateTesselAccount', async (c) => {
-    const { username, email, password } = await body<Record<'username' | 'email' | 'password', string>>(c)
-    const { customer } = signedIn(c)
-    if (!(username || email) || password === 'wrong')
+    const { username, password, token } = await body<Record<'username' | 'password' | 'token', string>>(c)
+    const account = signedIn(c)
+    const isProved = token ? site.issuerTokens.accept(token) : username && password !== 'wrong'
+    if (!isProved)
       return c.json({ success: false, errorTitle: 'Not linked', errorMessage: 'No such account' })
-    const tesselRealId = `TESSEL-${customer.id}`
-    Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId })
+    link(site, account, `TESSEL-${account.customer.id}`)
     return c.json({ success: true })
   })
   app.post('/customer/sendAltVerificationEmail', async (c) => {
@@ -70,25 +67,60 @@ const campusCard: Family = (app, site) => {
   })
   app.post('/customer/verifyAltEmail', async (c) => {
     const { email, verificationCode } = await body<{ email: string; verificationCode: string }>(c)
-    const { customer } = signedIn(c)
-    if (!site.codes.accept(email, verificationCode)) return c.json({ success: false })
-    const tesselRealId = `TESSEL-${customer.id}`
-    Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId })
+    const account = signedIn(c)
+    if (!site.codes.accept(email, verificationCode))
+      return c.json({ success: false, message: 'This code is wrong or has been used' })
+    const tesselRealId = `TESSEL-${account.customer.id}`
+    link(site, account, tesselRealId)
     return c.json({ success: true, tesselRealId })
   })
 
-  /** Nobody here is paid through the payroll programme. */
-  app.get('/tessel/orlaCheck', (c) => c.json({ success: true, isOrlaEnabled: false }))
+  /** Longshore takes what its people eat off their pay. */
+  app.get('/tessel/orlaCheck', (c) =>
+    c.json({ success: true, isOrlaEnabled: signedIn(c).customer.building === PAYROLL_SITE }),
+  )
   app.get('/tessel/checkAndLinkOrla', (c) => c.json({ success: false }))
-  app.get('/tessel/registerEmployee', (c) => c.json({ success: false }))
+  app.get('/tessel/registerEmployee', (c) => {
+    const account = signedIn(c)
+    const success = account.customer.building === PAYROLL_SITE && !!account.customer.employeeIdentifier
+    if (success) link(site, account, `PAYROLL-${account.customer.id}`)
+    return c.json({ success })
+  })
   app.post('/customer/badgeAppleWalletPass', (c) =>
     c.json({ success: false, message: 'This site has no badges for the phone’s wallet' }),
   )
 }
 
-function walletsOf({ wallets }: Account, isTaken: (wallet: CampusWallet) => boolean = () => true) {
-  const wallet = wallets.filter(isTaken).map(wordedWallet)
+/** Whoever links a card for the first time finds something on it. */
+function link({ stores }: Site, account: Account, tesselRealId: string): void {
+  const { customer, wallets } = account
+  Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId })
+  const outlets = stores.filter(({ buildingId }) => buildingId === customer.building)
+  const [tender] = outlets.flatMap(({ linkedTesselTenders }) => linkedTesselTenders ?? [])
+  if (tender && !wallets.length)
+    wallets.push({
+      databaseId: tender.id,
+      tenderId: tender.id,
+      name: tender.name ?? 'Purse',
+      tenderType: 2,
+      balance: 1000,
+    })
+}
+
+function walletsOf({ customer, wallets }: Account, isTaken: (wallet: CampusWallet) => boolean = () => true) {
+  const wallet = customer.tesselRealId ? wallets.filter(isTaken).map(wordedWallet) : []
   return wallet.length ? { success: true, wallet } : { success: false }
+}
+
+function purchasesOf({ stores, trades }: Site, { customer }: Account, purse: CampusWallet): Purchase[] {
+  const paid = trades.of(customer.id).flatMap(({ id, payment = [], requestedCompletionTime, storeId }) => {
+    const share = payment.find(({ by, id: payer }) => by === 'wallet' && payer === String(purse.databaseId))
+    const storeName = stores.find((store) => store.id === storeId)?.name ?? ''
+    return share
+      ? [{ requestedCompletionTime, tradeId: id, storeName, amount: share.amount, refundAmount: 0 }]
+      : []
+  })
+  return [...paid, ...(purse.purchases ?? [])]
 }
 
 export default campusCard

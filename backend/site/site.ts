@@ -5,6 +5,7 @@ import { buildingRoles, buildings } from './buildings'
 import { CardProvider } from './cardProvider'
 import { Codes } from './codes'
 import { engagement } from './engagement'
+import { IssuerTokens } from './issuers'
 import { lockers } from './lockers'
 import { announce, menus } from './menus'
 import { nutrition } from './nutrition'
@@ -74,6 +75,7 @@ export function createSite(now = new Date()) {
     codes: new Codes(),
     signIn: new SignIn(),
     signOn: new SignOn(),
+    issuerTokens: new IssuerTokens(),
     ageConsents: [] as object[],
     /** The action records that the app has sent, the oldest first. */
     actions: [] as object[],

@@ -4,6 +4,16 @@ import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/walle
 export interface CampusWallet extends Omit<TesselWallet, 'balanceText' | 'balanceTextCheckout'> {
   /** What it counts instead of money. */
   unit?: string
+  /** What it paid before the demonstration began. */
+  purchases?: Purchase[]
+}
+
+export interface Purchase {
+  requestedCompletionTime: number
+  tradeId: number
+  storeName: string
+  amount: number
+  refundAmount: number
 }
 
 /** It holds vouchers or tokens. */
@@ -11,7 +21,7 @@ export const isCounted = ({ isTypeUnits, tenderType }: CampusWallet): boolean =>
   isTypeUnits || tenderType === TENDER_TYPE.meals
 
 /** As phones receive it, with what it holds in words. */
-export function wordedWallet({ unit, ...wallet }: CampusWallet): TesselWallet {
+export function wordedWallet({ purchases: _purchases, unit, ...wallet }: CampusWallet): TesselWallet {
   const balanceText = unit ? `${wallet.balance} ${unit}` : `£${(wallet.balance / 100).toFixed(2)}`
   return { ...wallet, balanceText, balanceTextCheckout: balanceText }
 }

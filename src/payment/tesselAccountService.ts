@@ -15,7 +15,7 @@ import type { TesselWallet } from '../ordering/tenders/wallets'
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
 /** Who issues campus cards that the customer's building accepts, and how an account there is linked. */
-interface TesselIssuer {
+export interface TesselIssuer {
   id: number
   name: string
   /** Takes the place of the name when the building has this issuer alone. */
@@ -51,7 +51,7 @@ const walletsReader = recordOf<WalletsReply>({
 })
 
 /** What proves that an account at an issuer is the customer's. Which of it is needed depends on the issuer. */
-interface TesselCredentials {
+export interface TesselCredentials {
   issuer: number
   email?: string
   username?: string

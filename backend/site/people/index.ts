@@ -56,7 +56,7 @@ export const people = (now: Date): Account[] => [
     },
     { secondFactor: 'email' },
   ),
-  noor(),
+  noor(now),
   /** Works at the yard, and has saved what she filters menus by. */
   newAccount(
     {

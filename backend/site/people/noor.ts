@@ -1,8 +1,10 @@
 import { TENDER_TYPE } from '../../../src/ordering/tenders/wallets'
 import { newAccount } from '../accounts'
 
+const DAY = 86_400_000
+
 /** Eats on campus: pays with her card, and some dinners with vouchers of her meal plan. */
-export const noor = () =>
+export const noor = (now: Date) =>
   newAccount(
     {
       id: 106,
@@ -26,6 +28,22 @@ export const noor = () =>
           name: 'Campus purse',
           tenderType: 2,
           balance: 2150,
+          purchases: [
+            {
+              requestedCompletionTime: now.getTime() - 4 * DAY,
+              tradeId: 3907,
+              storeName: 'The Weavers’ Table',
+              amount: 845,
+              refundAmount: 250,
+            },
+            {
+              requestedCompletionTime: now.getTime() - 2 * DAY,
+              tradeId: 3952,
+              storeName: 'The Weavers’ Table',
+              amount: 720,
+              refundAmount: 0,
+            },
+          ],
         },
         {
           databaseId: 72,

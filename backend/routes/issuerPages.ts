@@ -1,0 +1,66 @@
+import { html } from 'hono/html'
+import type { Family } from '../family'
+import { page } from '../page'
+
+/** The widget in which the Students’ Union signs people in, on a page of ours. */
+const widget = `
+  window.Auth = class {
+    constructor(user) {
+      this.user = user
+    }
+    load(place) {
+      const button = (text, press) => {
+        const made = document.createElement('button')
+        made.textContent = text
+        made.addEventListener('click', press)
+        return made
+      }
+      const heading = document.createElement('h1')
+      heading.textContent = 'Students’ Union'
+      document.querySelector(place).replaceChildren(
+        heading,
+        button('Sign in as ' + this.user.firstName, () => this.onSuccess({ realId: this.user.realId })),
+        button('I have no account', () => this.onError('no account')),
+      )
+    }
+  }
+`
+
+/** The sign-in pages of those who issue campus cards. They stand in for pages outside the app. */
+const issuerPages: Family = (app, { issuerTokens }) => {
+  /** After signing in, the page goes to an address that carries the token, which the app sees. */
+  app.get('/pages/issuers/college', (c) => {
+    if (c.req.query('token')) return c.html(page('Signed in', html`<h1>You are signed in</h1>`))
+    return c.html(
+      page(
+        'Weavers’ College',
+        html`<h1>Weavers’ College</h1>
+          <form>
+            <button name="token" value="${issuerTokens.issue()}">Sign in</button>
+          </form>`,
+      ),
+    )
+  })
+
+  /** Here the next page shows what the institute asserts, as escaped markup. */
+  app.get('/pages/issuers/institute', (c) =>
+    c.html(
+      page(
+        'Mill Lane Institute',
+        html`<h1>Mill Lane Institute</h1>
+          <form action="assertion"><button>Sign in</button></form>`,
+      ),
+    ),
+  )
+  app.get('/pages/issuers/assertion', (c) => {
+    const assertion = `<Assertion><AccessToken>${issuerTokens.issue()}</AccessToken></Assertion>`
+    return c.html(page('Assertion', html`<pre>${assertion}</pre>`))
+  })
+
+  app.get('/pages/issuers/widget.js', (c) => {
+    c.header('Content-Type', 'text/javascript')
+    return c.body(widget)
+  })
+}
+
+export default issuerPages

@@ -1,0 +1,103 @@
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import { Busy } from '../../foundation/screens/busy'
+import { chooseOne } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { TesselCredentials, TesselIssuer } from '../tesselAccountService'
+import { askIssuerPage } from './issuerPage'
+import { roadOf } from './issuers'
+import { unlinkCampusCard } from './unlinkCampusCard'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'campusCard' | 'customer' | 'navigation' | 'notices' | 'platform' | 'tesselAccounts' | 'texts'
+>
+
+/** What differs between the screens that offer it. */
+interface LinkHost {
+  /** What the issuers are called; without an external name by their own. */
+  names?: 'external'
+  /** Goes on with an account that is proved in the app. Without it, the link screens do. */
+  prove?: () => void
+  /** The issuer's own page takes over. */
+  leave?: () => void
+}
+
+/** Until then, the issuer may not know of the link. */
+const UNTIL_KNOWN = 2_000
+
+/** Links the customer's campus card, and unlinks it. Whoever shows the card follows the customer's record. */
+export class CampusCardLink {
+  readonly busy = new Busy()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    private readonly host: LinkHost = {},
+  ) {}
+
+  /** Where several issuers are accepted, the customer chooses one. Taps count again once its page is closed. */
+  add(): Promise<void> {
+    return this.busy.run(async () => {
+      const issuer = await this.chooseIssuer()
+      if (issuer) await this.link(issuer)
+    })
+  }
+
+  remove(): Promise<void> {
+    return this.busy.run(() => unlinkCampusCard(this.use))
+  }
+
+  private async chooseIssuer(): Promise<TesselIssuer | undefined> {
+    const { issuers } = this.use.tesselAccounts.state
+    if (issuers.length < 2) return issuers[0]
+    const nameOf = ({ externalName, name }: TesselIssuer) =>
+      (this.host.names === 'external' && externalName) || name
+    const choices = issuers.map((issuer) => ({ id: String(issuer.id), name: nameOf(issuer) }))
+    const chosen = await chooseOne(this.use, this.life, { title: 'Select Account', choices, chosen: [] })
+    return issuers.find(({ id }) => String(id) === chosen)
+  }
+
+  private async link(issuer: TesselIssuer): Promise<void> {
+    const { actions, navigation, tesselAccounts } = this.use
+    const { leave, prove = () => void navigation.go('app.payment-link-tessel-check') } = this.host
+    const road = roadOf(issuer)
+    if (road !== 'widget') actions.record('Customer authenticate Tessel account attempt')
+    if (road === 'widget' || road === 'form') {
+      tesselAccounts.selectIssuer(issuer)
+      prove()
+      return
+    }
+    leave?.()
+    try {
+      const proof = await askIssuerPage(this.use, this.life, issuer, road)
+      if (proof) await this.send({ issuer: issuer.id, ...proof })
+    } catch (error) {
+      this.fail(error)
+    }
+  }
+
+  private async send(credentials: TesselCredentials): Promise<void> {
+    const { actions, customer, notices, tesselAccounts, texts } = this.use
+    // It may be linked although the reply is lost.
+    setTimeout(() => customer.retrieve().catch(() => {}), UNTIL_KNOWN)
+    const reply = await tesselAccounts.tesselAuthenticateDetails(credentials)
+    if (reply?.success) {
+      actions.record('Customer authenticate Tessel account success')
+      void notices.alert(texts.t('YOUR_ACCOUNT_WAS_SUCCESSFULLY_LINKED'), texts.t('SUCCESS'))
+      return
+    }
+    const error = reply?.errorMessage
+    actions.record('Customer authenticate Tessel account failure', { error }, true)
+    void notices.alert(error || texts.t('THERE_WAS_AN_ERROR_LINKING_YOUR_ACCOUNT'), texts.t('ERROR'))
+  }
+
+  private fail(error: unknown): void {
+    if (error instanceof AccountChanged) return
+    const { actions, notices, texts } = this.use
+    // Of a refused request, nothing is told: it may repeat what was sent.
+    const data = error instanceof Error ? { error: error.message } : {}
+    actions.record('Customer authenticate Tessel account error', data, false, true)
+    void notices.alert(texts.t('THERE_WAS_AN_ERROR_LINKING_YOUR_ACCOUNT'), texts.t('ERROR'))
+  }
+}

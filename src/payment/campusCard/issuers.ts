@@ -1,0 +1,23 @@
+import type { Services } from '../../foundation/services'
+import type { TesselIssuer } from '../tesselAccountService'
+
+/**
+ * How an account is proved to be the customer's: in the issuer's own `widget`, by the `address` to which its sign-in
+ * leads, by an `assertion` that follows it, or in a `form` of ours.
+ */
+type Road = 'widget' | 'address' | 'assertion' | 'form'
+
+export function roadOf({ authEmbedded, authType }: TesselIssuer): Road {
+  if (authEmbedded) return 'widget'
+  if (authType === 'url' || authType === 'studentlink') return 'address'
+  return authType.toLowerCase() === 'esso' ? 'assertion' : 'form'
+}
+
+/** What the campus card is called here: a site with one issuer calls it by that issuer's name. */
+export function campusCardName({
+  tesselAccounts,
+  texts,
+}: Pick<Services, 'tesselAccounts' | 'texts'>): string {
+  const [issuer, another] = tesselAccounts.state.issuers
+  return (!another && (issuer?.externalName || issuer?.name)) || texts.t('CAMPUS_CARD')
+}

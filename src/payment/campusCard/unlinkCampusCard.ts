@@ -1,0 +1,29 @@
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'actions' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'texts'>
+
+/** Once the customer is sure. Afterwards the backend's record tells whether the card is linked. */
+export async function unlinkCampusCard(use: Uses): Promise<void> {
+  const { actions, campusCard, customer, notices, platform, texts } = use
+  const isSure = await platform.dialogs.alert({
+    title: texts.t('UNLINK_ACCOUNT'),
+    message: texts.t('ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT') + texts.t('QUESTION_MARK'),
+    buttons: [
+      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+      { text: texts.t('YES'), answer: true, role: 'destructive' },
+    ],
+  })
+  if (!isSure) return
+  actions.record('Customer unlink Tessel account attempt')
+  try {
+    await campusCard.updateTesselRealId('')
+    actions.record('Customer unlink Tessel account success')
+    void notices.alert(texts.t('YOUR_ACCOUNT_WAS_SUCCESSFULLY_UNLINKED'), texts.t('SUCCESS'))
+  } catch (refusal) {
+    if (refusal instanceof AccountChanged) return
+    actions.record('Customer unlink Tessel account failure')
+    void notices.alert(texts.t('THERE_WAS_AN_ERROR_UNLINKING_YOUR_ACCOUNT'), texts.t('ERROR'))
+  }
+  customer.retrieve().catch(() => {})
+}
