@@ -6,16 +6,14 @@ import { passTime, settled } from '../../testing/clock'
 import { aTrade } from '../../testing/orders'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
-import type { GoParams } from '../foundation/navigation/routes'
+import { takeUpBasket } from '../ordering/cart/takeUpBasket'
+import type { Wishes } from '../ordering/cart/wishes'
 import { BasketCtrl } from './BasketCtrl'
 
 /** Somebody's phone keeps one of the demonstration's baskets, and they open it. */
 async function openBasket(
   name: string,
-  {
-    store = {},
-    params = {},
-  }: { store?: Partial<StoreRecord>; params?: Partial<GoParams<'app.store-basket'>> } = {},
+  { store = {}, wishes = {} }: { store?: Partial<StoreRecord>; wishes?: Partial<Wishes> } = {},
 ) {
   const backend = startBackend()
   const basket = baskets[name]!
@@ -30,10 +28,13 @@ async function openBasket(
     services.stores.list(),
     services.menus.download(storeId),
     services.nutrition.allergens(storeId),
-    services.storage.setCustomData('savedCartObjects', savedBaskets(backend.site, basket)),
+    services.storage.setCustomData(
+      'savedCartObjects',
+      savedBaskets(backend.site, basket).map((one) => ({ ...one, wishes })),
+    ),
   ])
   const open = async () => {
-    const ctrl = new BasketCtrl(services, await visit(services, 'app.store-basket', { storeId, ...params }))
+    const ctrl = new BasketCtrl(services, await visit(services, 'app.store-basket', { storeId }))
     await settled()
     return ctrl
   }
@@ -69,28 +70,22 @@ it('takes up the basket that the phone keeps, and follows every change', async (
 })
 
 it('asks once for a donation, and leads once to the checkout, however often somebody taps', async () => {
-  const params = { orderNotes: 'Leave it at the desk', selectedDate: 1_800_000_000_000 }
-  const { answers, ctrl, open, place, session, shown } = await openBasket('coffee', { params })
+  const { answers, ctrl, open, place, services, session, shown } = await openBasket('coffee')
   const total = session.total.amount
   const roundUp = 100 - (total % 100)
   ctrl.gifts.expandTippingAmountRow()
-  const { tip } = ctrl.gifts.state
+  const { tip } = ctrl.gifts
   expect(tip).toBeGreaterThan(0)
   answers.push('OK')
   await Promise.all([ctrl.proceedToCheckout(), ctrl.proceedToCheckout()])
   expect(shown).toHaveLength(1)
   expect(place()).toMatchObject({
     name: 'app.store-checkout',
-    params: {
-      storeId: '12',
-      selectedDate: params.selectedDate,
-      donationAmount: roundUp,
-      tippingAmount: tip,
-      basketCartPrice: total,
-      orderNotes: params.orderNotes,
-    },
+    params: { storeId: '12', basketCartPrice: total },
   })
+  expect(services.cart.state.wishes).toMatchObject({ donation: roundUp, tip })
   const again = await open()
+  again.gifts.donation = 0
   answers.push('No, thanks')
   await again.proceedToCheckout()
   expect([shown.length, place()?.name]).toEqual([2, 'app.store-checkout'])
@@ -119,9 +114,9 @@ it('lets each line of an event be brought at its own time, and tells the kitchen
 
 test.each([
   ['below the minimum', 'grill', { minimumOrderAmount: 9_999 }, {}, 'Minimum basket amount not reached. '],
-  ['with notes that are too long', 'lunch', {}, { orderNotes: 'x'.repeat(1001) }, 'Order Notes exceeds'],
-])('an order %s goes no further', async (_, name, store, params, reason) => {
-  const { ctrl, place, said } = await openBasket(name, { store, params })
+  ['with notes that are too long', 'lunch', {}, { notes: 'x'.repeat(1001) }, 'Order Notes exceeds'],
+])('an order %s goes no further', async (_, name, store, wishes, reason) => {
+  const { ctrl, place, said } = await openBasket(name, { store, wishes })
   await ctrl.proceedToCheckout()
   expect(place()?.name).toBe('app.store-basket')
   expect(said()).toEqual([expect.stringContaining(reason)])
@@ -167,28 +162,18 @@ it('doesn’t lead on from a store that has closed since the last price', async 
   ])
 })
 
-it('brings back the notes of an order that people were changing when the app was killed', async () => {
-  const { open, services } = await openBasket('grill')
-  const { cart, savedBaskets: kept } = services
-  const originalOrder = aTrade({ comments: 'No nuts, please' })
-  kept.keep({ ...kept.baskets[0]!, editOrderDetails: { originalOrder } })
-  await settled()
-  cart.begin({ storeId: 0 })
-  expect((await open()).state.orderNotes).toBe('No nuts, please')
-  expect(cart.state.editOrderDetails).toEqual({ originalOrder })
-})
-
-it('hands notes back to the menu, and leaves with the last dish', async () => {
+it('leads to the menu and back, and leaves with the last dish, but keeps what was said', async () => {
   const { ctrl, open, place, services, session } = await openBasket('grill')
-  ctrl.state.orderNotes = 'No onions'
-  ctrl.lines.goToStore()
+  ctrl.lines.notes = 'No onions'
+  ctrl.addMore()
   await settled()
   expect(place()).toMatchObject({ name: 'app.store', params: { storeId: '13' } })
   const again = await open()
-  expect(again.state.orderNotes).toBe('No onions')
   for (const { line } of session.cart.lines) again.lines.changeLine(line.id, -1)
   await settled()
   expect([place()?.name, services.savedBaskets.baskets]).toEqual(['app.store', []])
+  await takeUpBasket(services, 13, 'present')
+  expect(services.cart.state.wishes.notes).toBe('No onions')
 })
 
 it('makes room for the basket of a till that has sent the customer here', async () => {

@@ -16,7 +16,6 @@ const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAh
 /** Keeps the basket priced, for the earliest time at which all of it can be ready. */
 export class BasketPrices {
   readonly state = shallowReactive({
-    useCutlery: false,
     /** The customer's credit, on which the first price waits; null until it is known. */
     credit: null as number | null,
     /** The dishes have a time in common. */
@@ -35,25 +34,20 @@ export class BasketPrices {
     this.session = new PriceSession(use, life, {
       profile: PRICE_PROFILES.basket,
       question: () => this.question(),
+      about: () => use.cart.state.wishes.cutlery,
       onPrice: () => this.check(),
     })
   }
 
   /** Once the basket is there. */
-  async start(useCutlery: boolean): Promise<void> {
+  async start(): Promise<void> {
     const { chosenPlace, credit, orderType } = this.use
-    this.state.useCutlery = useCutlery
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
     this.wallets.ask()
     const answer = await credit.getCreditAmount().catch(() => null)
     if (this.life.ended) return
     this.state.credit = answer?.creditAmount ?? 0
     await this.session.price()
-  }
-
-  setCutlery(useCutlery: boolean): void {
-    this.state.useCutlery = useCutlery
-    void this.session.price()
   }
 
   get canGoOn(): boolean {
@@ -71,8 +65,9 @@ export class BasketPrices {
 
   /** From when on it can be ready; null: never. */
   get offer(): TimeOffer | null {
-    const { lines, mealDealIds } = this.use.cart.state
-    return basketOffer(this.use, { store: this.store, point: this.point, lines, mealDealIds })
+    const { cart } = this.use
+    const { lines, mealDealIds } = cart.state
+    return basketOffer(this.use, { store: this.store, point: this.point, lines, mealDealIds }, cart.date)
   }
 
   private tellNoTime(): void {
@@ -86,7 +81,7 @@ export class BasketPrices {
   }
 
   private question(): Partial<PriceQuestion> | null {
-    const { credit, useCutlery } = this.state
+    const { credit } = this.state
     if (credit === null) return null
     const { takeawaySetting } = this.store
     const time = this.offer?.earliest ?? null
@@ -94,7 +89,7 @@ export class BasketPrices {
     return {
       style: takeawaySetting > -1 ? takeawaySetting : ORDER_STYLE.takeaway,
       requestedCompletionTime: (time ?? new Date()).getTime(),
-      useCutlery,
+      useCutlery: this.use.cart.state.wishes.cutlery,
       tesselWalletDatabaseIds: this.wallets.ids,
     }
   }

@@ -9,11 +9,11 @@ type Uses = Pick<
 >
 
 /** Whether the order can go to the checkout; if not, the person is told why. */
-export function mayProceed(use: Uses, store: Store, orderNotes: string): boolean {
+export function mayProceed(use: Uses, store: Store): boolean {
   const { cart, cartTotals, commonAlerts, connection, notices, texts } = use
   if (!cart.state.lines.length) void notices.tellProblem('ERROR', 'YOUR_BASKET_IS_EMPTY')
   else if (cartTotals.getTotalPrice() < (store.minimumOrderAmount ?? 0)) void tellMinimum(use)
-  else if (orderNotes.length > MOST_LETTERS)
+  else if (cart.state.wishes.notes.length > MOST_LETTERS)
     commonAlerts.inputLengthExceedsMaxPopup('ORDER_NOTES', MOST_LETTERS)
   else if (connection.isOffline) notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
   else return true

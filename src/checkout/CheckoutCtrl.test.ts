@@ -189,7 +189,7 @@ it('lets a campus card pay no more than people have seen', async () => {
 
 it('has all that was entered when people come back from adding a card', async () => {
   const { ctrl, services } = await openCheckout('desk')
-  ctrl.order.notes = 'At the side door'
+  ctrl.order.guest.name = 'Lea'
   ctrl.tenders.useAllowance(ctrl.tenders.state.means.allowances[0]!, false)
   await settled()
   await services.navigation.go('app.payment-add')
@@ -198,7 +198,7 @@ it('has all that was entered when people come back from adding a card', async ()
   const life = new Lifetime()
   const again = new CheckoutCtrl(services, presentScreen(services, 'app.store-checkout', life))
   await settled()
-  expect([again.order.notes, again.order.time]).toEqual(['At the side door', expect.any(Number)])
+  expect([again.order.guest.name, again.order.time]).toEqual(['Lea', expect.any(Number)])
   expect(again.tenders.split).toMatchObject({
     allowances: { chosen: [] },
     credit: { amount: again.cart.cartPrice },

@@ -1,32 +1,19 @@
 import { ORDER_STYLE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
-import type { RouteParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
-import { firstDetails } from './event/firstDetails'
 import type { Trade } from '../orders/records/trade'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import { orderStyles } from './orderStyles'
 
-type Uses = Pick<Services, 'backParams' | 'cart' | 'customer' | 'eventPlan' | 'orderType'>
+type Uses = Pick<Services, 'cart' | 'orderType'>
 
 /** What is known of an order when people come to the checkout. */
-export function firstOrder(use: Uses, store: Store, params: RouteParams<'app.store-checkout'>): OrderDraft {
-  const { backParams, cart, orderType } = use
-  const type = orderType.getOrderType()
-  const handedBack = backParams.getAllParams()
-  backParams.clear()
+export function firstOrder({ cart, orderType }: Uses, store: Store, substitutionOption: number): OrderDraft {
   const replaced = cart.state.editOrderDetails?.originalOrder
   const { costCentre = null, accountNumber = null } = replaced ?? {}
-  const draft = newDraft(store, type, {
-    event: firstDetails(use, store, type, params.eventDetails ?? handedBack.eventDetails ?? {}),
-    savedOrderId: params.hospitalitySavedOrderId,
+  const draft = newDraft(store, orderType.getOrderType(), {
     costCentre: { text: costCentre, accountNumber },
-    notes: params.orderNotes || (handedBack.orderNotes ?? ''),
-    requireCutlery: params.requireCutlery,
-    specialInstructions: params.orderSpecialInstructions,
-    substitutionOption: params.selectedSubstitutionOption,
-    donation: params.donationAmount,
-    tip: params.tippingAmount,
+    substitutionOption,
   })
   if (replaced) keepSeat(draft, store, replaced)
   return draft

@@ -4,6 +4,7 @@ import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
+import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import { firstStyle, type OrderDraft } from '../ordering/request/orderDraft'
 import { endOldEdit } from '../payment/orders/endOldEdit'
 
@@ -21,6 +22,7 @@ type Uses = Parameters<typeof endOldEdit>[0] &
     | 'orderType'
     | 'savedBaskets'
     | 'session'
+    | 'stores'
     | 'texts'
   >
 
@@ -34,16 +36,15 @@ export async function openCart(
   life: Lifetime,
   { order, store }: { order: OrderDraft; store: Store },
 ): Promise<void> {
-  const { actions, cart, menus, orderType, savedBaskets } = use
+  const { actions, cart, menus, orderType } = use
   if (!menus.getMenusBuiltForStore(store.id)) await settledWithin(PATIENCE, menus.download(store.id))
   // Whoever was on the way to sign in has come back.
   use.session.resetGuestUserDetails()
   const known = orderType.getOrderType()
-  const notes = await savedBaskets.resumeCart(store.id)
+  await takeUpBasket(use, store.id, 'any')
   // An order that is over has nothing to pay for this one.
   await settledWithin(PATIENCE, endOldEdit(use))
   if (life.ended) return
-  if (cart.state.editOrderDetails) order.notes ||= notes
   const type = orderType.getOrderType()
   if (type !== known) Object.assign(order, { orderType: type, style: firstStyle(store, type) })
   actions.record('access page', { page: 'Checkout', storeId: store.id, orderType: type })

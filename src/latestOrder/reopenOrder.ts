@@ -16,23 +16,14 @@ export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promis
   const rules = { edits: true, restores: true }
   if (!(await takeUpOrder(use, life, pastOrderOf(order, rules), rules))) return
   const giveUp = endOnReturn(use)
-  const { eventName, ...event } = order.eventDetails ?? {}
-  await openBasket(use, {
-    storeId: order.storeId,
-    eventDetails: { ...event, ...(eventName && { name: eventName }) },
-    selectedDate: order.requestedCompletionTime ?? null,
-    useCutlery: order.requireCutlery ?? false,
-    orderNotes: order.comments ?? '',
-    donationAmount: order.donationAmount ?? 0,
-    tippingAmount: order.tippingAmount ?? 0,
-  }).catch(giveUp)
+  await openBasket(use, { storeId: order.storeId }).catch(giveUp)
 }
 
 /**
  * Whoever goes back to the order leaves it as it is, and so does who never gets away from it. Else the next basket at that
  * store would replace it. The one that people had begun there comes back.
  */
-function endOnReturn({ backParams, cart, navigation, orderType, savedBaskets }: Uses): () => void {
+function endOnReturn({ cart, navigation, orderType, savedBaskets }: Uses): () => void {
   const { cartId, storeId } = cart.state
   const { current: page } = navigation
   const type = orderType.getOrderType()
@@ -42,7 +33,6 @@ function endOnReturn({ backParams, cart, navigation, orderType, savedBaskets }: 
   const giveUp = () => {
     stop()
     cart.clearBasketAndCart(cartId)
-    backParams.clear()
     if (begun) savedBaskets.keep(begun)
   }
   const stop = navigation.onChange((to) => {

@@ -3,20 +3,23 @@ import type { Store } from '../catalogue/records/store'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
-import { idFilterComparator } from '../foundation/values/lists'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import type { PriceSession } from '../ordering/prices/priceSession'
 import { Scanning } from '../scan/Scanning'
 
 /** A screen that shows what is in the basket. */
-interface LinesHost {
+export interface LinesHost {
   readonly store: Store
   /** For when the order is. */
   readonly date: Date
   readonly session: PriceSession
-  readonly hospitalitySavedOrderId: number | null
-  /** Before people go to the menu. */
-  handBack(): void
+  /** Leads to where people choose more. */
+  addMore(): void
+  /** The last dish has gone. */
+  leave(): void
+  /** Missing: the lines have their own. */
+  readonly dishes?: LateItemOpener
+  readonly scanning?: Scanning
 }
 
 /** Changes what is in the basket. */
@@ -29,14 +32,30 @@ export class LinesCtrl {
     life: Lifetime,
     readonly host: LinesHost,
   ) {
-    const { date, hospitalitySavedOrderId, store } = host
-    this.dishes = new LateItemOpener(use, life, 'basket', { date })
-    this.scanning = new Scanning(use, life, { store, dishes: this.dishes, hospitalitySavedOrderId })
+    const { store } = host
+    this.dishes = host.dishes ?? new LateItemOpener(use, life, 'basket', host)
+    this.scanning = host.scanning ?? new Scanning(use, life, { store, dishes: this.dishes })
   }
 
   /** At an event, the menu can't be reached from here. */
   get offersMenu(): boolean {
     return this.use.orderType.getOrderType() !== ORDER_TYPE.hospitality
+  }
+
+  get notes(): string {
+    return this.use.cart.state.wishes.notes
+  }
+
+  set notes(notes: string) {
+    this.use.cart.wish({ notes })
+  }
+
+  get cutlery(): boolean {
+    return this.use.cart.state.wishes.cutlery
+  }
+
+  set cutlery(cutlery: boolean) {
+    this.use.cart.wish({ cutlery })
   }
 
   changeLine(lineId: string, change: 1 | -1): void {
@@ -57,23 +76,8 @@ export class LinesCtrl {
     this.leaveWhenEmpty()
   }
 
-  /** Back to the menu from which the basket was filled, or on to it. */
-  goToStore(): void {
-    const { navigation } = this.use
-    const { hospitalitySavedOrderId, store } = this.host
-    this.host.handBack()
-    const steps = navigation.trail
-      .toReversed()
-      .findIndex(({ name, params }) => name === 'app.store' && idFilterComparator(params.storeId, store.id))
-    if (steps > 0) navigation.back(steps)
-    else void navigation.go('app.store', { storeId: store.id, hospitalitySavedOrderId })
-  }
-
+  /** What people said of their order stays for what they choose instead. */
   private leaveWhenEmpty(): void {
-    const { cart } = this.use
-    if (cart.state.lines.length) return
-    // Whoever takes all out of an order that they change wants something else instead.
-    if (!cart.state.editOrderDetails) cart.clearBasketAndCart(cart.state.cartId)
-    this.goToStore()
+    if (!this.use.cart.state.lines.length) this.host.leave()
   }
 }

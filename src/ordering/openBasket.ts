@@ -12,7 +12,6 @@ export async function openBasket(use: Uses, params: GoParams<'app.store-basket'>
   const { buildings, dropOffTimes, navigation, storage } = use
   void storage.removeData(lastTimeKey(params.storeId))
   dropOffTimes.removeSelectedTimes()
-  if (buildings.getCurrentBuilding().isFreeIssue)
-    await navigation.go('app.store-checkout', { ...params, requireCutlery: params.useCutlery })
+  if (buildings.getCurrentBuilding().isFreeIssue) await navigation.go('app.store-checkout', params)
   else await navigation.go('app.store-basket', params)
 }

@@ -16,14 +16,6 @@ test('only another type of order empties the cart, and only when nobody keeps it
   expect(orderType.getOrderType()).toBe(3)
 })
 
-test('what a screen hands back is taken once', async () => {
-  const { backParams } = (await startPhone()).services
-  backParams.setParam('orderNotes', 'no onions')
-  const taken = backParams.getAllParams()
-  backParams.clear()
-  expect([taken, backParams.getAllParams()]).toEqual([{ orderNotes: 'no onions' }, {}])
-})
-
 test('a guest who goes on to sign in keeps the changes of the cart; a new customer starts without', async () => {
   const { quantityChanges, session } = (await startPhone()).services
   const change = { menuItemLevelId: 5, quantityChange: -1, timeStamp: 1 }

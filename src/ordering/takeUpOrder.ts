@@ -13,15 +13,7 @@ import { isAccepted, waitsForStore } from '../orders/records/orderStates'
 type Uses = Parameters<typeof suggestFromCart>[0] &
   Pick<
     Services,
-    | 'actions'
-    | 'backParams'
-    | 'chosenPlace'
-    | 'items'
-    | 'notices'
-    | 'nutrition'
-    | 'orderType'
-    | 'orders'
-    | 'texts'
+    'actions' | 'chosenPlace' | 'items' | 'notices' | 'nutrition' | 'orderType' | 'orders' | 'texts'
   >
 
 /** So long, warnings wait for what is allergenic at the store. */
@@ -37,7 +29,7 @@ export async function takeUpOrder(
   order: PastOrder,
   rules: PastCartRules,
 ): Promise<boolean> {
-  const { backParams, cart, chosenPlace, notices, orders, orderType, stores, suggestedItems, texts } = use
+  const { cart, chosenPlace, notices, orders, orderType, stores, texts } = use
   const store = stores.getStores().find(({ id }) => id === order.storeId)
   const { meetingRoomId, trade } = order
   const isUnderWay = !!trade && (waitsForStore(trade.state) || isAccepted(trade.state))
@@ -63,11 +55,9 @@ export async function takeUpOrder(
   )
   cart.fillCart({ ...past, lines })
   cart.accept(lines)
-  backParams.clear()
   if (rules.restores) {
     chosenPlace.choose(meetingRoomId?.toString())
-    suggestedItems.clear()
-    suggestFromCart(use, new Date((rules.edits && trade?.requestedCompletionTime) || Date.now()))
+    suggestFromCart(use)
   }
   if (unavailable)
     tellUnsuccessful(use, texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable }))

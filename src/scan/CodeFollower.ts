@@ -51,7 +51,7 @@ export class CodeFollower {
   }
 
   async answer(text: string, scan: Answered): Promise<void> {
-    const { dishes, hospitalitySavedOrderId, show, store } = this.host
+    const { dishes, show, store } = this.host
     if (!show && isOfMenu(scan)) {
       this.tell(OUT_OF_PLACE)
       return
@@ -72,7 +72,7 @@ export class CodeFollower {
         break
       case 'tillBasket':
         if (scan.basket.storeId !== store.id) this.tellOtherStore(scan.basket.storeId)
-        else await this.use.tillBasket.takeOver(scan.code, scan.basket, hospitalitySavedOrderId)
+        else await this.use.tillBasket.takeOver(scan.code, scan.basket)
         break
       case 'scaleLabel':
         await this.weigh(scan.label)

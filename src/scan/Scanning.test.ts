@@ -34,7 +34,6 @@ async function start({ token, storeId = COFFEE, isBasket, prepare }: Visitor = {
   const scanning = new Scanning(services, life, {
     store: services.stores.getStore(storeId)!,
     dishes,
-    hospitalitySavedOrderId: null,
     ...(!isBasket && { show }),
   })
   const scan = async (text: string) => {

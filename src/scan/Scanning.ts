@@ -14,7 +14,6 @@ import type { Scan } from './CodeReader'
 export interface ScanningHost {
   readonly store: Store
   readonly dishes: Pick<ItemOpener, 'openItem'>
-  readonly hospitalitySavedOrderId: number | null
   /** Shows what was scanned in place of the menu; missing: the screen has no menu. */
   readonly show?: (scanned: Scanned) => void
 }

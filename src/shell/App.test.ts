@@ -25,9 +25,9 @@ test('screens are built anew on each visit; a kept one comes back as it was left
     },
   }
   const page = show(phone)
-  const shown = async (name: 'app.perks' | 'app.suggested-items', selectedDate = 1) => {
+  const shown = async (name: 'app.perks' | 'app.suggested-items', storeId = 1) => {
     if (name === 'app.perks') await navigation.go(name)
-    else await navigation.go(name, { storeId: 1, selectedDate })
+    else await navigation.go(name, { storeId })
     await nextTick()
     return page.querySelector('main p')?.textContent
   }
@@ -51,7 +51,7 @@ test.each(['app.perks', 'app.suggested-items'] as const)(
     const page = show(phone)
     const words = () => page.querySelector('main')!.textContent
     const tryAgain = () => page.querySelector<HTMLElement>('main .button')!.click()
-    await phone.services.navigation.follow(name, { storeId: 1, selectedDate: 1 })
+    await phone.services.navigation.follow(name, { storeId: 1 })
     await expect.poll(words).toContain('An unknown error occurred')
     record.value = { name: 'Coffee' }
     tryAgain()

@@ -63,7 +63,6 @@ import { AutonomousStoresService } from '../catalogue/stores/autonomousStoresSer
 import { StoreDetailsService } from '../catalogue/stores/storeDetailsService'
 import { StoresService } from '../catalogue/stores/storesService'
 import { OrderTimesService } from '../catalogue/times/orderTimesService'
-import { BackParamsService } from '../ordering/backParamsService'
 import { CartService } from '../ordering/cart/cartService'
 import { CartTotalsService } from '../ordering/cart/cartTotalsService'
 import { DropOffTimesService } from '../ordering/cart/dropOffTimesService'
@@ -210,7 +209,6 @@ const makers: Makers = {
   redspot: (use) => new RedspotService(use),
   subcategoryLimits: (use) => new SubcategoryLimitService(use),
   orderType: (use) => new OrderTypeService(use),
-  backParams: (use) => new BackParamsService(use),
   quantityChanges: (use) => new QuantityChangeService(use),
   badgePay: (use) => new BadgePayService(use),
   paymentProvider: (use) => new PaymentProviderService(use),

@@ -30,8 +30,6 @@ interface Visitor {
   params?: Partial<GoParams<'app.store'>>
   /** Kept on the phone. */
   basket?: string
-  /** Handed back by a basket that was open before. */
-  orderNotes?: string
   orderType?: number
   prepare?: (backend: TestBackend) => void
 }
@@ -47,7 +45,6 @@ async function openMenu(visitor: Visitor = {}) {
   await Promise.all([services.stores.list(), services.buildings.list(), services.texts.start()])
   if (basket)
     await services.storage.setCustomData('savedCartObjects', savedBaskets(backend.site, baskets[basket]!))
-  services.backParams.setParam('orderNotes', visitor.orderNotes)
   const ctrl = new StoreCtrl(services, await visit(services, 'app.store', { storeId, ...params }))
   await passTime(QUIET)
   const { parts, view } = ctrl
@@ -173,14 +170,12 @@ it.each([
   expect([ctrl.days.label, ctrl.cart.count]).toEqual(['Tomorrow', left])
 })
 
-it('leads on once, with what the basket handed back', async () => {
-  const { ctrl, place, services } = await openMenu({ basket: 'lunch', orderNotes: 'No salt' })
+it('leads on once, and remembers the day', async () => {
+  const { ctrl, place, services } = await openMenu({ basket: 'lunch' })
   await Promise.all([ctrl.cart.proceed(), ctrl.cart.proceed()])
   await settled()
-  expect(place()).toMatchObject({
-    name: 'app.suggested-items',
-    params: { storeId: '11', orderNotes: 'No salt', selectedDate: ctrl.days.date.getTime() },
-  })
+  expect(place()).toMatchObject({ name: 'app.suggested-items', params: { storeId: '11' } })
+  expect(services.cart.state.wishes.day).toBe(getDateString(ctrl.days.date))
   expect(services.navigation.trail.filter(({ name }) => name === 'app.suggested-items')).toHaveLength(1)
 })
 

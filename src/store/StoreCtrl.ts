@@ -59,7 +59,6 @@ export class StoreCtrl {
     this.scanning = new Scanning(use, life, {
       store: this.store,
       dishes: this.taps,
-      hospitalitySavedOrderId: params.hospitalitySavedOrderId,
       show: (scanned) => this.parts.showScanned(scanned),
     })
     this.favourites = new FavouriteStores(use, life)
@@ -194,7 +193,7 @@ function questionOf({ chosenPlace, subcategoryLimits }: Services, ctrl: StoreCtr
       return ctrl.days.state.now
     },
     get date() {
-      return ctrl.days.state.chosen
+      return ctrl.days.chosen
     },
     get search() {
       return ctrl.filters.state.search

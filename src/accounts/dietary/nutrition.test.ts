@@ -5,6 +5,7 @@ import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { NutritionCtrl } from './NutritionCtrl'
 
 const MILK = 7
@@ -16,7 +17,7 @@ async function open(fault?: [path: string, fault: Fault]) {
   const { buildings, cart, customer, savedBaskets, stores } = phone.services
   await Promise.all([buildings.list(), stores.list()])
   for (const storeId of [12, 11]) {
-    await savedBaskets.populateCartByStore(storeId)
+    await takeUpBasket(phone.services, storeId, 'present')
     cart.addToCart([aLine()])
   }
   await settled()

@@ -1,24 +1,21 @@
-import { reactive } from 'vue'
+import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'
 
-type Uses = Pick<Services, 'currency' | 'images' | 'notices' | 'platform' | 'texts'>
-
-interface Gifts {
-  /** In the lowest unit. */
-  donation: number
-  tip: number
-}
+type Uses = Pick<Services, 'cart' | 'currency' | 'images' | 'notices' | 'platform' | 'texts'>
 
 /** The choice among the tips that lets people name one themselves. */
 export const OWN_AMOUNT = 0
 
 /** What the customer gives on top of the order's price. */
 export class GiftsCtrl {
-  readonly state
+  readonly state = shallowReactive({
+    /** Null while the choices are closed. */
+    chosenTip: null as number | null,
+  })
   /** Once a visit. */
   private offersRoundUp: boolean
 
@@ -26,15 +23,25 @@ export class GiftsCtrl {
     private readonly use: Uses,
     private readonly life: Lifetime,
     readonly store: Store,
-    given: Gifts,
     private readonly total: () => number,
   ) {
     this.offersRoundUp = store.showRoundUpDonationPrompt
-    this.state = reactive({
-      ...given,
-      /** Null while the choices are closed. */
-      chosenTip: null as number | null,
-    })
+  }
+
+  get donation(): number {
+    return this.use.cart.state.wishes.donation
+  }
+
+  set donation(donation: number) {
+    this.use.cart.wish({ donation })
+  }
+
+  get tip(): number {
+    return this.use.cart.state.wishes.tip
+  }
+
+  set tip(tip: number) {
+    this.use.cart.wish({ tip })
   }
 
   money(amount: number): string {
@@ -53,7 +60,7 @@ export class GiftsCtrl {
   }
 
   changeDonation(change: 1 | -1): void {
-    this.state.donation = changedDonation(this.state.donation, change, this.store)
+    this.donation = changedDonation(this.donation, change, this.store)
   }
 
   async openCharityInfoModal(): Promise<void> {
@@ -72,7 +79,7 @@ export class GiftsCtrl {
     const choice = this.store.tippingOptions.find((option) => option.id === id)
     if (!choice) return
     this.state.chosenTip = id
-    this.state.tip = tipOf(choice, this.total(), this.ratio)
+    this.tip = tipOf(choice, this.total(), this.ratio)
   }
 
   /** However the window closes, what was typed counts. */
@@ -81,16 +88,16 @@ export class GiftsCtrl {
     state.chosenTip = OWN_AMOUNT
     const question = {
       code: store.currency,
-      tip: state.tip,
+      tip: this.tip,
       subtotal: this.money(this.total()),
-      change: (tip: number) => (state.tip = tip),
+      change: (tip: number) => (this.tip = tip),
     }
     await openLate(this.use, this.life, () => import('./TipSheet.vue'), question)
   }
 
   /** Offers to give what is missing to the next whole unit. A donation that was made already only postpones it. */
   async offerRoundUp(): Promise<void> {
-    if (!this.offersRoundUp || this.state.donation > 0) return
+    if (!this.offersRoundUp || this.donation > 0) return
     this.offersRoundUp = false
     const amount = roundUpAmount(this.total(), this.ratio)
     if (amount <= 0) return
@@ -105,7 +112,7 @@ export class GiftsCtrl {
         { text: texts.t('OK'), answer: amount },
       ],
     })
-    this.state.donation += given ?? 0
+    if (given) this.donation += given
   }
 
   private get ratio(): number {

@@ -46,7 +46,7 @@ export class SumsCtrl {
   /** Vouchers pay for deals, and money for the rest. */
   get total(): string {
     const { byVoucher, total } = this.prices.session
-    const { donation, tip } = this.gifts.state
+    const { donation, tip } = this.gifts
     const amount = total.amount + donation + tip - byVoucher.amount
     if (!byVoucher.count) return this.gifts.money(amount)
     const vouchers = this.use.texts.message('_NUM__VOUCHERS_V2', { num: byVoucher.count })

@@ -1,43 +1,36 @@
 import { expect, it } from 'vitest'
-import { settled } from '../../../testing/clock'
 import { planOrder } from '../../../testing/plannedOrder'
 import { aStore, at } from '../../../testing/times'
 import { visit } from '../../../testing/visit'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { EventDetails } from '../../orders/records/eventDetails'
 import { StoreHospitalityCtrl } from '../eventSetup/StoreHospitalityCtrl'
 import { EventCtrl } from './EventCtrl'
 import { eventFields } from './eventFields'
-import { firstDetails } from './firstDetails'
 
 const catering = 53
 
 /** Ada orders for an event. */
-async function planEvent(fields = {}, known?: EventDetails) {
-  const planned = await planOrder(catering, fields, { orderType: ORDER_TYPE.hospitality }, 'session-of-ada')
-  const begin = () => firstDetails(planned.services, planned.store, ORDER_TYPE.hospitality, known)
-  planned.order.event = begin()
+async function planEvent() {
+  const planned = await planOrder(catering, {}, { orderType: ORDER_TYPE.hospitality }, 'session-of-ada')
+  const begin = () => {
+    const event = new EventCtrl(planned.services, planned.life, planned)
+    event.open()
+    return event
+  }
   return { ...planned, begin }
 }
 
 it('begins with what is known of the host, and keeps what came along', async () => {
-  const first = await planEvent({ hasOrderDeliveryTime: true })
-  const event = new EventCtrl(first.services, first.life, first)
-  expect([event.state.isOpen, event.isShown, first.order.event.hostName]).toEqual([true, false, 'Ada Brandt'])
+  const first = await planEvent()
+  const event = first.begin()
+  expect([event.state.isOpen, event.isShown, event.details.hostName]).toEqual([true, false, 'Ada Brandt'])
   first.order.time = at('9:00').getTime()
-  await settled()
-  expect([event.isShown, first.order.event.orderDeliveryTime]).toEqual([true, first.order.time])
+  expect(event.isShown).toBe(true)
   event.changeGuests(-1)
   event.changeGuests(1)
   event.changeGuests(-1)
-  expect(first.order.event.guestCount).toBe(1)
-
-  const known = { hostName: ' Lea ', bookingReferenceNumber: 'B-1', costCode: 'C-2' }
-  const again = await planEvent({}, known)
-  expect(again.order.event).toEqual({
-    hostName: 'Lea',
-    costCode: 'C-2',
-  })
+  event.set('hostName', 'Lea')
+  expect(first.begin().details).toEqual({ hostName: 'Lea', guestCount: 1 })
 })
 
 /** A store that asks nothing of an event. */
@@ -86,7 +79,7 @@ it('takes a planned event to its menu, and what was planned to its order', async
   expect(setup.location).toBe('Skylight studio')
   setup.goToStore()
   expect(services.orderType.getOrderType()).toBe(ORDER_TYPE.hospitality)
-  expect(begin()).toMatchObject({
+  expect(begin().details).toMatchObject({
     name: 'Launch',
     guestCount: 12,
     startTime: at('12:30', 'Thu').getTime(),

@@ -1,4 +1,4 @@
-import { shallowReactive, watch } from 'vue'
+import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { chooseOne } from '../../foundation/screens/fetchWindow'
@@ -6,14 +6,14 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { EventDetails } from '../../orders/records/eventDetails'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
+import { firstDetails } from './firstDetails'
 import { eventFields, needsDetails, tableLayouts, type EventField } from './eventFields'
 
-type Uses = Pick<Services, 'buildings' | 'notices' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'buildings' | 'cart' | 'customer' | 'eventPlan' | 'notices' | 'platform' | 'texts'>
 
 interface EventHost {
   readonly store: Store
-  /** Reactive. Its event is described here. */
-  readonly order: Pick<OrderDraft, 'costCentre' | 'event' | 'orderType' | 'time'>
+  readonly order: Pick<OrderDraft, 'costCentre' | 'orderType' | 'time'>
 }
 
 /** What the host of an event tells of it. */
@@ -25,16 +25,14 @@ export class EventCtrl {
     private readonly life: Lifetime,
     private readonly host: EventHost,
   ) {
-    const { order, store } = host
-    this.state.isOpen = needsDetails(store)
-    if (store.hasOrderDeliveryTime || store.isOrderDeliveryTimeMandatory)
-      life.onEnd(
-        watch(
-          () => order.time,
-          (time) => this.set('orderDeliveryTime', time ?? undefined),
-          { immediate: true },
-        ),
-      )
+    this.state.isOpen = needsDetails(host.store)
+  }
+
+  /** Once the basket is there. */
+  open(): void {
+    const { order, store } = this.host
+    if (order.orderType !== ORDER_TYPE.hospitality) return
+    this.use.cart.wish({ event: firstDetails(this.use, store, this.details) })
     void this.takeAccount()
   }
 
@@ -45,7 +43,7 @@ export class EventCtrl {
   }
 
   get details(): EventDetails {
-    return this.host.order.event
+    return this.use.cart.state.wishes.event
   }
 
   get fields(): EventField[] {
@@ -57,7 +55,7 @@ export class EventCtrl {
   }
 
   set<Name extends keyof EventDetails>(name: Name, value: EventDetails[Name]): void {
-    this.details[name] = value
+    this.use.cart.wish({ event: { ...this.details, [name]: value } })
   }
 
   /** Once there is a guest, there is never none. */
@@ -80,8 +78,7 @@ export class EventCtrl {
   /** The site's account pays, unless another one is named. */
   private async takeAccount(): Promise<void> {
     const { buildings } = this.use
-    const { costCentre, orderType } = this.host.order
-    if (orderType !== ORDER_TYPE.hospitality) return
+    const { costCentre } = this.host.order
     await buildings.list().catch(() => {})
     const { defaultHospitalityAccountNumber } = buildings.getCurrentBuilding()
     if (!this.life.ended) costCentre.accountNumber ??= defaultHospitalityAccountNumber || null

@@ -26,9 +26,8 @@ test('parameters travel in memory and come back with their screen', async () => 
     storeId: '12',
     menuItemId: 5,
     mealDealId: null,
-    hospitalitySavedOrderId: null,
   })
-  await navigation.go('app.store-basket', { storeId: 12, orderNotes: 'No cutlery' })
+  await navigation.go('app.store-basket', { storeId: 12, cartOriginalIndex: 1 })
   navigation.back()
   await settled()
   expect(navigation.current?.params.menuItemId).toBe(5)

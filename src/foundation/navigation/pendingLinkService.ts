@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { RouteName } from './routes'
+import type { LinkedScreen } from './linkedScreen'
 import type { Services } from '../services'
 
 /** What a link asked for that can only be done once the customer's data is there. */
@@ -20,7 +20,7 @@ export interface PendingDeepLink {
   /** A till's basket to load on arrival. */
   eposCartCode: string
   /** The screen to open after loading. */
-  deepLinkRedirectObject: { link: RouteName; params: Record<string, unknown> } | null
+  deepLinkRedirectObject: LinkedScreen | null
 }
 
 const nothing = (): PendingDeepLink => ({

@@ -21,7 +21,6 @@ function route<Path extends string, Defaults extends object = {}>(
 }
 
 const none = <T>() => null as T | null
-const empty = <T>() => ({}) as Partial<T>
 
 /**
  * Every screen by name: its address below `/app`, and the parameters that travel in memory with their defaults. The one
@@ -124,44 +123,14 @@ export const routes = {
   'app.store': route('/store/:storeId', {
     menuItemId: none<number>(),
     mealDealId: none<number>(),
-    hospitalitySavedOrderId: none<number>(),
   }),
   'app.store-info': route('/store-info/:storeId'),
-  'app.suggested-items': route(
-    '/suggested-items/:storeId',
-    {
-      orderNotes: '',
-      eventDetails: none<RecordOf<'EventDetails'>>(),
-      selectedDate: none<number>(),
-      hospitalitySavedOrderId: none<number>(),
-    },
-    'kept',
-  ),
-  'app.store-basket': route('/store-basket/:storeId', {
-    selectedDate: none<number>(),
-    useCutlery: false,
-    donationAmount: 0,
-    tippingAmount: 0,
-    orderNotes: '',
-    eventDetails: none<RecordOf<'EventDetails'>>(),
-    cartOriginalIndex: -1,
-    useAsapTime: false,
-    hospitalitySavedOrderId: none<number>(),
-  }),
+  'app.suggested-items': route('/suggested-items/:storeId', {}, 'kept'),
+  'app.store-basket': route('/store-basket/:storeId', { cartOriginalIndex: -1 }),
   'app.store-checkout': route('/store-checkout/:storeId', {
-    requireCutlery: false,
-    orderSpecialInstructions: '',
     couponText: '',
     selectedSubstitutionOption: -1,
-    selectedDate: none<number>(),
-    donationAmount: 0,
-    tippingAmount: 0,
     basketCartPrice: 0,
-    hospitalityDetails: empty<RecordOf<'HospitalityDetails'>>(),
-    orderNotes: '',
-    eventDetails: none<RecordOf<'EventDetails'>>(),
-    useAsapTime: false,
-    hospitalitySavedOrderId: none<number>(),
     cartOriginalIndex: -1,
   }),
   'app.store-hospitality': route('/store-hospitality/:storeId'),

@@ -8,6 +8,7 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { openBasket } from '../../ordering/openBasket'
 import { openBaskets } from '../../ordering/cart/openBaskets'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { IncompleteCart } from '../../ordering/cart/savedBaskets'
 import { backFromOrders } from '../backFromOrders'
 import { askForMenus } from '../dishMenus'
@@ -85,12 +86,11 @@ export class IncompleteBasketsCtrl {
   /** On to ordering it. */
   async viewBasket({ storeId }: IncompleteCart): Promise<void> {
     await this.leaving.run(async () => {
-      const { actions, orderType, savedBaskets } = this.use
+      const { actions, orderType } = this.use
       actions.record('import incomplete basket', { storeId })
       orderType.setOrderType(ORDER_TYPE.orderAhead)
-      const orderNotes = await savedBaskets.populateCartByStore(storeId)
-      if (!this.screen.life.ended)
-        await openBasket(this.use, { storeId, selectedDate: Date.now(), orderNotes })
+      await takeUpBasket(this.use, storeId, 'present')
+      if (!this.screen.life.ended) await openBasket(this.use, { storeId })
     })
   }
 

@@ -5,6 +5,8 @@ import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { askAboutNewAllergies } from './allergyQuestions'
 import { lineOf } from './lineOf'
+import { takeUpBasket } from './takeUpBasket'
+import { noWishes } from './wishes'
 
 const kitchen = 11
 
@@ -42,7 +44,7 @@ const restart = async (store: { values: Map<string, unknown> }) =>
 test('each action is one change, reported once and undone whole', async () => {
   const { line, logged, quantities, second, services } = await atStore()
   const { cart } = services
-  await services.savedBaskets.populateCartByStore(kitchen)
+  await takeUpBasket(services, kitchen, 'present')
   cart.addToCart([line(), line(second, 2)])
   cart.incrementCartItem(cart.state.lines[1]!.id)
   expect([quantities(), logged()]).toEqual([
@@ -93,7 +95,7 @@ test('a basket that falls below the store’s minimum says so, and no other', as
 test('the basket survives a kill, and a reload finds it with its type of order', async () => {
   const before = await atStore()
   before.services.orderType.setOrderType(4)
-  await before.services.savedBaskets.populateCartByStore(kitchen)
+  await takeUpBasket(before.services, kitchen, 'present')
   const originalOrder = { id: 77 }
   before.services.cart.fillCart({
     storeId: kitchen,
@@ -105,11 +107,11 @@ test('the basket survives a kill, and a reload finds it with its type of order',
   await settled()
 
   const { logged, services } = await restart(before.store)
-  const { cart, orderType, savedBaskets } = services
-  await savedBaskets.resumeCart(kitchen)
+  const { cart, orderType } = services
+  await takeUpBasket(services, kitchen, 'any')
   expect(cart.state).toMatchObject({ lines: [{ quantity: 3 }], editOrderDetails: { originalOrder } })
   expect([orderType.getOrderType(), logged()]).toEqual([4, []])
-  await savedBaskets.resumeCart(12)
+  await takeUpBasket(services, 12, 'any')
   expect(cart.state).toMatchObject({ lines: [], editOrderDetails: null, storeId: 12 })
 })
 
@@ -131,7 +133,7 @@ test('a damaged basket is dropped, and the others stay through the first write',
     await phone.store.set('savedCartObjects', [...damaged, early])
   })
   const { cart, savedBaskets, storage } = services
-  const taken = savedBaskets.populateCartByStore(kitchen)
+  const taken = takeUpBasket(services, kitchen, 'present')
   cart.addToCart([line()])
   await taken
   cart.incrementCartItem(cart.state.lines[0]!.id)
@@ -144,27 +146,46 @@ test('a damaged basket is dropped, and the others stay through the first write',
 })
 
 test.each([
+  ['none', undefined, {}],
+  ['nonsense', 'x', {}],
+  [
+    'some that can’t be read',
+    { notes: 'No nuts', tip: -5, donation: 0.5, day: 'soon', savedOrderId: 'x', event: 7, cutlery: 'true' },
+    { notes: 'No nuts', cutlery: true },
+  ],
+])('a stored basket with %s of what people say opens without it', async (_case, wishes, known) => {
+  const { services } = await atStore(async (phone) => {
+    await phone.store.set('savedCartObjects', [
+      { storeId: kitchen, cart: [{ menuItemLevelId: 1, quantity: 2 }], wishes },
+    ])
+  })
+  await takeUpBasket(services, kitchen, 'any')
+  expect(services.cart.state).toMatchObject({ lines: [{ quantity: 2 }] })
+  expect(services.cart.state.wishes).toEqual({ ...noWishes(), ...known })
+})
+
+test.each([
   ['another type of order', 'orderType', 1],
   ['a search', 'search', 1],
   ['a change of allergies', 'allergies', 0],
 ] as const)('%s empties the basket, and leaves as many saved: %s, %i', async (_case, cause, left) => {
   const { line, quantities, services } = await atStore()
-  await services.savedBaskets.populateCartByStore(kitchen)
+  await takeUpBasket(services, kitchen, 'present')
   services.cart.addToCart([line()])
   await settled()
   services.events.emit('cartOutdated', cause)
   expect(quantities()).toEqual([])
-  await services.savedBaskets.populateCartByStore(kitchen)
+  await takeUpBasket(services, kitchen, 'present')
   expect(quantities()).toHaveLength(left)
 })
 
 test('only the basket that was ordered goes', async () => {
   const { line, quantities, services } = await atStore()
   const { cart, savedBaskets } = services
-  await savedBaskets.populateCartByStore(kitchen)
+  await takeUpBasket(services, kitchen, 'present')
   cart.addToCart([line()])
   const { cartId } = cart.state
-  await savedBaskets.populateCartByStore(12)
+  await takeUpBasket(services, 12, 'present')
   cart.addToCart([aLine({ quantity: 4 })])
   cart.clearBasketAndCart(cartId, true)
   await settled()
@@ -174,13 +195,13 @@ test('only the basket that was ordered goes', async () => {
 test('who signs in with the basket of a guest is asked once about what they are allergic to', async () => {
   const guest = await atStore()
   guest.services.customer.load()!.allergies = []
-  await guest.services.savedBaskets.populateCartByStore(kitchen)
+  await takeUpBasket(guest.services, kitchen, 'present')
   const dishes = ['Oat cookie', 'Garden bowl', 'Almond brownie']
   const lines = dishes.map((dish) => guest.line(itemNamed(guest.backend.site.menus, kitchen, dish) as never))
   guest.services.cart.addToCart(lines)
 
   const { answers, quantities, services, shown } = await restart(guest.store)
-  await services.savedBaskets.resumeCart(kitchen)
+  await takeUpBasket(services, kitchen, 'any')
   answers.push('Yes', 'No')
   await askAboutNewAllergies(services)
   expect([quantities().length, shown.map(({ message }) => message)]).toEqual([

@@ -1,9 +1,11 @@
 import type { Store } from '../../catalogue/records/store'
+import { getDateString } from '../../foundation/values/time'
 import { splitDescription } from '../../orders/tracking/splitDescription'
 import type { Trade, TradeItem } from '../../orders/records/trade'
 import type { Cart } from './noCart'
 import type { PastLine, PastMenu } from '../../orders/history/pastLine'
 import { pastLine, reorderedLines } from './pastLine'
+import { noWishes, type Wishes } from './wishes'
 
 /** As much of a placed order as it takes to order the same again. A recent order is one, and so is a popular dish. */
 export interface PastOrder {
@@ -51,7 +53,7 @@ export function pastCart(
     lines,
     isKept,
     ...(formsDeals && { mealDealIds: [1, ...mealDealIds] }),
-    ...(edits && trade && { editOrderDetails: { originalOrder: trade } }),
+    ...(edits && trade && { editOrderDetails: { originalOrder: trade }, wishes: pastWishes(trade) }),
     ...(isKept && !edits && id > 0 && { fromReorderTradeId: id }),
   }
   return { cart, unavailable }
@@ -66,6 +68,21 @@ export const pastOrderOf = (trade: Trade, { edits = false }: PastCartRules): Pas
   meetingRoomId: trade.meetingRoomId,
   trade,
 })
+
+/** Each booking has a reference of its own. */
+function pastWishes(order: Trade): Wishes {
+  const { bookingReferenceNumber: _other, eventName, ...event } = order.eventDetails ?? {}
+  const { requestedCompletionTime: time } = order
+  return {
+    ...noWishes(),
+    notes: order.comments ?? '',
+    event: { ...event, ...(eventName && { name: eventName }) },
+    cutlery: order.requireCutlery ?? false,
+    tip: order.tippingAmount ?? 0,
+    donation: order.donationAmount ?? 0,
+    day: time ? getDateString(new Date(time)) : '',
+  }
+}
 
 /** For whom it was is known only to the kitchen's text. */
 function pastLineOf(item: TradeItem, isNamed: boolean): PastLine {

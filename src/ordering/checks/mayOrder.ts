@@ -2,13 +2,14 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { isSameDay } from '../../foundation/values/time'
+import { orderedEvent } from '../request/orderedEvent'
 import { isByRobot } from '../request/orderKind'
 import type { DeliveryQuoteRequest } from './deliveryService'
 import { missingOfEvent } from './eventChecks'
 import { lastObstacle, missingChoice, TOO_EARLY } from './orderChecks'
 import type { OrderToCheck, Refusal } from './orderToCheck'
 
-type Uses = Pick<Services, 'delivery' | 'notices' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'cart' | 'delivery' | 'notices' | 'platform' | 'texts'>
 
 /** The screen whose order it is. */
 interface CheckedHost {
@@ -25,7 +26,8 @@ export async function mayOrder(use: Uses, host: CheckedHost): Promise<boolean> {
   if (isForAnotherDay(host.order) && !(await confirmDay(use))) return false
   const { draft, store } = host.order
   if (draft.orderType === ORDER_TYPE.hospitality) {
-    const request = missingOfEvent(draft.event, store, draft.time ?? 0)
+    const time = draft.time ?? 0
+    const request = missingOfEvent(orderedEvent(use.cart.state.wishes.event, store, time), store, time)
     if (request) {
       use.notices.toast(use.texts.lookUp(request))
       return false

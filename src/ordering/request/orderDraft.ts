@@ -2,7 +2,6 @@ import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { MeetingRoom, Store, StoreTable } from '../../catalogue/records/store'
 import { noReferences, type OrderReferences } from '../../customer/orderReferences'
 import { firstChoices, type TenderChoices } from '../tenders/tenderChoices'
-import type { EventDetails } from '../../orders/records/eventDetails'
 
 /** A locker of an outside operator, kept for a time slot. */
 export interface RedspotLockerReservation {
@@ -35,8 +34,8 @@ interface OrderPlace {
 }
 
 /**
- * The order that somebody puts together. Each controller fills its part, and `tradeRequest` makes the order of it. Money
- * is in the lowest unit, times are milliseconds since the epoch.
+ * How somebody wants to have and pay an order, for as long as its screen is there. Each controller fills its part. What
+ * they have said of the order itself stays with its basket (`Wishes`). Times are milliseconds since the epoch.
  */
 export interface OrderDraft {
   /** One of `ORDER_TYPE`, as the screen counts it: what is prepared on arrival is ordered ahead here. */
@@ -46,9 +45,6 @@ export interface OrderDraft {
   /** When the order is wanted; null: nobody has chosen yet. */
   time: number | null
   place: OrderPlace
-  event: EventDetails
-  /** The event order, saved to be paid later, that this one changes. */
-  savedOrderId: number | null
   costCentre: { text: string | null; accountNumber: string | null }
   codes: {
     /** The code that was sent last, whatever the answer. */
@@ -59,12 +55,7 @@ export interface OrderDraft {
   }
   tenders: TenderChoices
   redeemRewards: boolean
-  notes: string
-  requireCutlery: boolean
-  specialInstructions: string
   substitutionOption: number
-  donation: number
-  tip: number
   /** Who orders at a kiosk. */
   guest: { name: string; email: string }
 }
@@ -99,18 +90,11 @@ export function newDraft(
     style: firstStyle(store, orderType),
     time: null,
     place: { point: null, locker: null, table: null, address: noAddress(), deliveryOption: -1 },
-    event: {},
-    savedOrderId: null,
     costCentre: { text: null, accountNumber: null },
     codes: { coupon: '', redeemed: '', references: noReferences() },
     tenders: firstChoices(store),
     redeemRewards: false,
-    notes: '',
-    requireCutlery: false,
-    specialInstructions: '',
     substitutionOption: -1,
-    donation: 0,
-    tip: 0,
     guest: { name: '', email: '' },
     ...known,
   }

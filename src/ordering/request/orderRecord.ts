@@ -1,12 +1,13 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Customer } from '../../customer/customer'
+import { handleInput } from '../../foundation/http/handleInput'
 import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Cart } from '../cart/noCart'
 import type { BadgePayWallet } from '../tenders/wallets'
 import { amountPaidFor } from '../tenders/bill'
 import type { Split } from '../tenders/splitBill'
-import { filledDetails } from '../../orders/records/eventDetails'
+import { orderedEvent } from './orderedEvent'
 import type { OrderDraft } from './orderDraft'
 import { goesToAddress, isAtTable, tradeTypeOf } from './orderKind'
 import type { BadgePayDetail, TakenPayment, TradeRequest } from './tradeRequest'
@@ -31,6 +32,7 @@ export interface ChosenOrder {
 export function orderRecord(order: ChosenOrder): OrderRecord {
   const { cart, draft, isKioskTablet, link, store } = order
   const { codes, costCentre, guest } = draft
+  const { wishes } = cart
   const time = draft.time ?? 0
   const clock = new Date(time)
   const replaced = cart.editOrderDetails?.originalOrder
@@ -49,11 +51,11 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     requestedCompletionMinute: clock.getMinutes(),
     costCentre: costCentre.text,
     accountNumber: costCentre.accountNumber,
-    requireCutlery: draft.requireCutlery,
-    comments: draft.notes.trim(),
-    orderSpecialInstructions: draft.specialInstructions,
+    requireCutlery: wishes.cutlery,
+    comments: handleInput(wishes.notes).trim(),
+    orderSpecialInstructions: '',
     selectedSubstitutionOption: draft.substitutionOption,
-    eventDetails: filledDetails(draft.event),
+    eventDetails: orderedEvent(wishes.event, store, time),
     anonymousName: guest.name,
     anonymousEmail: guest.email,
     logAnonymousTrade: isKioskTablet,
@@ -63,8 +65,8 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     eposQRCode: cart.eposQRCode,
     couponId: codes.coupon,
     redeemRewards: draft.redeemRewards,
-    donationAmount: draft.donation,
-    tippingAmount: draft.tip,
+    donationAmount: wishes.donation,
+    tippingAmount: wishes.tip,
     tableIdFinal: link.tableIdFinal,
     tableIdType: link.tableIdType,
   }

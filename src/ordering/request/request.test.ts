@@ -5,6 +5,7 @@ import { aTrade } from '../../../testing/orders'
 import type { Store } from '../../catalogue/records/store'
 import { normaliseStore } from '../../catalogue/stores/normaliseStore'
 import { noCart, type Cart } from '../cart/noCart'
+import { noWishes } from '../cart/wishes'
 import { splitBill, type Means } from '../tenders/splitBill'
 import { newDraft, type OrderDraft } from './orderDraft'
 import { orderRecord } from './orderRecord'
@@ -103,9 +104,18 @@ test.each<[what: string, order: Order, sent: object]>([
   [
     'for an event tells what is filled in, and a blank as nothing',
     {
-      draft: { event: { name: ' Board ', hostName: '', costCode: ' ', guestCount: 0, cleanUpService: true } },
+      store: { hasOrderDeliveryTime: true },
+      cart: {
+        wishes: {
+          ...noWishes(),
+          event: { name: ' Board ', hostName: '', costCode: ' ', guestCount: 0, cleanUpService: true },
+        },
+      },
     },
-    { eventDetails: { name: 'Board', costCode: '', cleanUpService: true }, comments: '' },
+    {
+      eventDetails: { name: 'Board', costCode: '', cleanUpService: true, orderDeliveryTime: noon },
+      comments: '',
+    },
   ],
   [
     'that replaces another one names it, and what that has cost',

@@ -28,10 +28,7 @@ const PAUSE = 300
 interface TenderHost {
   readonly store: Store
   /** Reactive. How it is paid is kept here. */
-  readonly order: Pick<
-    OrderDraft,
-    'codes' | 'donation' | 'orderType' | 'redeemRewards' | 'tenders' | 'time' | 'tip'
-  >
+  readonly order: Pick<OrderDraft, 'codes' | 'orderType' | 'redeemRewards' | 'tenders' | 'time'>
   /** By its last price. */
   readonly cart: PricedCart
   loadWallets(): Promise<Wallets>
@@ -198,14 +195,15 @@ export class TendersCtrl {
 
   get bill(): OpenBill {
     const { cart, order, store } = this.host
+    const { editOrderDetails, wishes } = this.use.cart.state
     return {
       cart,
       store,
       tradeType: tradeTypeOf(store, order.orderType),
       time: new Date(order.time ?? Date.now()),
-      alreadyPaid: amountPaidFor(this.use.cart.state.editOrderDetails?.originalOrder),
-      donation: order.donation,
-      tip: order.tip,
+      alreadyPaid: amountPaidFor(editOrderDetails?.originalOrder),
+      donation: wishes.donation,
+      tip: wishes.tip,
     }
   }
 

@@ -65,6 +65,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
   expect(cart.state).toMatchObject({
     storeId: 11,
     eposQRCode: 'B-1',
+    wishes: { tip: 50, cutlery: false },
     lines: [
       { menuItemLevelId: 1101, quantity: 2, selectedItemTotalPrice: 600 },
       { menuItemLevelId: 1102, quantity: 1 },
@@ -72,13 +73,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
   })
   expect(orderType.getOrderType()).toBe(7)
   await passTime(1_000)
-  const params = {
-    storeId: '11',
-    couponText: 'LUNCH',
-    tippingAmount: 50,
-    requireCutlery: false,
-    useAsapTime: true,
-  }
+  const params = { storeId: '11', couponText: 'LUNCH' }
   expect(screen()).toMatchObject({ name: 'app.store-checkout', params })
   await till.open('B-2')
   expect(cart.state.eposQRCode).toBe('B-1')

@@ -1,7 +1,9 @@
 import type { Services } from '../../foundation/services'
 import { OWN_COUNTER } from '../../catalogue/records/store'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { getDateString } from '../../foundation/values/time'
 import { receivedLines, type CartLine } from '../cart/cartLine'
+import { noWishes } from '../cart/wishes'
 
 /** The basket that a till hands over. Amounts are in the lowest unit. */
 export interface EposTradeCart {
@@ -77,32 +79,24 @@ export class TillBasketService {
   }
 
   /** For somebody who has scanned the basket at a store that they know. */
-  async takeOver(
-    qrCode: string,
-    basket: EposTradeCart,
-    hospitalitySavedOrderId: number | null = null,
-  ): Promise<void> {
+  async takeOver(qrCode: string, basket: EposTradeCart): Promise<void> {
     this.use.chosenPlace.choose(OWN_COUNTER)
-    const checkout = { ...this.fillCart(qrCode, basket), hospitalitySavedOrderId }
-    await this.use.navigation.go('app.store-checkout', checkout)
+    await this.use.navigation.go('app.store-checkout', this.fillCart(qrCode, basket))
   }
 
   /** Answers with what the checkout needs. */
   private fillCart(eposQRCode: string, basket: EposTradeCart) {
     const { cartJson: lines, storeId } = basket
     this.use.orderType.setOrderType(ORDER_TYPE.orderAhead)
-    this.use.cart.fillCart({ storeId, lines, eposQRCode, eposTradeObject: basket })
-
-    const { useCutlery, couponCode, donationAmount, tippingAmount } = basket
-    return {
-      storeId,
-      selectedDate: Date.now(),
-      requireCutlery: useCutlery ?? false,
-      couponText: couponCode ?? '',
-      donationAmount: donationAmount ?? 0,
-      tippingAmount: tippingAmount ?? 0,
-      useAsapTime: true,
+    const wishes = {
+      ...noWishes(),
+      cutlery: basket.useCutlery ?? false,
+      tip: basket.tippingAmount ?? 0,
+      donation: basket.donationAmount ?? 0,
+      day: getDateString(new Date()),
     }
+    this.use.cart.fillCart({ storeId, lines, wishes, eposQRCode, eposTradeObject: basket })
+    return { storeId, couponText: basket.couponCode ?? '' }
   }
 
   private reasonToIgnore(qrCode: string): string | null {

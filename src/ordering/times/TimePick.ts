@@ -15,9 +15,10 @@ export class TimePick {
   constructor(
     private readonly offer: TimeOffer,
     chosen: Date | null,
+    wanted: Date | null = null,
   ) {
     this.days = offeredDays(offer)
-    const first = chosen ?? offer.earliest
+    const first = chosen ?? (wanted && wanted > offer.earliest ? wanted : offer.earliest)
     this.state = shallowReactive({
       day: this.days.find((day) => isSameDay(day, first)) ?? this.days[0] ?? first,
       hour: first.getHours(),

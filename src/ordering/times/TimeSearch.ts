@@ -6,6 +6,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { answeredWithin } from '../../foundation/settledWithin'
 import { earliestTimeStep } from '../../foundation/values/time'
+import { chosenDay } from '../cart/wishes'
 import type { OrderDraft } from '../request/orderDraft'
 import { tradeTypeOf } from '../request/orderKind'
 import { canBeBusy } from './canBeBusy'
@@ -23,8 +24,6 @@ export interface TimeHost {
   /** Reactive. Its time is found here. */
   readonly order: Pick<OrderDraft, 'orderType' | 'style' | 'time'> & { place: { point: MeetingRoom | null } }
   readonly profile: TimeProfile
-  /** Counts at stores that let nobody change the day. */
-  readonly lockedDay: Date | null
 }
 
 /** So long, people wait to hear whether the kitchen is busy. Then it counts as free. */
@@ -85,7 +84,7 @@ export class TimeSearch {
   /** The first time from `from` on, whether or not the kitchen is busy. */
   earliest(from: Date | null): Date | null {
     const { cart, orderTimes } = this.use
-    const { lockedDay, order, profile, store } = this.host
+    const { order, profile, store } = this.host
     const { lines, mealDealIds } = cart.state
     const { orderType, place } = order
     const pace = orderPace(this.use, { store, point: place.point, orderType, lines, mealDealIds })
@@ -95,9 +94,15 @@ export class TimeSearch {
       ...pace,
       date: from && from > soonest ? from : soonest,
       orderType: tradeTypeOf(store, orderType),
-      lockedDay: store.lockDateSelection ? lockedDay : null,
+      lockedDay: this.lockedDay,
     }
     return orderTimes.calculateEarliestCollectionTime(request, profile)
+  }
+
+  /** For which people have chosen on the menu, and nobody changes it here. */
+  get lockedDay(): Date | null {
+    const { wishes } = this.use.cart.state
+    return this.host.store.lockDateSelection ? chosenDay(wishes, new Date()) : null
   }
 
   private get canBeBusy(): boolean {

@@ -25,6 +25,6 @@ it.each<[string, number, MeetingRoom | null, Date | null]>([
   }
   services.orderType.setOrderType(orderType)
   const lines = [{ menuItemLevelId: 0, mealDealId: 0, preparationTimeInSeconds: 300 } as CartLine]
-  const offer = basketOffer(services, { store, point, lines, mealDealIds: [] })
+  const offer = basketOffer(services, { store, point, lines, mealDealIds: [] }, new Date())
   expect(offer?.earliest ?? null).toEqual(expected)
 })

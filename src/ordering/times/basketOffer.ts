@@ -9,10 +9,10 @@ type Uses = Pick<Services, 'menus' | 'orderTimes' | 'orderType'>
 
 type Basket = Omit<PlannedOrder, 'orderType'>
 
-/** When a basket can be ready; null when its dishes and its collection point have no time in common. */
-export function basketOffer(use: Uses, basket: Basket): TimeOffer | null {
+/** When a basket can be ready from that day on; null when its dishes and its collection point have no time in common. */
+export function basketOffer(use: Uses, basket: Basket, from: Date): TimeOffer | null {
   const pace = orderPace(use, { ...basket, orderType: use.orderType.getOrderType() }, ANY_ORDER_TYPE)
-  const date = earliestTimeStep(new Date(), pace.step)
+  const date = earliestTimeStep(from, pace.step)
   const earliest = use.orderTimes.calculateEarliestCollectionTime({ ...pace, date }, basketTimes)
   return earliest && { ...pace, earliest }
 }

@@ -18,14 +18,6 @@ export interface EventDetails {
   costCode?: string
 }
 
-/** What is told of an event: a blank counts, for whoever has to fill a field that doesn't apply. */
-export function filledDetails(event: EventDetails): EventDetails {
-  const filled = Object.entries(event).filter(([, value]) => value)
-  return Object.fromEntries(
-    filled.map(([field, value]) => [field, typeof value === 'string' ? value.trim() : value]),
-  )
-}
-
 declare module '../../foundation/navigation/routes' {
   interface RouteRecords {
     EventDetails: EventDetails

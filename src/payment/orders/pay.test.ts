@@ -7,6 +7,7 @@ import { passTime, settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { scriptedStore } from '../../platform/scripted/store'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import { ORDER_STATE } from '../../orders/records/orderStates'
 import { pay } from './pay'
@@ -46,10 +47,10 @@ async function atTheTill(phone: Phone, chosen: Partial<OrderDraft> = {}) {
 /** The app was killed at this moment, and is started again. */
 async function restart({ backend, store }: Phone) {
   const next = await startPhone(backend, scriptedStore(new Map(store.values)))
-  const { customer, loading, savedBaskets, stores } = next.services
+  const { customer, loading, stores } = next.services
   loading.reach('drawn')
   await Promise.all([customer.retrieve(), stores.list()])
-  await savedBaskets.resumeCart(12)
+  await takeUpBasket(next.services, 12, 'any')
   return atTheTill(next)
 }
 
@@ -241,9 +242,9 @@ test('an event that is days away is saved, and changed as often as its host like
   await first.press()
   expect([ends, await sent(backend)]).toMatchObject([[{ id: orders()[0]!.id, type: 4 }], []])
 
-  const savedOrderId = orders()[0]!.id
   services.cart.fillCart({ storeId: 12, lines: [aLine({ menuItemLevelId: 120_031, quantity: 3 })] })
-  const { ends: next, press, said } = await atTheTill(first, { ...inThreeDays(), savedOrderId })
+  services.cart.wish({ savedOrderId: orders()[0]!.id })
+  const { ends: next, press, said } = await atTheTill(first, inThreeDays())
   await press()
   expect([next, said()]).toEqual([['changed'], ['Hospitality order updated successfully']])
   expect(orders()[0]).toMatchObject({ tradeItems: [{ quantity: 3 }] })

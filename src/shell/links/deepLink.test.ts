@@ -78,6 +78,14 @@ it.each<[string, object | null]>([
     '/support?link=app.store-checkout&params={"storeId":1,"hospitalityDetails":{"price":0}}',
     opens({ link: 'app.store-checkout', params: { storeId: '1' } }),
   ],
+  [
+    '/support?link=app.store-basket&params={"storeId":1,"useCutlery":true,"hospitalitySavedOrderId":7,"tippingAmount":9,"donationAmount":9,"orderNotes":"No salt"}',
+    opens({
+      link: 'app.store-basket',
+      params: { storeId: '1' },
+      wishes: { cutlery: true, savedOrderId: 7 },
+    }),
+  ],
 ])('%s', (path, link) => {
   expect(parse(path)).toEqual(link)
 })

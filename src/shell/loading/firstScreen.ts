@@ -1,4 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { LinkedScreen } from '../../foundation/navigation/linkedScreen'
 import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
 import type { RouteName } from '../../foundation/navigation/routes'
 
@@ -18,7 +19,7 @@ export type FirstScreen =
   | { kind: 'kioskWithoutStore' }
   | { kind: 'kiosk'; storeId: number }
   | { kind: 'store'; screen: 'app.store' | 'app.scan'; storeId: number; orderType: number }
-  | { kind: 'link'; screen: RouteName; params: Record<string, unknown> }
+  | ({ kind: 'link'; screen: RouteName } & Omit<LinkedScreen, 'link'>)
   | { kind: 'guestReturns' }
   | { kind: 'guestCheckIn' }
   | { kind: 'home' }
@@ -37,8 +38,8 @@ export function chooseFirstScreen(facts: StartFacts): FirstScreen {
     return { kind: 'store', screen, storeId: link.storeId, orderType }
   }
   if (link.deepLinkRedirectObject) {
-    const { link: screen, params } = link.deepLinkRedirectObject
-    return { kind: 'link', screen, params }
+    const { link: screen, ...more } = link.deepLinkRedirectObject
+    return { kind: 'link', screen, ...more }
   }
   if (facts.guestReturns) return { kind: 'guestReturns' }
   if (facts.firstLogin && facts.anonymousLogin && !facts.hasBuilding) return { kind: 'guestCheckIn' }

@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { FirstScreen } from './firstScreen'
 import { storeFromPhone } from '../../ordering/storeFromPhone'
 
@@ -25,6 +26,10 @@ export async function openFirstScreen(use: Services, first: FirstScreen): Promis
       return navigation.go('app.store', { storeId: first.storeId }, replace)
     case 'link':
       pendingLink.set({ deepLinkRedirectObject: null })
+      if (first.wishes) {
+        await takeUpBasket(use, Number(first.params.storeId), 'any')
+        use.cart.wish(first.wishes)
+      }
       return navigation.follow(first.screen, first.params, replace)
     case 'guestReturns':
       return returnToGuestScreen(use)

@@ -1,11 +1,11 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
-import { handleInput } from '../../foundation/http/handleInput'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { PriceSession } from '../../ordering/prices/priceSession'
 import { PayingWallets } from '../../payment/payingWallets'
@@ -16,7 +16,6 @@ import type { MenuHost } from './goToBasket'
 export class StoreCartCtrl {
   readonly session: PriceSession
   private readonly wallets: PayingWallets
-  private readonly handedBack
   private readonly proceeding = new Busy()
 
   constructor(
@@ -24,8 +23,6 @@ export class StoreCartCtrl {
     private readonly screen: Screen<'app.store'>,
     private readonly host: MenuHost,
   ) {
-    this.handedBack = use.backParams.getAllParams()
-    use.backParams.clear()
     this.wallets = new PayingWallets(use, host.store.id)
     this.session = new PriceSession(use, screen.life, {
       profile: PRICE_PROFILES.store,
@@ -56,14 +53,9 @@ export class StoreCartCtrl {
   }
 
   async start(): Promise<void> {
-    const { cart, savedBaskets } = this.use
-    const { store } = this.host
     this.wallets.ask()
-    const notes = await savedBaskets.populateCartByStore(store.id)
-    this.handedBack.orderNotes ||= notes
-    if (this.screen.life.ended) return
-    if (!store.autoBundleMealDeal) cart.addMealDealIds([1])
-    void this.session.price()
+    await takeUpBasket(this.use, this.host.store.id, 'present')
+    if (!this.screen.life.ended) void this.session.price()
   }
 
   /** Of a dish that was chosen in several ways, people say which. */
@@ -80,11 +72,13 @@ export class StoreCartCtrl {
     else if (priced) await this.openPart({ dealId: deal.id })
   }
 
-  /** The basket belongs to one day. */
+  /** The dishes belonged to one day. What people said of their order stays. */
   async startOver(): Promise<void> {
     const { cart } = this.use
-    cart.clearBasketAndCart(cart.state.cartId)
+    const { cartId, wishes } = cart.state
+    cart.clearBasketAndCart(cartId)
     await this.start()
+    if (!this.screen.life.ended) cart.wish(wishes)
   }
 
   /** Two taps lead on once. */
@@ -105,11 +99,6 @@ export class StoreCartCtrl {
 
   private async goOn(): Promise<void> {
     const code = await fetchWindow(this.use, () => import('./goToBasket'))
-    if (this.screen.life.ended) return
-    await code?.goToBasket(this.use, this.host, {
-      orderNotes: handleInput(this.handedBack.orderNotes),
-      eventDetails: this.handedBack.eventDetails ?? null,
-      hospitalitySavedOrderId: this.screen.params.hospitalitySavedOrderId,
-    })
+    if (!this.screen.life.ended) await code?.goToBasket(this.use, this.host)
   }
 }

@@ -1,6 +1,6 @@
 import type { Store } from '../../catalogue/records/store'
-import type { GoParams } from '../../foundation/navigation/routes'
 import type { Services } from '../../foundation/services'
+import { getDateString } from '../../foundation/values/time'
 import { openBasket } from '../../ordering/openBasket'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 import { mayOrder } from './mayOrder'
@@ -13,17 +13,14 @@ export interface MenuHost {
 }
 
 /** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */
-export async function goToBasket(
-  use: Services,
-  host: MenuHost,
-  more: Omit<GoParams<'app.store-basket'>, 'storeId' | 'selectedDate'>,
-): Promise<void> {
+export async function goToBasket(use: Services, host: MenuHost): Promise<void> {
   if (!mayOrder(use, host)) return
-  const { cartTotals, navigation, suggestedItems } = use
-  const { date } = host.days
-  const params = { ...more, storeId: host.store.id, selectedDate: date.getTime() }
+  const { cart, cartTotals, navigation, suggestedItems } = use
+  const params = { storeId: host.store.id }
+  // Also where it was the only one: people have chosen from its menu.
+  cart.wish({ day: getDateString(host.days.date) })
   suggestedItems.clear()
-  suggestFromCart(use, date)
+  suggestFromCart(use)
   const suggested = suggestedItems.retrieve([...cartTotals.getItemQuantityMap().keys()])
   if (suggested.length) await navigation.go('app.suggested-items', params)
   else await openBasket(use, params)

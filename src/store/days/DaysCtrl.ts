@@ -7,9 +7,11 @@ import { readableMinute } from '../../catalogue/times/weekTable'
 import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { steady } from '../../foundation/steady'
 import { dateText } from '../../foundation/values/dateText'
 import { minuteOfDay } from '../../foundation/values/days'
 import { getDateString, isSameDay } from '../../foundation/values/time'
+import { chosenDay } from '../../ordering/cart/wishes'
 
 interface Host {
   readonly store: Store
@@ -21,11 +23,9 @@ const MINUTE = 60_000
 
 /** For which day people order. The days follow the clock: a kiosk stays on this screen overnight. */
 export class DaysCtrl {
-  readonly state = shallowReactive({
-    now: new Date(),
-    /** Null: the first that can be had. */
-    chosen: null as Date | null,
-  })
+  readonly state = shallowReactive({ now: new Date() })
+  /** It belongs to the basket, and is there again when people come back. Null: the first that can be had. */
+  private readonly wanted = steady(() => chosenDay(this.use.cart.state.wishes, this.state.now))
 
   constructor(
     private readonly use: Services,
@@ -34,6 +34,10 @@ export class DaysCtrl {
   ) {
     life.every(MINUTE / 4, () => this.tick())
     life.onEnd(use.platform.lifecycle.onResume(() => this.tick()))
+  }
+
+  get chosen(): Date | null {
+    return this.wanted.value
   }
 
   get date(): Date {
@@ -88,7 +92,7 @@ export class DaysCtrl {
     const id = await chooseOne(this.use, this.life, question)
     const day = days.find((one) => getDateString(one) === id)
     if (!day || isSameDay(day, before)) return
-    this.state.chosen = day
+    this.use.cart.wish({ day: getDateString(day) })
     if (this.host.store.lockDateSelection) await this.host.cart.startOver()
   }
 

@@ -20,11 +20,8 @@ async function openSuggestions(isFreeIssue = false) {
   const levelOf = (dish: string) => itemNamed(backend.site.menus, kitchen, dish).menuItemLevels[0]!.id
   const lines = [aLine({ menuItemLevelId: levelOf('Falafel wrap'), selectedTime: 1_800_000_000_000 })]
   cart.fillCart({ storeId: kitchen, lines })
-  suggestFromCart(phone.services, new Date())
-  const screen = await visit(phone.services, 'app.suggested-items', {
-    storeId: kitchen,
-    orderNotes: 'No salt',
-  })
+  suggestFromCart(phone.services)
+  const screen = await visit(phone.services, 'app.suggested-items', { storeId: kitchen })
   const ctrl = new SuggestedItemsCtrl(phone.services, screen)
   const item = (name: string) => ctrl.state.items.find((one) => one.name === name)!
   return { ...phone, cart, ctrl, item, place: () => navigation.current }
@@ -71,7 +68,7 @@ it.each([
   await services.storage.setCustomData(chosenTime, 1_800_000_000_000)
   await ctrl.continueToOrder()
   await settled()
-  expect(place()).toMatchObject({ name, params: { storeId: '11', orderNotes: 'No salt' } })
+  expect(place()).toMatchObject({ name, params: { storeId: '11' } })
   expect(cart.state.lines[0]).not.toHaveProperty('selectedTime')
   expect(await services.storage.getCustomData(chosenTime)).toBeNull()
 })

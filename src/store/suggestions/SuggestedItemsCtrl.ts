@@ -6,6 +6,7 @@ import { itemPolicies } from '../../customisation/itemPolicy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { openBasket } from '../../ordering/openBasket'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 import { Suggestions } from './Suggestions'
 
@@ -16,17 +17,14 @@ export class SuggestedItemsCtrl {
     /** As they were when people came from the menu: what is added stays, with its quantity. */
     items: [] as readonly MenuItem[],
   })
-  private readonly date: Date
 
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.suggested-items'>,
   ) {
-    const { selectedDate, storeId } = screen.params
-    const store = use.stores.getStore(storeId) ?? normaliseStore({}, 0)
-    this.date = new Date(selectedDate ?? Date.now())
-    const dishes = new ItemOpener(use, screen.life, itemPolicies.suggestions, { date: this.date })
-    this.suggestions = new Suggestions(use, store, this.date, dishes)
+    const store = use.stores.getStore(screen.params.storeId) ?? normaliseStore({}, 0)
+    const dishes = new ItemOpener(use, screen.life, itemPolicies.suggestions, use.cart)
+    this.suggestions = new Suggestions(use, store, dishes)
     this.state.items = this.suggestions.items
     if (!this.state.items.length) void this.restore(store.id)
     screen.life.onEnd(
@@ -58,8 +56,7 @@ export class SuggestedItemsCtrl {
   }
 
   async continueToOrder(): Promise<void> {
-    const { eventDetails, hospitalitySavedOrderId, orderNotes, selectedDate, storeId } = this.screen.params
-    await openBasket(this.use, { storeId, orderNotes, eventDetails, selectedDate, hospitalitySavedOrderId })
+    await openBasket(this.use, { storeId: this.screen.params.storeId })
   }
 
   back(): void {
@@ -68,10 +65,9 @@ export class SuggestedItemsCtrl {
 
   /** After a reload, the phone still has the basket from which the suggestions follow. */
   private async restore(storeId: number): Promise<void> {
-    const { menus, savedBaskets } = this.use
-    await Promise.all([savedBaskets.resumeCart(storeId), menus.download(storeId)])
+    await Promise.all([takeUpBasket(this.use, storeId, 'any'), this.use.menus.download(storeId)])
     if (this.screen.life.ended) return
-    suggestFromCart(this.use, this.date)
+    suggestFromCart(this.use)
     this.state.items = this.suggestions.items
   }
 }

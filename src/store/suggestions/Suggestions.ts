@@ -11,8 +11,6 @@ export class Suggestions {
   constructor(
     private readonly use: Uses,
     private readonly store: Store,
-    /** For when the order is. */
-    private readonly date: Date,
     private readonly dishes: Pick<ItemOpener, 'openItem'>,
   ) {}
 
@@ -38,6 +36,6 @@ export class Suggestions {
 
   async open(item: MenuItem, atOnce = false): Promise<void> {
     const added = await this.dishes.openItem({ kind: 'dish', item, atOnce, isUpsell: true })
-    if (added) suggestFromCart(this.use, this.date)
+    if (added) suggestFromCart(this.use)
   }
 }

@@ -1,0 +1,11 @@
+import type { Services } from '../foundation/services'
+import { idFilterComparator } from '../foundation/values/lists'
+
+/** Back to the menu from which the basket was filled, or on to it. */
+export function backToMenu({ navigation }: Pick<Services, 'navigation'>, storeId: number): void {
+  const steps = navigation.trail
+    .toReversed()
+    .findIndex(({ name, params }) => name === 'app.store' && idFilterComparator(params.storeId, storeId))
+  if (steps > 0) navigation.back(steps)
+  else void navigation.go('app.store', { storeId })
+}
