@@ -1057,6 +1057,9 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   THIS_BASKET_WAS_ORDERED_ALREADY___: 'Ce panier est déjà commandé. Il ne le sera pas une deuxième fois.',
   WE_CAN_T_TELL_WHETHER_YOU_ARE_ALLERGIC_TO_THIS___:
     'Personne ne sait en ce moment ce que contient cette commande. Elle peut contenir ce à quoi vous êtes allergique. La commander quand même ?',
+  __ITEMS__CAN_T_BE_ORDERED_TO__PLACE___: '{{place}} ne reçoit qu’une partie de la carte, sans : {{items}}.',
+  ANOTHER_PLACE: 'Choisir un autre endroit',
+  ORDER_WITHOUT_IT: 'Commander sans',
 }
 
 export default french

@@ -1032,6 +1032,9 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   THIS_BASKET_WAS_ORDERED_ALREADY___: 'یہ ٹوکری پہلے ہی آرڈر ہو چکی ہے۔ یہ دوبارہ آرڈر نہیں ہوگی۔',
   WE_CAN_T_TELL_WHETHER_YOU_ARE_ALLERGIC_TO_THIS___:
     'اس وقت کوئی نہیں جانتا کہ اس آرڈر میں کیا ہے۔ اس میں وہ چیز ہو سکتی ہے جس سے آپ کو الرجی ہے۔ کیا آپ پھر بھی آرڈر کرنا چاہتے ہیں؟',
+  __ITEMS__CAN_T_BE_ORDERED_TO__PLACE___: '{{place}} پر مینو کا صرف ایک حصہ ملتا ہے، اس کے بغیر: {{items}}۔',
+  ANOTHER_PLACE: 'کوئی اور جگہ چنیں',
+  ORDER_WITHOUT_IT: 'اس کے بغیر آرڈر کریں',
 }
 
 export default urdu

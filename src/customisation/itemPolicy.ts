@@ -71,7 +71,7 @@ export const itemPolicies = {
   store,
   deal,
   /** Of a deal that is put together. */
-  wholeDeal: { ...deal, checks: [...deal.checks, 'comingSoon', 'outOfReach'] },
+  wholeDeal: { ...deal, checks: [...deal.checks, 'minimum', 'comingSoon', 'outOfReach'] },
   /** Also of the checkout, where a site's orders go there from the menu. */
   basket: {
     explainsScanAndGo: false,

@@ -28,7 +28,7 @@ declare module '../foundation/services' {
 
 declare module '../foundation/events' {
   interface AppEvents {
-    /** The cart empties itself, after a change of allergies with all saved baskets. */
-    cartOutdated: 'orderType' | 'search' | 'allergies'
+    /** The cart empties itself. Saved baskets stay. */
+    cartOutdated: 'orderType' | 'search'
   }
 }

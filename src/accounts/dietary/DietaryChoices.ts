@@ -4,7 +4,7 @@ import type { Services } from '../../foundation/services'
 /** An allergy, by the allergen's id, or what happens to items with one. */
 type Choice = number | 'control'
 
-export type DietaryUses = Pick<Services, 'actions' | 'customer' | 'events' | 'nutrition'>
+export type DietaryUses = Pick<Services, 'actions' | 'customer' | 'nutrition'>
 
 /** What somebody must not eat, and what menus show of it: each choice counts at once, and is saved behind it. */
 export class DietaryChoices {
@@ -65,7 +65,6 @@ export class DietaryChoices {
   /** Back to what is saved. That may be the choice itself, if only the answer was lost. */
   takeBack(choice: Choice): void {
     this.chosen.delete(choice)
-    this.emptyBaskets()
     this.use.customer.retrieve().catch(() => {})
   }
 
@@ -75,7 +74,6 @@ export class DietaryChoices {
 
   private choose(choice: Choice, value: boolean): void {
     this.chosen.set(choice, value)
-    this.emptyBaskets()
   }
 
   /** Choices about the same arrive in the order in which they were made: only the last one matters. */
@@ -87,10 +85,5 @@ export class DietaryChoices {
     )
     this.saving.set(choice, settled)
     return (await settled) && this.saving.get(choice) === settled
-  }
-
-  /** Their items were chosen without the warnings that are due now. */
-  private emptyBaskets(): void {
-    this.use.events.emit('cartOutdated', 'allergies')
   }
 }

@@ -9,14 +9,12 @@ import { openDietaryOnboarding } from './openDietaryOnboarding'
 /** Élodie, who has never said anything about allergies, on the first screen of her site. */
 async function open() {
   const phone = await startSignedIn('session-of-elodie')
-  const { buildings, events, stores } = phone.services
+  const { buildings, stores } = phone.services
   await Promise.all([buildings.refresh(), stores.list()])
-  const clearCart = vi.fn<() => void>()
-  events.on('cartOutdated', clearCart)
   await openDietaryOnboarding(phone.services, new Lifetime())
   const ctrl = phone.opened[0]?.props.ctrl as DietaryCtrl
   const allergies = () => phone.services.customer.load()?.allergies
-  return { ...phone, allergies, clearCart, ctrl }
+  return { ...phone, allergies, ctrl }
 }
 
 const site = { partnerId: 9, building: { id: 3 }, allergies: [] as object[] }
@@ -34,7 +32,7 @@ test.each([
 })
 
 test('each choice counts at once, and the last one stays however late the first arrives', async () => {
-  const { backend, clearCart, ctrl, services, shown } = await open()
+  const { backend, ctrl, services, shown } = await open()
   const [celery] = ctrl.allergenOptions
   const save = vi.spyOn(services.nutrition, 'allergenPreference')
   const path = '/nutrition/allergenPreference'
@@ -44,7 +42,6 @@ test('each choice counts at once, and the last one stays however late the first 
   backend.faults.clear()
   ctrl.onAllergenPreferenceChange(celery!.id, true)
   ctrl.choices.onShowCaloriesChange(false)
-  expect(clearCart).toHaveBeenCalledTimes(2)
   expect(services.customer.load()?.showCalories).toBe(false)
   await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2))
   await Promise.all(save.mock.results.map(({ value }) => value as Promise<unknown>))

@@ -41,15 +41,12 @@ it('lists the allergens of the first store, once it can be reached', async () =>
   expect(ctrl.displayAllergens.map(({ name }) => name)).toEqual(['Nuts', 'Peanuts'])
 })
 
-it('empties all baskets with a change, and warns from then on', async () => {
+it('keeps all baskets with a change, and warns from then on', async () => {
   const { baskets, ctrl, record, services } = await open()
-  expect(baskets()).toEqual([1, 2])
-  ctrl.choices.onShowCaloriesChange(true)
-  await ctrl.onAllergenControlChange(true)
   expect(baskets()).toEqual([1, 2])
   await ctrl.onAllergenPreferenceChange(MILK, true)
   await ctrl.onAllergenControlChange(false)
-  expect(baskets()).toEqual([0, 0])
+  expect(baskets()).toEqual([1, 2])
   expect(record()).toMatchObject({ displayAllergenControl: false })
   expect(record().allergies).toContainEqual({ allergenId: MILK, allergic: true })
   expect(services.customer.load()?.allergies).toContainEqual({ allergenId: MILK, allergic: true })

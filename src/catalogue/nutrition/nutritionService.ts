@@ -123,16 +123,23 @@ export class NutritionService {
 
   /** Whether the customer is allergic to it. The customer's record follows. */
   async allergenPreference(allergenId: number, allergic: boolean): Promise<unknown> {
-    const reply = await this.use.accountBackend.post('/nutrition/allergenPreference', {
-      allergenId,
-      allergic,
-    })
-    const { customer } = this.use
-    const others = customer.load()?.allergies.filter((allergy) => allergy.allergenId !== allergenId) ?? []
-    // Warnings begin now, however long the whole record takes.
-    void customer.change({ allergies: [...others, { allergenId, allergic }] })
-    customer.retrieve().catch(() => {})
-    return reply
+    const { accountBackend, customer } = this.use
+    const isKnown = customer.load()?.allergies.some((one) => one.allergenId === allergenId && one.allergic)
+    const note = (isAllergic: boolean) => {
+      const others = customer.load()?.allergies.filter((one) => one.allergenId !== allergenId) ?? []
+      void customer.change({ allergies: [...others, { allergenId, allergic: isAllergic }] })
+    }
+    // Warnings begin with the tap, and end once the backend knows that nobody needs them.
+    if (allergic) note(true)
+    try {
+      const reply = await accountBackend.post('/nutrition/allergenPreference', { allergenId, allergic })
+      note(allergic)
+      customer.retrieve().catch(() => {})
+      return reply
+    } catch (refusal) {
+      if (allergic && !isKnown) note(false)
+      throw refusal
+    }
   }
 
   private async loadAllergens(storeId: number): Promise<NamedList<Allergen>> {

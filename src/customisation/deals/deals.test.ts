@@ -165,6 +165,18 @@ it('keeps the weight of a dish that is weighed only when the deal is added', asy
   expect(cart.state.lines.map(({ weightInGrams }) => weightInGrams)).toContain(750)
 })
 
+it('refuses a deal with fewer of a dish than the kitchen makes, and says so', async () => {
+  const { backend, cart, ctrl, more, said, services } = await open(KITCHEN, 'Lunch for 7.50')
+  changeMenu(backend.site, KITCHEN, () =>
+    Object.assign(itemNamed(backend.site.menus, KITCHEN, 'Turkey club'), { minQuantity: 3 }),
+  )
+  await services.menus.refresh(KITCHEN)
+  await settled()
+  for (const dish of ['Turkey club', 'Apple and ginger juice', 'Almond brownie']) await more(dish)
+  await ctrl.add()
+  expect([cart.state.lines, said()]).toEqual([[], [expect.stringMatching(/^Minimum basket amount/)]])
+})
+
 it('lets go of what sells out under the open window, and says so', async () => {
   const { backend, ctrl, find, more, opened, said, services, units } = await open(KITCHEN, 'Lunch for 7.50')
   await more('Turkey club')

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { LinkedScreen } from './linkedScreen'
 import type { Services } from '../services'
+import { isSameDay } from '../values/time'
 
 /** What a link asked for that can only be done once the customer's data is there. */
 export interface PendingDeepLink {
@@ -13,6 +14,10 @@ export interface PendingDeepLink {
   /** The place: an id, or "default" for the store's own collection point. */
   tableIdFinal: string
   tableIdType: 'collectionPoint' | 'table' | ''
+  /** The store to which the place belongs. */
+  placeStoreId: number | null
+  /** When its code was scanned: milliseconds since the epoch. */
+  placeTime: number
   /** Items to put in the basket on arrival. */
   menuItemLevelQrCodes: string[]
   /** Subcategories to open on arrival. */
@@ -23,12 +28,16 @@ export interface PendingDeepLink {
   deepLinkRedirectObject: LinkedScreen | null
 }
 
+export type ScannedPlace = Pick<PendingDeepLink, 'tableIdFinal' | 'tableIdType'>
+
 const nothing = (): PendingDeepLink => ({
   storeId: null,
   defaultOrderType: null,
   slug: '',
   tableIdFinal: '',
   tableIdType: '',
+  placeStoreId: null,
+  placeTime: 0,
   menuItemLevelQrCodes: [],
   subcategoryCodeQrCodes: [],
   eposCartCode: '',
@@ -43,7 +52,16 @@ export class PendingLinkService {
 
   constructor(use: Pick<Services, 'events'>) {
     // The next order may come to another place.
-    use.events.on('orderLeft', () => this.set({ slug: '', tableIdFinal: '', tableIdType: '' }))
+    use.events.on('orderLeft', () =>
+      this.set({ slug: '', tableIdFinal: '', tableIdType: '', placeStoreId: null, placeTime: 0 }),
+    )
+  }
+
+  /** The place of this store whose code the customer has scanned today. Tomorrow they may sit elsewhere. */
+  placeAt(storeId: number): ScannedPlace {
+    const { placeStoreId, placeTime, tableIdFinal, tableIdType } = this.state
+    const isHere = placeStoreId === storeId && isSameDay(new Date(placeTime), new Date())
+    return isHere ? { tableIdFinal, tableIdType } : { tableIdFinal: '', tableIdType: '' }
   }
 
   set(part: Partial<PendingDeepLink>): void {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { allergenIds } from '../../../backend/site/menus/allergens'
 import { itemNamed } from '../../../backend/site/offers'
 import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
@@ -165,10 +166,9 @@ test.each([
 })
 
 test.each([
-  ['another type of order', 'orderType', 1],
-  ['a search', 'search', 1],
-  ['a change of allergies', 'allergies', 0],
-] as const)('%s empties the basket, and leaves as many saved: %s, %i', async (_case, cause, left) => {
+  ['another type of order', 'orderType'],
+  ['a search', 'search'],
+] as const)('%s empties the basket, and leaves it saved', async (_case, cause) => {
   const { line, quantities, services } = await atStore()
   await takeUpBasket(services, kitchen, 'present')
   services.cart.addToCart([line()])
@@ -176,7 +176,20 @@ test.each([
   services.events.emit('cartOutdated', cause)
   expect(quantities()).toEqual([])
   await takeUpBasket(services, kitchen, 'present')
-  expect(quantities()).toHaveLength(left)
+  expect(quantities()).toHaveLength(1)
+})
+
+test('whoever becomes allergic keeps their basket, and is asked about it, however slow the line', async () => {
+  const { backend, line, quantities, services, shown } = await atStore()
+  const { cart, customer, nutrition } = services
+  customer.load()!.allergies = []
+  await nutrition.prepareAllergens(kitchen)
+  cart.addToCart([line(itemNamed(backend.site.menus, kitchen, 'Almond brownie') as never)])
+  backend.faults.set('/nutrition/allergenPreference', { kind: 'silent' })
+  void nutrition.allergenPreference(allergenIds.nuts, true).catch(() => {})
+  expect(quantities()).toEqual([1])
+  await askAboutNewAllergies(services)
+  expect(shown.map(({ message }) => message)).toEqual([expect.stringContaining('Almond brownie')])
 })
 
 test('only the basket that was ordered goes', async () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { aLine, aLineMenu } from '../../../testing/cart'
-import { withQuantity } from './quantity'
+import { fittedToMenu, withQuantity } from './quantity'
 
 const stock = (number: number) => ({ message: 'THIS_ITEM_ONLY_HAS__NUMBER__LEFT_IN_STOCK', number })
 const atOnce = (number: number) => ({ message: 'ONLY__NUMBER__ALLOWED_AT_ONCE', number })
@@ -30,7 +30,7 @@ test.each([
   ['plus when the day’s limit is used up', 1, 2, limit(5, 5), 1, atOnce(5)],
   ['minus when the day’s limit is exceeded', 4, 3, limit(5, 5), 3, undefined],
 ])('%s', (_case, present, wanted, menu, expected, notice) => {
-  const other = aLine({ id: 'other' })
+  const other = aLine({ id: 'other', menuItemLevelId: 2 })
   const change = withQuantity([aLine({ quantity: present }), other], '1', wanted, menu)
   const changed = change.lines.filter((line) => line !== other)
   expect(changed).toMatchObject(
@@ -38,6 +38,29 @@ test.each([
   )
   if (notice) expect(change.notice).toMatchObject(notice)
   else expect(change.notice).toBeUndefined()
+})
+
+const forThree = ['Ana', 'Ben', 'Cy'].map((recipientName) => aLine({ id: recipientName, recipientName }))
+
+test.each([
+  ['at least 3', { minQuantity: 3 }, {}, [1, 1, 1]],
+  ['at least 4', { minQuantity: 4 }, {}, []],
+  ['at most 2', { maxQuantity: 2 }, {}, [1, 1]],
+  ['2 left', {}, { inventoryLevel: 2 }, [1, 1]],
+  ['2 left, at least 3', { minQuantity: 3 }, { inventoryLevel: 2 }, []],
+])('a dish for three people, of which one can have %s', (_case, item, level, expected) => {
+  const { lines, names } = fittedToMenu(forThree, aLineMenu(item, level))
+  expect(lines.map(({ quantity }) => quantity)).toEqual(expected)
+  expect([names.length, lines === forThree]).toEqual(expected.length < 3 ? [1, false] : [0, true])
+})
+
+test('plus and minus for one person count what the others have', () => {
+  const change = (wanted: number, item: object) =>
+    withQuantity(forThree, 'Ana', wanted, aLineMenu(item)).lines.map(({ quantity }) => quantity)
+  expect(change(3, { maxQuantity: 4 })).toEqual([2, 1, 1])
+  const [ana, ...others] = forThree
+  const two = [{ ...ana!, quantity: 2 }, ...others]
+  expect(withQuantity(two, 'Ana', 1, aLineMenu({ minQuantity: 3 })).lines).toHaveLength(3)
 })
 
 test('a new price takes over with the next change, for what is weighed by the gram', () => {

@@ -12,12 +12,6 @@ export class SavedBasketsService {
 
   constructor(use: Uses) {
     this.kept = new KeptList(use, KEY, readBaskets)
-    use.events.on('cartOutdated', (cause) => {
-      // They were filled without the warnings that are due now.
-      if (cause !== 'allergies') return
-      this.kept.forget()
-      void use.storage.removeData(KEY)
-    })
     use.events.on('orderLeft', () => this.kept.forget())
   }
 

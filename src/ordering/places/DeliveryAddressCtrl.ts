@@ -34,6 +34,8 @@ export class DeliveryAddressCtrl {
   readonly state = shallowReactive({
     saved: [] as readonly CustomerAddress[],
     chosenId: null as number | undefined | null,
+    /** An order that is changed tells its address in one text. Whoever brings it needs more. */
+    isInPart: false,
   })
   /** It was saved on the way: it is the one that is wanted. */
   added: CustomerAddress | null = null
@@ -59,13 +61,17 @@ export class DeliveryAddressCtrl {
     if (this.life.ended) return
     this.added = chosenPlace.takeAdded(saved)
     this.state.saved = saved
+    if (editOrderDetails) this.completeFrom(editOrderDetails.originalOrder)
     if (this.added && this.isNeeded) this.choose(this.added)
   }
 
-  /** The store brings the order to one address, which the customer chooses. An order that is changed keeps its own. */
+  /**
+   * The store brings the order to one address, which the customer chooses. An order that is changed keeps its own, unless
+   * a part of it has got lost.
+   */
   get isNeeded(): boolean {
     const { order, store } = this.host
-    if (this.use.cart.state.editOrderDetails) return false
+    if (this.use.cart.state.editOrderDetails && !this.state.isInPart) return false
     return goesToAddress(store, order) && (!store.kiwiBot || store.deliveryAddressChoice === 1)
   }
 
@@ -139,6 +145,16 @@ export class DeliveryAddressCtrl {
     chosenPlace.awaitAddress(this.state.saved)
     addresses.beginNew()
     void navigation.go('app.new-address')
+  }
+
+  /** Postcode and instructions are those of the saved address at the same position. */
+  private completeFrom({ deliveryDestination: position }: Trade): void {
+    if (!position) return
+    const isSame = ({ latitude, longitude }: CustomerAddress) =>
+      latitude === position.latitude && longitude === position.longitude
+    const address = this.state.saved.find(isSame)
+    if (address) this.choose(address)
+    else this.state.isInPart = true
   }
 
   private chooseUsual(): void {

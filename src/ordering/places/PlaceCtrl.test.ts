@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import type { StoreRecord } from '../../../backend/site/stores'
+import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
 import { planOrder } from '../../../testing/plannedOrder'
 import { at } from '../../../testing/times'
@@ -67,7 +68,8 @@ it.each<[string, Row]>([
   const planned = await planOrder(store, fields, order)
   const { pendingLink, storage } = planned.services
   await storage.setCustomData(`previousMeetingRoomId-${store}`, last ?? null)
-  if (link) pendingLink.set({ slug: 'quay', tableIdType: link[0], tableIdFinal: link[1] })
+  const [tableIdType, tableIdFinal] = link ?? ['', '']
+  pendingLink.set({ tableIdType, tableIdFinal, placeStoreId: store, placeTime: Date.now() })
   const { host, place } = await openPlace(planned)
   const { address, point, table } = place
   const text = table.isNeeded ? table.text : address.isNeeded ? address.text : point.text
@@ -120,12 +122,65 @@ it('asks for the address first, then for the point; an order that is changed kee
   const originalOrder = { id: 9, meetingRoomId: 2, tradeAddress: 'Berth 12', deliveryDestination } as never
   cart.fillCart({ storeId: 64, lines: cart.state.lines, editOrderDetails: { originalOrder } })
   const again = await openPlace(planned)
-  expect([again.place.missing, again.place.address.isNeeded]).toEqual([null, false])
+  // Nobody has saved this one: its postcode can be given.
+  expect([again.place.missing, again.place.address.isNeeded]).toEqual([null, true])
   expect(again.place.point.text).toBe('Pier')
   expect(planned.order.place.address).toMatchObject({
     addressLineOne: 'Berth 12',
     destinationLatitude: 50.36,
   })
+})
+
+it('brings an order that is changed to the same address, with all that was saved of it', async () => {
+  const planned = await planOrder(64)
+  const { addresses, cart } = planned.services
+  const [home] = await addresses.getCustomerAddresses()
+  const { latitude, longitude } = home!
+  const originalOrder = { id: 9, tradeAddress: 'Somewhere', deliveryDestination: { latitude, longitude } }
+  cart.fillCart({
+    storeId: 64,
+    lines: cart.state.lines,
+    editOrderDetails: { originalOrder: originalOrder as never },
+  })
+  const { place } = await openPlace(planned)
+  expect([place.missing, place.address.isNeeded]).toEqual([null, false])
+  const { deliveryInstructions = '', postcode } = home!
+  expect(planned.order.place.address).toMatchObject({ deliveryInstructions, postcode })
+  expect(postcode).not.toBe('')
+})
+
+it('asks what to do about dishes that a place doesn’t get', async () => {
+  const planned = await planOrder(61)
+  const { answers, backend, services, shown } = planned
+  const { cart, menus } = services
+  const [part, other] = menus.getStoreMenu(61).flatMap(({ menuSubcategories }) => menuSubcategories)
+  const dishes = [part!, other!].map(({ menuItems }) => menuItems[0]!)
+  const lines = dishes.map(({ menuItemLevels }) => aLine({ menuItemLevelId: menuItemLevels[0]!.id }))
+  cart.fillCart({ storeId: 61, lines })
+  backend.site.roomSubcategories = { 613: [part!.id] }
+  await services.menuPlaces.fetchMeetingRoomRestrictions(61)
+  const { place } = await openPlace(planned)
+  answers.push('613', 'Choose another place', '614')
+  await place.point.change()
+  expect([place.point.chosen?.id, cart.state.lines.length, await place.point.takesOrder()]).toEqual([
+    '614',
+    2,
+    true,
+  ])
+  answers.push('613', 'Order without it')
+  await place.point.change()
+  expect(cart.state.lines.map(({ id }) => id)).toEqual([lines[0]!.id])
+  expect(shown.at(-1)?.message).toContain(dishes[1]!.name)
+})
+
+it('holds a scanned place at its own store, on the same day', async () => {
+  const { services } = await planOrder(63)
+  const { pendingLink } = services
+  const scanned = { tableIdType: 'collectionPoint', tableIdFinal: 'default' } as const
+  pendingLink.set({ ...scanned, placeStoreId: 63, placeTime: Date.now() })
+  expect([pendingLink.placeAt(63), pendingLink.placeAt(61).tableIdFinal]).toEqual([scanned, ''])
+  pendingLink.set({ placeTime: Date.now() - 86_400_000 })
+  expect(pendingLink.placeAt(63).tableIdFinal).toBe('')
 })
 
 it('tells when a locker is full, until another one or another time is free', async () => {

@@ -9,6 +9,7 @@ import type { Services } from '../../foundation/services'
 import type { RedspotPoint } from '../lockers/redspotService'
 import { noAddress, type OrderDraft, type RedspotLockerReservation } from '../request/orderDraft'
 import { isByRobot } from '../request/orderKind'
+import { askAboutBarred, barredLines } from './barredLines'
 import { decidedPoint } from './decidedPoint'
 import { firstPlace, scannedPlace } from './firstPlace'
 import { pointLabel } from './floors'
@@ -20,6 +21,7 @@ export type PointUses = Pick<
   Services,
   | 'buildings'
   | 'cart'
+  | 'cartTotals'
   | 'chosenPlace'
   | 'menuPlaces'
   | 'menus'
@@ -74,7 +76,7 @@ export class PointCtrl {
 
   /** The customer has scanned its code. */
   get isScanned(): boolean {
-    return scannedPlace(this.places, this.use.pendingLink.state) !== null
+    return scannedPlace(this.places, this.use.pendingLink.placeAt(this.host.store.id)) !== null
   }
 
   /** It isn't where the store's orders usually go. */
@@ -128,8 +130,22 @@ export class PointCtrl {
     }
     const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), window)
     const place = this.places.find((one) => one.id === id)
-    if (place) this.choose(place)
-    else if (id === ADD_ADDRESS) this.addresses.add()
+    if (place) {
+      this.choose(place)
+      await this.takesOrder()
+    } else if (id === ADD_ADDRESS) this.addresses.add()
+  }
+
+  /** Some places get only a part of the menu. If not, people choose what to do about it. */
+  async takesOrder(): Promise<boolean> {
+    const { cart } = this.use
+    const { chosen } = this
+    const barred = chosen ? barredLines(this.use, chosen.id) : []
+    if (!chosen || !barred.length) return true
+    const answer = await askAboutBarred(this.use, this.text, barred)
+    if (answer === 'without') cart.takeOut(barred)
+    if (answer === 'elsewhere') await this.change()
+    return false
   }
 
   private choose(place: Place | null): void {
@@ -168,7 +184,7 @@ export class PointCtrl {
       addresses: this.addresses.state.saved,
       lockers: this.state.lockers,
     })
-    const scanned = scannedPlace(places, pendingLink.state)
+    const scanned = scannedPlace(places, pendingLink.placeAt(store.id))
     return scanned ? [scanned] : places
   }
 

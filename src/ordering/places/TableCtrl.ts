@@ -27,8 +27,8 @@ export class TableCtrl {
 
   /** Whose code the customer has scanned. */
   get scanned(): StoreTable | null {
-    const { slug, tableIdFinal, tableIdType } = this.use.pendingLink.state
-    if (!slug || tableIdType !== 'table') return null
+    const { tableIdFinal, tableIdType } = this.use.pendingLink.placeAt(this.host.store.id)
+    if (tableIdType !== 'table') return null
     return this.served.find(({ id }) => idFilterComparator(id, tableIdFinal)) ?? null
   }
 

@@ -1,6 +1,6 @@
 import type { Store } from '../../catalogue/records/store'
 import { OWN_COUNTER } from '../../catalogue/records/store'
-import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
+import type { ScannedPlace } from '../../foundation/navigation/pendingLinkService'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Place } from './offeredPlaces'
 
@@ -28,9 +28,9 @@ export function firstPlace(
 /** The place whose code the customer has scanned; null when the store has none like it. */
 export function scannedPlace(
   places: readonly Place[],
-  { slug, tableIdFinal, tableIdType }: Pick<PendingDeepLink, 'slug' | 'tableIdFinal' | 'tableIdType'>,
+  { tableIdFinal, tableIdType }: ScannedPlace,
 ): Place | null {
-  if (!slug || !tableIdFinal || tableIdType !== 'collectionPoint') return null
+  if (!tableIdFinal || tableIdType !== 'collectionPoint') return null
   const wanted = tableIdFinal === 'default' ? OWN_COUNTER : tableIdFinal
   return places.find(({ id }) => idFilterComparator(id, wanted)) ?? null
 }

@@ -84,6 +84,9 @@ test('a change over the limit is taken back and priced; what can’t be taken ba
   cart.fillCart({ storeId: coffee, lines: [{ ...cart.state.lines[0]!, quantity: 14 }] })
   await settled()
   expect([left(), prices.canGoOn, shown.length]).toEqual([[14], false, 2])
+  cart.decrementCartItem('Americano')
+  await settled()
+  expect([left(), prices.canGoOn, shown.length]).toEqual([[13], false, 2])
   cart.onQuantityChange('Americano', 11)
   await settled()
   expect([left(), prices.canGoOn, shown.length]).toEqual([[11], true, 2])
@@ -183,7 +186,7 @@ test('the backend is told the cart as it needs it, and what else its answer depe
   const { backend, cart, network, services } = await atBasket(coffee, [['Americano', 2]])
   const { pendingLink, pricing } = services
   const place = { tableIdFinal: '7', tableIdType: 'table' } as const
-  pendingLink.set(place)
+  pendingLink.set({ ...place, placeStoreId: coffee, placeTime: Date.now() })
   const order = { type: 7, style: 1, requestedCompletionTime: 0 }
   await pricing.parse({ ...order, selectedDeliveryOption: 0, giftCard: { amount: 300, balance: 500 } })
   const [{ menuItemLevelId }] = cart.state.lines as [(typeof cart.state.lines)[0]]

@@ -163,7 +163,9 @@ export class PriceSession {
   private async take(reply: BackendCart): Promise<void> {
     const { cart, pricing } = this.use
     const isOverLimit = !reply.passCartLimit
-    const isUndone = isOverLimit && this.host.profile.undoesOverLimit && cart.revertLastCartChange()
+    // Whoever takes something out of a basket that is too large is on the right way.
+    const mayUndo = isOverLimit && this.host.profile.undoesOverLimit && cart.hasGrown
+    const isUndone = mayUndo && cart.revertLastCartChange()
     if (isUndone || (isOverLimit && !this.state.isOverLimit)) this.tellLimit()
     this.state.isOverLimit = isOverLimit
     // What is left now gets a price of its own.

@@ -108,8 +108,7 @@ export class PricingService {
 
   /** What a link to the store has named. */
   private get table() {
-    const { tableIdFinal, tableIdType } = this.use.pendingLink.state
-    return { tableIdFinal, tableIdType }
+    return this.use.pendingLink.placeAt(this.use.cart.state.storeId)
   }
 
   private ask<Reply>(path: string, question: object): Promise<Reply> {

@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Customer } from '../../customer/customer'
 import { handleInput } from '../../foundation/http/handleInput'
-import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
+import type { ScannedPlace } from '../../foundation/navigation/pendingLinkService'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Cart } from '../cart/noCart'
 import type { BadgePayWallet } from '../tenders/wallets'
@@ -26,7 +26,7 @@ export interface ChosenOrder {
   customer: Pick<Customer, 'id' | 'employeeIdentifier'> | null
   isKioskTablet: boolean
   /** The place whose code has opened the app. */
-  link: Pick<PendingDeepLink, 'tableIdFinal' | 'tableIdType'>
+  link: ScannedPlace
 }
 
 export function orderRecord(order: ChosenOrder): OrderRecord {

@@ -15,6 +15,6 @@ export const presentOrder = (
       cart: cart.state,
       customer: customer.load(),
       isKioskTablet: session.state.isKioskTablet,
-      link: pendingLink.state,
+      link: pendingLink.placeAt(chosen.store.id),
     }),
   )

@@ -23,7 +23,10 @@ export async function followLink(use: Services, address: string): Promise<void> 
     }
     case 'placeInStore': {
       const joined = await join(use, () => buildings.setByStoreSlug(link.slug))
-      if (joined?.storeId) pendingLink.set({ ...link.pending, storeId: joined.storeId })
+      if (joined?.storeId) {
+        const { storeId } = joined
+        pendingLink.set({ ...link.pending, storeId, placeStoreId: storeId, placeTime: Date.now() })
+      }
       if (joined) await toLoading(use)
       break
     }

@@ -1,0 +1,34 @@
+import { homeOf } from '../../catalogue/menu/menuLookUps'
+import type { Services } from '../../foundation/services'
+import { shallowUniqueArray } from '../../foundation/values/lists'
+import type { CartLine } from '../cart/cartLine'
+
+type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menuPlaces' | 'platform' | 'texts'>
+
+/** What the basket holds that can't be ordered to this place. */
+export function barredLines({ cart, cartTotals, menuPlaces }: Uses, placeId: string): CartLine[] {
+  if (!menuPlaces.isMeetingRoomMenuRestricted(placeId)) return []
+  const parts = menuPlaces.subcategoriesOfRoom(placeId)
+  return cart.state.lines.filter((line) => {
+    const item = cartTotals.menu.of(line)?.item
+    return item && !parts.includes(homeOf(item)) && !parts.includes(item.menuSubcategoryId)
+  })
+}
+
+/** Whether people order without it, or somewhere else. Null: they think about it. */
+export function askAboutBarred(
+  { cartTotals, platform, texts }: Uses,
+  place: string,
+  lines: readonly CartLine[],
+): Promise<'without' | 'elsewhere' | null> {
+  const names = lines.map((line) => cartTotals.menu.of(line)?.item.name ?? '')
+  const items = shallowUniqueArray(names).join(', ')
+  return platform.dialogs.alert({
+    title: texts.t('NOTICE'),
+    message: texts.t('__ITEMS__CAN_T_BE_ORDERED_TO__PLACE___', { items, place }),
+    buttons: [
+      { text: texts.t('ANOTHER_PLACE'), answer: 'elsewhere' },
+      { text: texts.t('ORDER_WITHOUT_IT'), answer: 'without' },
+    ],
+  })
+}
