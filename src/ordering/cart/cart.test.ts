@@ -157,11 +157,11 @@ test.each([
 ])('a stored basket with %s of what people say opens without it', async (_case, wishes, known) => {
   const { services } = await atStore(async (phone) => {
     await phone.store.set('savedCartObjects', [
-      { storeId: kitchen, cart: [{ menuItemLevelId: 1, quantity: 2 }], wishes },
+      { storeId: kitchen, cart: [{ menuItemLevelId: 1, quantity: 2 }], wishes, accepted: 7, refused: null },
     ])
   })
   await takeUpBasket(services, kitchen, 'any')
-  expect(services.cart.state).toMatchObject({ lines: [{ quantity: 2 }] })
+  expect(services.cart.state).toMatchObject({ lines: [{ quantity: 2 }], accepted: [], refused: '' })
   expect(services.cart.state.wishes).toEqual({ ...noWishes(), ...known })
 })
 

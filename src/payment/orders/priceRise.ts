@@ -1,7 +1,11 @@
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
 import type { OrderScreen } from './orderScreen'
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts'>
+
+/** By then, the screen says that no price has come. */
+const PATIENCE = 9_000
 
 /**
  * A campus card pays whatever the order costs once it arrives, so its price is asked for again before it leaves. True
@@ -12,7 +16,7 @@ export async function hasRisen(use: Uses, { prices, store, tenders }: OrderScree
   // Without a network, nobody can tell, and the order is kept on the phone.
   if (!tenders.split.campusCards.amount || !platform.network.isOnline()) return false
   const before = prices.cart.cartPrice
-  await prices.price()
+  await settledWithin(PATIENCE, prices.price())
   const { cartPrice } = prices.cart
   if (prices.state.phase !== 'priced' || cartPrice <= before || store.pricesHidden) return false
   const price = currency.format(cartPrice, store.currency)
