@@ -79,12 +79,12 @@ export const screens: Screen[] = [
       path: '/',
       // The loading screen has a title for screen readers alone.
       useful: '.screen h1',
-      tap: { on: 'Menu', shows: 'ion-menu li' },
+      tap: { on: 'More', shows: 'ion-menu li' },
     },
     yardstick: {
       path: '/',
       useful: 'h1',
-      tap: { on: 'Menu', shows: '.menu li' },
+      tap: { on: 'More', shows: '.menu li' },
     },
     atMost: { useful: 2, tap: 4 },
   },

@@ -13,7 +13,7 @@ test('a customer changes name, e-mail address and password, and adds a delivery 
   const [maya] = backend.site.accounts
   const sheet = page.locator('ion-modal')
   const openFromMenu = async (entry: string) => {
-    await page.getByRole('button', { name: 'Menu' }).first().click()
+    await page.getByRole('button', { name: 'More' }).click()
     await page.getByRole('button', { name: entry }).click()
   }
   await page.goto(`${address}/login?t=session-of-maya`)

@@ -45,7 +45,7 @@ test('people leave out what they can’t eat, for now or for good', async () => 
   await tap('Back')
   await tap('Back')
 
-  await tap('Menu')
+  await tap('More')
   await page.getByText('Dietary tracking').tap()
   const allergic = page.getByRole('switch', { name: /Milk/ })
   await allergic.waitFor()

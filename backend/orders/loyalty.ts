@@ -1,18 +1,19 @@
 import type { Account } from '../site/accounts'
+import { stampsAt } from '../site/loyalty'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 
 /** An order earns points and uses up rewards (1); a withdrawn one gives both back (-1). */
 export function settleLoyalty(
-  { partner }: Site,
-  { customer }: Account,
-  { loyaltyPointsAwarded: earned, loyaltyRewards: used }: TradeRecord,
+  site: Site,
+  account: Account,
+  { loyaltyPointsAwarded: earned, loyaltyRewards: used, storeId }: TradeRecord,
   direction: 1 | -1,
 ): void {
-  const { loyaltyPointsForReward } = partner.record
-  const { loyaltyPoints = 0, loyaltyRewards = 0 } = customer
-  const change = ((earned ?? 0) - (used ?? 0) * loyaltyPointsForReward) * direction
-  const points = Math.max(loyaltyRewards * loyaltyPointsForReward + loyaltyPoints + change, 0)
-  customer.loyaltyRewards = Math.floor(points / loyaltyPointsForReward)
-  customer.loyaltyPoints = points % loyaltyPointsForReward
+  const card = stampsAt(site, account, storeId)
+  const { pointsRequired } = card
+  const change = ((earned ?? 0) - (used ?? 0) * pointsRequired) * direction
+  const points = Math.max(card.rewards * pointsRequired + card.points + change, 0)
+  card.rewards = Math.floor(points / pointsRequired)
+  card.points = points % pointsRequired
 }

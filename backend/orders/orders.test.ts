@@ -176,10 +176,10 @@ test('a reward pays for one coffee, and comes back with a cancelled order', asyn
   const coffee = { redeemRewards: true, token: '' }
   const { trade } = await ask('/trade/add', order(12, 'Flat white', 1, coffee))
   expect(trade).toMatchObject({ amountCharged: 0, loyaltyRewards: 1 })
-  expect(maya().customer).toMatchObject({ loyaltyRewards: 0, loyaltyPoints: 7 })
+  expect(maya().customer.customerSegmentedLoyalties).toMatchObject([{ rewards: 0, points: 7 }])
   expect(await ask('/trade/add', order(12, 'Flat white', 1, coffee))).toMatchObject({ successful: false })
   await ask('/trade/cancel', { tradeId: trade!.id })
-  expect(maya().customer).toMatchObject({ loyaltyRewards: 1, loyaltyPoints: 7 })
+  expect(maya().customer.customerSegmentedLoyalties).toMatchObject([{ rewards: 1, points: 7 }])
 })
 
 test('a voucher pays for a dinner, whatever it costs', () => {

@@ -1,6 +1,7 @@
 import { sumOf } from '../../src/foundation/values/lists'
 import type { BackendCart, BackendCartMealDeal } from '../../src/ordering/prices/backendCart'
 import type { Account } from '../site/accounts'
+import { stampsAt } from '../site/loyalty'
 import { promotionsOf } from '../site/offers'
 import type { Site } from '../site/site'
 import { dealDiscounts, offerDiscounts } from './discounts'
@@ -25,13 +26,14 @@ interface Reductions extends Pick<BackendCart, 'freeItems' | 'discounts' | 'merc
 }
 
 /** All that makes a basket cheaper than its dishes. Nothing is reduced twice, but by an offer on the whole basket. */
-export function reductions(site: Site, { customer }: Account, basket: Basket): Reductions {
+export function reductions(site: Site, account: Account, basket: Basket): Reductions {
   const { storeId, lines, free, price } = basket
+  const { customer } = account
   const till = site.tills[storeId] ?? {}
   const isNew = site.trades.of(customer.id).length === 0
   const { freeItems, open, rewardsUsed } = gifts(lines, free, {
     till,
-    rewards: basket.redeemRewards ? (customer.loyaltyRewards ?? 0) : 0,
+    rewards: basket.redeemRewards ? stampsAt(site, account, storeId).rewards : 0,
     firstOrderItems: isNew ? site.firstOrderDiscount.menuItemIds : [],
   })
   const onBasket = promotionsOf(customer.id).filter(

@@ -6,6 +6,7 @@ const engagement: Family = (app, site) => {
     const { buildingId = 0 } = await body<{ buildingId: number }>(c)
     return c.json(site.announcements[buildingId] ?? [])
   })
+  app.get('/announcements/updateAnnouncement', (c) => c.json(site.updateAnnouncements))
   app.post('/subscriptions/list', async (c) => {
     const { buildingId = 0 } = await body<{ buildingId: number }>(c)
     return c.json(site.subscriptions[buildingId] ?? [])

@@ -1,4 +1,4 @@
-import type { AnnouncementCategory } from '../../src/engagement/announcementsService'
+import type { AnnouncementCategory, UpdateAnnouncement } from '../../src/engagement/announcementsService'
 import type { FaqCategory } from '../../src/engagement/faqService'
 import type { PerkCategory } from '../../src/engagement/perksService'
 import type { Subscription } from '../../src/engagement/subscriptionsService'
@@ -25,6 +25,7 @@ export const engagement = () => ({
               '<p>Three fillings, two of them without meat. From 12:00 until they are gone.</p>',
             ),
             imageFilename: picture('taco'),
+            logoFilename: picture('taco'),
             featured: true,
           },
           {
@@ -33,6 +34,24 @@ export const engagement = () => ({
             description: 'Corner Coffee has changed its beans. Tell the barista what you think.',
             announcementDescription: encodeURIComponent('<p>Chocolate, orange, and no bitterness.</p>'),
             imageFilename: picture('coffee'),
+            logoFilename: picture('coffee'),
+          },
+          {
+            id: 504,
+            name: 'Where our beans grow',
+            description: 'The farm shows its harvest.',
+            announcementDescription: encodeURIComponent('https://corner-coffee.example/harvest'),
+            imageFilename: picture('coffee'),
+            logoFilename: picture('seeds'),
+          },
+          {
+            id: 505,
+            name: 'Next week’s menu',
+            description: 'Have your say.',
+            announcementDescription: encodeURIComponent('https://harbour-grill.example/next-week'),
+            parameters: '{"iFrameModal":true}',
+            imageFilename: picture('taco'),
+            logoFilename: picture('burger'),
           },
         ],
       },
@@ -45,11 +64,25 @@ export const engagement = () => ({
             description: 'Both of you get a coffee.',
             announcementDescription: encodeURIComponent('app.share'),
             imageFilename: picture('office'),
+            logoFilename: picture('office'),
+          },
+          // As somebody typed it: neither its text nor its parameters can be read.
+          {
+            id: 506,
+            name: 'Lifts: 100% working again',
+            description: 'All four of them.',
+            announcementDescription: 'They are 100% ready. Thank you for taking the stairs.',
+            parameters: '{"announcementId":',
+            imageFilename: picture('factory'),
+            logoFilename: picture('factory'),
           },
         ],
       },
     ],
   } as Record<number, Received<AnnouncementCategory>[]>,
+
+  /** What is new in the app: nothing, until a version is released. */
+  updateAnnouncements: [] as UpdateAnnouncement[],
 
   subscriptions: {
     1: [

@@ -451,6 +451,8 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   MON_SHORT: 'L',
   MORE: 'Plus',
   MORE_CUSTOMISATIONS: 'Plus d’options',
+  MOVE_DOWN: 'Descendre',
+  MOVE_UP: 'Monter',
   MULTIPLE_LOCATIONS: 'Plusieurs lieux',
   MULTI_FACTOR_AUTHENTICATION: 'Authentification à plusieurs facteurs',
   MUST_BE_AT_LEAST_12_CHARACTERS_LONG: 'Au moins 12 caractères',

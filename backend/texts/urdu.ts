@@ -441,6 +441,8 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   MON_SHORT: 'پ',
   MORE: 'مزید',
   MORE_CUSTOMISATIONS: 'مزید اختیارات',
+  MOVE_DOWN: 'نیچے کریں',
+  MOVE_UP: 'اوپر کریں',
   MULTIPLE_LOCATIONS: 'کئی مقامات',
   MULTI_FACTOR_AUTHENTICATION: 'کثیر مرحلہ تصدیق',
   MUST_BE_AT_LEAST_12_CHARACTERS_LONG: 'کم از کم 12 حروف',

@@ -1,12 +1,20 @@
 import { computed, shallowReactive } from 'vue'
+import { AccountChanged } from '../foundation/http/accountChanged'
+import { NoAnswer } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { listOrNothing } from '../foundation/values/reader'
 import { relabelled } from '../foundation/texts/relabel'
 import { roleReader, type BuildingRole } from './building'
 
-type Uses = Pick<Services, 'accountBackend' | 'texts'>
+type Uses = Pick<Services, 'accountBackend' | 'storage' | 'texts'>
 
 const NO_ROLE = -1
+const KEY = 'buildingRole'
+
+interface Kept {
+  buildingId: number
+  roleId: number
+}
 
 /** The customer's role in the building, which decides what prices the menus show. */
 export class BuildingRoleService {
@@ -18,12 +26,28 @@ export class BuildingRoleService {
   })
   /** Changes with the building, so that a late answer about the one before counts no more. */
   private stay = {}
+  private settling: Promise<boolean> | null = null
 
   private readonly labelled = computed(() =>
     this.state.roles.map((role) => relabelled(role, this.use.texts.state.language, ['name'])),
   )
 
   constructor(private readonly use: Uses) {}
+
+  /** The prices of the last time show until the backend has named the role. */
+  async restore(buildingId: number | null): Promise<void> {
+    const { stay } = this
+    const kept = await this.use.storage.getCustomData<Kept>(KEY).catch(() => null)
+    if (kept?.buildingId === buildingId && stay === this.stay && !this.state.loaded)
+      this.state.currentRoleId = kept.roleId
+  }
+
+  /** Finds out the customer's role. True: the building has roles, and the backend says that they have none yet. */
+  lacksRole(buildingId: number): Promise<boolean> {
+    if (this.state.loaded) return Promise.resolve(false)
+    this.settling ??= this.settle(buildingId).finally(() => (this.settling = null))
+    return this.settling
+  }
 
   async refreshBuildingRoleList(buildingId: number): Promise<readonly BuildingRole[]> {
     this.state.loaded = false
@@ -32,7 +56,7 @@ export class BuildingRoleService {
     const roles = await this.use.accountBackend.post(path, { buildingId }, listOrNothing(roleReader))
     if (stay !== this.stay) return roles ?? []
     this.state.roles = roles ?? []
-    if (!this.state.roles.length) this.know(NO_ROLE)
+    if (!this.state.roles.length) this.know(buildingId, NO_ROLE)
     return this.labelled.value
   }
 
@@ -56,7 +80,7 @@ export class BuildingRoleService {
       buildingId,
     })
     if (!role?.id) throw new Error('The backend named no role')
-    if (stay === this.stay) this.know(role.id)
+    if (stay === this.stay) this.know(buildingId, role.id)
     return role
   }
 
@@ -66,13 +90,14 @@ export class BuildingRoleService {
       buildingId,
       buildingRoleId,
     })
-    if (stay === this.stay) this.know(buildingRoleId)
+    if (stay === this.stay) this.know(buildingId, buildingRoleId)
     return reply
   }
 
   /** The customer is in another building now. */
   forgetRole(): void {
     this.stay = {}
+    this.settling = null
     Object.assign(this.state, { currentRoleId: NO_ROLE, loaded: false })
   }
 
@@ -81,8 +106,21 @@ export class BuildingRoleService {
     this.state.roles = []
   }
 
-  private know(currentRoleId: number): void {
-    Object.assign(this.state, { currentRoleId, loaded: true })
+  private async settle(buildingId: number): Promise<boolean> {
+    await this.refreshBuildingRoleList(buildingId)
+    try {
+      await this.getBuildingRoleId(buildingId)
+      return false
+    } catch (refusal) {
+      // Who wasn't answered may well have one.
+      if (refusal instanceof NoAnswer || refusal instanceof AccountChanged) throw refusal
+      return true
+    }
+  }
+
+  private know(buildingId: number, roleId: number): void {
+    Object.assign(this.state, { currentRoleId: roleId, loaded: true })
+    void this.use.storage.setCustomData(KEY, { buildingId, roleId })
   }
 }
 

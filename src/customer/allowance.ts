@@ -27,6 +27,11 @@ export interface Allowance {
   includeDelivery: boolean
   includeService: boolean
   validTimePeriods: AllowancePeriod[]
+  /** Of each day. All four are there, or none. */
+  openHour?: number
+  openMinute?: number
+  closeHour?: number
+  closeMinute?: number
 }
 
 export enum AllowanceType {

@@ -33,7 +33,7 @@ const allowancesReader = listOrNothing(
     allowanceId: anId,
     ...each(aText, 'allowanceName?', 'frequency?'),
     ...each(aNumber, 'type?', 'amountLimit?', 'amountSpent?', 'percentageDiscount?', 'customerPaysFirst?'),
-    ...each(aNumber, 'ordinality?'),
+    ...each(aNumber, 'ordinality?', 'openHour?', 'openMinute?', 'closeHour?', 'closeMinute?'),
     ...each(numbers, 'tradeTypes?', 'validItems?', 'validMenuItemLevels?', 'invalidMenuItemLevels?'),
     ...each(numbers, 'validItemsWithoutModifiers?', 'validMealDeals?'),
     'validTimePeriods?': listOf(

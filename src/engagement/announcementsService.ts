@@ -31,6 +31,14 @@ export interface Announcement {
   logoFilename?: string
 }
 
+/** What is new in a version of the app. */
+export interface UpdateAnnouncement {
+  title: string
+  description: string
+  /** Below `<imgUrl>/announcements/<the partner's folder>/`. */
+  imageFilename?: string
+}
+
 const defaults: Defaults<Announcement> = {
   listImageFilename: { missing: isFalse, value: ({ imageFilename }) => imageFilename ?? '' },
   featured: false,
@@ -48,6 +56,10 @@ const categoriesReader = listOf(
       }),
     ),
   }),
+)
+
+const updatesReader = listOf(
+  recordOf<UpdateAnnouncement>(each(aText, 'title', 'description', 'imageFilename?')),
 )
 
 interface State {
@@ -73,6 +85,20 @@ export class AnnouncementsService {
     const categories = (await http.post(address, { buildingId }, categoriesReader)).map(complete)
     this.state.byBuilding = { ...this.state.byBuilding, [buildingId]: categories }
     return categories
+  }
+
+  /** Null when there is nothing to tell. */
+  async getUpdateAnnouncements(): Promise<UpdateAnnouncement | null> {
+    const { build, http } = this.use
+    const address = `${build.getCDNServerUrl()}/announcements/updateAnnouncement`
+    const [first] = await http.get(address, updatesReader)
+    return first ?? null
+  }
+
+  /** Resolves once the phone was told. */
+  async closeNewsAndPromos(id: string): Promise<void> {
+    this.state.closedCards = [...new Set([...this.state.closedCards, id])]
+    await this.use.storage.setCustomData('closedNewsAndPromos', this.state.closedCards)
   }
 
   async fetchClosedNewsAndPromos(): Promise<readonly string[]> {

@@ -1,7 +1,7 @@
-import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { openBasket } from '../ordering/openBasket'
+import { orderAgain } from '../ordering/orderAgain'
 import type { Trade } from '../orders/records/trade'
 import { pastOrderOf } from '../ordering/cart/pastCart'
 import { takeUpOrder } from '../ordering/takeUpOrder'
@@ -44,10 +44,6 @@ function endOnReturn({ cart, navigation, orderType, savedBaskets }: Uses): () =>
 
 /** Another order like it, with what can still be had. */
 export async function reorder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
-  const { storeId } = order
   use.actions.record('Trade Reorder attempt', { page: 'LatestOrder' })
-  const rules = { isKept: true, restores: true }
-  if (!(await takeUpOrder(use, life, pastOrderOf(order, rules), rules))) return
-  if (order.type === ORDER_TYPE.scanAndGo) await use.navigation.go('app.scan', { storeId })
-  else await openBasket(use, { storeId })
+  await orderAgain(use, life, pastOrderOf(order, {}))
 }

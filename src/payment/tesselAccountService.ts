@@ -44,7 +44,7 @@ const walletsReader = recordOf<WalletsReply>({
   'success?': aFlag,
   'wallet?': listOf(
     recordOf<TesselWallet>({
-      ...each(aText, 'name', 'balanceText', 'balanceTextCheckout'),
+      ...each(aText, 'name', 'externalName?', 'balanceText', 'balanceTextCheckout'),
       ...each(aNumber, 'balance', 'tenderId', 'databaseId', 'tenderType', 'unitValue?', 'maxUnits?'),
     }),
   ),

@@ -18,6 +18,8 @@ export {
   IonPicker,
   IonPickerColumn,
   IonPickerColumnOption,
+  IonReorder,
+  IonReorderGroup,
   modalController,
   toastController,
 } from '@ionic/vue'

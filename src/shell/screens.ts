@@ -9,6 +9,7 @@ export type Load = () => Promise<{ default: Component }>
 export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.loading': LoadingScreen,
   'app.before-home': BeforeHomeScreen,
+  'app.before-home-reorder': () => import('../home/arrange/BeforeHomeReorderScreen.vue'),
   'app.home': () => import('../home/stores/HomeScreen.vue'),
   'app.store': () => import('../store/StoreScreen.vue'),
   'app.store-info': () => import('../store/info/StoreInfoScreen.vue'),

@@ -111,6 +111,7 @@ import { DeliveryService } from '../ordering/checks/deliveryService'
 import { PdfInvoiceService } from '../latestOrder/pdfInvoiceService'
 import { RecurringOrderService } from '../latestOrder/recurring/recurringOrderService'
 import { RatingService } from '../latestOrder/rating/ratingService'
+import { LandingAnswersService } from '../home/landing/landingAnswersService'
 import { FrameService } from './frame/frameService'
 
 /** What exists before any service. */
@@ -231,6 +232,7 @@ const makers: Makers = {
   pdfInvoice: (use) => new PdfInvoiceService(use),
   recurringOrders: (use) => new RecurringOrderService(use),
   ratings: (use) => new RatingService(use),
+  landingAnswers: (use) => new LandingAnswersService(use),
   frame: (use) => new FrameService(use),
 }
 

@@ -130,6 +130,7 @@ export const openSessions = {
   'session-of-maya': 101,
   'session-of-elodie': 102,
   'session-of-tom': 103,
+  'session-of-sam': 105,
   'session-of-noor': 106,
   'session-of-ada': 107,
   'session-of-kiosk': 108,

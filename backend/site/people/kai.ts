@@ -19,7 +19,6 @@ export const kai = () =>
       employeeIdentifier: 'LQ-6110',
       tesselRealId: 'TESSEL-110',
       rawTesselRealId: 'TESSEL-110',
-      loyaltyPoints: 3,
       customerGroups: [],
       allergies: [],
     },

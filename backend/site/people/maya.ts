@@ -1,4 +1,5 @@
 import { newAccount } from '../accounts'
+import { stamps } from '../loyalty'
 import { allowance } from './allowances'
 
 export const maya = (now: Date) =>
@@ -13,8 +14,20 @@ export const maya = (now: Date) =>
       phone: '7700900417',
       building: 1,
       preferredLanguage: 'en',
-      loyaltyPoints: 7,
-      loyaltyRewards: 1,
+      customerSegmentedLoyalties: [stamps(1, 'Harbour House', [11, 12, 13, 14], { points: 7, rewards: 1 })],
+      concurrentLoyaltyCustomers: [
+        {
+          concurrentLoyaltyId: 3,
+          name: 'Green points',
+          storeIds: [11],
+          points: 20,
+          pointsRequired: 50,
+          rewards: 0,
+          redemptionType: 1,
+          redemptionRates: [{ currency: 'gbp', lowestDenominationUnitsPerPoint: 3 }],
+          hexCode: '#17734a',
+        },
+      ],
       employeeIdentifier: 'C::20417',
       customerGroups: [{ id: 4 }],
       allergies: [{ allergenId: 10, allergic: true }],

@@ -2,10 +2,18 @@ import { defineAsyncComponent, type Component } from 'vue'
 
 const RETRY_INTERVAL = 3_000
 
-/** A part that few people see: its code comes when it is first drawn. What a weak signal swallows is fetched again. */
-export function lateComponent<Part extends Component>(load: () => Promise<{ default: Part }>): Part {
+/**
+ * A part that few people see, or nobody at first: its code comes when it is first drawn. What a weak signal swallows is
+ * fetched again. `meanwhile` stands in its place.
+ */
+export function lateComponent<Part extends Component>(
+  load: () => Promise<{ default: Part }>,
+  meanwhile?: Component,
+): Part {
   return defineAsyncComponent({
     loader: load as () => Promise<never>,
+    loadingComponent: meanwhile,
+    delay: 0,
     onError: (_error, retry) => void setTimeout(retry, RETRY_INTERVAL),
   }) as Component as Part
 }

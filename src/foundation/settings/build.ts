@@ -26,6 +26,8 @@ export interface BuildSettings {
   CHECK_IN_VERIFICATION_CODE: string
   /** The outside caterer whose menu some sites offer, as its entry on the landing screen names it. */
   EXTERNAL_CATERING_NAME: string
+  /** Where that menu is, with a slash at its end. */
+  EXTERNAL_CATERING_MENU_URL: string
 }
 
 export interface BuildFeatures {

@@ -1,33 +1,70 @@
+import { shallowReactive } from 'vue'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { openBaskets } from '../../ordering/cart/openBaskets'
-import type { BottomTab } from './bottomTabs'
+import type { BottomTab, BottomTabs } from './bottomTabs'
 import { landingSite } from './landingSite'
 import { openTab } from './openTab'
 
+const MINUTE = 60_000
+
 /** Every order begins here: the first screen of the customer's site. */
 export class BeforeHomeCtrl {
+  readonly state = shallowReactive({ isDrawn: false })
+  /** They stay as they were for a visit: nothing slips under the thumb. */
+  private decidedTabs: BottomTabs | null = null
+
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.before-home'>,
   ) {
-    use.actions.record('access page', { page: 'Landing' })
-    use.navigation.clearHistory()
-    use.language.settleLanguage().catch(() => {})
-    void this.askInTurn().catch(() => {})
+    const { actions, build, language, loading, navigation, reservations } = use
+    actions.record('access page', { page: 'Landing' })
+    navigation.clearHistory()
+    language.settleLanguage().catch(() => {})
+    // Whoever has looked at menus may order again.
+    build.setViewOnly(false)
+    screen.life.every(MINUTE, () => reservations.pollLatestReservationSlot())
+    if (loading.has('drawn')) void this.refresh()
+    void this.fill().catch(() => {})
   }
 
-  private async askInTurn(): Promise<void> {
+  /** At a start of the app, all of this is asked for anyway. */
+  private async refresh(): Promise<void> {
+    const { buildings, customer, landingAnswers, recentNotifications } = this.use
+    await Promise.allSettled([
+      customer.retrieve(),
+      buildings.refresh(),
+      landingAnswers.refresh(),
+      recentNotifications.retrieveRecentNotifications(),
+    ])
+  }
+
+  private async fill(): Promise<void> {
     const { loading, savedBaskets } = this.use
     await loading.reached('drawn')
+    this.state.isDrawn = true
     void savedBaskets.populateIncompleteCarts()
-    if (this.screen.params.buildingId) return
+    const { buildingId } = this.screen.params
+    if (buildingId) {
+      const { changeSite } = await import('./site/changeSite')
+      await changeSite(this.use, this.screen.life, buildingId)
+      return
+    }
     const { askInTurn } = await import('./askInTurn')
     await askInTurn(this.use, this.screen.life)
   }
 
   get landing() {
     return landingSite(this.use)
+  }
+
+  get tabs(): BottomTabs {
+    const { buildings, stores } = this.use
+    if (this.decidedTabs) return this.decidedTabs
+    const { tabs } = this.landing
+    if (buildings.getCurrentBuilding().id && stores.getStores().length) this.decidedTabs = tabs
+    return tabs
   }
 
   /** Nothing can be ordered before the customer has joined a site. */
@@ -42,6 +79,17 @@ export class BeforeHomeCtrl {
     else void navigation.go('app.building-check-in')
   }
 
+  /** Sites are joined with a network only. */
+  async chooseSite(): Promise<void> {
+    const { connection, notices, texts } = this.use
+    if (connection.isOffline) {
+      notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
+      return
+    }
+    const { chooseSite } = await import('./site/chooseSite')
+    if (await chooseSite(this.use, this.screen.life)) this.checkIn()
+  }
+
   get unreadNotificationCount(): number {
     const { notifications } = this.use.recentNotifications.state
     return notifications.filter(({ converted }) => !converted).length
@@ -54,6 +102,12 @@ export class BeforeHomeCtrl {
 
   get incompleteBasketCount(): number {
     return openBaskets(this.use).length
+  }
+
+  goToFavourites(): void {
+    const { events, navigation } = this.use
+    events.emit('cartOutdated', 'search')
+    void navigation.go('app.favourites')
   }
 
   goToIncompleteBasket(): void {
@@ -78,6 +132,6 @@ export class BeforeHomeCtrl {
   }
 
   open(tab: BottomTab): void {
-    openTab(this.use, tab)
+    void openTab(this.use, this.screen.life, tab).catch(() => {})
   }
 }

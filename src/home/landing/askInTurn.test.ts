@@ -28,19 +28,20 @@ async function startTom() {
   return { ...phone, land, promotions, windows }
 }
 
-test('one window comes after the other, a survey once a run, and none after people have gone on', async () => {
+test('each visit asks one thing, a survey once a run, and none after people have gone on', async () => {
   const { answers, backend, land, promotions, services, windows } = await startTom()
   answers.push('skip')
   await land()
   await vi.waitFor(() => expect(windows()).toEqual([RatingSheet, PauseSheet]))
-  // It arrives only now, behind one that asks nothing.
   const body = [{ id: 4711, type: 'surveyPromotion', questions: null }, ...promotionsOf(103)]
   backend.faults.set('/customer/promotions', { kind: 'refused', status: 200, body })
-  await promotions.promotions()
-  await vi.waitFor(() => expect(windows()).toEqual([RatingSheet, PauseSheet, SurveySheet]))
-
   await land()
   expect(windows()).toEqual([])
+  // It arrives only now, behind one that asks nothing.
+  await promotions.promotions()
+  await vi.waitFor(() => expect(windows()).toEqual([SurveySheet]))
+
+  await land()
   await services.navigation.go('app.home')
   services.promotions.isSurveyShown = () => false
   await promotions.promotions()

@@ -4,36 +4,57 @@ import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 
-type Ask = (use: Services, life: Lifetime) => Promise<unknown>
+/** Answers true when it has shown something. */
+type Ask = (use: Services, life: Lifetime) => Promise<boolean>
+
+/** What decides about prices, warnings and the very site: it comes first, all of it. */
+const needed: readonly Ask[] = [
+  async (use, life) => (await import('./site/askForSite')).askForSite(use, life),
+  async (use, life) => (await import('./site/askForRole')).askForRole(use, life),
+  async (use, life) => {
+    await use.buildings.list()
+    await openDietaryOnboarding(use, life)
+    return false
+  },
+]
+
+/** What can wait: one of it in a visit. */
+const wished: readonly Ask[] = [
+  askForRating,
+  askForOpinion,
+  async (use, life) => (await import('./news/tellOfUpdate')).tellOfUpdate(use, life),
+]
 
 /** All that the landing screen asks by itself: one window at a time, and nothing once people have gone on. */
 export async function askInTurn(use: Services, life: Lifetime): Promise<void> {
-  for (const ask of [askForAllergies, askForRating, askForOpinion]) {
-    // Where the backend has no answer, there is nothing to ask.
-    if (!life.ended) await ask(use, life).catch(() => {})
-  }
+  // Where the backend has no answer, there is nothing to ask.
+  const asks = (ask: Ask) => (life.ended ? false : ask(use, life).catch(() => false))
+  for (const ask of needed) await asks(ask)
+  for (const ask of wished) if (await asks(ask)) return
 }
 
-const askForAllergies: Ask = async (use, life) => {
-  await use.buildings.list()
-  await openDietaryOnboarding(use, life)
-}
-
-const askForRating: Ask = async (use, life) => {
+async function askForRating(use: Services, life: Lifetime): Promise<boolean> {
   const { anonymousLogin, isKioskTablet } = use.session.state
-  if (anonymousLogin || isKioskTablet) return
+  if (anonymousLogin || isKioskTablet) return false
   const order = await use.orderToRate.refreshLatestOrderToRate()
   const { openRating } = await import('../../latestOrder/rating/openRating')
+  if (life.ended) return false
   await openRating(use, life, order, true)
+  return true
 }
 
-const askForOpinion: Ask = async (use, life) => {
+async function askForOpinion(use: Services, life: Lifetime): Promise<boolean> {
   const survey = await firstUnseenSurvey(use, life)
+  if (!survey) return false
   const { openSurvey } = await import('../../latestOrder/survey/openSurvey')
   await openSurvey(use, life, survey.id)
+  return true
 }
 
-/** Of a customer who can order here. After the start of the app, surveys come a little later. */
+/** After the start of the app, surveys come a little later. So long, nothing else is asked. */
+const PATIENCE = 10_000
+
+/** Of a customer who can order here. */
 function firstUnseenSurvey({ buildings, promotions, stores }: Services, life: Lifetime) {
   const isUnseen = ({ id, questions, type }: CustomerPromotion) =>
     type === 'surveyPromotion' && !!questions?.length && !promotions.isSurveyShown(id)
@@ -41,7 +62,9 @@ function firstUnseenSurvey({ buildings, promotions, stores }: Services, life: Li
     buildings.getBuildingId() !== null && stores.getStores().length
       ? promotions.getPromotions().find(isUnseen)
       : undefined
-  return new Promise<CustomerPromotion>((resolve) => {
+  return new Promise<CustomerPromotion | null>((resolve) => {
     life.onEnd(watch(find, (survey) => survey && resolve(survey), { immediate: true }))
+    life.onEnd(() => resolve(null))
+    life.after(PATIENCE, () => resolve(null))
   })
 }

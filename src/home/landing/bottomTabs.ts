@@ -1,10 +1,18 @@
 import type { Building } from '../../buildings/building'
-import type { Store } from '../../catalogue/records/store'
+import { TABLE_BOOKING_BUILDINGS } from '../../foundation/settings/clients/buildings'
 import type { TextKey } from '../../foundation/texts/keys'
+import type { StoreKinds } from './storeKindsOf'
 
 export interface BottomTab {
-  id?: 'orderAhead' | 'scanAndGo' | 'hospitality' | 'viewMenu' | 'customerQrCode'
-  /** A text key, or the name of the outside caterer. */
+  id?:
+    | 'orderAhead'
+    | 'reserveSlot'
+    | 'scanAndGo'
+    | 'hospitality'
+    | 'viewMenu'
+    | 'externalCatering'
+    | 'customerQrCode'
+  /** A text key, the name of the outside caterer, or the time of a reservation. */
   title: TextKey | (string & {})
   icon: TabIcon
 }
@@ -48,38 +56,36 @@ export const initialTabs: BottomTabs = [
 export const isSameTab = (a: BottomTab, b: BottomTab | null): boolean =>
   !!b && (a.id ?? a.title) === (b.id ?? b.title)
 
-type StoreKinds = Pick<Store, 'hasViewOnly' | 'hasHospitality' | 'hasOfficeCollection'>
-
-export function storeKindsOf(stores: readonly StoreKinds[]) {
-  const hasAtLeastOneOrderStore = stores.some((store) => !store.hasViewOnly)
-  return {
-    hasAtLeastOneOrderStore,
-    allStoresAreViewOnly: stores.length > 0 && !hasAtLeastOneOrderStore,
-    hasAtLeastOneViewStore: stores.some((store) => store.hasOfficeCollection && store.hasViewOnly),
-    showHospitalityButton: stores.some((store) => store.hasHospitality),
-  }
+export interface TabSite {
+  building: Partial<Building>
+  kinds: StoreKinds
+  /** Some outlet has tables to reserve. */
+  reserves: boolean
+  /** The time of today's reservation; empty without one. */
+  reservedFor: string
+  /** The campus card has a code of its own for tills. */
+  paysByCampusCode: boolean
+  externalCateringName: string
 }
 
 /** The bar of the landing screen: the first entry that the building offers stands in the middle, within the thumb's reach. */
-export function layoutBottomTabs(
-  building: Partial<Building>,
-  stores: readonly StoreKinds[],
-  externalCateringName: string,
-): BottomTabs {
-  const kinds = storeKindsOf(stores)
+export function layoutBottomTabs(site: TabSite): BottomTabs {
+  const { building, externalCateringName, kinds, paysByCampusCode, reserves } = site
+  const scans = building.hasScanAndGo || building.eposAvailable
   const offered: [unknown, BottomTab][] = [
     [
       building.hasOrderAhead,
       { id: 'orderAhead', title: kinds.hasAtLeastOneViewStore ? 'MENUS' : 'ORDER', icon: 'cutlery' },
     ],
-    [building.hasScanAndGo || building.eposAvailable, { id: 'scanAndGo', title: 'SCAN', icon: 'expand' }],
+    [scans && reserves, { id: 'reserveSlot', title: reserveTitle(site), icon: 'expand' }],
+    [scans && !reserves, { id: 'scanAndGo', title: 'SCAN', icon: 'expand' }],
     [
       building.hasHospitality && kinds.showHospitalityButton,
       { id: 'hospitality', title: 'CATERING', icon: 'briefcase' },
     ],
     [building.hasViewOnly && !building.hasOrderAhead, { id: 'viewMenu', title: 'MENUS', icon: 'coffee' }],
-    [building.hasExternalCatering, { title: externalCateringName, icon: 'cocktail' }],
-    [building.showCustomerQrCode, { id: 'customerQrCode', title: 'PAY', icon: 'qrCode' }],
+    [building.hasExternalCatering, { id: 'externalCatering', title: externalCateringName, icon: 'cocktail' }],
+    [building.showCustomerQrCode || paysByCampusCode, { id: 'customerQrCode', title: 'PAY', icon: 'qrCode' }],
   ]
   const [first, second, third, fourth] = offered.filter(([offer]) => offer).map(([, tab]) => tab)
   const receiptsOrNews: BottomTab = kinds.hasAtLeastOneOrderStore
@@ -91,3 +97,6 @@ export function layoutBottomTabs(
   if (!third) return [second, null, first, null, more]
   return fourth ? [fourth, third, first, second, more] : [third, receiptsOrNews, first, second, more]
 }
+
+export const reserveTitle = ({ building, reservedFor }: Pick<TabSite, 'building' | 'reservedFor'>) =>
+  reservedFor || (TABLE_BOOKING_BUILDINGS.includes(building.id ?? 0) ? 'TABLE_BOOKING' : 'SCAN')

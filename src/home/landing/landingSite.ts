@@ -1,16 +1,27 @@
 import type { Services } from '../../foundation/services'
+import { convertToReadableTimeString } from '../../foundation/values/time'
 import { layoutBottomTabs } from './bottomTabs'
+import { storeKindsOf } from './storeKindsOf'
 
-type Uses = Pick<Services, 'build' | 'buildings' | 'images' | 'stores'>
+type Uses = Pick<Services, 'build' | 'buildings' | 'images' | 'landingAnswers' | 'reservations' | 'stores'>
 
 /** What the landing screen shows of the customer's site, and the loading screen as soon as it is known. */
-export function landingSite({ build, buildings, images, stores }: Uses) {
+export function landingSite(use: Uses) {
+  const { build, buildings, images, landingAnswers, reservations, stores } = use
   const building = buildings.getCurrentBuilding()
-  const { name, imgUrl, homeMessage } = building
+  const all = stores.getStores()
+  const { hour, minute = 0 } = reservations.state.latestSlot ?? {}
+  const { name, imgUrl } = building
   return {
     site: name,
     picture: imgUrl ? `${images.imgUrl}/buildings/${imgUrl}` : undefined,
-    message: homeMessage,
-    tabs: layoutBottomTabs(building, stores.getStores(), build.settings.EXTERNAL_CATERING_NAME),
+    tabs: layoutBottomTabs({
+      building,
+      kinds: storeKindsOf(all),
+      reserves: all.some(({ reserveSlots }) => reserveSlots),
+      reservedFor: hour ? convertToReadableTimeString(hour, minute, build.state.timeFormat) : '',
+      paysByCampusCode: !!landingAnswers.state.paysByCampusCode,
+      externalCateringName: build.settings.EXTERNAL_CATERING_NAME,
+    }),
   }
 }

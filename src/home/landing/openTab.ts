@@ -1,24 +1,45 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { BottomTab } from './bottomTabs'
 
-type Uses = Pick<Services, 'build' | 'frame' | 'navigation' | 'orderType'>
-
 /** Where a tab of the landing screen leads. */
-export function openTab(use: Uses, tab: BottomTab): void {
+export async function openTab(use: Services, life: Lifetime, tab: BottomTab): Promise<void> {
   const { frame, navigation } = use
-  if (tab.id === 'orderAhead') openStores(use, ORDER_TYPE.orderAhead)
-  else if (tab.id === 'scanAndGo') openStores(use, ORDER_TYPE.scanAndGo)
-  else if (tab.id === 'hospitality') openStores(use, ORDER_TYPE.hospitality)
-  else if (tab.id === 'viewMenu') openStores(use, ORDER_TYPE.orderAhead, true)
+  const entry = entries[tab.id ?? '']
+  if (entry) await entry(use, life)
   else if (tab.title === 'MORE') frame.toggleSideMenu()
-  else if (tab.title === 'RECEIPTS') void navigation.go('app.receipts')
-  else if (tab.title === 'NEWS') void navigation.go('app.announcements')
-  else if (tab.title === 'LOYALTY') void navigation.go('app.loyalty')
+  else if (tab.title === 'RECEIPTS') await navigation.go('app.receipts')
+  else if (tab.title === 'NEWS') await navigation.go('app.announcements')
+  else if (tab.title === 'LOYALTY') await navigation.go('app.loyalty')
 }
 
-function openStores({ build, navigation, orderType }: Uses, type: number, viewOnly = false): void {
-  if (viewOnly) build.setViewOnly(true)
-  orderType.setOrderType(type)
-  void navigation.go('app.home')
+const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknown>> = {
+  orderAhead: (use, life) => openOutlets(use, life, ORDER_TYPE.orderAhead),
+  scanAndGo: (use, life) => openOutlets(use, life, ORDER_TYPE.scanAndGo),
+  hospitality: (use, life) => openOutlets(use, life, ORDER_TYPE.hospitality),
+  viewMenu(use, life) {
+    use.build.setViewOnly(true)
+    return openOutlets(use, life, ORDER_TYPE.orderAhead)
+  },
+  async reserveSlot(use, life) {
+    const code = await fetchWindow(use, () => import('./tabs/reserveTable'))
+    await code?.reserveTable(use, life)
+  },
+  externalCatering: (use) => openCaterer(use),
+}
+
+/** Its code comes with the screen, or with the tap. */
+async function openOutlets(use: Services, life: Lifetime, orderType: number): Promise<void> {
+  const code = await fetchWindow(use, () => import('./tabs/openOutlets'))
+  if (code && !life.ended) await code.openOutlets(use, life, orderType)
+}
+
+/** The outside caterer shows what it brings to the site's postcode. */
+function openCaterer({ actions, build, buildings, platform }: Services): void {
+  actions.record('click show external catering')
+  const { postcode } = buildings.getCurrentBuilding()
+  const search = postcode ? `search?postcode=${encodeURIComponent(postcode)}` : ''
+  platform.browser.open(`${build.settings.EXTERNAL_CATERING_MENU_URL}${search}`, 'inApp')
 }

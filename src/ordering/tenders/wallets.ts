@@ -8,6 +8,8 @@ export const TENDER_TYPE = {
 /** One purse of the customer's campus card. Amounts in the lowest unit. */
 export interface TesselWallet {
   name: string
+  /** How people know it, where its own name is the issuer's. */
+  externalName?: string
   /** Units instead of money when `isTypeUnits`. */
   balance: number
   /** `N/A` shows as a tick. */

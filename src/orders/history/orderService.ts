@@ -50,6 +50,8 @@ const timeSavedReader = recordOf<{ timeSavedInSeconds?: number }>({ 'timeSavedIn
 
 const nothing = () => ({
   lines: [] as readonly TradeMenuItemLevel[],
+  /** The lines have been told, if only by the phone. */
+  isKnown: false,
   levelByMenuItem: new Map() as ReadonlyMap<number, number>,
   favouriteOrderIds: [] as readonly number[],
   /** Seconds. */
@@ -71,8 +73,10 @@ export class OrderService {
 
   async lastTenOrders(): Promise<readonly TradeMenuItemLevel[]> {
     const { accountBackend, menus } = this.use
-    const lines = (await accountBackend.cached('/trade/tradesMenuItemLevels', listOrNothing(rowReader))) ?? []
+    const reply = await accountBackend.cached('/trade/tradesMenuItemLevels', listOrNothing(rowReader))
+    const lines = reply ?? []
     this.state.lines = renew(this.state.lines, lines)
+    this.state.isKnown ||= !!reply
     const ordered = new Set(lines.map(({ menuItemLevelId }) => menuItemLevelId))
     menus.setFavouriteMenuItemLevelIds([...ordered].toSorted((a, b) => a - b))
     return lines

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { isSameTab, type BottomTab } from '../../home/landing/bottomTabs'
 import { landingSite } from '../../home/landing/landingSite'
 import { openTab } from '../../home/landing/openTab'
+import { Lifetime } from '../../foundation/screens/lifetime'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
@@ -161,7 +162,11 @@ export class LoadingCtrl {
 
   private openTapped(): void {
     const tab = this.landing?.tabs.find((each) => each && isSameTab(each, this.state.tapped))
-    if (tab) openTab(this.use, tab)
+    if (!tab) return
+    // This screen has gone: what the tab asks ends with the one that has come.
+    const life = new Lifetime()
+    life.onEnd(this.use.navigation.onChange(() => life.end()))
+    void openTab(this.use, life, tab).catch(() => {})
   }
 
   /** Nothing of this may hold the first screen back. */

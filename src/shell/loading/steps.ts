@@ -12,7 +12,6 @@ import {
   checkVersion,
   loadDefaultPayment,
   refreshBuildings,
-  refreshCustomer,
   refreshRoles,
   refreshStores,
   validateAgain,
@@ -33,7 +32,7 @@ type Step = readonly [wait: Wait, ask: Ask, again?: Ask]
 /** All that the app asks for at its start. After a sign-in, the first screen waits for a running order, too. */
 const steps = {
   session: ['always', checkSession, validateAgain],
-  customer: ['always', loadCustomer, refreshCustomer],
+  customer: ['always', loadCustomer, ({ customer }) => customer.retrieve()],
   partner: ['always', ({ partner }) => partner.whenLoaded(), ({ partner }) => partner.retrieve(true)],
   stores: ['always', ({ stores }) => stores.list(), refreshStores],
   buildings: ['always', ({ buildings }) => buildings.refresh(), refreshBuildings],
@@ -67,15 +66,23 @@ const steps = {
     ({ defaultPayment }) => defaultPayment.getDefaultPaymentFromApi(),
     loadDefaultPayment,
   ],
+  role: [
+    'never',
+    ({ buildingRoles, buildings }) => buildingRoles.restore(buildings.getBuildingId()),
+    ({ buildingRoles, buildings }) => buildingRoles.lacksRole(buildings.getBuildingId() ?? 0),
+  ],
+  landing: [
+    'never',
+    ({ landingAnswers }) => landingAnswers.restore(),
+    ({ landingAnswers }) => landingAnswers.refresh(),
+  ],
 
   closedNews: ['refresh', ({ announcements }) => announcements.fetchClosedNewsAndPromos()],
-  subscriptions: ['refresh', ({ subscriptions }) => subscriptions.fetchBuildingSubscriptions()],
   promotions: ['refresh', ({ promotions }) => promotions.promotions()],
-  wallets: ['refresh', ({ tesselAccounts }) => tesselAccounts.getTesselWalletsGeneral()],
-  savedCards: ['refresh', ({ savedCards }) => savedCards.refreshAll()],
   position: ['refresh', (use) => findPosition(use, 30_000).then(() => askForPush(use))],
   robots: ['refresh', ({ kiwi }) => kiwi.closeForgotten()],
   version: ['refresh', checkVersion],
+  latestVersion: ['refresh', ({ versions }) => versions.retrieveLatestVersion()],
 } satisfies Record<string, Step>
 
 type Steps = typeof steps

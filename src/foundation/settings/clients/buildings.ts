@@ -11,6 +11,12 @@ export const FONT_FAMILY_ONE_BUILDINGS: readonly number[] = [5381]
 export const SERVICES_SECTION_BUILDINGS: readonly number[] = [5551]
 export const CONCIERGE_SECTION_BUILDINGS: readonly number[] = [593, 5484, 5486]
 export const FREE_ISSUE_BUILDINGS: readonly number[] = [5110]
+/** People reserve a table there, elsewhere a time to scan. */
+export const TABLE_BOOKING_BUILDINGS: readonly number[] = [411]
+/** Past orders can't be ordered again there. */
+export const REORDER_DISABLED_BUILDINGS: readonly number[] = [390]
+/** Whoever signs in with a work account gets this role without a question. */
+export const AUTO_ASSIGNED_BUILDING_ROLES: Readonly<Record<number, number>> = { 5708: 444 }
 
 /** The perks of this building are shown in all. */
 export const PERKS_BUILDING_ID = 1

@@ -11,4 +11,4 @@ export const detailsWindowPartners: readonly number[] = [11]
 export const deliveredByPeoplePartners: readonly number[] = [4]
 
 /** Partners whose rewards count only at the stores where they were earned. */
-export const segmentedLoyaltyPartners: readonly number[] = []
+export const segmentedLoyaltyPartners: readonly number[] = [9]

@@ -57,4 +57,5 @@ export const demonstration: BuildSettings = {
   captchaSiteKey: 'demonstration',
   CHECK_IN_VERIFICATION_CODE: 'lime',
   EXTERNAL_CATERING_NAME: 'Party platters',
+  EXTERNAL_CATERING_MENU_URL: 'https://platters.example/',
 }

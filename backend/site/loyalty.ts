@@ -1,0 +1,37 @@
+import type { CustomerSegmentedLoyalty } from '../../src/customer/customer'
+import type { Account } from './accounts'
+import type { Site } from './site'
+
+/** Each site counts for itself: the stamps of one buy nothing at another. */
+export const stamps = (
+  buildingId: number,
+  name: string,
+  storeIds: number[],
+  more: Partial<CustomerSegmentedLoyalty> = {},
+): CustomerSegmentedLoyalty => ({
+  segmentedLoyaltyId: buildingId,
+  name,
+  storeIds,
+  points: 0,
+  pointsRequired: 10,
+  rewards: 0,
+  ...more,
+})
+
+/** How far a customer is where the outlet is. The first order there begins the card. */
+export function stampsAt(
+  { buildings, partner, stores }: Site,
+  { customer }: Account,
+  storeId: number,
+): CustomerSegmentedLoyalty {
+  customer.customerSegmentedLoyalties ??= []
+  const cards = customer.customerSegmentedLoyalties
+  const known = cards.find(({ storeIds }) => storeIds.includes(storeId))
+  if (known) return known
+  const buildingId = stores.find(({ id }) => id === storeId)?.buildingIdList[0] ?? 0
+  const own = stores.filter(({ buildingIdList }) => buildingIdList.includes(buildingId)).map(({ id }) => id)
+  const name = buildings.find(({ id }) => id === buildingId)?.name ?? ''
+  const card = stamps(buildingId, name, own, { pointsRequired: partner.record.loyaltyPointsForReward })
+  cards.push(card)
+  return card
+}

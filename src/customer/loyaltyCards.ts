@@ -1,0 +1,95 @@
+import { segmentedLoyaltyPartners } from '../foundation/settings/clients/partners'
+import { sumOf } from '../foundation/values/lists'
+import type { ConcurrentLoyaltyCustomer, Customer } from './customer'
+
+/** How far the customer is with one scheme. */
+export interface LoyaltyCard {
+  id: string
+  /** Empty for the partner's own scheme. */
+  name: string
+  /** Empty: the brand's. */
+  colour: string
+  points: number
+  pointsRequired: number
+  rewards: number
+  /** What the rewards are worth where each is credit; null where each is a free item. */
+  credit: { points: number; amount: number; currency: string } | null
+}
+
+interface Site {
+  partnerId: number
+  /** For one reward of the partner's own scheme. */
+  loyaltyPointsForReward: number
+  /** The partner's own scheme doesn't count here. */
+  defaultLoyaltyHidden: boolean
+  stores: readonly { id: number; currency?: string | null }[]
+}
+
+type Holder = Pick<
+  Customer,
+  | 'loyaltyPoints'
+  | 'loyaltyRewards'
+  | 'quorvoRewards'
+  | 'customerSegmentedLoyalties'
+  | 'concurrentLoyaltyCustomers'
+>
+
+/** The schemes that count at one of the site's stores. */
+export function loyaltyCards(customer: Holder, site: Site): LoyaltyCard[] {
+  const storeOf = ({ storeIds }: { storeIds: readonly number[] }) =>
+    site.stores.find(({ id }) => storeIds.includes(id))
+  const concurrent = customer.concurrentLoyaltyCustomers.flatMap((scheme) => {
+    const store = storeOf(scheme)
+    return store ? cardOf(`concurrent-${scheme.concurrentLoyaltyId}`, scheme, creditOf(scheme, store)) : []
+  })
+  if (site.defaultLoyaltyHidden) return concurrent
+  if (!segmentedLoyaltyPartners.includes(site.partnerId)) return [ownCard(customer, site), ...concurrent]
+  const segmented = customer.customerSegmentedLoyalties
+    .filter(storeOf)
+    .map((scheme) => cardOf(`segmented-${scheme.segmentedLoyaltyId}`, scheme))
+  return [...segmented, ...concurrent]
+}
+
+type Scheme = Pick<ConcurrentLoyaltyCustomer, 'name' | 'points' | 'pointsRequired' | 'rewards' | 'hexCode'>
+
+const cardOf = (id: string, scheme: Scheme, credit: LoyaltyCard['credit'] = null): LoyaltyCard => ({
+  id,
+  name: scheme.name,
+  colour: scheme.hexCode ?? '',
+  points: scheme.points || 0,
+  pointsRequired: scheme.pointsRequired || 1,
+  rewards: scheme.rewards || 0,
+  credit,
+})
+
+const ownCard = (customer: Holder, { loyaltyPointsForReward }: Site): LoyaltyCard =>
+  cardOf('legacy', {
+    name: '',
+    points: Math.floor(customer.loyaltyPoints),
+    pointsRequired: loyaltyPointsForReward,
+    rewards: sumOf([customer.loyaltyRewards, customer.quorvoRewards], (count) => count ?? 0),
+  })
+
+const IS_CREDIT = 1
+
+/** A rate names the worth of a whole reward, or that of a point. */
+function creditOf(
+  { pointsRequired, redemptionRates, redemptionType, rewards }: ConcurrentLoyaltyCustomer,
+  store: Site['stores'][number],
+): LoyaltyCard['credit'] {
+  if (redemptionType !== IS_CREDIT) return null
+  const currency = store.currency || 'gbp'
+  const rate = redemptionRates?.findLast((one) => one.currency === currency)
+  const worth =
+    rate?.lowestDenominationUnitsPerReward || (rate?.lowestDenominationUnitsPerPoint ?? 0) * pointsRequired
+  return { points: pointsRequired * rewards, amount: worth * rewards, currency }
+}
+
+/** How much of its bar is filled: the first point shows already. */
+export function pointsToShow({
+  points,
+  pointsRequired,
+}: Pick<LoyaltyCard, 'points' | 'pointsRequired'>): number {
+  const least = Math.ceil(pointsRequired / 10)
+  return points > 0 && points * 10 < pointsRequired ? least : points
+}

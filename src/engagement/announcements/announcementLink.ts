@@ -1,0 +1,26 @@
+import { isJsonString } from '../../foundation/values/text'
+import { matchFullUrl, matchMarkDownUrl } from '../../foundation/values/links'
+import type { Announcement } from '../announcementsService'
+
+type Told = Pick<Announcement, 'announcementDescription' | 'parameters'>
+
+/** The whole text. One that can't be decoded shows as it came. */
+export function announcementText({ announcementDescription = '' }: Told): string {
+  try {
+    return decodeURIComponent(announcementDescription)
+  } catch {
+    return announcementDescription
+  }
+}
+
+/** Where an announcement leads whose text is nothing but a link; empty for one that people read. */
+export function announcementLink(announcement: Told): string {
+  const text = announcementText(announcement).trim()
+  return matchMarkDownUrl(text) || matchFullUrl(text)
+}
+
+/** For the screen to which it leads. What can't be read counts as none. */
+export function announcementParameters({ parameters = '' }: Told): Record<string, unknown> {
+  const given: unknown = isJsonString(parameters) ? JSON.parse(parameters) : null
+  return typeof given === 'object' && given ? { ...given } : {}
+}

@@ -1,0 +1,131 @@
+import { shallowReactive, watch } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { segmentedLoyaltyPartners } from '../../foundation/settings/clients/partners'
+import { mayOrder } from '../stores/enterStore'
+import { NewsCtrl } from './news/NewsCtrl'
+import { storedSections } from './sectionOrder'
+import { sections, type Section, type SectionAnswers, type SectionSite } from './sections'
+import { storeKindsOf } from './storeKindsOf'
+import { openOutlets } from './tabs/openOutlets'
+import { waitCharts, type WaitChart } from './waits/waitCharts'
+import { WalletCtrl } from './wallet/WalletCtrl'
+
+/** So long, a section waits for what it would show. Later it shows at the next visit. */
+const PATIENCE = 3_000
+
+/** In these countries, partners with rewards by outlet show their news one below the other. */
+const stackingCountries = ['GB', 'IE', 'US', 'CA']
+
+/**
+ * The parts of the landing screen, from the top down: each comes once it is certain, and nothing that stands is ever
+ * moved by it.
+ */
+export class SectionsCtrl {
+  readonly state = shallowReactive({ shown: [] as readonly Section[], stacksNews: false, isDone: false })
+  readonly wallet: WalletCtrl
+  readonly news: NewsCtrl
+  /** Of this moment. */
+  readonly charts: readonly WaitChart[]
+  private isLate = false
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+  ) {
+    this.wallet = new WalletCtrl(use)
+    this.news = new NewsCtrl(use, life)
+    this.charts = this.chartsNow()
+    void this.decide()
+  }
+
+  get namesCharts(): boolean {
+    const stores = this.use.stores.getStores()
+    const collecting = stores.filter((store) => store.hasOfficeCollection && !store.hasViewOnly)
+    return this.charts.length > 1 || collecting.length > 1
+  }
+
+  get message(): string {
+    return this.use.buildings.getCurrentBuilding().homeMessage ?? ''
+  }
+
+  startFirstOrder(): void {
+    void openOutlets(this.use, this.life, ORDER_TYPE.orderAhead)
+  }
+
+  goToAnnouncements(): void {
+    const { actions, navigation } = this.use
+    actions.record('click go to announcements')
+    void navigation.go('app.announcements')
+  }
+
+  private async decide(): Promise<void> {
+    const order = await storedSections(this.use)
+    const patience = this.life.pause(PATIENCE).then(() => (this.isLate = true))
+    for (const { id } of order) {
+      const section = sections.find((one) => one.id === id)
+      if (!section) continue
+      await Promise.race([this.known(section), patience])
+      if (this.life.ended) return
+      if (section.shows(this.site, this.answers)) this.show(section)
+    }
+    this.state.isDone = true
+  }
+
+  private show(section: Section): void {
+    if (section.name === 'WALLET') this.wallet.settle()
+    if (section.name === 'NEWS_AND_PROMOS') {
+      this.news.settle()
+      this.state.stacksNews = this.stacksNews
+    }
+    this.state.shown = [...this.state.shown, section]
+  }
+
+  /** Below other rows, news make one more, except where they have always been stacked. */
+  private get stacksNews(): boolean {
+    const { build, buildings } = this.use
+    const isByOutlet = segmentedLoyaltyPartners.includes(build.settings.partnerId)
+    if (isByOutlet && stackingCountries.includes(buildings.getCurrentBuilding().country ?? '')) return true
+    return !this.wallet.cards.length && !this.use.orders.getLastFewOrders().length
+  }
+
+  private known(section: Section): Promise<void> {
+    return new Promise((resolve) => {
+      const isKnown = () => section.shows(this.site, this.answers) !== null
+      const tell = (known: boolean) => known && resolve()
+      this.life.onEnd(watch(isKnown, tell, { immediate: true }))
+    })
+  }
+
+  private get site(): SectionSite {
+    const { buildings, session, stores } = this.use
+    return {
+      building: buildings.getCurrentBuilding(),
+      kinds: storeKindsOf(stores.getStores()),
+      isGuest: session.state.anonymousLogin,
+    }
+  }
+
+  /** When it is late, what is there has to do. */
+  private get answers(): SectionAnswers {
+    const { isLate, news, wallet } = this
+    return {
+      mayOrder: mayOrder(this.use),
+      hasMoney: isLate ? wallet.hasAny : wallet.hasMoney,
+      hasWaitTimes: this.charts.length > 0,
+      hasNews: isLate ? news.hasAny : news.hasNews,
+    }
+  }
+
+  private chartsNow(): WaitChart[] {
+    const { buildings, stores } = this.use
+    if (!buildings.getCurrentBuilding().showWaitTimeSection) return []
+    return waitCharts(
+      stores.getStores(),
+      (store) => stores.storeOpenDetails(stores.getOpeningHoursStructure(store), store.buildingId).isOpen,
+      (store) => stores.populateAvgTimePerSlot(store),
+      new Date(),
+    )
+  }
+}

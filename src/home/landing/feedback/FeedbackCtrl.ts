@@ -1,0 +1,51 @@
+import { reactive } from 'vue'
+import { Busy } from '../../../foundation/screens/busy'
+import type { Services } from '../../../foundation/services'
+import { deepClone } from '../../../foundation/values/copy'
+import { appFeedbackRatingAreas } from '../../../latestOrder/rating/ratingAreas'
+
+type Uses = Pick<Services, 'actions' | 'notices' | 'ratings' | 'texts'>
+
+/** What people think of the app and the site. */
+export class FeedbackCtrl {
+  readonly state = reactive({
+    stars: 0,
+    areas: deepClone(appFeedbackRatingAreas),
+    comment: '',
+    isAnonymous: false,
+  })
+  readonly busy = new Busy()
+
+  constructor(private readonly use: Uses) {
+    use.actions.record('open app feedback')
+  }
+
+  /** True once it has arrived: nobody is thanked for what got lost. */
+  async submit(): Promise<boolean> {
+    const { notices, texts } = this.use
+    if (!this.state.stars) {
+      notices.toast(texts.t('PLEASE_LEAVE_A_RATING'))
+      return false
+    }
+    return (await this.busy.run(() => this.send())) ?? false
+  }
+
+  private async send(): Promise<boolean> {
+    const { actions, notices, ratings, texts } = this.use
+    const { areas, comment, isAnonymous, stars } = this.state
+    actions.record('submit app feedback')
+    try {
+      await ratings.setAppRating({
+        rating: stars,
+        ratingAreas: areas,
+        ratingComments: comment,
+        anonymousRating: isAnonymous,
+      })
+    } catch (refusal) {
+      notices.tellFailure('FAILED_TO_RATE', refusal)
+      return false
+    }
+    notices.toast(texts.t('THANK_YOU_FOR_APP_FEEDBACK'))
+    return true
+  }
+}

@@ -1,0 +1,125 @@
+import { computed } from 'vue'
+import { announcementLink, announcementParameters } from '../../../engagement/announcements/announcementLink'
+import type { Announcement } from '../../../engagement/announcementsService'
+import { fetchWindow, openLate } from '../../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+import { versionCompare } from '../../../foundation/values/text'
+import { sameOnes } from '../sameOnes'
+import { destinationOf, type Destination } from './destinationOf'
+import { newsCards, type NewsCard } from './newsCards'
+
+/** What the site tells and offers, and where that leads. */
+export class NewsCtrl {
+  private shown: string[] | null = null
+  private readonly all = computed(() => this.cardsNow())
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+  ) {}
+
+  get hasNews(): boolean | null {
+    return this.use.landingAnswers.state.news === null ? null : this.hasAny
+  }
+
+  get hasAny(): boolean {
+    return this.all.value.length > 0
+  }
+
+  /** From now on, what is there stays in its place. */
+  settle(): void {
+    this.shown = this.all.value.map(({ id }) => id)
+  }
+
+  get cards(): NewsCard[] {
+    return sameOnes(this.shown, this.all.value, ({ id }) => id)
+  }
+
+  pictureOf({ picture }: NewsCard): string {
+    const { edition, images } = this.use
+    return `${images.imgUrl}/${picture ?? edition.state.defaultImage}`
+  }
+
+  async open({ kind, link, name, params }: NewsCard): Promise<void> {
+    const { actions, platform, session } = this.use
+    if (kind === 'signIn') await session.continueToLogin()
+    else if (kind === 'update') platform.browser.open(link, 'system')
+    else {
+      actions.record('click go to page', { page: link })
+      await this.follow(destinationOf(link, params), name)
+    }
+  }
+
+  async close({ id }: NewsCard): Promise<void> {
+    const { announcements, platform, texts } = this.use
+    const closes = await platform.dialogs.alert({
+      title: 'Deleting news and promo',
+      message: 'The selected news and promo will be deleted',
+      buttons: [
+        { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+        { text: texts.t('CONTINUE'), answer: true },
+      ],
+    })
+    if (closes) await announcements.closeNewsAndPromos(id)
+  }
+
+  private async follow(destination: Destination | null, title: string): Promise<void> {
+    const { navigation, notices } = this.use
+    if (destination?.to === 'screen')
+      await navigation.follow(destination.screen.link, destination.screen.params)
+    else if (destination?.to === 'browser') notices.openLink(destination.address)
+    else if (destination?.to === 'frame') await this.openPage(destination.address, title)
+    else if (destination?.to === 'announcement') await this.openAnnouncement(destination.id)
+    else if (destination?.to === 'survey') {
+      const code = await fetchWindow(this.use, () => import('../../../latestOrder/survey/openSurvey'))
+      await code?.openSurvey(this.use, this.life, destination.id)
+    }
+  }
+
+  private async openPage(address: string, title: string): Promise<void> {
+    const load = () => import('../../../engagement/announcements/PageSheet.vue')
+    await openLate(this.use, this.life, load, { address, title })
+    this.use.actions.record('modal close', { modal: 'iframeGeneralModal' })
+  }
+
+  /** One that is nothing but a link leads there. */
+  private async openAnnouncement(wanted: number): Promise<void> {
+    const news = this.use.landingAnswers.state.news ?? []
+    const announcement: Announcement | undefined = news
+      .flatMap(({ announcements }) => announcements)
+      .find(({ id }) => id === wanted)
+    if (!announcement) return
+    const link = announcementLink(announcement)
+    const destination = link ? destinationOf(link, announcementParameters(announcement)) : null
+    const load = () => import('../../../engagement/announcements/AnnouncementSheet.vue')
+    if (destination && destination.to !== 'announcement') await this.follow(destination, announcement.name)
+    else await openLate(this.use, this.life, load, { announcement })
+  }
+
+  private cardsNow(): NewsCard[] {
+    const { announcements, build, buildings, customer, landingAnswers, session, stores, texts, versions } =
+      this.use
+    const latest = versions.getLatestVersion()
+    const facts = {
+      building: buildings.getCurrentBuilding(),
+      stores: stores.getStores(),
+      customer: customer.load(),
+      isGuest: session.state.anonymousLogin,
+      news: landingAnswers.state.news ?? [],
+      update: latest && versionCompare(latest.latest, build.getVersion()) > 0 ? latest : null,
+      closed: announcements.state.closedCards,
+    }
+    return newsCards(facts, {
+      t: (key) => texts.t(key),
+      plainAmount: (amount) => this.plainAmount(amount),
+    })
+  }
+
+  private plainAmount(amount: number): string {
+    const { currency, stores } = this.use
+    const code = stores.getStores()[0]?.currency || 'gbp'
+    const ratio = currency.getLowestDenominationRatios()[code] ?? 100
+    return `${currency.getCurrencyMap()[code] ?? '$'}${currency.formatCount(amount / ratio)}`
+  }
+}

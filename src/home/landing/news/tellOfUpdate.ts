@@ -1,0 +1,15 @@
+import UpdateSheet from '../../../engagement/announcements/UpdateSheet.vue'
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+
+/** What is new in this version, once. Without an answer, the next version is the next to tell. */
+export async function tellOfUpdate(use: Services, life: Lifetime): Promise<boolean> {
+  const { announcements, build, platform, storage } = use
+  const version = build.getVersion()
+  if ((await storage.getLastVersion()) === version) return false
+  const news = await announcements.getUpdateAnnouncements().catch(() => null)
+  if (life.ended) return false
+  await storage.setLastVersion(version)
+  if (news) await life.openOne(() => platform.windows.open(UpdateSheet, { news }))
+  return !!news
+}

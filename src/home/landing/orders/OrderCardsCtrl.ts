@@ -1,0 +1,180 @@
+import { computed, shallowReactive, watch } from 'vue'
+import type { Store } from '../../../catalogue/records/store'
+import { NoAnswer } from '../../../foundation/http/reply'
+import { Busy } from '../../../foundation/screens/busy'
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+import { REORDER_DISABLED_BUILDINGS } from '../../../foundation/settings/clients/buildings'
+import { askForMenus, menuStateOf } from '../../../latestOrder/dishMenus'
+import { reorderedLines } from '../../../ordering/cart/pastLine'
+import { orderAgain } from '../../../ordering/orderAgain'
+import { ordersForCards, titleLine } from '../../../orders/history/orderCards'
+import { MOST, popularDishes, type PopularDish } from '../../../orders/history/popularDishes'
+import type { RecentOrder } from '../../../orders/history/recentOrders'
+import { sameOnes } from '../sameOnes'
+
+/** An order or a popular dish, and what its card shows. */
+export interface OrderCard {
+  id: string
+  order: RecentOrder | PopularDish
+  store: Store
+  /** Empty while the menu of its store is on its way. */
+  name: string
+  /** Further lines of the order. */
+  more: number
+  picture: { picture: string; fallback: string }
+  /** Picks the colour behind the picture. */
+  of: number
+  isFavourite: boolean
+  canBeHad: boolean
+}
+
+/** The usual, one tap away; for those who have never ordered, what others like. */
+export class OrderCardsCtrl {
+  /** Which cards there are, and in which order, is decided once. Null: nobody knows yet. */
+  private readonly state = shallowReactive({
+    shown: null as readonly string[] | null,
+    dishes: [] as readonly PopularDish[],
+  })
+  readonly ordering = new Busy<string>()
+  readonly marking = new Busy<string>()
+
+  private readonly orders = computed(() =>
+    ordersForCards(this.use.orders.getLastFewOrders(), (id) => this.storeOf(id)),
+  )
+
+  private readonly shown = computed(() =>
+    sameOnes<RecentOrder | PopularDish>(this.state.shown, [...this.orders.value, ...this.state.dishes], idOf),
+  )
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+  ) {
+    const { orders, platform, stores } = use
+    const isKnown = () => orders.state.isKnown && stores.getStores().length > 0
+    const start = (known: boolean) => known && !this.isDecided && void this.decide()
+    life.onEnd(watch(isKnown, start, { immediate: true }))
+    const ask = (online: boolean) => online && !orders.state.isKnown && orders.lastTenOrders().catch(() => {})
+    life.onEnd(platform.network.onChange(ask))
+  }
+
+  get isDecided(): boolean {
+    return this.state.shown !== null
+  }
+
+  get cards(): OrderCard[] {
+    return this.shown.value.flatMap((order) => this.cardOf(order) ?? [])
+  }
+
+  /** None of the menus could be had: nobody can tell what the dishes are. */
+  get isLost(): boolean {
+    const stores = this.shown.value.length
+      ? this.shown.value.map(({ storeId }) => storeId)
+      : this.collecting().map(({ id }) => id)
+    const isMissing = (id: number) => menuStateOf(this.use, id) === 'missing'
+    return this.isDecided && stores.length > 0 && stores.every(isMissing)
+  }
+
+  /** The menus of the usual come before those of all others. */
+  async decide(): Promise<void> {
+    const usual = this.orders.value
+    askForMenus(
+      this.use,
+      usual.map(({ storeId }) => storeId),
+    )
+    if (!usual.length) this.state.dishes = await this.findPopularDishes()
+    this.state.shown = [...usual, ...this.state.dishes].map(idOf)
+  }
+
+  get canReorder(): boolean {
+    return !REORDER_DISABLED_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
+  }
+
+  async order({ canBeHad, id, order }: OrderCard): Promise<void> {
+    const { actions } = this.use
+    const [line] = order.lines
+    const menuItemLevelId = order.id ? 0 : line?.menuItemLevelId
+    actions.record('click reorder', { type: order.id ? 0 : 1, order: order.id, menuItemLevelId })
+    if (canBeHad) await this.ordering.run(() => orderAgain(this.use, this.life, order), id)
+  }
+
+  async mark({ id, order }: OrderCard): Promise<void> {
+    await this.marking.run(() => ('menuItemId' in order ? this.markDish(order) : this.markOrder(order)), id)
+  }
+
+  private async markDish({ menuItemId }: PopularDish): Promise<void> {
+    const { favouriteItems, notices, texts } = this.use
+    await favouriteItems
+      .updateMenuItemFavourite(menuItemId)
+      .catch(() => notices.toast(texts.t('ERROR_CHANGING_FAVOURITES')))
+  }
+
+  /** It is sent without saying which way: after a lost answer the backend is asked how things are, never told again. */
+  private async markOrder({ id }: RecentOrder): Promise<void> {
+    const { notices, orders, texts } = this.use
+    try {
+      await orders.setFavouriteOrder(id).catch(async (refusal: unknown) => {
+        if (!(refusal instanceof NoAnswer)) throw refusal
+        await orders.fetchFavouriteOrder()
+      })
+      await orders.lastTenOrders()
+    } catch {
+      notices.toast(texts.t('ERROR_CHANGING_FAVOURITES'))
+    }
+  }
+
+  private cardOf(order: RecentOrder | PopularDish): OrderCard | null {
+    const { favouriteItems, menuDisplay, orders } = this.use
+    const store = this.storeOf(order.storeId)
+    if (!store) return null
+    const { line, more } = titleLine(order)
+    const menu = orders.menuOf(store.id)
+    const item = menu.of(line)?.item ?? null
+    const isComing = menuStateOf(this.use, store.id) === 'coming'
+    const canBeHad = isComing || reorderedLines(order.lines, menu).lines.length > 0
+    const isFavourite =
+      'menuItemId' in order ? favouriteItems.isMenuItemFavourite(order.menuItemId) : order.isFavourite
+    return {
+      id: idOf(order),
+      order,
+      store,
+      name: item?.name ?? '',
+      more,
+      picture: menuDisplay.pictureOf(item),
+      of: item?.id ?? 0,
+      isFavourite,
+      canBeHad: canBeHad && this.canReorder && (!('canReorder' in order) || order.canReorder),
+    }
+  }
+
+  /** One menu after the other, until there are enough. */
+  private async findPopularDishes(): Promise<readonly PopularDish[]> {
+    const { menus, modifiers } = this.use
+    const stores = []
+    let dishes: readonly PopularDish[] = []
+    for (const store of this.collecting()) {
+      if (menuStateOf(this.use, store.id) !== 'there') await menus.download(store.id)
+      if (this.life.ended) return []
+      stores.push({
+        store,
+        menu: menus.getStoreMenu(store.id),
+        groups: modifiers.getModifierGroups(store.id),
+      })
+      dishes = popularDishes(stores)
+      if (dishes.length === MOST) break
+    }
+    return dishes
+  }
+
+  private collecting(): Store[] {
+    return this.use.stores.getStores().filter(({ hasOfficeCollection }) => hasOfficeCollection)
+  }
+
+  private storeOf(id: number): Store | undefined {
+    return this.use.stores.getStores().find((store) => store.id === id)
+  }
+}
+
+const idOf = (order: RecentOrder | PopularDish): string =>
+  'menuItemId' in order ? `dish-${order.menuItemId}` : `order-${order.id}`

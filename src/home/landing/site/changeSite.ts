@@ -1,0 +1,21 @@
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+
+type Uses = Pick<Services, 'actions' | 'buildings' | 'cart' | 'navigation' | 'notices'>
+
+/**
+ * Checks the customer in to another site. Screen and cart change once the backend has changed it; the loading screen brings
+ * what the new one has.
+ */
+export async function changeSite(use: Uses, life: Lifetime, buildingId: number): Promise<void> {
+  const { actions, buildings, cart, navigation, notices } = use
+  try {
+    await buildings.set(buildingId)
+  } catch (refusal) {
+    if (!life.ended) notices.tellFailure('CHECK_IN_UNSUCCESSFUL', refusal)
+    return
+  }
+  actions.record('building check-in', { buildingId })
+  cart.clearCart()
+  await navigation.go('app.loading', {}, { reload: true })
+}

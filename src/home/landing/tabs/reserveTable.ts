@@ -1,0 +1,29 @@
+import { chooseOne } from '../../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'navigation' | 'notices' | 'platform' | 'reservations' | 'stores' | 'texts'
+>
+
+/** To today's reservation, or to a new one at an outlet with tables. */
+export async function reserveTable(use: Uses, life: Lifetime): Promise<void> {
+  const { actions, navigation, reservations, stores, texts } = use
+  const reserved = reservations.state.latestSlot?.storeId
+  if (reserved) {
+    actions.record('go to reserve slot edit')
+    await navigation.go('app.confirm-reserve', { storeId: reserved })
+    return
+  }
+  const choices = stores
+    .getStores()
+    .filter(({ reserveSlots }) => reserveSlots)
+    .map(({ id, name }) => ({ id: String(id), name }))
+  const title = texts.t('PLEASE_CHOOSE_A_STORE')
+  const storeId =
+    choices.length > 1 ? await chooseOne(use, life, { title, choices, chosen: [] }) : choices[0]?.id
+  if (!storeId) return
+  actions.record('go to reserve slots')
+  await navigation.go('app.reserve-slots', { storeId })
+}

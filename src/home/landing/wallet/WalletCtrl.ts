@@ -1,0 +1,105 @@
+import { computed } from 'vue'
+import { loyaltyCards, type LoyaltyCard } from '../../../customer/loyaltyCards'
+import type { Services } from '../../../foundation/services'
+import { convertToReadableTimeString } from '../../../foundation/values/time'
+import { sameOnes } from '../sameOnes'
+import { storeKindsOf } from '../storeKindsOf'
+import { walletTiles, type WalletTile } from './walletTiles'
+
+type Uses = Pick<
+  Services,
+  | 'build'
+  | 'buildings'
+  | 'currency'
+  | 'customer'
+  | 'display'
+  | 'images'
+  | 'landingAnswers'
+  | 'orders'
+  | 'partner'
+  | 'paymentProvider'
+  | 'savedCards'
+  | 'stores'
+  | 'texts'
+>
+
+/** The customer's money and rewards at this site. */
+export class WalletCtrl {
+  private shownTiles: string[] | null = null
+  private shownCards: string[] | null = null
+
+  private readonly allTiles = computed(() => walletTiles(this.facts, this.words, new Date()))
+  private readonly allCards = computed(() => this.loyalty())
+
+  constructor(private readonly use: Uses) {}
+
+  /** Null while something may still come that would push the rest aside. */
+  get hasMoney(): boolean | null {
+    const { allowances, credit, hasCards, subscriptions, wallets } = this.use.landingAnswers.state
+    const isKnown = [allowances, credit, hasCards, subscriptions, wallets].every((answer) => answer !== null)
+    return isKnown ? this.hasAny : null
+  }
+
+  get hasAny(): boolean {
+    return this.allTiles.value.length > 0 || this.allCards.value.length > 0
+  }
+
+  /** From now on, what is there stays in its place. */
+  settle(): void {
+    this.shownTiles = this.allTiles.value.map(({ id }) => id)
+    this.shownCards = this.allCards.value.map(({ id }) => id)
+  }
+
+  get title(): 'WALLET' | 'LOYALTY' {
+    return this.shownTiles?.length ? 'WALLET' : 'LOYALTY'
+  }
+
+  get tiles(): WalletTile[] {
+    return sameOnes(this.shownTiles, this.allTiles.value, ({ id }) => id)
+  }
+
+  get cards(): LoyaltyCard[] {
+    return sameOnes(this.shownCards, this.allCards.value, ({ id }) => id)
+  }
+
+  private get facts() {
+    const { buildings, customer, landingAnswers, orders, savedCards, stores } = this.use
+    const { allowances, credit, hasCards, subscriptions, wallets } = landingAnswers.state
+    const isSaved = Object.values(savedCards.state).some((cards) => cards.length)
+    return {
+      building: buildings.getCurrentBuilding(),
+      allStoresAreViewOnly: storeKindsOf(stores.getStores()).allStoresAreViewOnly,
+      // Nobody is told to add a card before it is known that there is none.
+      hasPaidBefore: isSaved || !hasCards || !orders.state.isKnown || orders.hasAtLeastOneOrder(),
+      phoneWallet: null,
+      credit: credit ?? 0,
+      allowances: allowances ?? [],
+      subscriptions: subscriptions ?? [],
+      joined: customer.load()?.customerSubscriptions ?? [],
+      wallets: wallets ?? [],
+    }
+  }
+
+  private readonly words: Parameters<typeof walletTiles>[1] = {
+    t: (key, values) => this.use.texts.t(key, values),
+    money: (amount) => this.use.currency.format(amount, this.currency),
+    clock: (hour, minute) => convertToReadableTimeString(hour, minute, this.use.build.state.timeFormat),
+    logo: (file) => `${this.use.images.imgUrl}/buildings/logos/${file}`,
+  }
+
+  private get currency(): string {
+    return this.use.stores.getStores()[0]?.currency || 'gbp'
+  }
+
+  private loyalty(): LoyaltyCard[] {
+    const { build, customer: customers, display, partner, stores } = this.use
+    const customer = customers.load()
+    if (!customer || display.state.loyaltyHidden) return []
+    return loyaltyCards(customer, {
+      partnerId: build.settings.partnerId,
+      loyaltyPointsForReward: partner.load()?.loyaltyPointsForReward ?? 1,
+      defaultLoyaltyHidden: display.state.defaultLoyaltyHidden,
+      stores: stores.getStores(),
+    })
+  }
+}

@@ -1,0 +1,117 @@
+import type { Building } from '../../../buildings/building'
+import { AllowanceType, type Allowance } from '../../../customer/allowance'
+import type { CustomerSubscription } from '../../../customer/customer'
+import type { Subscription } from '../../../engagement/subscriptionsService'
+import type { RouteName } from '../../../foundation/navigation/routes'
+import type { TextKey } from '../../../foundation/texts/keys'
+import type { TesselWallet } from '../../../ordering/tenders/wallets'
+
+/** One way to pay, and what there is of it. */
+export interface WalletTile {
+  id: string
+  /** Which means of payment, or what it is for. */
+  name: string
+  /** The amount, or whatever else stands large. Empty where the name says it all. */
+  message: string
+  /** Of the site, for a salary allowance. */
+  picture?: string
+  /** When it can be used today. */
+  hours?: string
+  link?: RouteName
+}
+
+export interface WalletFacts {
+  building: Partial<Building>
+  allStoresAreViewOnly: boolean
+  /** Nobody is told to add a card who has one, or has paid without. */
+  hasPaidBefore: boolean
+  /** What the phone itself pays with. */
+  phoneWallet: 'applePay' | 'googlePay' | null
+  credit: number
+  allowances: readonly Allowance[]
+  subscriptions: readonly Subscription[]
+  joined: readonly CustomerSubscription[]
+  wallets: readonly TesselWallet[]
+}
+
+interface Words {
+  t: (key: TextKey, values?: Record<string, string>) => string
+  money: (amount: number) => string
+  clock: (hour: number, minute: number) => string
+  logo: (file: string) => string
+}
+
+const days = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'] as const
+
+/** What the customer can pay with here. Where the site pays, there is nothing to show. */
+export function walletTiles(facts: WalletFacts, words: Words, now: Date): WalletTile[] {
+  const { allowances, building, credit, joined, subscriptions, wallets } = facts
+  if (building.isFreeIssue) return []
+  const tiles: WalletTile[] = [...firstMethod(facts, words)]
+  if (credit)
+    tiles.push({
+      id: 'credit',
+      name: words.t('CREDIT'),
+      message: words.money(credit),
+      link: 'app.select-payment',
+    })
+  tiles.push(...allowances.map((allowance) => allowanceTile(allowance, building, words, now)))
+  for (const { subscriptionId } of joined) {
+    const subscription = subscriptions.find(({ id }) => id === subscriptionId)
+    if (subscription)
+      tiles.push({
+        id: `subscription-${subscriptionId}`,
+        name: subscription.name || 'subscription',
+        message: '',
+        link: 'app.subscriptions',
+      })
+  }
+  return [...tiles, ...wallets.map(campusTile)]
+}
+
+/** For somebody who has nothing to pay with yet. */
+function firstMethod(facts: WalletFacts, { t }: Words): WalletTile[] {
+  const { allStoresAreViewOnly, building, hasPaidBefore, phoneWallet } = facts
+  if (building.hasViewOnly || allStoresAreViewOnly || hasPaidBefore) return []
+  const tile = { id: 'paymentMethods', link: 'app.select-payment' } as const
+  if (phoneWallet === 'applePay') return [{ ...tile, name: 'Apple Pay', message: t('READY_TO_USE') }]
+  if (phoneWallet === 'googlePay') return [{ ...tile, name: '', message: t('GOOGLE_PAY_LINKED') }]
+  return [{ ...tile, name: t('CARD_PAYMENT'), message: '' }]
+}
+
+function allowanceTile(
+  allowance: Allowance,
+  { logoImage }: Partial<Building>,
+  words: Words,
+  now: Date,
+): WalletTile {
+  const { allowanceId, allowanceName, amountLimit, amountSpent, percentageDiscount, type } = allowance
+  const tile = { id: `allowance-${allowanceId}`, hours: hoursOfToday(allowance, words, now) }
+  const name = allowanceName || 'Allowance'
+  if (percentageDiscount > 0) return { ...tile, name, message: `${percentageDiscount}%` }
+  if (type !== AllowanceType.SalaryDeduction)
+    return { ...tile, name, message: words.money(amountLimit - amountSpent) }
+  const message = words.t('_NUMBER__SALARY_SPENT', { number: words.money(amountSpent) })
+  return { ...tile, name: '', message, ...(logoImage && { picture: words.logo(logoImage) }) }
+}
+
+/** Empty where it counts all day. */
+function hoursOfToday(allowance: Allowance, { clock, t }: Words, now: Date): string {
+  const { closeHour, closeMinute, openHour, openMinute } = allowance
+  if (closeHour === undefined || closeMinute === undefined) return ''
+  if (openHour === undefined || openMinute === undefined) return ''
+  const isWholeDay = openHour * 60 + openMinute === 0 && closeHour * 60 + closeMinute >= 23 * 60 + 59
+  if (isWholeDay) return ''
+  return `${t(days[now.getDay()]!)} ${clock(openHour, openMinute)} - ${clock(closeHour, closeMinute)}`
+}
+
+function campusTile(wallet: TesselWallet): WalletTile {
+  const { balanceText, balanceTextCheckout, externalName, name, tenderId } = wallet
+  const balance = balanceTextCheckout || balanceText || ''
+  return {
+    id: `tessel-${tenderId}`,
+    name: externalName || name || 'Tessel Wallet',
+    message: balance === 'N/A' ? '' : balance,
+    link: 'app.select-payment',
+  }
+}
