@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
@@ -11,6 +11,10 @@ type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
 /** A voucher, or for events a cost centre, that opens an allowance. */
 export class VoucherCtrl {
+  readonly state = shallowReactive({
+    /** What stands in its window: also a code that somebody brought along, and that got no answer. */
+    code: '',
+  })
   private readonly checking = new Busy()
   private readonly scanning = new Busy()
 
@@ -53,8 +57,10 @@ export class VoucherCtrl {
     order.codes.coupon = code
     try {
       const isAccepted = await this.checking.run(() => tenders.redeem(code))
+      if (isAccepted) this.state.code = ''
       return isAccepted === false ? this.refuse('THE_CODE_YOU_ENTERED_IS_INVALID') : isAccepted === true
     } catch {
+      this.state.code = code
       return this.refuse('THERE_WAS_AN_ERROR_PLEASE_TRY_AGAIN', 'ERROR')
     }
   }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { aPricedCart } from '../../../testing/bill'
+import { settled } from '../../../testing/clock'
 import { planOrder } from '../../../testing/plannedOrder'
 import { noReferences } from '../../customer/orderReferences'
 import type { OrderDraft } from '../request/orderDraft'
@@ -30,11 +31,15 @@ test('a voucher pays in the place of the company; a wrong one changes nothing, t
   expect(payers()).toEqual(['Company allowance'])
   expect(await voucher.check('nonsense')).toBe(false)
   backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
-  expect(await voucher.check('HARBOUR-TREAT')).toBe(false)
+  voucher.bring('harbour-treat')
+  await settled()
   expect(payers()).toEqual(['Company allowance'])
+  // Somebody who came with the code may not know it.
+  expect(voucher.state.code).toBe('harbour-treat')
   backend.faults.clear()
-  expect(await voucher.check(' harbour-treat ')).toBe(true)
+  expect(await voucher.check(` ${voucher.state.code} `)).toBe(true)
   expect([payers(), order.codes.coupon]).toEqual([['A treat from Harbour House'], 'harbour-treat'])
+  expect(voucher.state.code).toBe('')
 
   order.time = null
   expect(await voucher.check('HARBOUR-TREAT')).toBe(false)

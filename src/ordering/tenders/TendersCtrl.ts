@@ -164,7 +164,7 @@ export class TendersCtrl {
   }
 
   useCredit(amount: number | null): void {
-    this.choose({ credit: amount === null ? null : Math.max(amount, 0) })
+    this.choose({ credit: Math.max(amount ?? Infinity, 0) })
   }
 
   /** Splits at once. The price follows when nobody holds a button down any more. */

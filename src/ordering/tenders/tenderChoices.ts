@@ -13,7 +13,7 @@ export interface TenderChoices {
   readonly units: { readonly count: number; readonly isChosen: boolean }
   /** By `storePaymentTenderId`; 0: that wallet isn't wanted. */
   readonly badgePay: Readonly<Record<number, number>>
-  /** Null: as much as possible. */
+  /** Null: nobody has said. */
   readonly credit: number | null
 }
 
@@ -25,7 +25,7 @@ export const firstChoices = ({ paymentSetting }: Pick<Store, 'paymentSetting'>):
   credit: (paymentSetting ?? 0) < 3 ? null : 0,
 })
 
-/** For a new price. Amounts that were named for the last one are forgotten; what isn't wanted stays so. */
+/** For a new price. What somebody has named stays: it pays as much of it as is possible then. */
 export function choicesAfterPrice(
   choices: TenderChoices,
   campusCards: readonly TesselWallet[],
@@ -34,13 +34,11 @@ export function choicesAfterPrice(
   const { cart, store, time } = bill
   const terms = { cart, tenders: store.linkedTesselTenders, time }
   const payable = cart.cartPrice - depositsForCard(bill)
-  const unwanted = Object.entries(choices.badgePay).filter(([, amount]) => amount === 0)
   // People with a campus card use their credit only when they say so.
   const hasCampusCard = campusCards.some((wallet) => isUsable(wallet, cart))
   return {
     ...choices,
     ...checkCampusCards(choices, campusCards, terms, payable),
-    badgePay: Object.fromEntries(unwanted),
-    credit: hasCampusCard || choices.credit === 0 ? 0 : null,
+    credit: choices.credit ?? (hasCampusCard ? 0 : null),
   }
 }

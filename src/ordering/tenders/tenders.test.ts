@@ -279,7 +279,7 @@ test('an allowance that can’t be combined pays alone', () => {
   expect(keepAllowances({ 1: false }, [a], [])).toEqual({ ticks: { 1: false }, isChanged: false })
 })
 
-test('credit and badges pay what was named, until the next price', () => {
+test('credit and badges pay what was named, at the next price as much of it as is possible', () => {
   const badge = aBadge({ amount: 500 })
   const means = { allowances: [], campusCards: [], badgePay: [badge], credit: 1000, giftCard: null }
   const bill = aBill(900)
@@ -289,7 +289,14 @@ test('credit and badges pay what was named, until the next price', () => {
     return [badgePay[1], credit.amount, credit.max, left]
   }
   expect(split(named)).toEqual([200, 435, 700, 265])
-  expect(split(choicesAfterPrice(named, [], bill))).toEqual([500, 400, 400, 0])
+  expect(split(choicesAfterPrice(named, [], bill))).toEqual([200, 435, 700, 265])
+  const { badgePay, credit } = splitBill(aBill(500), means, choicesAfterPrice(named, [], aBill(500)))
+  expect([badgePay[1], credit.amount]).toEqual([200, 300])
+  // Else people with a campus card keep their credit.
+  const card = aWallet(5, { balance: 900 })
+  const byCard = aBill(900, { cards: { 5: 900 } })
+  expect(choicesAfterPrice(named, [card], byCard).credit).toBe(435)
+  expect(choicesAfterPrice(firstChoices(bill.store), [card], byCard).credit).toBe(0)
   const none = { ...named, badgePay: { 1: 0 }, credit: 0 }
   expect(split(choicesAfterPrice(none, [], bill))).toEqual([0, 0, 900, 900])
 })
