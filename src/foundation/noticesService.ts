@@ -8,6 +8,13 @@ import type { TextKey } from './texts/keys'
 
 type Uses = Pick<Services, 'platform' | 'texts'>
 
+interface Answers {
+  no?: TextKey
+  yes?: TextKey
+  /** What a yes takes away is gone. */
+  role?: 'destructive'
+}
+
 const TOAST_TIME = 2_500
 
 /** Short notices and what goes with them. Nobody has to wait for any of it. */
@@ -49,12 +56,13 @@ export class NoticesService {
     return messageOf(reply) ?? texts.t(advice) + texts.t('FULL_STOP')
   }
 
-  /** A question for yes or no. Who closes it has said no. `destructive`: what a yes takes away is gone. */
-  async confirm(message: string, title: string, yes?: 'destructive'): Promise<boolean> {
+  /** A question for yes or no, or for two words of its own. Who closes it has said no. */
+  async confirm(message: string, title: string, answers: Answers | 'destructive' = {}): Promise<boolean> {
     const { platform, texts } = this.use
+    const { no = 'NO', yes = 'YES', role } = answers === 'destructive' ? { role: answers } : answers
     const buttons = [
-      { text: texts.t('NO'), answer: false, role: 'cancel' as const },
-      { text: texts.t('YES'), answer: true, role: yes },
+      { text: texts.t(no), answer: false, role: 'cancel' as const },
+      { text: texts.t(yes), answer: true, role },
     ]
     return (await platform.dialogs.alert({ title, message, buttons })) ?? false
   }

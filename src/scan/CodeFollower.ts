@@ -37,17 +37,10 @@ export class CodeFollower {
 
   /** Whoever wants to ask again needs no second scan: a till's basket may have come without any. */
   async offerAgain(refusal: unknown): Promise<boolean> {
-    const { notices, platform, texts } = this.use
+    const { notices, texts } = this.use
     if (refusal instanceof AccountChanged) return false
-    const isWanted = await platform.dialogs.alert({
-      title: capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')),
-      message: notices.adviceOn(refusal),
-      buttons: [
-        { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
-        { text: texts.t('PLEASE_TRY_AGAIN'), answer: true },
-      ],
-    })
-    return isWanted ?? false
+    const title = capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL'))
+    return notices.confirm(notices.adviceOn(refusal), title, { no: 'CANCEL', yes: 'PLEASE_TRY_AGAIN' })
   }
 
   async answer(text: string, scan: Answered): Promise<void> {

@@ -11,8 +11,8 @@ type Uses = Pick<
   | 'cart'
   | 'cartTotals'
   | 'navigation'
+  | 'notices'
   | 'pendingLink'
-  | 'platform'
   | 'stores'
   | 'texts'
 >
@@ -41,12 +41,7 @@ export async function changeStore(use: Uses, life: Lifetime, { from, toId, scann
   await navigation.go('app.store', { storeId: toId })
 }
 
-async function ask(
-  { platform, texts }: Uses,
-  here: string,
-  there: string,
-  isEmpty: boolean,
-): Promise<boolean> {
+function ask({ notices, texts }: Uses, here: string, there: string, isEmpty: boolean): Promise<boolean> {
   const from = (key: TextKey) => texts.t(key, { name: here })
   const to = (key: TextKey) => texts.t(key, { name: there })
   const [comma, stop] = [texts.t('COMMA'), texts.t('FULL_STOP')]
@@ -62,13 +57,6 @@ async function ask(
         texts.t('DO_YOU_WISH_TO_CHANGE_STORES') + texts.t('QUESTION_MARK'),
         texts.t('ANY_ITEMS_IN_THE_BASKET_WILL_BE_REMOVED') + stop,
       ]
-  const answer = await platform.dialogs.alert({
-    title: capitalizeFirstLetter(texts.t('ITEM_FROM_DIFFERENT_STORE')),
-    message: message.join(''),
-    buttons: [
-      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
-      { text: texts.t('CHANGE'), answer: true },
-    ],
-  })
-  return answer ?? false
+  const title = capitalizeFirstLetter(texts.t('ITEM_FROM_DIFFERENT_STORE'))
+  return notices.confirm(message.join(''), title, { no: 'CANCEL', yes: 'CHANGE' })
 }

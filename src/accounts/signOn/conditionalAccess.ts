@@ -61,17 +61,14 @@ async function signedIn(signIn: MicrosoftSignIn): Promise<PhoneAccount> {
 
 /** Without the phone's Microsoft sign-in, only the Edge browser can prove that a phone is a managed one. */
 export async function edgeAddress(
-  { actions, platform, texts }: Pick<Services, 'actions' | 'platform' | 'texts'>,
+  { actions, notices, platform, texts }: Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>,
   signInAddress: string,
 ): Promise<string | null> {
-  const goesOn = await platform.dialogs.alert({
-    title: capitalizeFirstLetter(texts.t('EDGE_BROWSER_CONFIRMATION')),
-    message: texts.t('PLEASE_CONFIRM_YOU_HAVE_THE_LATEST_EDGE_BROWSER_TO_PROCEED'),
-    buttons: [
-      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
-      { text: texts.t('CONTINUE'), answer: true },
-    ],
-  })
+  const goesOn = await notices.confirm(
+    texts.t('PLEASE_CONFIRM_YOU_HAVE_THE_LATEST_EDGE_BROWSER_TO_PROCEED'),
+    capitalizeFirstLetter(texts.t('EDGE_BROWSER_CONFIRMATION')),
+    { no: 'CANCEL', yes: 'CONTINUE' },
+  )
   if (!goesOn) {
     actions.record('Customer cancelled sign in attempt with edge browser')
     return null

@@ -10,7 +10,7 @@ import type { ItemPolicy } from '../itemPolicy'
 import { knowsChoices } from '../knowsChoices'
 import { namedLines } from '../recipients/namedLines'
 import RecipientsSheet from '../recipients/RecipientsSheet.vue'
-import { ask, askToContinue } from './ask'
+import { ask, toContinue } from './ask'
 import { refusalOf, type Circumstances, type Refusal } from './checks'
 import { questionsOf } from './questions'
 import { tellRefusal } from './tellRefusal'
@@ -78,13 +78,10 @@ export class ItemAdding {
   }
 
   private async weigh(data: MenuItemData): Promise<MenuItemData | null> {
-    const { actions, texts } = this.use
+    const { actions, notices, texts } = this.use
     const { id: menuItemId } = data.menuItem
-    const isWanted = await askToContinue(
-      this.use,
-      texts.t('THIS_IS_A_WEIGHED_PRODUCT__'),
-      texts.t('WEIGHED_PRODUCT'),
-    )
+    const question = texts.t('THIS_IS_A_WEIGHED_PRODUCT__')
+    const isWanted = await notices.confirm(question, texts.t('WEIGHED_PRODUCT'), toContinue)
     actions.record(`Add to cart weighing ${isWanted ? 'confirmed' : 'cancelled'}`, { menuItemId })
     const weighed = isWanted ? await weigh(this.use, data) : null
     return this.life.ended ? null : weighed

@@ -28,17 +28,7 @@ export function ask(
       capitalizeFirstLetter(texts.t('PRICE')),
     ],
   }[question] as [string, string]
-  return askToContinue(use, message, title)
+  return use.notices.confirm(message, title, toContinue)
 }
 
-export async function askToContinue(
-  { platform, texts }: Pick<Uses, 'platform' | 'texts'>,
-  message: string,
-  title: string,
-): Promise<boolean> {
-  const buttons = [
-    { text: texts.t('CANCEL'), answer: false, role: 'cancel' as const },
-    { text: texts.t('CONTINUE'), answer: true },
-  ]
-  return (await platform.dialogs.alert({ title, message, buttons })) ?? false
-}
+export const toContinue = { no: 'CANCEL', yes: 'CONTINUE' } as const

@@ -27,9 +27,10 @@ export async function openLate<Content extends WindowContent>(
   life: Lifetime,
   load: () => Promise<{ default: Content }>,
   props: PropsOf<Content>,
+  look?: { full: true },
 ): Promise<AnswerOf<Content> | undefined> {
   const code = await fetchWindow(use, load)
-  return code ? life.openOne(() => use.platform.windows.open(code.default, props)) : undefined
+  return code ? life.openOne(() => use.platform.windows.open(code.default, props, look)) : undefined
 }
 
 /** Lets people choose one of several. The answer is its id. */

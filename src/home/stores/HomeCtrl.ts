@@ -1,9 +1,10 @@
 import { reactive } from 'vue'
+import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { enterStore } from './enterStore'
 import { FavouriteStores } from './FavouriteStores'
-import { openStoreSearch, type StoreSearch } from './search/openStoreSearch'
+import type { StoreSearch } from './search/searchField'
 import { RecentSearches, type RecentSearch } from './search/recentSearches'
 import type { StoreCard } from './storeCards'
 import { StoreFilterCtrl } from './StoreFilterCtrl'
@@ -68,7 +69,9 @@ export class HomeCtrl {
   async toggleSearchBarVisibility(): Promise<void> {
     const { searchFilter } = this.list
     const recent = this.recentSearches.map(({ searchString }) => searchString).toReversed()
-    const search = await this.screen.life.openOne(() => openStoreSearch(this.use, { searchFilter, recent }))
+    const window = () => import('./search/StoreSearchWindow.vue')
+    const host = { searchFilter, recent }
+    const search = await openLate(this.use, this.screen.life, window, host, { full: true })
     // A word that nobody sees any more must not hide stores.
     searchFilter.value = ''
     if (search) this.getResultsFromSearchText(search)

@@ -9,7 +9,7 @@ import { missingOfEvent } from './eventChecks'
 import { lastObstacle, missingChoice, TOO_EARLY } from './orderChecks'
 import type { OrderToCheck, Refusal } from './orderToCheck'
 
-type Uses = Pick<Services, 'cart' | 'delivery' | 'notices' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'cart' | 'delivery' | 'notices' | 'texts'>
 
 /** The screen whose order it is. */
 interface CheckedHost {
@@ -48,17 +48,12 @@ function refuse({ notices, texts }: Uses, { message, title }: Refusal): false {
 const isForAnotherDay = ({ draft }: OrderToCheck): boolean =>
   draft.orderType !== ORDER_TYPE.hospitality && !isSameDay(new Date(draft.time ?? 0), new Date())
 
-async function confirmDay({ platform, texts }: Uses): Promise<boolean> {
-  const answer = await platform.dialogs.alert({
-    title: texts.t('CONFIRM_ORDER'),
-    message: texts.t('YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED'),
-    buttons: [
-      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
-      { text: texts.t('YES'), answer: true },
-    ],
-  })
-  return answer ?? false
-}
+const confirmDay = ({ notices, texts }: Uses): Promise<boolean> =>
+  notices.confirm(
+    texts.t('YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED'),
+    texts.t('CONFIRM_ORDER'),
+    { no: 'CANCEL' },
+  )
 
 async function isQuoted({ delivery, notices, texts }: Uses, order: OrderToCheck): Promise<boolean> {
   const reply = await delivery.quote(quoteRequest(order)).catch(() => undefined)

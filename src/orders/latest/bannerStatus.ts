@@ -2,6 +2,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
+import { failureTitle } from '../tracking/failureTitle'
 import { getStage } from '../tracking/stage'
 
 export const MARKER = { failed: -1, waiting: 0, inProgress: 1, ready: 2 } as const
@@ -89,18 +90,14 @@ const journeys: Partial<Record<number, Journey>> = {
   },
 }
 
-const failures: Partial<Record<number, BannerStatus>> = {
-  [ORDER_STATE.outOfStock]: over('ITEM_OUT_OF_STOCK', MARKER.failed),
-  [ORDER_STATE.cancelled]: over('ORDER_CANCELLED', MARKER.failed),
-  [ORDER_STATE.notAcceptedInTime]: over('ORDER_NOT_ACCEPTED_IN_TIME', MARKER.failed),
-  [ORDER_STATE.paymentFailed]: over('PAYMENT_AUTHENTICATION_FAILED', MARKER.failed),
-}
-
 /** Null when there is nothing to say. `near`: the order's time comes soon. */
 export function getBannerStatus(trade: Trade, near: boolean): BannerStatus | null {
   const { type, state } = trade
   const journey = journeys[type]
-  if (failures[state] || !journey) return failures[state] ?? null
+  // Of an altered one, the banner says no more than that it was unsuccessful.
+  const failure = state === ORDER_STATE.altered ? null : failureTitle(state)
+  if (failure) return over(failure, MARKER.failed)
+  if (!journey) return null
   const { stageNum, deliveryCancelled } = getStage(trade)
   if (deliveryCancelled) return over('Your order could not be delivered', MARKER.failed)
   if (stageNum === 0 && journey.ahead && !near) return accepted

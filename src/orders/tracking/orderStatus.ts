@@ -3,6 +3,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { hasFailed, ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 import { getCourierArrival, isRobotRide } from './couriers'
+import { failureTitle } from './failureTitle'
 import { getStage, isOrderActive, type OrderStage } from './stage'
 import { getStageDetails } from './stageTexts'
 
@@ -21,22 +22,13 @@ interface OrderStatus {
   robot: string
 }
 
-const { altered, cancelled, done, notAcceptedInTime, outOfStock, paymentFailed, waitingForCustomer } =
-  ORDER_STATE
+const { done, waitingForCustomer } = ORDER_STATE
 
-/** Of orders that no stage has taken up. */
-const stateTitles: Partial<Record<number, TextKey>> = {
-  [outOfStock]: 'ITEM_OUT_OF_STOCK',
-  [cancelled]: 'ORDER_CANCELLED',
-  [notAcceptedInTime]: 'ORDER_NOT_ACCEPTED_IN_TIME',
-  [altered]: 'ALTERED_ORDER',
-  [paymentFailed]: 'PAYMENT_AUTHENTICATION_FAILED',
-  [waitingForCustomer]: '_STORE_REQUIRES_PRESENCE_BEFORE_PREPARING_ORDER_NOTIFY_YOU_ARE_HERE',
-}
-
-/** Null: it hasn't. */
-export const failureTitle = (state: number): TextKey | null =>
-  (hasFailed(state) && stateTitles[state]) || null
+/** Of an order that no stage has taken up. */
+const stateTitle = (state: number): TextKey | null =>
+  state === waitingForCustomer
+    ? '_STORE_REQUIRES_PRESENCE_BEFORE_PREPARING_ORDER_NOTIFY_YOU_ARE_HERE'
+    : failureTitle(state)
 
 const undelivered: TextKey[] = [
   'SORRY_WE_ARE_UNAVAILABLE_TO_DELIVER_AT_THIS_TIME',
@@ -55,7 +47,7 @@ export function getOrderStatus(trade: Trade): OrderStatus {
     const info = isRobotRide(trade) || isUntimed ? [] : reached.info
     return { ...status, titles: [reached.title], info, robot: stageNum > 1 ? robotOf(trade) : '' }
   }
-  const title = stateTitles[trade.state]
+  const title = stateTitle(trade.state)
   if (deliveryCancelled)
     return { ...status, titles: ['ORDER_UNSUCCESSFUL', ...(title ? [title] : [])], info: undelivered }
   return { ...status, titles: [title ?? 'WAITING_FOR_THE_STORE_TO_ACCEPT_YOUR_ORDER'], info: [] }

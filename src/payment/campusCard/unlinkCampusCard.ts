@@ -1,18 +1,15 @@
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'actions' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'actions' | 'campusCard' | 'customer' | 'notices' | 'texts'>
 
 /** Once the customer is sure. Afterwards the backend's record tells whether the card is linked. */
 export async function unlinkCampusCard(use: Uses): Promise<void> {
-  const { actions, campusCard, customer, notices, platform, texts } = use
-  const isSure = await platform.dialogs.alert({
-    title: texts.t('UNLINK_ACCOUNT'),
-    message: texts.t('ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT') + texts.t('QUESTION_MARK'),
-    buttons: [
-      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
-      { text: texts.t('YES'), answer: true, role: 'destructive' },
-    ],
+  const { actions, campusCard, customer, notices, texts } = use
+  const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT') + texts.t('QUESTION_MARK')
+  const isSure = await notices.confirm(question, texts.t('UNLINK_ACCOUNT'), {
+    no: 'CANCEL',
+    role: 'destructive',
   })
   if (!isSure) return
   actions.record('Customer unlink Tessel account attempt')

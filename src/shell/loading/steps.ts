@@ -99,5 +99,4 @@ export function askAll<W extends Wait>(wait: W, run: (ask: Ask) => Promise<unkno
 /** Brings everything up to date. Nobody waits for any of it, and no failure matters. */
 export function refreshAll(use: Services): void {
   for (const [, ask, again = ask] of Object.values<Step>(steps)) again(use).catch(() => {})
-  use.customerCode.clear()
 }

@@ -1,7 +1,8 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
+import type { LateItemOpener } from '../../customisation/LateItemOpener'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
@@ -21,7 +22,7 @@ export class StoreCartCtrl {
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.store'>,
-    private readonly host: MenuHost,
+    private readonly host: MenuHost & { readonly taps: Pick<LateItemOpener, 'openItem'> },
   ) {
     this.wallets = new PayingWallets(use, host.store.id)
     this.session = new PriceSession(use, screen.life, {
@@ -91,10 +92,9 @@ export class StoreCartCtrl {
   }
 
   private async openPart(part: BasketPart): Promise<void> {
-    const { days, store } = this.host
-    const code = await fetchWindow(this.use, () => import('./openBasketPart'))
-    const shown = { part, session: this.session, store, date: days.date }
-    if (code) await this.screen.life.openOne(() => code.openBasketPart(this.use, shown))
+    const { days, store, taps } = this.host
+    const shown = { part, session: this.session, store, date: days.date, dishes: taps }
+    await openLate(this.use, this.screen.life, () => import('./BasketPartSheet.vue'), shown)
   }
 
   private async goOn(): Promise<void> {

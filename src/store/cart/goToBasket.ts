@@ -3,7 +3,7 @@ import type { Services } from '../../foundation/services'
 import { getDateString } from '../../foundation/values/time'
 import { openBasket } from '../../ordering/openBasket'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
-import { mayOrder } from './mayOrder'
+import { mayGoOn } from './mayGoOn'
 
 /** The screen of a store's menu. */
 export interface MenuHost {
@@ -14,7 +14,7 @@ export interface MenuHost {
 
 /** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */
 export async function goToBasket(use: Services, host: MenuHost): Promise<void> {
-  if (!mayOrder(use, host)) return
+  if (!mayGoOn(use, host)) return
   const { cart, cartTotals, navigation, suggestedItems } = use
   const params = { storeId: host.store.id }
   // Also where it was the only one: people have chosen from its menu.

@@ -2,7 +2,7 @@ import { reactive, shallowReactive } from 'vue'
 import type { MenuView } from '../../catalogue/menu/menuView'
 import type { FilterChange } from '../../catalogue/nutrition/menuFilterService'
 import type { Store } from '../../catalogue/records/store'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { filterChips, type FilterChip } from './filterChips'
@@ -38,18 +38,15 @@ export class FiltersCtrl {
   }
 
   async openSearch(): Promise<void> {
-    const code = await fetchWindow(this.use, () => import('../../home/stores/search/openStoreSearch'))
-    if (!code) return
-    const searchFilter = reactive({ value: this.state.search })
-    const search = await this.life.openOne(() =>
-      code.openStoreSearch(this.use, { searchFilter, lasts: true }),
-    )
+    const window = () => import('../../home/stores/search/StoreSearchWindow.vue')
+    const host = { searchFilter: reactive({ value: this.state.search }), lasts: true }
+    const search = await openLate(this.use, this.life, window, host, { full: true })
     if (search) this.search(search.text)
   }
 
   async openFilters(): Promise<void> {
-    const code = await fetchWindow(this.use, () => import('./openMenuFilters'))
-    const change = code && (await this.life.openOne(() => code.openMenuFilters(this.use, this.host)))
+    const { host } = this
+    const change = await openLate(this.use, this.life, () => import('./MenuFilterSheet.vue'), { host })
     if (change) this.change(change)
   }
 

@@ -1,5 +1,10 @@
 import type { Services } from '../../../foundation/services'
-import type { StoreSearch } from './openStoreSearch'
+
+export interface StoreSearch {
+  text: string
+  /** False: taken from a list, as listed. */
+  typed: boolean
+}
 
 /**
  * The field is submitted by its button, by the keyboard, and by leaving it: whatever comes first ends the window,

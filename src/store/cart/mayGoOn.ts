@@ -8,7 +8,7 @@ type Uses = Parameters<typeof tellMinimum>[0] &
   Pick<Services, 'cart' | 'cartTotals' | 'connection' | 'notices' | 'storeDetails'>
 
 /** Whether people can go on from the menu with what they chose; if not, they are told why. */
-export function mayOrder(use: Uses, { store, orderType }: { store: Store; orderType: number }): boolean {
+export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderType: number }): boolean {
   const { cart, cartTotals, connection, notices, platform, storeDetails, texts } = use
   const refuse = ({ title, message }: StoreNotice) => void notices.tellProblem(title, message)
   if (!platform.network.isOnline())
