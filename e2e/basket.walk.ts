@@ -87,4 +87,10 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await button('View basket').dblclick()
   await page.waitForURL('**/app/store-basket/12')
   await shows('Flat white', '6')
+  // So does what they wrote and gave.
+  await page.getByText('Extra hot, please').waitFor()
+  expect(await page.getByText('£2.50').count()).toBe(1)
+  await open('grill')
+  await page.getByRole('heading', { name: 'Basket' }).waitFor()
+  await page.getByText('Utensils, special instructions').waitFor()
 })

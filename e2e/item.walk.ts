@@ -49,4 +49,17 @@ test('people make a coffee their own, are warned of what harms them, and change 
   await expect.poll(() => quantity.count()).toBe(1)
   expect(await quantity.inputValue()).toBe('2')
   await expectFocus(button('Edit Cappuccino'))
+
+  // On the menu, people say of which they want less, or change one there.
+  await button('Add more items').tap()
+  await tap('Coffee')
+  await button('Cappuccino').first().tap()
+  await radio('Large').tap()
+  await radio('No milk').tap()
+  await button(/^Add to cart/).tap()
+  await button('Decrease Cappuccino').first().tap()
+  await expect.poll(() => button('Edit Cappuccino').count()).toBe(2)
+  await button('Edit Cappuccino').first().tap()
+  await page.getByRole('heading', { name: 'Choose your milk' }).waitFor()
+  expect(await radio('Oat drink').getAttribute('aria-checked')).toBe('true')
 })
