@@ -1,9 +1,10 @@
+import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import { fillGaps } from '../foundation/values/applyDefaults'
 import { aFlag, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
 import type { BadgePayWallet } from '../ordering/tenders/wallets'
 
-type Uses = Pick<Services, 'accountBackend'>
+type Uses = Pick<Services, 'accountBackend' | 'events'>
 
 interface WalletsReply {
   success?: boolean
@@ -31,15 +32,33 @@ const empty: BadgePayWallet = {
 
 /** What the customer has at the tenders of stores and employers. */
 export class BadgePayService {
-  constructor(private readonly use: Uses) {}
+  /** All that the customer has, one for each provider. */
+  readonly state = shallowReactive({ wallets: [] as readonly BadgePayWallet[] })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.state.wallets = []))
+  }
 
   /** Those that the store takes. */
   getBadgePayWallets(storeId: number): Promise<BadgePayWallet[]> {
     return this.ask(`/customer/getPaymentTenders?storeId=${storeId}`)
   }
 
-  getBadgePayWalletsGeneral(): Promise<BadgePayWallet[]> {
-    return this.ask('/customer/getPaymentTendersGeneral')
+  async refresh(): Promise<void> {
+    const wallets = await this.ask('/customer/getPaymentTendersGeneral')
+    this.state.wallets = wallets.filter(
+      ({ paymentProviderId }, place) =>
+        wallets.findIndex((one) => one.paymentProviderId === paymentProviderId) === place,
+    )
+  }
+
+  /** Shows what was paid into one at once. */
+  raise({ storePaymentTenderId }: BadgePayWallet, amount: number): void {
+    this.state.wallets = this.state.wallets.map((wallet) =>
+      wallet.storePaymentTenderId === storePaymentTenderId
+        ? { ...wallet, amount: wallet.amount + amount }
+        : wallet,
+    )
   }
 
   private async ask(path: string): Promise<BadgePayWallet[]> {

@@ -36,6 +36,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.profile': () => import('../accounts/profile/ProfileScreen.vue'),
   'app.nutrition': () => import('../accounts/dietary/NutritionScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
+  'app.payment': () => import('../payment/wallet/WalletScreen.vue'),
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),

@@ -6,7 +6,7 @@ import type { Charged } from '../payingHost'
 type Uses = Pick<Services, 'partner' | 'platform'>
 
 /** The outlet where somebody pays; null: a site without outlets. */
-export type PaidAt = { country: string; stripeAccountId?: string } | null | undefined
+export type PaidAt = { country: string; stripeAccountId?: string | null } | null | undefined
 
 type Keys = Pick<Partner, 'stripePublishableKey' | 'stripePublishableKeys'>
 

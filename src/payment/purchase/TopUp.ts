@@ -10,7 +10,15 @@ import type { TopUpEnd } from './topUpService'
 
 export type Uses = Pick<
   Services,
-  'actions' | 'credit' | 'events' | 'notices' | 'paymentProvider' | 'platform' | 'session' | 'texts'
+  | 'actions'
+  | 'badgePay'
+  | 'credit'
+  | 'events'
+  | 'notices'
+  | 'paymentProvider'
+  | 'platform'
+  | 'session'
+  | 'texts'
 >
 
 /** Turns what was charged into credit. The customer who has paid gets it, or nobody. */
@@ -30,7 +38,7 @@ export class TopUp {
   async settle(charged: Charged): Promise<TopUpEnd> {
     try {
       const end = charged.token === null ? 'bought' : await this.pay(charged, charged.token)
-      return end === 'bought' && this.what.buys === 'credit' ? await this.addCredit() : end
+      return end === 'bought' ? await this.addCredit(this.what) : end
     } catch (reason) {
       if (reason instanceof AccountChanged) return 'unknown'
       throw reason
@@ -79,10 +87,14 @@ export class TopUp {
     }
   }
 
-  private async addCredit(): Promise<TopUpEnd> {
-    const { actions, credit } = this.use
-    const { amount } = this.what
-    actions.record('Add credit to customer', { creditAmount: amount })
+  private async addCredit({ amount, buys }: Purchase): Promise<TopUpEnd> {
+    const { actions, badgePay, credit } = this.use
+    actions.record(`Add ${this.label} to customer`, { creditAmount: amount })
+    if (buys !== 'credit') {
+      // The purchase has credited it already.
+      badgePay.raise(buys, amount)
+      return 'bought'
+    }
     const isAdded = await this.own(() => credit.addCreditAmount(amount)).then(
       (reply) => !!reply && reply.successful !== false,
       (reason: unknown) => {

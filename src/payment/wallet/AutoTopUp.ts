@@ -1,0 +1,155 @@
+import { shallowReactive } from 'vue'
+import type { CreditRenewal } from '../../customer/records'
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { idFilterComparator } from '../../foundation/values/lists'
+import { fitRenewal, newRenewal } from './renewal'
+import type { TopUpAmounts } from './topUpAmounts'
+
+type Uses = Pick<Services, 'actions' | 'credit' | 'notices' | 'platform' | 'texts'>
+
+interface Profile {
+  /** 0: the credit of the app. */
+  paymentProviderId: number
+  offered: TopUpAmounts
+  /** `soon`: after a change, by itself. `button`: somebody taps it. */
+  saved: 'soon' | 'button'
+}
+
+/** Somebody who changes several settings sends them once. */
+const PAUSE = 3_000
+
+/** Lets the backend top up one balance by itself, as long as the customer wants that. */
+export class AutoTopUp {
+  readonly state = shallowReactive({
+    /** As they show; null: nobody knows them. */
+    settings: null as CreditRenewal | null,
+    trouble: null as TextKey | null,
+  })
+  /** What the backend holds for sure. */
+  private held: CreditRenewal | null = null
+  /** The same, if it takes what it was sent. */
+  private sent: CreditRenewal | null = null
+  private turn = Promise.resolve()
+  /** Of the window in which they are changed. */
+  private window: Lifetime | null = null
+  private stop = () => {}
+
+  constructor(
+    private readonly use: Uses,
+    private readonly profile: Profile,
+  ) {}
+
+  get isSavedByButton(): boolean {
+    return this.profile.saved === 'button'
+  }
+
+  get offered(): TopUpAmounts {
+    return this.profile.offered
+  }
+
+  async load(): Promise<void> {
+    const { credit, platform } = this.use
+    const { offered, paymentProviderId } = this.profile
+    this.state.trouble = null
+    try {
+      const stored = paymentProviderId
+        ? (await credit.getPaymentTenderRenewals([paymentProviderId]))[0]
+        : await credit.getCreditRenewal()
+      const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
+      // Nothing that somebody changes meanwhile is replaced.
+      if (this.state.settings !== this.sent) return
+      this.held = this.sent = this.isSavedByButton ? settings : fitRenewal(settings, offered)
+      this.state.settings = this.held
+    } catch (refusal) {
+      if (!this.state.settings) this.state.trouble = reasonOf(refusal, platform)
+    }
+  }
+
+  /** The card that it charges is gone for sure. */
+  checkCard(cards: readonly { id: string | number }[]): void {
+    const { settings } = this.state
+    if (!settings?.active || cards.some(({ id }) => idFilterComparator(id, settings.token))) return
+    this.use.actions.record('on load cancel auto top-up settings attempt')
+    this.state.settings = { ...settings, active: false, token: '' }
+    void this.send(this.state.settings)
+  }
+
+  /** Settings can be changed until the window closes. */
+  open(window: Lifetime): void {
+    this.window = window
+    window.onEnd(() => this.leave())
+  }
+
+  /** Nobody is charged by itself without having agreed. `card`: it pays unless another one was chosen. */
+  async switchTo(active: boolean, card: string): Promise<void> {
+    if (active && !(await this.isAgreed())) return
+    this.change({ active, token: this.state.settings?.token || card })
+  }
+
+  change(part: Partial<CreditRenewal>): void {
+    const { settings } = this.state
+    if (!settings || !this.window || this.window.ended) return
+    this.state.settings = { ...settings, ...part }
+    this.stop()
+    if (!this.isSavedByButton) this.stop = this.window.after(PAUSE, () => void this.save())
+  }
+
+  /** Saves what somebody has changed, and nothing else. */
+  async save(): Promise<void> {
+    this.stop()
+    const { settings } = this.state
+    if (settings && settings !== this.sent) await this.send(settings)
+  }
+
+  /** What wasn't saved is dropped, but nobody is charged any longer who has just switched it off. */
+  private leave(): void {
+    const { sent } = this
+    const isOff = sent?.active && !this.state.settings?.active
+    this.state.settings = sent
+    if (isOff) void this.send((this.state.settings = { ...sent, active: false }))
+  }
+
+  /** One after the other, so that the latest counts. */
+  private send(settings: CreditRenewal): Promise<void> {
+    this.sent = settings
+    this.turn = this.turn.then(() => this.deliver(settings))
+    return this.turn
+  }
+
+  private async deliver(settings: CreditRenewal): Promise<void> {
+    const { actions, credit, notices, texts } = this.use
+    const { active, amount, threshold } = settings
+    actions.record('Save auto top-up settings attempt', { data: { active, amount, threshold } })
+    try {
+      await credit.updateCreditRenewal(settings)
+      this.held = settings
+      actions.record('Save auto top-up settings success')
+      notices.toast(texts.t('CHANGES_HAVE_BEEN_SAVED'))
+    } catch (reason) {
+      if (reason instanceof AccountChanged) return
+      actions.record('Save auto top-up settings error', {}, true)
+      notices.toast(texts.t('THERE_WAS_AN_ERROR_SAVING_YOUR_CHANGES'))
+      if (this.sent !== settings) return
+      this.sent = this.held
+      if (!this.window || this.window.ended) this.state.settings = this.held
+    }
+  }
+
+  private async isAgreed(): Promise<boolean> {
+    const { actions, platform, texts } = this.use
+    const isAgreed = await platform.dialogs.alert({
+      title: texts.t('AUTO_TOP_UP'),
+      message: texts.t('AUTO_TOP_UP_CONSENT_MESSAGE'),
+      buttons: [
+        { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+        { text: texts.t('AGREE'), answer: true },
+      ],
+    })
+    if (isAgreed) actions.record('Auto top-up consent agreed')
+    return isAgreed === true
+  }
+}

@@ -1,0 +1,46 @@
+import { shallowReactive } from 'vue'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { BadgePayWallet } from '../../ordering/tenders/wallets'
+import { chargeOf } from '../purchase/charges'
+import type { AutoTopUp } from './AutoTopUp'
+import { topUpAmounts, usualAmount } from './topUpAmounts'
+import type { WalletCtrl } from './WalletCtrl'
+import { firstMethod } from './walletMethods'
+
+type Uses = Pick<Services, 'defaultPayment' | 'topUps'> & Parameters<typeof chargeOf>[0]
+
+export interface TopUpWindow {
+  wallet: WalletCtrl
+  buys: 'credit' | BadgePayWallet
+  autoTopUp: AutoTopUp | null
+}
+
+/** How much is paid in, and by what. */
+export class TopUpCtrl {
+  readonly amounts
+  readonly state
+
+  constructor(
+    private readonly use: Uses,
+    private readonly window: TopUpWindow,
+    private readonly life: Lifetime,
+  ) {
+    const { wallet } = window
+    const { amounts } = topUpAmounts(wallet.site)
+    this.amounts = amounts
+    const stored = use.defaultPayment.getDefaultPaymentStored()
+    const method = firstMethod(stored, wallet.methods, wallet.features)
+    this.state = shallowReactive({ amount: usualAmount({ amounts }), method })
+  }
+
+  /** True: it is over, and the balance tells how. */
+  async charge(): Promise<boolean> {
+    const { autoTopUp, buys, wallet } = this.window
+    const { store } = wallet
+    // The charge goes on, whatever becomes of the settings.
+    void autoTopUp?.save()
+    const what = { ...this.state, store, buys, life: this.life }
+    return (await this.use.topUps.buy(what, chargeOf(this.use))) !== 'refused'
+  }
+}

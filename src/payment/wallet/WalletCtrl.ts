@@ -1,0 +1,194 @@
+import { shallowReactive } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import { Busy } from '../../foundation/screens/busy'
+import { openLate } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/wallets'
+import { AutoTopUp } from './AutoTopUp'
+import { wallets, type WalletFeatures, type WalletRoute } from './features'
+import { topUpAmounts } from './topUpAmounts'
+import { markedDefault, type WalletMethod } from './walletMethods'
+
+type Uses = Pick<
+  Services,
+  | 'actions'
+  | 'badgePay'
+  | 'buildings'
+  | 'credit'
+  | 'currency'
+  | 'defaultPayment'
+  | 'navigation'
+  | 'notices'
+  | 'phoneWallet'
+  | 'platform'
+  | 'savedCards'
+  | 'stores'
+  | 'texts'
+  | 'topUps'
+>
+
+/** What is asked for when the wallet opens. */
+type Part = 'badges' | 'balance' | 'cards'
+
+/** All that the customer can pay with, for every provider. */
+export class WalletCtrl {
+  readonly features: WalletFeatures
+  readonly state = shallowReactive<{
+    /** Why a part can't be had. */
+    trouble: Partial<Record<Part, TextKey>>
+    /** Ways to pay may still come. */
+    isLoading: boolean
+  }>({ trouble: {}, isLoading: true })
+  readonly autoTopUp: AutoTopUp | null
+  /** By the method that is being made the default. */
+  readonly choosing = new Busy<string>()
+  /** Its currency is the customer's. Null: the site has no outlets. */
+  readonly store: Store | null
+  private readonly life: Lifetime
+  private loaded: Promise<unknown>
+
+  constructor(
+    private readonly use: Uses,
+    screen: Screen<WalletRoute>,
+  ) {
+    const { actions, navigation, stores } = use
+    this.life = screen.life
+    this.features = wallets[navigation.current!.name as WalletRoute]
+    this.store = stores.getStores()[0] ?? null
+    actions.record('access page', { page: `Payment - ${this.features.page}` })
+    screen.onBack(() => this.back())
+    this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null
+    this.loaded = this.load()
+  }
+
+  get site() {
+    return this.use.buildings.getCurrentBuilding()
+  }
+
+  /** Empty where the provider's page asks how people pay. */
+  get methods(): WalletMethod[] {
+    const { phoneWallet, savedCards, texts } = this.use
+    const { cards } = this.features
+    if (!cards) return []
+    const { ready } = phoneWallet.state
+    const name = texts.t(ready === 'googlePay' ? 'GOOGLE_PAY' : 'APPLE_PAY')
+    return [
+      ...(ready ? [{ id: ready, name, mark: ready, isCard: false }] : []),
+      ...savedCards.state[cards].map(({ brand, id, last4 }) => ({
+        id: String(id),
+        name: `${texts.t('CARD')} •••• ${last4}`,
+        mark: brand,
+        isCard: true,
+      })),
+    ]
+  }
+
+  get badges(): readonly BadgePayWallet[] {
+    return this.features.badgePay ? this.use.badgePay.state.wallets : []
+  }
+
+  /** Empty: none. */
+  get defaultMethod(): string {
+    return markedDefault(this.use.defaultPayment.getDefaultPaymentStored(), this.methods, this.features)
+  }
+
+  readonly money = (amount: number): string => this.use.currency.format(amount, this.store?.currency ?? 'gbp')
+
+  /** Of a method. */
+  readonly nameOf = (method: string): string =>
+    this.methods.find(({ id }) => id === method)?.name ?? this.use.texts.t('THIS_PAYMENT_METHOD')
+
+  /** Asks for what is missing. What is known shows meanwhile. */
+  async load(): Promise<void> {
+    const { badgePay, credit, phoneWallet, savedCards } = this.use
+    const { badgePay: hasBadges, cards } = this.features
+    Object.assign(this.state, { isLoading: true, trouble: {} })
+    const settings = this.autoTopUp?.load()
+    await Promise.all([
+      this.part('balance', credit.refreshBalance()),
+      cards && phoneWallet.check(this.store),
+      hasBadges && this.part('badges', badgePay.refresh()),
+      cards &&
+        cards !== 'ADYEN' &&
+        this.part(
+          'cards',
+          savedCards.refresh(cards, true).then(async (list) => {
+            await settings
+            this.autoTopUp?.checkCard(list)
+          }),
+        ),
+      settings,
+    ])
+    this.state.isLoading = false
+  }
+
+  back(): void {
+    void this.use.navigation.go('app.before-home')
+  }
+
+  setDefaultPayment(method: string): Promise<void> {
+    const { defaultPayment, notices, texts } = this.use
+    return this.choosing.run(async () => {
+      try {
+        await defaultPayment.updateDefaultPayment(method)
+        const paymentMethod = this.nameOf(method)
+        notices.toast(texts.t('_PAYMENT_METHOD__IS_SELECTED_AS_YOUR_DEFAULT', { paymentMethod }))
+      } catch {
+        notices.toast(texts.t('ERROR_WHILE_SETTING_DEFAULT_PAYMENT_METHOD'))
+      }
+    }, method)
+  }
+
+  /** Pays into the app's credit, or into a badge. */
+  async addCredit(buys: 'credit' | BadgePayWallet = 'credit'): Promise<void> {
+    const { actions, notices, texts } = this.use
+    if (buys !== 'credit' && buys.paymentTypeId === PAYS_ANY_AMOUNT) return
+    await this.loaded
+    if (this.features.cards && !this.methods.length) {
+      const message = texts.t('A_VALID_PAYMENT_METHOD_IS_REQUIRED')
+      void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+      return
+    }
+    const data =
+      buys === 'credit'
+        ? { modal: 'add-credit' }
+        : { modal: 'add-store-tender-credit', tender: buys.storePaymentTenderId }
+    actions.record('modal open', data)
+    const autoTopUp = buys === 'credit' ? this.autoTopUp : this.renewalOf(buys.paymentProviderId)
+    if (buys !== 'credit') void autoTopUp?.load()
+    const window = { wallet: this, buys, autoTopUp }
+    await openLate(this.use, this.life, () => import('./TopUpSheet.vue'), window)
+    actions.record('modal close', data)
+  }
+
+  async changeAutoTopUp(): Promise<void> {
+    const { actions } = this.use
+    const data = { modal: 'renew-credit' }
+    await this.loaded
+    actions.record('modal open', data)
+    const window = { wallet: this, autoTopUp: this.autoTopUp! }
+    await openLate(this.use, this.life, () => import('./AutoTopUpSheet.vue'), window)
+    actions.record('modal close', data)
+  }
+
+  private renewalOf(paymentProviderId: number): AutoTopUp {
+    return new AutoTopUp(this.use, {
+      paymentProviderId,
+      offered: topUpAmounts(this.site),
+      saved: this.features.autoTopUp ?? 'soon',
+    })
+  }
+
+  private async part(part: Part, answer: Promise<unknown>): Promise<void> {
+    try {
+      await answer
+    } catch (refusal) {
+      this.state.trouble = { ...this.state.trouble, [part]: reasonOf(refusal, this.use.platform) }
+    }
+  }
+}

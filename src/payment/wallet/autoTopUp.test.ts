@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startSignedIn } from '../../../testing/phone'
+import type { CreditRenewal } from '../../customer/records'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { AutoTopUp } from './AutoTopUp'
+import { topUpAmounts } from './topUpAmounts'
+
+const stored: CreditRenewal = {
+  active: true,
+  amount: 1500,
+  threshold: 750,
+  token: '41',
+  paymentProviderId: 0,
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+async function open(settings = stored, saved: 'soon' | 'button' = 'soon') {
+  const { answers, backend, services, shown } = await startSignedIn()
+  await services.credit.updateCreditRenewal(settings)
+  const sent: CreditRenewal[] = []
+  const update = services.credit.updateCreditRenewal.bind(services.credit)
+  vi.spyOn(services.credit, 'updateCreditRenewal').mockImplementation((renewal) => {
+    sent.push(renewal)
+    return update(renewal)
+  })
+  const offered = topUpAmounts({})
+  const autoTopUp = new AutoTopUp(services, { paymentProviderId: 0, offered, saved })
+  await autoTopUp.load()
+  const window = new Lifetime()
+  autoTopUp.open(window)
+  return { answers, autoTopUp, backend, sent, shown, window }
+}
+
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+
+test('several changes are saved once, 3 s after the last, in steps that the site offers', async () => {
+  const { autoTopUp, sent } = await open()
+  expect(autoTopUp.state.settings?.threshold).toBe(500)
+  for (const amount of [1000, 2000, 2500]) {
+    autoTopUp.change({ amount })
+    await seconds(1)
+  }
+  await seconds(1.9)
+  expect(sent).toEqual([])
+  await seconds(0.1)
+  expect(sent).toEqual([{ ...stored, amount: 2500, threshold: 500 }])
+})
+
+test('a window that closes drops what wasn’t saved, but not that somebody has switched it off', async () => {
+  const changed = await open()
+  changed.autoTopUp.change({ amount: 2500 })
+  changed.window.end()
+  await seconds(5)
+  expect([changed.sent, changed.autoTopUp.state.settings?.amount]).toEqual([[], 1500])
+
+  for (const saved of ['soon', 'button'] as const) {
+    const off = await open({ ...stored, threshold: 500 }, saved)
+    off.autoTopUp.change({ amount: 2500 })
+    await off.autoTopUp.switchTo(false, '41')
+    await seconds(1)
+    off.window.end()
+    await seconds(0)
+    expect(off.sent).toEqual([{ ...stored, active: false, threshold: 500 }])
+  }
+})
+
+test('a failed save is told, and then what the backend holds shows', async () => {
+  const { autoTopUp, backend, shown, window } = await open()
+  backend.faults.set('/customer/updateCreditRenewal', { kind: 'offline' })
+  await autoTopUp.switchTo(false, '41')
+  window.end()
+  await vi.waitFor(() => expect(autoTopUp.state.settings?.active).toBe(true))
+  expect(JSON.stringify(shown)).toContain('error saving your changes')
+})
+
+test('nobody is charged by itself who hasn’t agreed, or whose card is gone', async () => {
+  const { answers, autoTopUp, sent } = await open({ ...stored, active: false, token: '' })
+  answers.push(false, true)
+  await autoTopUp.switchTo(true, '41')
+  expect(autoTopUp.state.settings?.active).toBe(false)
+  await autoTopUp.switchTo(true, '41')
+  expect(autoTopUp.state.settings).toMatchObject({ active: true, token: '41' })
+  await seconds(3)
+  expect(sent).toHaveLength(1)
+  autoTopUp.checkCard([{ id: 41 }])
+  expect(sent).toHaveLength(1)
+  autoTopUp.checkCard([{ id: 'pm_1' }])
+  await vi.waitFor(() => expect(sent[1]).toMatchObject({ active: false, token: '' }))
+})
+
+test('settings that can’t be read aren’t “off”, and nothing replaces them', async () => {
+  const { backend, services } = await startSignedIn()
+  backend.faults.set('/customer/creditRenewalStatus', { kind: 'refused', status: 500 })
+  const autoTopUp = new AutoTopUp(services, {
+    paymentProviderId: 0,
+    offered: topUpAmounts({}),
+    saved: 'soon',
+  })
+  await autoTopUp.load()
+  expect(autoTopUp.state).toEqual({ settings: null, trouble: 'AN_UNKNOWN_ERROR_OCCURRED' })
+  await autoTopUp.save()
+  expect(backend.requests.filter(({ url }) => url.includes('updateCreditRenewal'))).toEqual([])
+})

@@ -1,0 +1,33 @@
+import { idFilterComparator } from '../../foundation/values/lists'
+import type { WalletFeatures } from './features'
+
+/** A way to pay, as `defaultPayment` names it: a saved card's id, or the phone's own wallet. */
+export interface WalletMethod {
+  id: string
+  name: string
+  /** The card's brand, or the phone's wallet. */
+  mark: string
+  isCard: boolean
+}
+
+type Methods = readonly Pick<WalletMethod, 'id' | 'isCard'>[]
+
+/** What is marked as the default; empty: nothing. */
+export function markedDefault(
+  stored: string,
+  methods: Methods,
+  { marksAnyDefault }: Pick<WalletFeatures, 'marksAnyDefault'>,
+): string {
+  const wanted = methods.find(({ id }) => idFilterComparator(id, stored))
+  if (wanted || !(stored || marksAnyDefault)) return wanted?.id ?? ''
+  return firstCard(methods)
+}
+
+/** What pays a top-up unless somebody chooses; empty: nothing can. */
+export function firstMethod(stored: string, methods: Methods, features: Partial<WalletFeatures>): string {
+  if (features.firstMethod === 'card') return firstCard(methods)
+  const marked = features.firstMethod === 'default' ? markedDefault(stored, methods, features) : ''
+  return marked || (methods[0]?.id ?? '')
+}
+
+const firstCard = (methods: Methods): string => (methods.find(({ isCard }) => isCard) ?? methods[0])?.id ?? ''
