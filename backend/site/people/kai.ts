@@ -51,6 +51,14 @@ export const kai = () =>
           defaultSelected: false,
         },
       ],
+      cards: {
+        card: [
+          {
+            id: 'pm_kai_visa',
+            card: { brand: 'visa', last4: '1881', exp_month: 2, exp_year: new Date().getFullYear() + 3 },
+          },
+        ],
+      },
       credit: 600,
       creditEvents: [],
       allowances: [

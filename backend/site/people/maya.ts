@@ -51,10 +51,23 @@ export const maya = (now: Date) =>
               metadata: { work: 'false' },
             },
           },
+          {
+            id: 'pm_maya_mastercard',
+            card: {
+              brand: 'mastercard',
+              last4: '8210',
+              exp_month: 11,
+              exp_year: now.getFullYear() + 1,
+              metadata: { work: 'true' },
+            },
+          },
         ],
       },
       credit: 1250,
       creditEvents: [{ timestampOfEvent: now.getTime() - 604_800_000, amount: 1250 }],
+      creditRenewals: [
+        { active: true, amount: 1500, threshold: 500, token: 'pm_maya_visa', paymentProviderId: 0 },
+      ],
       // Eight pounds of each lunch are on the house.
       allowances: [allowance(1, 'Company allowance', { amountLimit: 800 })],
       vouchers: { 'HARBOUR-TREAT': allowance(9, 'A treat from Harbour House', { amountLimit: 300 }) },

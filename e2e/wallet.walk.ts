@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { checkAccess, openApp } from './app'
+
+test('somebody at the till tops up by card and by Apple Pay, and chooses how their credit is kept up', async () => {
+  const { address, backend, page } = await openApp()
+  const sent = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  await page.goto(`${address}/login?t=session-of-maya&phone=ios`)
+  await page.getByRole('heading', { name: /^Good .*, Maya/ }).waitFor()
+  await page.goto(`${address}/app/payment`)
+  await page.getByText('£12.50').waitFor()
+  await page.getByRole('radio', { name: /8210/ }).click()
+  await page.getByText('8210 is selected as your default').waitFor()
+  await checkAccess(page)
+
+  await page.getByRole('button', { name: 'Top up' }).click()
+  const payment = page.getByRole('button', { name: /Payment type/ })
+  expect(await payment.textContent()).toContain('Apple Pay')
+  await payment.click()
+  await page.getByRole('radio', { name: /4242/ }).click()
+  await page
+    .getByRole('button', { name: /Top up amount/ })
+    .first()
+    .click()
+  await page.getByRole('radio', { name: '£20.00' }).click()
+  await checkAccess(page)
+  await page.getByRole('button', { name: 'Charge £20.00' }).dblclick()
+  await page.getByRole('heading', { name: 'Top up' }).waitFor({ state: 'detached' })
+  await page.getByText('£32.50').waitFor()
+  expect([sent('/buyCredit'), sent('/addCreditAmount')]).toEqual([1, 1])
+
+  await page.getByRole('button', { name: 'Top up' }).click()
+  await page.getByRole('button', { name: 'Charge £15.00' }).click()
+  await page.getByRole('button', { name: 'Pay', exact: true }).click()
+  await page.getByRole('heading', { name: 'Top up' }).waitFor({ state: 'detached' })
+  await page.getByText('£47.50').waitFor()
+
+  await page.getByRole('button', { name: /^Auto top-up/ }).click()
+  await page.getByRole('button', { name: /When balance is below/ }).click()
+  await page.getByRole('radio', { name: '£10.00', exact: true }).click()
+  await checkAccess(page)
+  await page.getByText('Changes have been saved').waitFor()
+  await page.getByRole('switch', { name: 'Auto top-up' }).click()
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('button', { name: 'Auto top-up Off' }).waitFor()
+  const account = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  await expect.poll(() => account.creditRenewals).toMatchObject([{ active: false, threshold: 1000 }])
+})
