@@ -32,7 +32,7 @@ test('a provider that fails keeps its cards and holds up no other; all go with t
   maya.cards = { card: [], nets: [{ id: 3, last4: '0003' }] }
   backend.faults.set('/card/listPaymentMethods', { kind: 'refused', status: 500 })
   await savedCards.refreshAll()
-  expect(savedCards.state.STRIPE.map(({ last4 }) => last4)).toEqual(['4242'])
+  expect(savedCards.state.STRIPE.map(({ last4 }) => last4)).toEqual(['4242', '8210'])
   expect(savedCards.state.NETS.map(({ last4 }) => last4)).toEqual(['0003'])
 
   await session.endSession('menu')
@@ -45,10 +45,10 @@ test('a card comes and goes at once, even when the list can’t be had', async (
   const ends = () => savedCards.state.STRIPE.map(({ last4 }) => last4)
   await savedCards.createSetupIntent()
   expect(await savedCards.setupPaymentMethod('pm_new', 0)).toMatchObject({ created: true })
-  expect(ends()).toEqual(['4242', '4444'])
+  expect(ends()).toEqual(['4242', '8210', '4444'])
   backend.faults.set('/card/listPaymentMethods', { kind: 'refused', status: 500 })
   expect(await savedCards.deletePaymentMethod('STRIPE', 'pm_new')).toBe(true)
-  expect(ends()).toEqual(['4242'])
+  expect(ends()).toEqual(['4242', '8210'])
   backend.faults.clear()
 
   const body = { success: false, message: 'Not now' }
