@@ -30,11 +30,11 @@ test('people leave out what they can’t eat, for now or for good', async () => 
 
   await tap('open search')
   await page.getByRole('searchbox').fill('cheddar')
-  await tap('search')
+  await tap('Search')
   await expect.poll(dishes).toEqual(['Cheddar and chutney'])
   await tap('open search')
   await page.getByRole('searchbox').fill('')
-  await tap('search')
+  await tap('Search')
   await expect.poll(dishes).toContain('Falafel wrap')
 
   await tap('store info')

@@ -42,7 +42,7 @@ test('people find a store by filter, finger and word', async () => {
   await page.getByRole('button', { name: 'Cancel' }).dblclick()
   await tap('Back to top')
 
-  await tap('search')
+  await tap('Search')
   const field = page.getByRole('searchbox')
   await expect.poll(() => field.evaluate((input) => input === document.activeElement)).toBe(true)
   await page.keyboard.type('Ramen')
@@ -50,7 +50,7 @@ test('people find a store by filter, finger and word', async () => {
   await tap('Cancel')
   await field.waitFor({ state: 'detached' })
   await page.waitForURL(`${address}/app/home`)
-  await tap('search')
+  await tap('Search')
   await expect.poll(() => field.inputValue()).toBe('')
   await field.fill('Ramen')
   await page.getByRole('heading', { name: 'Cuisines' }).tap()

@@ -3,13 +3,13 @@ import type { PricedBasket } from '../pricing/priceBasket'
 
 /** The basket as its order keeps it. */
 export function orderedLines(tradeId: number, { lines, free, cart }: PricedBasket) {
-  const tradeItems = lines.map(({ sent, quantity, unitPrice, description }, at) => ({
+  const tradeItems = lines.map(({ sent, quantity, unitPrice, description, descriptionForMerchant }, at) => ({
     id: tradeId * 1000 + at,
     menuItemLevelId: sent.menuItemLevelId,
     quantity,
     price: unitPrice * quantity,
     description,
-    descriptionForMerchant: description,
+    descriptionForMerchant,
     comments: sent.comments,
     modifiers: sent.modifierObjects.map((chosen) => ({ id: chosen.modifierId, quantity: chosen.quantity })),
     weightInGrams: sent.weightInGrams,

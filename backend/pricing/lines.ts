@@ -1,5 +1,6 @@
 import { calculateModifierGroupPrices, calculateModifierPrices } from '../../src/catalogue/items/priceBands'
 import type { ModifierObject } from '../../src/catalogue/records/modifiers'
+import { relabelled } from '../../src/foundation/texts/relabel'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { SentLine } from '../../src/ordering/cart/cartLine'
 import type { Kitchen, Size } from './kitchen'
@@ -20,12 +21,14 @@ export interface PricedLine {
   modifiersPrice: number
   calories: number
   carbonFootprint: number
+  /** In the customer's language, and in the kitchen's. */
   description: string
+  descriptionForMerchant: string
 }
 
 const MOST_UNITS = 999
 
-export function priceLine(received: ReceivedLine, kitchen: Kitchen): PricedLine {
+export function priceLine(received: ReceivedLine, kitchen: Kitchen, language = ''): PricedLine {
   const sent = completed(received)
   const { quantity } = sent
   const size = kitchen.sizes.get(sent.menuItemLevelId)
@@ -34,7 +37,7 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen): PricedLine 
   const goneChoices = sent.modifierObjects.map(({ modifierId }) => modifierId).filter(isGone)
   if (!size) {
     const nothing = { unitPrice: 0, modifiersPrice: 0, calories: 0, carbonFootprint: 0 }
-    return { sent, size, quantity, goneChoices, ...nothing, description: '' }
+    return { sent, size, quantity, goneChoices, ...nothing, description: '', descriptionForMerchant: '' }
   }
   const { level, dish } = size
   const modifiersPrice = priceOfChoices(chosen)
@@ -49,7 +52,8 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen): PricedLine 
     modifiersPrice,
     calories: kcal * quantity,
     carbonFootprint: level.carbonFootprint * quantity,
-    description: descriptionOf(sent, size, chosen),
+    description: descriptionOf(sent, size, chosen, language),
+    descriptionForMerchant: descriptionOf(sent, size, chosen),
   }
 }
 
@@ -93,11 +97,16 @@ function priceOfChoices(chosen: Chosen): number {
 }
 
 /** Phones take this text apart again: its marks are a contract. */
-function descriptionOf({ quantity, comments, recipientName }: SentLine, size: Size, chosen: Chosen): string {
-  const { dish, level } = size
-  const name = dish.menuItemLevels.length > 1 ? `${dish.name} (${level.name})` : dish.name
+function descriptionOf(
+  { quantity, comments, recipientName }: SentLine,
+  { dish, level }: Size,
+  chosen: Chosen,
+  language = '',
+): string {
+  const nameOf = (record: { name: string }) => relabelled(record, language, ['name']).name
+  const name = dish.menuItemLevels.length > 1 ? `${nameOf(dish)} (${nameOf(level)})` : nameOf(dish)
   const names = chosen.map(({ modifier, quantity: units }) =>
-    units > 1 ? `${units} x ${modifier.name}` : modifier.name,
+    units > 1 ? `${units} x ${nameOf(modifier)}` : nameOf(modifier),
   )
   return [
     `${quantity} ${name}`,

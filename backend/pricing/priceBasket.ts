@@ -46,9 +46,10 @@ export function priceBasket(
 ): PricedBasket {
   const { type = ORDER_TYPE.orderAhead, style = ORDER_STYLE.takeaway } = request
   const { useCutlery = false, redeemRewards = false, mealDealIds = [] } = request
+  const language = account.customer.preferredLanguage ?? ''
   const till = site.tills[store.id] ?? {}
   const kitchen = kitchenOf(site.menus.get(store.id) ?? { menu: [], modifiers: [] })
-  const lines = (request.cart ?? []).map((line) => priceLine(line, kitchen))
+  const lines = (request.cart ?? []).map((line) => priceLine(line, kitchen, language))
   const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)
 
   const isAutomatic = store.autoBundleMealDeal !== false && !mealDealIds.includes(NO_AUTOMATIC_DEALS)

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
 import type { Family } from '../family'
-import { markers, pictures, scenes, type PictureName } from '../site/pictures'
+import { letters, markers, pictures, scenes, type PictureName } from '../site/pictures'
 
 const assets = join(
   dirname(createRequire(import.meta.url).resolve('@lobehub/fluent-emoji-3d/package.json')),
@@ -38,6 +38,9 @@ async function drawMarker({ colour, shows }: (typeof markers)[string]): Promise<
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 64" width="40" height="64">${shape}${image}</svg>`
 }
 
+const drawLetters = (words: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40"><circle cx="20" cy="20" r="19" fill="#8a5a00"/><text x="20" y="21" fill="white" font-family="sans-serif" font-weight="700" font-size="${words.length > 2 ? 15 : 19}" text-anchor="middle" dominant-baseline="central">${words}</text></svg>`
+
 /** The app asks for a picture in the folder of its use; its name alone says which one it is. */
 const images: Family = (app) => {
   app.get('/images/*', async (c, next) => {
@@ -47,6 +50,10 @@ const images: Family = (app) => {
       return c.body(await draw(scenes[name as keyof typeof scenes]), 200, { 'Content-Type': 'image/svg+xml' })
     if (markers[name])
       return c.body(await drawMarker(markers[name]), 200, { 'Content-Type': 'image/svg+xml' })
+    if (name in letters)
+      return c.body(drawLetters(letters[name as keyof typeof letters]), 200, {
+        'Content-Type': 'image/svg+xml',
+      })
     if (name in pictures)
       return c.body(await load(name as PictureName), 200, { 'Content-Type': 'image/webp' })
     return next()

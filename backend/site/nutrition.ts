@@ -1,7 +1,12 @@
 import { allergenIds } from './menus/allergens'
-import { picture, type PictureName } from './pictures'
+import { letters, picture, type PictureName } from './pictures'
 
-const allergen = (name: keyof typeof allergenIds, label: string, french: string, icon: PictureName) => ({
+const allergen = (
+  name: keyof typeof allergenIds,
+  label: string,
+  french: string,
+  icon: PictureName | keyof typeof letters,
+) => ({
   id: allergenIds[name],
   name: label,
   photoFilename: picture(icon),
@@ -24,14 +29,14 @@ export const nutrition = () => ({
     allergen('lupin', 'Lupin', 'Lupin', 'lupin'),
     allergen('milk', 'Milk', 'Lait', 'milk'),
     allergen('molluscs', 'Molluscs', 'Mollusques', 'oyster'),
-    allergen('mustard', 'Mustard', 'Moutarde', 'mustard'),
+    allergen('mustard', 'Mustard', 'Moutarde', 'mustardSeeds'),
     allergen('nuts', 'Nuts', 'Fruits à coque', 'nuts'),
     nut('almonds', 'Almonds', 'amandes'),
     nut('walnuts', 'Walnuts', 'noix'),
     allergen('peanuts', 'Peanuts', 'Arachides', 'peanuts'),
     allergen('sesame', 'Sesame', 'Sésame', 'seeds'),
-    allergen('soya', 'Soya', 'Soja', 'stirFry'),
-    allergen('sulphites', 'Sulphites', 'Sulfites', 'glass'),
+    allergen('soya', 'Soya', 'Soja', 'soya'),
+    allergen('sulphites', 'Sulphites', 'Sulfites', 'sulphites'),
   ],
   dietaryLabels: [
     { id: 1, name: 'Vegetarian', fr: { name: 'Végétarien' } },

@@ -65,6 +65,9 @@ export const pictures = {
 
 export type PictureName = keyof typeof pictures
 
+/** Allergens that look like nothing: a wrong picture would harm. */
+export const letters = { soya: 'So', mustardSeeds: 'Mu', sulphites: 'SO₂' } as const
+
 /** Three pictures side by side on a pastel panel, for outlets and buildings. */
 export const scenes = {
   badgeBar: { panel: '#fff1cc', shows: ['baguette', 'coffee', 'seeds'] },
@@ -112,5 +115,5 @@ export const markers: Record<string, { colour: string; shows?: PictureName }> = 
   Kiwi_Robot_1: { colour: '#292750', shows: 'burrito' },
 }
 
-export const picture = (name: PictureName) => `${name}.webp`
+export const picture = (name: PictureName | keyof typeof letters) => `${name}.webp`
 export const scene = (name: keyof typeof scenes) => `${name}.svg`

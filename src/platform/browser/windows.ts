@@ -7,6 +7,17 @@ function nameByHeading(window: HTMLElement): void {
   if (name) window.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name)
 }
 
+/** Until it stands, Ionic has the focus. Who has begun to type meanwhile goes on. */
+function leadInto(window: HTMLElement): void {
+  const hasBegun = !!window.querySelector(':focus')
+  // With it, the Tab key would leave a window that covers the screen, and not come back.
+  window.removeAttribute('tabindex')
+  const dialog = window.shadowRoot?.querySelector<HTMLElement>('[role=dialog]')
+  dialog?.setAttribute('tabindex', '-1')
+  const first = window.querySelector<HTMLElement>('[autofocus]') ?? dialog
+  if (!hasBegun) first?.focus()
+}
+
 export function browserWindows(): Windows {
   const { delegate, contents } = windowContents()
   /** Those on their way, which a second tap must not open again. */
@@ -39,12 +50,7 @@ export function browserWindows(): Windows {
         await window.present()
         // For a finger alone; others have the button that closes the window.
         window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')
-        // With it, the Tab key would leave a window that covers the screen, and not come back.
-        window.removeAttribute('tabindex')
-        // Until now Ionic had the focus.
-        const dialog = window.shadowRoot?.querySelector<HTMLElement>('[role=dialog]')
-        dialog?.setAttribute('tabindex', '-1')
-        ;(window.querySelector<HTMLElement>('[autofocus]') ?? dialog)?.focus()
+        leadInto(window)
         return { window, gone }
       })
       const close = () => void opened.then(({ window }) => window.dismiss(undefined, 'closed'))
