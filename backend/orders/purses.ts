@@ -1,7 +1,7 @@
 import { PAYS_ANY_AMOUNT, TENDER_TYPE } from '../../src/ordering/tenders/wallets'
 import type { Allowance } from '../../src/customer/allowance'
 import type { Account } from '../site/accounts'
-import { isCounted } from '../site/wallets'
+import { creditEvent, isCounted } from '../site/wallets'
 
 /** Who pays a part of an order. */
 export type Payer = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'badge'
@@ -48,7 +48,7 @@ function creditOf(account: Account): Purse {
     left: account.credit,
     pay(amount) {
       account.credit -= amount
-      account.creditEvents.unshift({ timestampOfEvent: Date.now(), amount: -amount })
+      account.creditEvents.unshift(creditEvent('ORDER', -amount))
     },
   }
 }

@@ -11,6 +11,7 @@ const addresses = {
   '_demo/dishes': 'Sell out a dish, take away a choice, or change a recipe',
   '_demo/payments': 'Pay for an order on the provider’s own page',
   '_demo/next-order': 'Let the next order go wrong',
+  '_demo/till': 'Read a customer’s code at a till',
   '_demo/codes': 'Scan codes of dishes, scales and tills',
   'pages/mailbox': 'Read what the site has sent by e-mail, and everybody’s password',
 }

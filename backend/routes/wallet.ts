@@ -1,6 +1,7 @@
 import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
+import { creditEvent } from '../site/wallets'
 
 /** Saved cards, credit and allowances. */
 const wallet: Family = (app, site) => {
@@ -27,7 +28,7 @@ const wallet: Family = (app, site) => {
     const reply = checkAmount({ creditAmount })
     if (reply.successful) {
       account.credit += creditAmount
-      account.creditEvents.unshift({ timestampOfEvent: Date.now(), amount: creditAmount })
+      account.creditEvents.unshift(creditEvent('CREDIT_PURCHASED', creditAmount))
     }
     return c.json(reply)
   })

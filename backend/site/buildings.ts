@@ -41,6 +41,7 @@ export const buildings = (): BuildingRecord[] => [
     hideSocialLogin: true,
     allowMobileGuestOrder: true,
     showWaitTimeSection: true,
+    showCustomerQrCode: true,
     ...paid,
   },
   {

@@ -1,3 +1,4 @@
+import type { CreditEvent } from '../../src/customer/creditService'
 import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/wallets'
 
 /** A purse on the campus card, as its issuer keeps it. */
@@ -25,3 +26,11 @@ export function wordedWallet({ purchases: _purchases, unit, ...wallet }: CampusW
   const balanceText = unit ? `${wallet.balance} ${unit}` : `£${(wallet.balance / 100).toFixed(2)}`
   return { ...wallet, balanceText, balanceTextCheckout: balanceText }
 }
+
+/** A change of somebody's credit, by a text key. */
+export const creditEvent = (
+  eventPrefix: string,
+  amountModified: number,
+  timestampOfEvent = Date.now(),
+  eventReference = -1,
+): CreditEvent => ({ timestampOfEvent, eventPrefix, eventReference, amountModified })

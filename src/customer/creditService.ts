@@ -1,13 +1,17 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
-import { aNumber, listOrNothing, recordOf } from '../foundation/values/reader'
+import { aNumber, aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { CreditRenewal } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
 export interface CreditEvent {
   timestampOfEvent: number
-  [more: string]: unknown
+  /** A text key: what has changed the balance. */
+  eventPrefix: string
+  /** Such as the order's number; -1 for none. */
+  eventReference: number
+  amountModified: number
 }
 
 /** The answer to a top-up. Some cards need a further step of the person. */
@@ -21,7 +25,12 @@ export interface CreditPurchaseReply {
 const balanceReader = recordOf<{ creditAmount: number }>({ creditAmount: aNumber })
 
 const historyReader = recordOf<{ creditEvents: CreditEvent[] }>({
-  creditEvents: listOrNothing(recordOf<{ timestampOfEvent: number }>({ timestampOfEvent: aNumber })),
+  creditEvents: listOrNothing(
+    recordOf<CreditEvent>({
+      eventPrefix: aText,
+      ...each(aNumber, 'timestampOfEvent', 'eventReference', 'amountModified'),
+    }),
+  ),
 })
 
 interface RenewalReply {

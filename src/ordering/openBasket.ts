@@ -4,14 +4,22 @@ import { lastTimeKey } from './cart/dropOffTimesService'
 
 type Uses = Pick<Services, 'buildings' | 'dropOffTimes' | 'navigation' | 'storage'>
 
+/** None that was chosen before holds, for the whole or for a line. */
+export function forgetTimes(
+  { dropOffTimes, storage }: Pick<Uses, 'dropOffTimes' | 'storage'>,
+  storeId: number | string,
+): void {
+  void storage.removeData(lastTimeKey(storeId))
+  dropOffTimes.removeSelectedTimes()
+}
+
 /**
- * Leads on with what is in the basket. The order gets a time of its own: none that was chosen before holds, for the
- * whole or for a line. Where the site pays, the checkout shows the basket too.
+ * Leads on with what is in the basket. The order gets a time of its own. Where the site pays, the checkout shows the
+ * basket too.
  */
 export async function openBasket(use: Uses, params: GoParams<'app.store-basket'>): Promise<void> {
-  const { buildings, dropOffTimes, navigation, storage } = use
-  void storage.removeData(lastTimeKey(params.storeId))
-  dropOffTimes.removeSelectedTimes()
+  const { buildings, navigation } = use
+  forgetTimes(use, params.storeId)
   if (buildings.getCurrentBuilding().isFreeIssue) await navigation.go('app.store-checkout', params)
   else await navigation.go('app.store-basket', params)
 }

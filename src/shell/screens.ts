@@ -5,6 +5,8 @@ import LoadingScreen from './loading/LoadingScreen.vue'
 
 export type Load = () => Promise<{ default: Component }>
 
+const cardScreen: Load = () => import('../payment/cards/CardScreen.vue')
+
 /** The component of each screen, loaded on the first visit but for the two with which every start begins. */
 export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.loading': LoadingScreen,
@@ -37,6 +39,15 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.nutrition': () => import('../accounts/dietary/NutritionScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
   'app.payment': () => import('../payment/wallet/WalletScreen.vue'),
+  'app.select-payment': () => import('../payment/cards/SelectPaymentScreen.vue'),
+  'app.payment-add': () => import('../payment/cards/NewCardScreen.vue'),
+  'app.payment-wallet-history': () => import('../payment/history/WalletHistoryScreen.vue'),
+  'app.payment-show': cardScreen,
+  'app.payment-judopay-show': cardScreen,
+  'app.payment-freedompay-show': cardScreen,
+  'app.payment-nets-show': cardScreen,
+  'app.payment-worldlineswiss-show': cardScreen,
+  'app.payment-adyen-show': cardScreen,
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),

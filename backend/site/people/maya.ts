@@ -1,6 +1,9 @@
 import { newAccount } from '../accounts'
 import { stamps } from '../loyalty'
+import { creditEvent } from '../wallets'
 import { allowance } from './allowances'
+
+const DAY = 86_400_000
 
 export const maya = (now: Date) =>
   newAccount(
@@ -64,7 +67,11 @@ export const maya = (now: Date) =>
         ],
       },
       credit: 1250,
-      creditEvents: [{ timestampOfEvent: now.getTime() - 604_800_000, amount: 1250 }],
+      creditEvents: [
+        creditEvent('ORDER', -740, now.getTime() - DAY, 4101),
+        creditEvent('ORDER', -510, now.getTime() - 2 * DAY, 4100),
+        creditEvent('CREDIT_PURCHASED', 2500, now.getTime() - 7 * DAY),
+      ],
       creditRenewals: [
         { active: true, amount: 1500, threshold: 500, token: 'pm_maya_visa', paymentProviderId: 0 },
       ],

@@ -75,6 +75,12 @@ export class Navigation {
     if (possible > 0) this.history.go(-possible)
   }
 
+  /** Goes back to a screen that gets these parameters, too. */
+  backWith(params: object): void {
+    Object.assign(this.previous?.params ?? {}, params)
+    this.back()
+  }
+
   /** Where the app was opened on this screen, nothing came before: then the landing screen follows. */
   backOrHome(steps = 1): void {
     if (this.previous) this.back(steps)

@@ -27,6 +27,10 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
     const code = await fetchWindow(use, () => import('./tabs/reserveTable'))
     await code?.reserveTable(use, life)
   },
+  async customerQrCode(use, life) {
+    const code = await fetchWindow(use, () => import('../../payment/codes/customerCode'))
+    await code?.openCustomerCode(use, life, { choosesCard: true })
+  },
   externalCatering: (use) => openCaterer(use),
 }
 

@@ -54,6 +54,8 @@ export interface OrderDraft {
     references: OrderReferences
   }
   tenders: TenderChoices
+  /** With what the rest is paid, as `defaultPayment` names it. Null: as usual. */
+  method: string | null
   redeemRewards: boolean
   substitutionOption: number
   /** Who orders at a kiosk. */
@@ -93,6 +95,7 @@ export function newDraft(
     costCentre: { text: null, accountNumber: null },
     codes: { coupon: '', redeemed: '', references: noReferences() },
     tenders: firstChoices(store),
+    method: null,
     redeemRewards: false,
     substitutionOption: -1,
     guest: { name: '', email: '' },

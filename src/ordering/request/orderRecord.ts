@@ -2,8 +2,8 @@ import type { Store } from '../../catalogue/records/store'
 import type { Customer } from '../../customer/customer'
 import { handleInput } from '../../foundation/http/handleInput'
 import type { ScannedPlace } from '../../foundation/navigation/pendingLinkService'
-import { idFilterComparator } from '../../foundation/values/lists'
 import type { Cart } from '../cart/noCart'
+import { badgePayIdOf } from '../tenders/badgePayId'
 import type { BadgePayWallet } from '../tenders/wallets'
 import { amountPaidFor } from '../tenders/bill'
 import type { Split } from '../tenders/splitBill'
@@ -117,17 +117,11 @@ function sharesOf(order: ChosenOrder) {
   }
 }
 
-const BY_OUR_ID = 2
-
 function badgeDetails({ badges, customer, split, store }: ChosenOrder): BadgePayDetail[] {
-  return badges.flatMap(({ entryMode, storePaymentTenderId }) => {
+  return badges.flatMap((badge) => {
+    const { storePaymentTenderId } = badge
     const amount = split.badgePay[storePaymentTenderId]
-    if (!amount) return []
-    const tender = store.linkedStorePaymentTenders.find(({ id }) =>
-      idFilterComparator(id, storePaymentTenderId),
-    )
-    const isOurId = (entryMode ?? tender?.entryMode) === BY_OUR_ID
-    const badgePayId = String((isOurId ? customer?.id : customer?.employeeIdentifier) ?? '')
-    return { amount, badgePayId, storePaymentTenderId }
+    const badgePayId = badgePayIdOf(badge, store.linkedStorePaymentTenders, customer)
+    return amount ? { amount, badgePayId, storePaymentTenderId } : []
   })
 }

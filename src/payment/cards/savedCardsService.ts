@@ -22,7 +22,9 @@ export type CardProvider = keyof typeof folders
 export type ListedProvider = Exclude<CardProvider, 'ADYEN'>
 
 const providers = Object.keys(folders) as CardProvider[]
-const listed = providers.filter((provider): provider is ListedProvider => provider !== 'ADYEN')
+export const listedProviders = providers.filter(
+  (provider): provider is ListedProvider => provider !== 'ADYEN',
+)
 
 /** Providers without cards of their own use those of Stripe. */
 export const cardProviderOf = (provider: PaymentProvider): CardProvider =>
@@ -72,7 +74,7 @@ export class SavedCardsService {
 
   /** Never rejects: a provider that fails keeps its cards. */
   async refreshAll(): Promise<void> {
-    await Promise.allSettled(listed.map((provider) => this.refresh(provider)))
+    await Promise.allSettled(listedProviders.map((provider) => this.refresh(provider)))
   }
 
   /** Lets Stripe's card form take a card. Rejects with the reply when there is no secret. */

@@ -1,0 +1,74 @@
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { cardPages, type CardPage, type CardRoute } from './cardPages'
+import type { SavedCard } from './savedCard'
+
+type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'platform' | 'savedCards' | 'texts'>
+
+/** One saved card, for every provider. */
+export class CardCtrl {
+  readonly page: CardPage
+  /** While the card is being deleted. */
+  readonly busy = new Busy()
+  readonly card: SavedCard | undefined
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<CardRoute>,
+  ) {
+    const { actions, navigation, savedCards } = use
+    this.page = cardPages[navigation.current!.name as CardRoute]
+    this.card = savedCards.find(this.page.cards, screen.params.paymentMethodId)
+    actions.record('access page', { page: this.page.page })
+    screen.onBack(() => this.back())
+    if (!this.card && !this.page.opensEmpty) this.leave()
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  async deleteCard(): Promise<void> {
+    const { card, page, use } = this
+    if (!card || !(await this.isWanted())) return
+    await this.busy.run(async () => {
+      const isGone = await use.savedCards.deletePaymentMethod(page.cards, card.id)
+      if (this.screen.life.ended) return
+      if (isGone) this.leave()
+      else this.tellFailure()
+    })
+  }
+
+  /** The wallet isn't there twice on the way back. */
+  private leave(): void {
+    const { navigation } = this.use
+    if (navigation.previous?.name === this.page.wallet) navigation.back()
+    else void navigation.go(this.page.wallet, {}, { replace: true })
+  }
+
+  private async isWanted(): Promise<boolean> {
+    const { platform, texts } = this.use
+    if (!this.page.asks) return true
+    const answer = await platform.dialogs.alert({
+      title: capitalizeFirstLetter(texts.t('DELETE_CARD')),
+      message: `Do you want to delete this payment method${texts.t('QUESTION_MARK')}`,
+      buttons: [
+        { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+        { text: capitalizeFirstLetter(texts.t('YES')), answer: true, role: 'destructive' },
+      ],
+    })
+    return answer ?? false
+  }
+
+  private tellFailure(): void {
+    const { notices, texts } = this.use
+    const sentences = [
+      'AN_ERROR_OCCURRED_WHILE_ATTEMPTING_TO_DELETE_YOUR_CARD',
+      'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT',
+    ] as const
+    const message = sentences.map((sentence) => texts.t(sentence) + texts.t('FULL_STOP')).join('')
+    void notices.alert(message, texts.t('DELETION_UNSUCCESSFUL'))
+  }
+}

@@ -1,0 +1,127 @@
+import { shallowReactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { forgetTimes } from '../../ordering/openBasket'
+import type { CardField, CardLibrary } from '../../platform/platform'
+import { openCardLibrary } from './cardLibrary'
+
+type Uses = Pick<
+  Services,
+  | 'actions'
+  | 'dropOffTimes'
+  | 'navigation'
+  | 'notices'
+  | 'partner'
+  | 'platform'
+  | 'savedCards'
+  | 'storage'
+  | 'stores'
+  | 'texts'
+>
+
+const PERSONAL = 0
+
+/** Saves a new card with Stripe, and leads back to where it was wanted. */
+export class NewCardCtrl {
+  readonly state = shallowReactive({
+    isReady: false,
+    /** Why there is no field for the card. */
+    trouble: null as TextKey | null,
+    /** Why the provider doesn't take the card, in its own words. */
+    refusal: '',
+  })
+  /** While a card is being saved. */
+  readonly busy = new Busy()
+  private library: CardLibrary | null = null
+  private field: CardField | null = null
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.payment-add'>,
+  ) {
+    use.actions.record('access page', { page: 'Payment - Stripe Add' })
+    screen.onBack(() => this.back())
+    screen.life.onEnd(() => {
+      this.field?.blur()
+      this.field?.destroy()
+      use.notices.hideKeyboard()
+    })
+  }
+
+  /** Draws the field for the card. */
+  async open(place: HTMLElement): Promise<void> {
+    const { platform, stores, texts } = this.use
+    this.state.trouble = null
+    try {
+      const library = await openCardLibrary(this.use, stores.getStores()[0])
+      if (this.screen.life.ended) return
+      this.library = library
+      this.field = library.createCardField(texts.state.language || 'auto')
+      this.field.mount(place)
+      this.state.isReady = true
+    } catch (reason) {
+      this.state.trouble = reasonOf(reason, platform)
+    }
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  /** The field is a page of its own, whose keyboard only closes with it. */
+  hideKeyboard(): void {
+    const { field } = this
+    field?.focus()
+    this.screen.life.after(0, () => field?.blur())
+  }
+
+  async addCard(): Promise<void> {
+    this.hideKeyboard()
+    this.state.refusal = ''
+    await this.busy.run(async () => {
+      try {
+        const isSaved = await this.save()
+        if (isSaved && !this.screen.life.ended) this.leave()
+      } catch (reason) {
+        if (!this.screen.life.ended) this.use.notices.tellFailure('AN_UNKNOWN_ERROR_OCCURRED', reason)
+      }
+    })
+  }
+
+  private async save(): Promise<boolean> {
+    const { savedCards } = this.use
+    const { clientSecret } = await savedCards.createSetupIntent()
+    const taken = await this.library!.handleCardSetup(clientSecret, this.field!)
+    if (taken.error) {
+      this.state.refusal = taken.error.message ?? this.use.texts.t('PAYMENT_AUTHENTICATION_FAILED')
+      return false
+    }
+    const reply = await savedCards.setupPaymentMethod(taken.setupIntent.payment_method, PERSONAL)
+    const isCreated = !!reply?.created
+    if (reply?.message || !isCreated) this.tell(isCreated ? 'CARD_CREATED' : 'CARD_DECLINED', reply?.message)
+    return isCreated
+  }
+
+  private tell(title: TextKey, message = ''): void {
+    const { notices, texts } = this.use
+    void notices.alert(message, capitalizeFirstLetter(texts.t(title)))
+  }
+
+  /** Whoever was about to order finds everything as it was. */
+  private leave(): void {
+    const { navigation } = this.use
+    const { name, params } = navigation.previous ?? {}
+    if (name === 'app.store-basket') forgetTimes(this.use, params!.storeId as string)
+    if (name === 'app.subscriptions') {
+      const { subscriptionId } = this.screen.params
+      navigation.backWith({ subscriptionId })
+    } else if (name && returnsTo.includes(name)) navigation.back()
+    else void navigation.go('app.payment', {}, { replace: true })
+  }
+}
+
+const returnsTo: readonly string[] = ['app.store-basket', 'app.store-checkout', 'app.scan', 'app.payment']

@@ -1,0 +1,15 @@
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { SavedCard } from './savedCard'
+
+/** What a card's page tells of it. Of a card that isn't known, it has the rows that every card has. */
+export function cardFacts(card: SavedCard | undefined): { label: TextKey; value: string }[] {
+  const { brand = '', expiry = '', funding = '', last4 = '', postcode = '' } = card ?? {}
+  const kind = funding && ` (${capitalizeFirstLetter(funding)})`
+  return [
+    { label: 'NUMBER' as const, value: `•••• ${last4}`, shows: true },
+    { label: 'EXPIRY' as const, value: expiry, shows: !!expiry },
+    { label: 'POSTAL_CODE' as const, value: postcode.toUpperCase(), shows: !!postcode },
+    { label: 'MERCHANT' as const, value: brand + kind, shows: !!brand || !card },
+  ].filter(({ shows }) => shows)
+}

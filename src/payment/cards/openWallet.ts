@@ -1,0 +1,15 @@
+import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
+import { walletOf } from '../methods/providerScreens'
+import { listedProviders } from './savedCardsService'
+
+type Uses = Pick<Services, 'navigation' | 'paymentProvider' | 'savedCards'>
+
+/** The way to the wallet of the site's provider, from wherever somebody wants to see what they can pay with. */
+export function openWallet({ navigation, paymentProvider, savedCards }: Uses): Promise<void> {
+  // Stripe's own wallet asks by itself.
+  for (const provider of listedProviders)
+    if (provider !== 'STRIPE') savedCards.refresh(provider).catch(() => {})
+  const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+  return navigation.go(walletOf(provider), {}, { replace: true })
+}

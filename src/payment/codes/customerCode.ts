@@ -1,0 +1,73 @@
+import type { Customer } from '../../customer/customer'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { badgePayIdOf } from '../../ordering/tenders/badgePayId'
+import type { BadgePayWallet } from '../../ordering/tenders/wallets'
+import { CodeCards } from './CodeCards'
+import { openCode } from './openCode'
+
+type Uses = Pick<
+  Services,
+  | 'actions'
+  | 'brightness'
+  | 'customer'
+  | 'customerCode'
+  | 'defaultPayment'
+  | 'notices'
+  | 'paymentProvider'
+  | 'platform'
+  | 'savedCards'
+  | 'texts'
+>
+
+type Person = Pick<Customer, 'building' | 'customerUuid' | 'id'> | null
+
+/** By which a till knows the customer; with a suffix, it also knows who pays. */
+export function customerCodeOf(customer: Person, suffix: string | number = ''): string {
+  if (!customer?.building) return customer?.customerUuid ?? ''
+  return [customer.id, customer.building, suffix].filter((part) => part !== '').join('_')
+}
+
+/** Names the badge that pays. */
+export function badgeSuffix(
+  { customer, stores }: Pick<Services, 'customer' | 'stores'>,
+  badge: Pick<BadgePayWallet, 'entryMode' | 'paymentProviderId' | 'storePaymentTenderId'>,
+): string {
+  const tenders = stores.getStores().flatMap(({ linkedStorePaymentTenders }) => linkedStorePaymentTenders)
+  return `QRVSPT-${badge.paymentProviderId}-${badgePayIdOf(badge, tenders, customer.load())}`
+}
+
+interface Wanted {
+  title?: string
+  /** Who pays: a saved card's id, or a badge. */
+  suffix?: string | number
+  /** People choose here which card pays. */
+  choosesCard?: boolean
+}
+
+/** Shows a till who the customer is. What the till makes of it opens by itself. */
+export async function openCustomerCode(use: Uses, life: Lifetime, wanted: Wanted = {}): Promise<void> {
+  const { actions, customer, customerCode, notices, texts } = use
+  // The till answers to the plain code, whoever pays.
+  const plain = customerCodeOf(customer.load())
+  if (!plain) {
+    notices.toast(texts.t('ERROR'))
+    return
+  }
+  const cards = wanted.choosesCard ? new CodeCards(use) : undefined
+  const payer = () => (cards?.paysInApp ? '' : cards?.card?.id) ?? wanted.suffix
+  const code = {
+    title: wanted.title ?? texts.t('CUSTOMER_QR_CODE'),
+    get text() {
+      return customerCodeOf(customer.load(), payer())
+    },
+    cards,
+  }
+  customerCode.setCustomerUuid(plain)
+  actions.record('show customer QR code')
+  await openCode(use, life, code, (window) => {
+    customerCode.listenForEposCode()
+    customerCode.present(window)
+  })
+  actions.record('hide customer QR code')
+}

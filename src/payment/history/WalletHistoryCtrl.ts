@@ -1,0 +1,54 @@
+import { shallowReactive } from 'vue'
+import type { CreditEvent } from '../../customer/creditService'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+
+type Uses = Pick<Services, 'actions' | 'credit' | 'currency' | 'navigation' | 'platform' | 'stores'>
+
+/** Every change of the credit in the app. */
+export class WalletHistoryCtrl {
+  readonly state = shallowReactive({
+    /** The newest first. Undefined until the backend has told. */
+    events: undefined as readonly CreditEvent[] | undefined,
+    trouble: null as TextKey | null,
+  })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.payment-wallet-history'>,
+  ) {
+    use.actions.record('access page', { page: 'Payment - Wallet History' })
+    screen.onBack(() => this.back())
+    void this.load()
+  }
+
+  /** Null: nobody has told it yet. */
+  get balance(): string | null {
+    const { balance } = this.use.credit.state
+    return balance === null ? null : this.money(balance)
+  }
+
+  readonly money = (amount: number): string => {
+    const { currency, stores } = this.use
+    return currency.format(amount, stores.getStores()[0]?.currency ?? 'gbp')
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  async load(): Promise<void> {
+    const { credit, platform } = this.use
+    this.state.trouble = null
+    try {
+      const [history] = await Promise.all([credit.getCreditHistory(), credit.refreshBalance()])
+      if (this.screen.life.ended) return
+      const events = history?.creditEvents ?? []
+      this.state.events = events.toSorted((a, b) => b.timestampOfEvent - a.timestampOfEvent)
+    } catch (refusal) {
+      this.state.trouble = reasonOf(refusal, platform)
+    }
+  }
+}

@@ -1,0 +1,108 @@
+import { watch } from 'vue'
+import { openLate } from '../../foundation/screens/fetchWindow'
+import type { Services } from '../../foundation/services'
+import { paymentProviders, type PaymentProvider } from '../../foundation/settings/payment'
+import { isCreditOnly } from '../../ordering/tenders/bill'
+import { cardName } from '../cards/cardName'
+import { cardProviderOf } from '../cards/savedCardsService'
+import { CampusCardLink } from '../campusCard/CampusCardLink'
+import { campusCardName } from '../campusCard/issuers'
+import type { Payer } from '../orders/Payer'
+import { wallets, type WalletFeatures } from '../wallet/features'
+import { markedDefault } from '../wallet/walletMethods'
+import { sortMethods, type PaymentMethod } from './paymentMethods'
+import { newCardScreen, walletOf } from './providerScreens'
+
+const ADD_CARD = 'add card'
+const ADD_CAMPUS_CARD = 'add campus card'
+
+/** How the part of an order is paid that nobody else pays. The choice is the order's, and outlives the screen. */
+export class MethodsCtrl {
+  private readonly link: CampusCardLink
+
+  constructor(
+    private readonly use: Services,
+    private readonly host: Payer,
+  ) {
+    const { life, screen, store } = host
+    void use.phoneWallet.check(store)
+    this.link = new CampusCardLink(use, life, { names: 'external' })
+    // A card that was linked here may pay at once.
+    life.onEnd(
+      watch(
+        () => use.customer.load()?.tesselRealId,
+        (card) => card && void screen.tenders.open(),
+      ),
+    )
+  }
+
+  /** Some providers ask on a page of their own how people pay. */
+  get isOpen(): boolean {
+    const { bill, store } = this.host
+    const { cards }: WalletFeatures = wallets[walletOf(this.provider)]
+    return !!cards && bill.left > 0 && !isCreditOnly(store)
+  }
+
+  /** Cards in the provider's order: the first one pays where nobody has ever chosen. */
+  get all(): PaymentMethod[] {
+    const { phoneWallet, savedCards, texts } = this.use
+    const { ready } = phoneWallet.state
+    const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => ({
+      id: String(card.id),
+      name: cardName(texts, card),
+      mark: card.brand,
+      isCard: true,
+    }))
+    const other = (id: string, name: string) => ({ id, name, mark: id, isCard: false })
+    return [
+      ...cards,
+      ...(ready ? [other(ready, texts.t(ready === 'applePay' ? 'APPLE_PAY' : 'GOOGLE_PAY'))] : []),
+      ...(this.provider === 'NETS' ? [other('swish', texts.t('SWISH'))] : []),
+    ]
+  }
+
+  /** What was chosen for this order, else how the customer usually pays. */
+  get chosen(): PaymentMethod | undefined {
+    const { all, host, use } = this
+    const named = (id: string | null) => all.find((method) => method.id === id)
+    const usual = all.filter(({ id }) => id !== 'swish')
+    const stored = use.defaultPayment.getDefaultPaymentStored()
+    return named(host.screen.order.method) ?? named(markedDefault(stored, usual, { marksAnyDefault: true }))
+  }
+
+  async choose(): Promise<void> {
+    const { host, use } = this
+    const window = {
+      title: use.texts.t('SELECT_PAYMENT_METHOD'),
+      methods: sortMethods(this.all),
+      chosen: this.chosen?.id,
+      additions: this.additions,
+    }
+    const chosen = await openLate(use, host.life, () => import('./MethodSheet.vue'), window)
+    if (chosen === ADD_CARD) this.addCard()
+    else if (chosen === ADD_CAMPUS_CARD) void this.link.add()
+    else if (chosen) {
+      host.screen.order.method = chosen
+      // Some ways to pay make an order dearer.
+      if (this.provider !== 'ADYEN') host.reprice()
+    }
+  }
+
+  addCard(): void {
+    void this.use.navigation.go(newCardScreen(this.provider))
+  }
+
+  private get provider(): PaymentProvider {
+    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+  }
+
+  private get additions() {
+    const { customer, tesselAccounts, texts } = this.use
+    const { issuers } = tesselAccounts.state
+    const card = { id: ADD_CARD, name: texts.t('ADD_BANK_CARD') }
+    if (!issuers.length || customer.load()?.tesselRealId) return [card]
+    const name =
+      issuers.length === 1 ? `${texts.t('ADD')} ${campusCardName(this.use)}` : texts.t('ADD_TESSEL_ACCOUNT')
+    return [{ id: ADD_CAMPUS_CARD, name }, card]
+  }
+}

@@ -1,0 +1,98 @@
+import { expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { settled } from '../../../testing/clock'
+import { startSignedIn } from '../../../testing/phone'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import type { PaymentProvider, PaymentProviderId } from '../../foundation/settings/payment'
+import { newDraft } from '../../ordering/request/orderDraft'
+import type { Payer } from '../orders/Payer'
+import { MethodsCtrl } from './MethodsCtrl'
+import { sortMethods } from './paymentMethods'
+import { newCardScreen } from './providerScreens'
+
+test('cards stand among the other ways to pay by their ids', () => {
+  const method = (id: string, isCard = false) => ({ id, isCard, name: id, mark: id })
+  const methods = [method('swish'), method('pm_1', true), method('applePay'), method('41', true)]
+  expect(sortMethods(methods).map(({ id }) => id)).toEqual(['41', 'applePay', 'swish', 'pm_1'])
+})
+
+test.each<[PaymentProvider, string]>([
+  ['STRIPE', 'app.payment-add'],
+  ['SQUARE', 'app.payment-add'],
+  ['JUDOPAY', 'app.payment-judopay-add'],
+  ['NETS', 'app.payment-nets'],
+  ['ADYEN', 'app.payment-adyen'],
+])('with %s, %s takes new cards', (provider, screen) => {
+  expect(newCardScreen(provider)).toBe(screen)
+})
+
+/** At a checkout where cards 41 and pm_1 can pay. */
+async function openMethods(provider: PaymentProviderId = 1) {
+  const phone = await startSignedIn()
+  const { backend, services } = phone
+  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const cards = ['pm_1', '41'].map((id) => ({ id, card: { brand: 'visa', last4: '4242' } }))
+  Object.assign(maya.cards, { card: cards, nets: [] })
+  await Promise.all([services.savedCards.refreshAll(), services.stores.list()])
+  services.paymentProvider.state.selectedPaymentProvider = provider
+  const store = services.stores.getStore(11)!
+  const order = reactive(newDraft(store, 7))
+  const host = {
+    life: new Lifetime(),
+    store,
+    bill: { left: 500 },
+    reprice: vi.fn(),
+    screen: { order, tenders: { open: vi.fn() } },
+  }
+  const open = () => new MethodsCtrl(services, host as unknown as Payer)
+  return { ...phone, host, open, order }
+}
+
+test('the usual way pays once it can; a late answer of the phone changes nothing that was chosen', async () => {
+  const { answers, host, open, opened, order, services, wallet } = await openMethods()
+  wallet.setUpApplePay()
+  await services.defaultPayment.updateDefaultPayment('applePay')
+  const methods = open()
+  expect(methods.chosen?.id).toBe('pm_1')
+  await settled()
+  expect(methods.chosen?.id).toBe('applePay')
+  answers.push('41')
+  await methods.choose()
+  expect([methods.chosen?.id, order.method, host.reprice.mock.calls.length]).toEqual(['41', '41', 1])
+  expect(opened[0]!.props).toMatchObject({
+    chosen: 'applePay',
+    methods: [{ id: '41' }, { id: 'applePay' }, { id: 'pm_1' }],
+    additions: [{ name: 'Add bank card' }],
+  })
+  // After a new card, the order is the same.
+  expect(open().chosen?.id).toBe('41')
+  await settled()
+  expect(open().chosen?.id).toBe('41')
+})
+
+test('a new card comes from the provider’s own screen, and a campus card pays here at once', async () => {
+  const { answers, host, open, opened, services } = await openMethods()
+  const { customer, navigation, tesselAccounts } = services
+  tesselAccounts.state.issuers = [{ id: 1, name: 'Issuer', externalName: 'Mill Card', authType: 'manual' }]
+  const methods = open()
+  answers.push('add card')
+  await methods.choose()
+  await settled()
+  expect(navigation.current?.name).toBe('app.payment-add')
+  expect(opened[0]!.props.additions).toMatchObject([{ name: 'Add Mill Card' }, { name: 'Add bank card' }])
+  await customer.change({ tesselRealId: 'T-1' })
+  await settled()
+  expect(host.screen.tenders.open).toHaveBeenCalledOnce()
+  await methods.choose()
+  expect(opened[1]!.props.additions).toHaveLength(1)
+})
+
+test.each([
+  [11, true, ['applePay', 'swish'], 'applePay'],
+  [9, false, ['pm_1', '41'], 'pm_1'],
+] as const)('with provider %i people choose here: %s', async (provider, isOpen, ids, chosen) => {
+  const { open } = await openMethods(provider)
+  const methods = open()
+  await settled()
+  expect([methods.isOpen, methods.all.map(({ id }) => id), methods.chosen?.id]).toEqual([isOpen, ids, chosen])
+})
