@@ -19,8 +19,10 @@ const wallet: Family = (app, site) => {
   app.get('/customer/creditHistory', (c) => c.json({ creditEvents: signedIn(c).creditEvents }))
   /** Charges only: the credit comes with `addCreditAmount`. */
   app.post('/customer/buyCredit', async (c) => {
-    signedIn(c)
-    return c.json(checkAmount(await body<TopUp>(c)))
+    const { cards } = signedIn(c)
+    const { creditAmount, token = '' } = await body<TopUp>(c)
+    const reply = checkAmount({ creditAmount })
+    return c.json(reply.successful ? site.cardProvider.charge(token, cards) : reply)
   })
   app.post('/customer/addCreditAmount', async (c) => {
     const { creditAmount = 0 } = await body<TopUp>(c)
@@ -33,13 +35,14 @@ const wallet: Family = (app, site) => {
     return c.json(reply)
   })
   app.post('/customer/buyCustomerPaymentTenderCredit', async (c) => {
-    const { creditAmount = 0, storePaymentTenderId } = await body<TopUp & { storePaymentTenderId: number }>(c)
-    const badge = signedIn(c).badges.find((one) => one.storePaymentTenderId === storePaymentTenderId)
-    const reply = badge
-      ? checkAmount({ creditAmount })
-      : { successful: false, message: 'There is no such badge' }
-    if (badge && reply.successful) badge.amount += creditAmount
-    return c.json(reply)
+    const asked = await body<TopUp & { storePaymentTenderId: number }>(c)
+    const { creditAmount = 0, storePaymentTenderId, token = '' } = asked
+    const { badges, cards } = signedIn(c)
+    const badge = badges.find((one) => one.storePaymentTenderId === storePaymentTenderId)
+    if (!badge) return c.json({ successful: false, message: 'There is no such badge' })
+    const reply = checkAmount({ creditAmount })
+    const credit = () => void (badge.amount += creditAmount)
+    return c.json(reply.successful ? site.cardProvider.charge(token, cards, credit) : reply)
   })
 
   app.get('/customer/creditRenewalStatus', (c) =>
@@ -88,6 +91,7 @@ const wallet: Family = (app, site) => {
 
 interface TopUp {
   creditAmount: number
+  token: string
 }
 
 const checkAmount = ({ creditAmount = 0 }: Partial<TopUp>) =>

@@ -1,3 +1,4 @@
+import type { CreditPurchaseReply } from '../../src/customer/creditService'
 import type { NestedCard, ReceivedCard } from '../../src/payment/cards/savedCard'
 
 /** What somebody types into the provider's field. */
@@ -26,13 +27,14 @@ const brands: [begin: RegExp, brand: string][] = [
 
 const REFUSAL = 'Your card was declined.'
 
-type Charge = 'paid' | { refusal: string } | { secret: string }
+/** `done` runs once the money has come. */
+type Payment = { id: string; done: () => void }
 
 /** Plays the card provider: it alone knows whole cards, and asks the banks. */
 export class CardProvider {
   private readonly cards = new Map<string, NestedCard['card']>()
   /** The payments that a bank wants to ask the customer about, by their secrets. */
-  private readonly payments = new Map<string, string>()
+  private readonly payments = new Map<string, Payment>()
 
   createSetupIntent = (): string => `seti_${crypto.randomUUID()}`
 
@@ -61,21 +63,32 @@ export class CardProvider {
   /** The backend never sees more of a card than this. */
   find = (id: string): NestedCard['card'] | undefined => this.cards.get(id)
 
-  /** Takes money from a saved card or a phone's wallet. With a secret, the bank has a question first. */
-  charge(token: string, known: readonly ReceivedCard[] = []): Charge {
-    const saved = known.find(({ id }) => String(id) === token)
+  /** Takes money from a saved card or a phone's wallet, unless the bank refuses or has a question first. */
+  charge(
+    token: string,
+    known: Readonly<Record<string, ReceivedCard[]>>,
+    done = () => {},
+  ): CreditPurchaseReply {
+    const saved = Object.values(known)
+      .flat()
+      .find(({ id }) => String(id) === token)
     const last4 = saved && ('card' in saved ? saved.card.last4 : saved.last4)
-    if (last4 === cardsToTry.refused) return { refusal: REFUSAL }
-    if (last4 !== cardsToTry.asked) return 'paid'
-    const secret = `pi_${crypto.randomUUID()}_secret`
-    this.payments.set(secret, secret.slice(0, -'_secret'.length))
-    return { secret }
+    if (last4 === cardsToTry.refused) return { successful: false, message: REFUSAL }
+    if (last4 === cardsToTry.asked) {
+      const id = `pi_${crypto.randomUUID()}`
+      const secret = `${id}_secret`
+      this.payments.set(secret, { id, done })
+      return { successful: false, requires_action: true, payment_intent_client_secret: secret }
+    }
+    done()
+    return { successful: true }
   }
 
   /** The customer has told the bank that it was them. */
   confirm(secret: string): { id: string } | { error: string } {
-    const id = this.payments.get(secret)
+    const payment = this.payments.get(secret)
     this.payments.delete(secret)
-    return id ? { id } : { error: 'This payment is over.' }
+    payment?.done()
+    return payment ? { id: payment.id } : { error: 'This payment is over.' }
   }
 }

@@ -1,12 +1,12 @@
 import { shallowReactive, watch } from 'vue'
-import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { openCode, type ShownCode } from '../codes/openCode'
 
-type Uses = Pick<Services, 'brightness' | 'campusCard' | 'customer' | 'notices' | 'platform'>
+type Uses = Pick<Services, 'brightness' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'texts'>
 
 /** What the linked card shows to a till. It is fetched ahead: at the till, nobody wants to wait for a signal. */
-export class CampusCardCode {
+export class CampusCardCode implements ShownCode {
   readonly state = shallowReactive({ token: '', failed: false })
 
   constructor(
@@ -26,11 +26,20 @@ export class CampusCardCode {
     if (counts()) Object.assign(this.state, { token: token ?? '', failed: !token })
   }
 
+  get title(): string {
+    return this.use.texts.t('QR_CODE')
+  }
+
+  get text(): string {
+    return this.state.token
+  }
+
+  get trouble(): string | undefined {
+    return this.state.failed ? this.use.texts.t('TESSEL_QR_CODE_ERROR') : undefined
+  }
+
   async open(): Promise<void> {
-    const { brightness } = this.use
     if (this.state.failed) void this.fetch()
-    brightness.increaseBrightnessToMax()
-    await openLate(this.use, this.life, () => import('./CampusCodeSheet.vue'), { code: this })
-    brightness.checkAndResetBrightness()
+    await openCode(this.use, this.life, this)
   }
 }
