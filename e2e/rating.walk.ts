@@ -9,7 +9,7 @@ test('people say what they think: of their last order, then in a survey, whateve
   await page.goto(`${address}/login?t=session-of-tom`)
 
   await page.getByRole('heading', { name: 'How was your order at Green Kitchen?' }).waitFor()
-  await page.getByText('Turkey club').waitFor()
+  await page.locator('ion-modal').getByText('Turkey club').waitFor()
   await checkAccess(page)
   await page.getByRole('radio', { name: 'Rate 2' }).locator('..').tap()
   await button('Food').tap()
@@ -29,7 +29,10 @@ test('people say what they think: of their last order, then in a survey, whateve
   await page.context().setOffline(false)
   expect(await comment.inputValue()).toBe('The bread was dry')
   await button('Submit').tap()
+  await expect.poll(() => page.locator('ion-modal').count()).toBe(0)
 
+  // One question a visit is enough.
+  await page.reload()
   await page.getByRole('heading', { name: 'What would you order more often?' }).waitFor()
   expect(backend.site.trades.of(103)[0]).toMatchObject({ rating: 2, ratingComments: 'The bread was dry' })
   await checkAccess(page)
