@@ -58,10 +58,8 @@ export class OfflineOrdersCtrl {
   /** An answer that comes late still counts. */
   private async dropArrived(orders: readonly OfflineOrder[]): Promise<void> {
     const { frame, offlineOrders } = this.use
-    const arrived = await offlineOrders.syncedOfflineId(orders)
-    for (const id of arrived) offlineOrders.removeOfflineOrder(id)
     // From now on, people follow it at the foot.
-    if (arrived.length) void frame.reloadFooterOrder()
+    if ((await offlineOrders.dropArrived(orders)).length) void frame.reloadFooterOrder()
     if (this.state.orders) await this.show()
   }
 

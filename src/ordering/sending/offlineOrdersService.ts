@@ -16,8 +16,10 @@ type Uses = Pick<
   | 'connection'
   | 'customer'
   | 'display'
+  | 'latestOrder'
   | 'loading'
   | 'platform'
+  | 'sentOrder'
   | 'session'
   | 'storage'
   | 'texts'
@@ -111,11 +113,23 @@ export class OfflineOrdersService {
     void this.kept.change((orders) => orders.filter((order) => order.offlineOrderId !== offlineOrderId))
   }
 
-  /** The ids of those that have become orders. */
-  async syncedOfflineId(orders: readonly OfflineOrder[]): Promise<readonly string[]> {
+  /**
+   * The ids of those that have become orders. They leave the queue once the phone knows them as orders: else one of them
+   * could be taken for the next one that gets no answer.
+   */
+  async dropArrived(orders: readonly OfflineOrder[]): Promise<readonly string[]> {
+    const { accountBackend, latestOrder, sentOrder } = this.use
+    if (!orders.length) return []
     const ids = orders.map(({ offlineOrderId }) => offlineOrderId).join(',')
     const path = `/trade/syncedOfflineId?offlineIds=${ids}`
-    return (await this.use.accountBackend.get(path, listOrNothing(aText))) ?? []
+    const arrived = (await accountBackend.get(path, listOrNothing(aText))) ?? []
+    if (!arrived.length) return []
+    const known = Promise.any([latestOrder.getOrderBreakdowns(), latestOrder.refreshLatestOrder(-1)])
+    if (await known.catch(() => null)) {
+      await sentOrder.noteNewest()
+      for (const id of arrived) this.removeOfflineOrder(id)
+    }
+    return arrived
   }
 
   /** Renews the credential, and hands over what the backend hasn't got yet. */
@@ -137,14 +151,12 @@ export class OfflineOrdersService {
     for (const order of this.kept.entries)
       if (!this.underWay.has(order.offlineOrderId) && !(await platform.cloud.get(placeOf(order))))
         missing.push(order)
-    const own = missing.filter(this.isOfCustomer)
     // Asked last: what the backend takes from the document store in the meantime has become an order.
-    const synced = own.length ? await this.syncedOfflineId(own) : []
+    const arrived = await this.dropArrived(missing.filter(this.isOfCustomer))
     if (!sameAccount()) return
     const late: OfflineOrder[] = []
-    for (const order of missing)
-      if (synced.includes(order.offlineOrderId)) this.removeOfflineOrder(order.offlineOrderId)
-      else if (isLate(order, Date.now())) late.push(order)
+    for (const order of missing.filter(({ offlineOrderId }) => !arrived.includes(offlineOrderId)))
+      if (isLate(order, Date.now())) late.push(order)
       else void this.handOver(order)
     // Whoever has signed out is asked when they come back.
     void this.askAbout(late.filter(this.isOfCustomer))

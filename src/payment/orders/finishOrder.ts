@@ -7,9 +7,10 @@ type Uses = Pick<Services, 'cart' | 'events' | 'latestOrder' | 'menus' | 'notice
 /** After an order, its basket is empty, and no other; the foot of all screens shows the order. */
 export function finishOrder(use: Uses, cartId: string, placed: PlacedOrder): void {
   const { cart, events, latestOrder, menus, notices, sentOrder, texts } = use
+  const order = typeof placed === 'object' ? placed : null
+  sentOrder.finish(cartId, order?.submitTime)
   cart.clearBasketAndCart(cartId, true)
   menus.setOrderPlatform(ORDER_PLATFORM.phone)
-  sentOrder.finish(cartId)
   if (placed === 'waiting')
     void notices.alert(
       texts.t('YOUR_ORDER_IS_KEPT_ON_THIS_PHONE___'),
@@ -17,5 +18,5 @@ export function finishOrder(use: Uses, cartId: string, placed: PlacedOrder): voi
     )
   else if (placed === 'changed')
     void notices.alert('Hospitality order updated successfully', texts.t('SUCCESS'))
-  else if (placed) events.emit('new-trade', { trade: latestOrder.setLatestOrder(placed) })
+  else if (order) events.emit('new-trade', { trade: latestOrder.setLatestOrder(order) })
 }

@@ -1,0 +1,142 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { startBackend, type TestBackend } from '../../../testing/backend'
+import { aLine } from '../../../testing/cart'
+import { settled } from '../../../testing/clock'
+import { openTill } from '../../../testing/payingHost'
+import { startPhone } from '../../../testing/phone'
+import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
+import { pay } from './pay'
+
+beforeEach(() => vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }))
+afterEach(() => void vi.useRealTimers())
+
+const COFFEE = 12
+const AMERICANO = 120_031
+const LUNCHES = 6
+
+/** The same numbers from 0 to below 1 for the same seed. */
+function dice(seed: number) {
+  let state = seed
+  return () => {
+    state = (state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state)
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4_294_967_296
+  }
+}
+
+async function pass(seconds: number): Promise<void> {
+  await settled()
+  for (let step = 0; step < seconds * 2; step += 1) {
+    vi.advanceTimersByTime(500)
+    await settled()
+  }
+}
+
+const never = () => new Promise<never>(() => {})
+const wait = (seconds: number) => new Promise((resolve) => setTimeout(resolve, seconds * 1000))
+
+/** A phone on a line that loses, cuts or holds up half of what it is given. Once the app is killed, nothing leaves it. */
+function weakLine(backend: TestBackend, roll: () => number) {
+  const line = { isAlive: true, isWeak: true }
+  const fetch: TestBackend['fetch'] = async (input, init) => {
+    if (!line.isAlive) return never()
+    const request = new Request(input, init)
+    const luck = line.isWeak ? roll() : 1
+    if (luck < 0.15) throw new TypeError('Lost on the way')
+    if (luck < 0.35) {
+      void wait(roll() * 40).then(() => backend.fetch(request).catch(() => {}))
+      throw new TypeError('The line is cut')
+    }
+    if (luck < 0.5) await wait(roll() * 40)
+    const reply = await backend.fetch(request)
+    return line.isAlive ? reply : never()
+  }
+  const cloud = new Proxy(backend.cloud, {
+    get: (store, name) => {
+      const run = Reflect.get(store, name) as (...given: unknown[]) => unknown
+      return line.isAlive ? run.bind(store) : never
+    },
+  })
+  return { line, backend: { ...backend, fetch, cloud } }
+}
+
+/** Null when nobody answers. */
+async function answerOf<Answer>(asked: Promise<Answer>): Promise<Answer | null> {
+  const heard: (Answer | null)[] = []
+  void asked.then(
+    (answer) => heard.push(answer),
+    () => heard.push(null),
+  )
+  while (!heard.length) await pass(1)
+  return heard[0]!
+}
+
+async function untilAnswered(ask: () => Promise<object | null>): Promise<void> {
+  while (!(await answerOf(ask()))) await pass(1)
+}
+
+async function openApp(backend: TestBackend, store: ScriptedStore, roll: () => number) {
+  const { backend: weak, line } = weakLine(backend, roll)
+  const phone = await startPhone(weak, store)
+  const { customer, loading, offlineOrders, storage, stores } = phone.services
+  if (!(await storage.getLocalToken())) await storage.setLocalToken('session-of-maya')
+  for (const step of ['drawn', 'open'] as const) loading.reach(step)
+  await untilAnswered(() => customer.retrieve())
+  await untilAnswered(() => stores.list())
+  offlineOrders.followConnection()
+  await takeUpBasket(phone.services, COFFEE, 'any')
+  return { ...phone, line, till: null as Awaited<ReturnType<typeof openTill>> | null }
+}
+
+/** Somebody who orders one lunch after the other, taps again and again, and kills the app when it takes too long. */
+async function orderLunches(backend: TestBackend, roll: () => number): Promise<void> {
+  let phone = await openApp(backend, scriptedStore(), roll)
+  const kill = async () => {
+    phone.line.isAlive = false
+    phone.till?.life.end()
+    phone = await openApp(backend, scriptedStore(new Map(phone.store.values)), roll)
+  }
+  const isOpen = () => phone.services.cart.state.lines.length > 0
+  const press = async () => {
+    const { services } = phone
+    if (!phone.till || phone.till.host.blocked) phone.till = await answerOf(openTill(services))
+    if (phone.till) void pay(services, phone.till.host, 'none')
+  }
+  for (let lunch = 1; lunch <= LUNCHES; lunch += 1) {
+    const { cart } = phone.services
+    cart.fillCart({
+      storeId: COFFEE,
+      lines: [aLine({ menuItemLevelId: AMERICANO, comments: `Lunch ${lunch}.` })],
+    })
+    cart.saveIncompleteCart()
+    await settled()
+    while (isOpen()) {
+      const luck = roll()
+      if (luck < 0.15) await kill()
+      else if (luck < 0.25) phone.network.switchTo(!phone.network.isOnline())
+      else await press()
+      await pass(Math.ceil(roll() * 20))
+    }
+  }
+  // At last, they sit beside the antenna.
+  phone.line.isWeak = false
+  phone.network.switchTo(false)
+  phone.network.switchTo(true)
+  await pass(180)
+}
+
+/** With each of these, an order was once lost or doubled. */
+it.each([25, 40, 86])('places each basket once, whatever the line and the phone do: %i', async (seed) => {
+  const backend = startBackend()
+  backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1_000_000
+  await orderLunches(backend, dice(seed))
+  const dishes = backend.site.trades
+    .of(101)
+    .filter(({ storeId }) => storeId === COFFEE)
+    .map(({ tradeItems }) => tradeItems[0]?.comments ?? '')
+  expect(dishes.toSorted((a, b) => a.localeCompare(b))).toEqual(
+    Array.from({ length: LUNCHES }, (_, at) => `Lunch ${at + 1}.`),
+  )
+})
