@@ -45,3 +45,25 @@ test('somebody at the till tops up by card and by Apple Pay, and chooses how the
   const account = backend.site.accounts.find(({ customer }) => customer.id === 101)!
   await expect.poll(() => account.creditRenewals).toMatchObject([{ active: false, threshold: 1000 }])
 })
+
+test('whoever pays on the provider’s page and leaves the wallet finds their credit there', async () => {
+  const { address, page } = await openApp()
+  await page.goto(`${address}/login?t=session-of-elodie`)
+  await page.getByRole('heading', { name: /Élodie/ }).waitFor()
+  await page.goto(`${address}/app/payment/msp`)
+  await page.getByText('0,00 €').waitFor()
+  await page.getByRole('button', { name: 'Recharger' }).click()
+  const opening = page.context().waitForEvent('page')
+  await page.getByRole('button', { name: /^Payer/ }).click()
+  const provider = await opening
+  await provider.getByRole('heading', { name: '15 EUR' }).waitFor()
+  // The app is killed meanwhile.
+  await page.reload()
+  await page.getByText('0,00 €').waitFor()
+  await checkAccess(page)
+  await provider.getByRole('button', { name: 'Pay' }).click()
+  await provider.getByText('Thank you').waitFor()
+  await page.getByRole('button', { name: 'Retour' }).click()
+  await page.goto(`${address}/app/payment/msp`)
+  await page.getByText('15,00 €').waitFor()
+})

@@ -81,7 +81,7 @@ export const buildings = (): BuildingRecord[] => [
     imgUrl: scene('lindenwerft'),
     logoImage: picture('pretzel'),
     hasOrderAhead: true,
-    ...paid,
+    paymentProvider: { id: 9 },
   },
   {
     id: 4,

@@ -1269,6 +1269,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   _PAYMENT_METHOD__IS_SELECTED_AS_YOUR_DEFAULT: 'Moyen de paiement habituel\u00A0: {{paymentMethod}}',
   PAYMENT_CANCELLED: 'Paiement annulé',
   WALLET_QR_CODE: 'Code QR du portefeuille',
+  NO_OUTLET_TAKES_PAYMENTS_HERE_YET: 'Aucun point de vente n’accepte encore de paiement ici',
 }
 
 export default french

@@ -1234,6 +1234,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   _PAYMENT_METHOD__IS_SELECTED_AS_YOUR_DEFAULT: '{{paymentMethod}} آپ کا عام طریقہ ہے',
   PAYMENT_CANCELLED: 'ادائیگی منسوخ',
   WALLET_QR_CODE: 'والیٹ کا QR کوڈ',
+  NO_OUTLET_TAKES_PAYMENTS_HERE_YET: 'یہاں ابھی کوئی جگہ ادائیگی نہیں لیتی',
 }
 
 export default urdu

@@ -43,9 +43,14 @@ export class CreditService {
   /** What the backend has said last; null: nothing yet. */
   readonly state = shallowReactive({ balance: null as number | null })
   private buying = false
+  /** How often credit was added. */
+  private additions = 0
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => (this.state.balance = null))
+    use.events.on('userLogOut', () => {
+      this.state.balance = null
+      this.additions = 0
+    })
   }
 
   /** May come from what the phone keeps. */
@@ -53,7 +58,10 @@ export class CreditService {
 
   /** Asks the backend itself, for whoever shows the balance. */
   async refreshBalance(): Promise<void> {
+    const { additions } = this
     const reply = await this.use.accountBackend.get('/customer/creditAmount', balanceReader)
+    // It may be of before.
+    if (additions !== this.additions) return this.refreshBalance()
     this.state.balance = reply?.creditAmount ?? this.state.balance
   }
 
@@ -62,9 +70,11 @@ export class CreditService {
   /** Credits what `buyCredit` has charged. */
   async addCreditAmount(creditAmount: number): Promise<CreditPurchaseReply | null> {
     const path = '/customer/addCreditAmount'
+    const { balance } = this.state
     const reply = await this.use.accountBackend.post<CreditPurchaseReply>(path, { creditAmount })
-    const { state } = this
-    if (reply && reply.successful !== false && state.balance !== null) state.balance += creditAmount
+    if (!reply || reply.successful === false) return reply
+    this.additions += 1
+    if (balance !== null) this.state.balance = balance + creditAmount
     return reply
   }
 

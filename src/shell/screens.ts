@@ -48,6 +48,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.payment-nets-show': cardScreen,
   'app.payment-worldlineswiss-show': cardScreen,
   'app.payment-adyen-show': cardScreen,
+  'app.payment-multisafepay': () => import('../payment/wallet/WalletScreen.vue'),
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),

@@ -5,7 +5,7 @@ import { startSignedIn } from '../../testing/phone'
 /** What doesn't go with a customer, by whose it is. Whoever adds a field that stays says so here. */
 const staying = {
   app: `platform navigation events build edition display connection loading storage config http texts versions
-    currency connectivityPolling errorReports.apiKey savedBaskets.kept.key`,
+    currency connectivityPolling errorReports.apiKey savedBaskets.kept.key topUps.notes.kept.key`,
   phone: 'brightness geolocation printer login language.ofPhone language.asked',
   caterer: `partner.partner partner.application partner.countries partner.languages language.state images faq
     perks freedompay.countries`,

@@ -2,24 +2,14 @@ import type { CreditPurchaseReply } from '../../customer/creditService'
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
+import type { PaymentProviderId } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Charged } from '../payingHost'
+import type { Charging } from './charges'
 import type { Purchase } from './purchase'
+import type { TopUpNote } from './topUpNotes'
 import type { TopUpEnd } from './topUpService'
-
-export type Uses = Pick<
-  Services,
-  | 'actions'
-  | 'badgePay'
-  | 'credit'
-  | 'events'
-  | 'notices'
-  | 'paymentProvider'
-  | 'platform'
-  | 'session'
-  | 'texts'
->
 
 /** Turns what was charged into credit. The customer who has paid gets it, or nobody. */
 export class TopUp {
@@ -28,17 +18,31 @@ export class TopUp {
   private readonly label: string
 
   constructor(
-    private readonly use: Uses,
+    private readonly use: Services,
     private readonly what: Purchase,
+    private readonly provider: PaymentProviderId,
+    private readonly charging: Charging,
   ) {
     this.isSameCustomer = use.session.watch()
     this.label = what.buys === 'credit' ? 'credit' : 'store tender credit'
   }
 
+  charge(): Promise<Charged | null> {
+    return this.charging.charge(this.use)(this.what)
+  }
+
+  /** Goes on where the app was killed. What may have cost money isn't sent twice. */
+  async takeUp({ keys, step }: TopUpNote): Promise<Charged | null> {
+    const { charging, use, what } = this
+    if (step === 'page') return (keys && (await charging.takeUp?.(use, what, keys))) ?? null
+    await this.tellLost(step === 'buying' ? MAY_HAVE_PAID : HAS_PAID)
+    return null
+  }
+
   async settle(charged: Charged): Promise<TopUpEnd> {
     try {
       const end = charged.token === null ? 'bought' : await this.pay(charged, charged.token)
-      return end === 'bought' ? await this.addCredit(this.what) : end
+      return end === 'bought' ? await this.addCredit() : end
     } catch (reason) {
       if (reason instanceof AccountChanged) return 'unknown'
       throw reason
@@ -46,12 +50,10 @@ export class TopUp {
   }
 
   private async pay(charged: Charged, token: string): Promise<TopUpEnd> {
-    const reply = await this.own(() => this.charge(token)).catch((reason: unknown) => {
-      if (reason instanceof AccountChanged) throw reason
-      return null
-    })
+    await this.use.topUps.note(this.what, 'buying')
+    const reply = await this.answerOf(() => this.buy(token))
     charged.finish?.(reply && reply.successful === true)
-    if (!reply) return this.tellLost('YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___')
+    if (!reply) return this.tellLost(MAY_HAVE_PAID)
     if (reply.successful) {
       this.log('payment success')
       return 'bought'
@@ -61,65 +63,59 @@ export class TopUp {
     return this.refuse('payment failure', messageOf(reply), 'PAYMENT_FAILED')
   }
 
-  private charge(token: string): Promise<CreditPurchaseReply | null> {
-    const { credit, paymentProvider } = this.use
+  private buy(token: string): Promise<CreditPurchaseReply | null> {
+    const { credit } = this.use
     const { amount, buys } = this.what
-    const { selectedPaymentProvider } = paymentProvider.state
     return buys === 'credit'
-      ? credit.buyCredit(token, amount, selectedPaymentProvider)
-      : credit.buyCustomerPaymentTenderCredit(
-          token,
-          amount,
-          selectedPaymentProvider,
-          buys.storePaymentTenderId,
-        )
+      ? credit.buyCredit(token, amount, this.provider)
+      : credit.buyCustomerPaymentTenderCredit(token, amount, this.provider, buys.storePaymentTenderId)
   }
 
   private async askBank(answer: Promise<string | null>): Promise<TopUpEnd> {
     this.log('payment requires action')
     try {
-      const paymentId = await this.own(() => answer)
-      return paymentId ? 'bought' : this.tellLost('YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___')
+      return (await answer) ? 'bought' : await this.tellLost(MAY_HAVE_PAID)
     } catch (words) {
-      if (words instanceof AccountChanged) throw words
       const refusal = typeof words === 'string' ? words : null
       return this.refuse('authentication failure', refusal, 'PAYMENT_AUTHENTICATION_FAILED')
     }
   }
 
-  private async addCredit({ amount, buys }: Purchase): Promise<TopUpEnd> {
-    const { actions, badgePay, credit } = this.use
+  private async addCredit(): Promise<TopUpEnd> {
+    const { actions, badgePay, credit, topUps } = this.use
+    const { amount, buys } = this.what
     actions.record(`Add ${this.label} to customer`, { creditAmount: amount })
     if (buys !== 'credit') {
       // The purchase has credited it already.
       badgePay.raise(buys, amount)
+      await topUps.forget(this.what)
       return 'bought'
     }
-    const isAdded = await this.own(() => credit.addCreditAmount(amount)).then(
-      (reply) => !!reply && reply.successful !== false,
-      (reason: unknown) => {
-        if (reason instanceof AccountChanged) throw reason
-        return false
-      },
-    )
+    await topUps.note(this.what, 'adding')
+    const reply = await this.answerOf(() => credit.addCreditAmount(amount))
+    const isAdded = reply !== null && reply.successful !== false
     actions.record(`Add credit to customer ${isAdded ? 'success' : 'error'}`, {}, false, !isAdded)
-    return isAdded ? 'bought' : this.tellLost('YOU_HAVE_PAID_BUT_THE_CREDIT_WASNT_CONFIRMED___')
+    if (!isAdded) return this.tellLost(HAS_PAID)
+    await topUps.forget(this.what)
+    return 'bought'
   }
 
   /** Nobody is told to try again: they may have paid. */
-  private tellLost(message: TextKey): TopUpEnd {
-    const { credit, notices, texts } = this.use
+  private async tellLost(message: TextKey): Promise<TopUpEnd> {
+    const { credit, notices, texts, topUps } = this.use
     this.log('payment error', {}, true)
-    credit.refreshBalance().catch(() => {})
     void notices.alert(texts.t(message), texts.t('NO_ANSWER_YET'))
+    credit.refreshBalance().catch(() => {})
+    await topUps.forget(this.what)
     return 'unknown'
   }
 
   /** In the words of whoever refused. */
-  private refuse(step: string, words: string | null, otherwise: TextKey): TopUpEnd {
-    const { notices, texts } = this.use
+  private async refuse(step: string, words: string | null, otherwise: TextKey): Promise<TopUpEnd> {
+    const { notices, texts, topUps } = this.use
     this.log(step, { data: words }, true)
     void notices.alert(words || texts.t(otherwise), capitalizeFirstLetter(texts.t('ERROR')))
+    await topUps.forget(this.what)
     return 'refused'
   }
 
@@ -127,11 +123,14 @@ export class TopUp {
     this.use.actions.record(`Buy ${this.label} ${step}`, data, isFailure)
   }
 
-  /** Asks for the customer who has paid, and for nobody who came after. */
-  private async own<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  /** Asks for the customer who has paid, and for nobody who came after. Null: there was no answer. */
+  private async answerOf<Answer>(ask: () => Promise<Answer | null>): Promise<Answer | null> {
     if (!this.isSameCustomer()) throw new AccountChanged()
-    const answer = await ask()
+    const answer = await ask().catch(() => null)
     if (!this.isSameCustomer()) throw new AccountChanged()
     return answer
   }
 }
+
+const MAY_HAVE_PAID = 'YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___'
+const HAS_PAID = 'YOU_HAVE_PAID_BUT_THE_CREDIT_WASNT_CONFIRMED___'

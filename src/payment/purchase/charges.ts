@@ -1,23 +1,27 @@
-import type { PaymentProvider } from '../../foundation/settings/payment'
-import { paymentProviders } from '../../foundation/settings/payment'
+import {
+  paymentProviders,
+  type PaymentProvider,
+  type PaymentProviderId,
+} from '../../foundation/settings/payment'
 import type { Services } from '../../foundation/services'
-import type { Charge } from './purchase'
-import type { Uses as CardUses } from './stripeCharge'
+import type { PaymentKeys } from '../hosted/awaitPayment'
+import type { Charged } from '../payingHost'
+import type { Charge, Purchase } from './purchase'
 
-type Uses = CardUses & Pick<Services, 'paymentProvider'>
+/** How a provider takes money. */
+export interface Charging<Uses = Services> {
+  charge(use: Uses): Charge
+  /** What was begun on its page before the app was killed. Null: it isn't paid, or nobody can tell. */
+  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | null>
+}
 
-type Charging = (use: Uses) => Charge
+/** The code of a provider comes only where a site needs it. */
+const chargings: Partial<Record<PaymentProvider, () => Promise<Charging>>> = {
+  MULTISAFEPAY: async () => (await import('../multisafepay/multisafepay')).multisafepay,
+}
 
-/** How each provider takes money. Its code comes only where a site needs it. */
-const charges: Partial<Record<PaymentProvider, () => Promise<Charging>>> = {}
+const stripe = async () => (await import('./stripeCharge')).stripe
 
-const stripe = async () => (await import('./stripeCharge')).stripeCharge
-
-/** The charge of the site's provider. Providers without one of their own use that of Stripe. */
-export const chargeOf =
-  (use: Uses): Charge =>
-  async (what) => {
-    const provider = paymentProviders[use.paymentProvider.state.selectedPaymentProvider]
-    const charging = await (charges[provider] ?? stripe)()
-    return charging(use)(what)
-  }
+/** Providers without a way of their own use that of Stripe. */
+export const chargingOf = (provider: PaymentProviderId): Promise<Charging> =>
+  (chargings[paymentProviders[provider]] ?? stripe)()

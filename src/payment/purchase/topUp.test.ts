@@ -1,39 +1,61 @@
 import { expect, test, vi } from 'vitest'
+import type { TestBackend } from '../../../testing/backend'
+import { startPhone, startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
-import { startSignedIn } from '../../../testing/phone'
-import { cardCharge } from './cardCharge'
 import type { Purchase } from './purchase'
 
-const purchase = (): Purchase => ({
+type Phone = Awaited<ReturnType<typeof startPhone>>
+
+/** As somebody taps it at their site. */
+const purchase = ({ services }: Phone, method = 'pm_maya_visa'): Purchase => ({
   amount: 1000,
-  method: 'card-1',
-  store: null,
+  method,
+  store: services.stores.getStores()[0] ?? null,
   buys: 'credit',
   life: new Lifetime(),
 })
 
-async function start() {
-  const phone = await startSignedIn()
-  const { credit } = phone.services
-  await credit.refreshBalance()
-  const paths = () => phone.backend.requests.map(({ url }) => new URL(url).pathname)
-  return {
-    ...phone,
-    balance: () => credit.state.balance,
-    sent: (path: string) => paths().filter((one) => one === `/customer/${path}`).length,
-  }
+const sent = ({ requests }: TestBackend, path: string) =>
+  requests.filter(({ url }) => url.endsWith(`/${path}`)).length
+
+/** The same person, after the app was killed or left. */
+async function open(phone: Phone): Promise<Phone> {
+  const { buildings, credit, paymentProvider, stores } = phone.services
+  await Promise.all([buildings.refresh(), stores.list(), credit.refreshBalance()])
+  paymentProvider.choosePaymentProvider()
+  return phone
+}
+
+async function restart({ backend, store }: Phone): Promise<Phone> {
+  const phone = await startPhone(backend, store)
+  phone.services.loading.reach('drawn')
+  await phone.services.customer.retrieve()
+  return open(phone)
+}
+
+const balance = ({ services }: Phone) => services.credit.state.balance
+
+const maya = async () => open(await startSignedIn())
+
+/** Élodie's site has a provider with a page of its own. */
+const elodie = async () => open(await startSignedIn('session-of-elodie'))
+
+/** Its page, on which she decides. */
+async function decide({ backend, opened }: { backend: TestBackend; opened: string[] }, status: string) {
+  const orderId = new URL(opened.at(-1)!, 'https://site.test').searchParams.get('orderId')!
+  await backend.cloud.set(`multisafepayPayments/${orderId}`, { orderId, financialStatus: status })
 }
 
 test('ten taps charge once, and the credit is there', async () => {
-  const { balance, sent, services } = await start()
-  const before = balance()!
-  const ends = await Promise.all(
-    Array.from({ length: 10 }, () => services.topUps.buy(purchase(), cardCharge)),
-  )
+  const phone = await maya()
+  const { topUps } = phone.services
+  const before = balance(phone)!
+  const ends = await Promise.all(Array.from({ length: 10 }, () => topUps.buy(purchase(phone))))
   expect(ends.filter((end) => end === 'bought')).toHaveLength(1)
-  expect([sent('buyCredit'), sent('addCreditAmount'), balance()]).toEqual([1, 1, before + 1000])
-  await services.credit.refreshBalance()
-  expect(balance()).toBe(before + 1000)
+  expect([sent(phone.backend, 'buyCredit'), sent(phone.backend, 'addCreditAmount')]).toEqual([1, 1])
+  expect(balance(phone)).toBe(before + 1000)
+  await phone.services.credit.refreshBalance()
+  expect(balance(phone)).toBe(before + 1000)
 })
 
 test.each([
@@ -42,22 +64,114 @@ test.each([
   ['unknown', 'buyCredit', { kind: 'offline' }, 'may have gone through'],
   ['unknown', 'addCreditAmount', { kind: 'offline' }, 'You have paid'],
 ] as const)('%s when %s answers with %o', async (end, path, fault, words) => {
-  const { backend, balance, sent, services, shown } = await start()
-  const before = balance()
-  backend.faults.set(`/customer/${path}`, fault)
-  expect(await services.topUps.buy(purchase(), cardCharge)).toBe(end)
-  expect(JSON.stringify(shown)).toContain(words)
-  expect([sent(path), balance()]).toEqual([1, before])
+  const phone = await maya()
+  const before = balance(phone)
+  phone.backend.faults.set(`/customer/${path}`, fault)
+  expect(await phone.services.topUps.buy(purchase(phone))).toBe(end)
+  expect(JSON.stringify(phone.shown)).toContain(words)
+  expect([sent(phone.backend, path), balance(phone)]).toEqual([1, before])
+})
+
+test('the app was killed while the charge was sent: people are told, and nothing is sent again', async () => {
+  const phone = await maya()
+  phone.backend.faults.set('/customer/buyCredit', { kind: 'silent' })
+  void phone.services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(sent(phone.backend, 'buyCredit')).toBe(1))
+  const later = await restart(phone)
+  await later.services.topUps.resume()
+  expect(later.shown).toMatchObject([{ title: 'No answer yet' }])
+  await later.services.topUps.resume()
+  expect([later.shown.length, sent(phone.backend, 'buyCredit')]).toEqual([1, 1])
+})
+
+test('paid on the provider’s page and heard of twice, after the wallet was left: credited once', async () => {
+  const phone = await elodie()
+  const { backend, services } = phone
+  const { topUps } = services
+  const what = purchase(phone)
+  const end = topUps.buy(what)
+  await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
+  await vi.waitFor(() => expect(topUps.state.charging).toBeNull())
+  what.life.end()
+  await decide({ backend, opened: phone.browser.opened }, 'in-progress')
+  await decide({ backend, opened: phone.browser.opened }, 'completed')
+  phone.browser.leave()
+  services.events.emit('walletOpened')
+  expect(await end).toBe('bought')
+  await topUps.resume()
+  expect(balance(phone)).toBe(1000)
+  expect([sent(backend, 'saveTransaction'), sent(backend, 'buyCredit')]).toEqual([1, 1])
+})
+
+test('paid after the app was killed: the credit comes at the next visit of the wallet', async () => {
+  const phone = await elodie()
+  void phone.services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
+  const later = await restart(phone)
+  await later.services.topUps.resume()
+  expect([later.shown, balance(later)]).toEqual([[], 0])
+
+  later.backend.faults.set('/multisafePay/saveTransaction', { kind: 'offline' })
+  await decide({ backend: later.backend, opened: phone.browser.opened }, 'completed')
+  await later.services.topUps.resume()
+  expect(balance(later)).toBe(0)
+  later.backend.faults.clear()
+  for (const _ of [1, 2]) await later.services.topUps.resume()
+  expect(balance(later)).toBe(1000)
+})
+
+test.each([
+  ['cancelled', 'Payment cancelled'],
+  ['declined', 'Payment Failed'],
+  ['expired', 'Payment Failed'],
+])('%s on the provider’s page: “%s”, and nothing is bought', async (status, words) => {
+  const phone = await elodie()
+  const end = phone.services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
+  await decide({ backend: phone.backend, opened: phone.browser.opened }, status)
+  expect(await end).toBe('refused')
+  expect(phone.shown.map(({ message }) => message)).toEqual([words])
+  expect([phone.browser.closed.length, sent(phone.backend, 'buyCredit')]).toEqual([1, 0])
+})
+
+test('whoever still pays when nobody waits any longer gets their credit, too', async () => {
+  const phone = await elodie()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  try {
+    const end = phone.services.topUps.buy(purchase(phone))
+    await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
+    await vi.advanceTimersByTimeAsync(301_000)
+    const asked = phone.backend.requests.length
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(phone.backend.requests).toHaveLength(asked)
+    await decide({ backend: phone.backend, opened: phone.browser.opened }, 'completed')
+    phone.browser.leave()
+    expect(await end).toBe('bought')
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+test('a page that is closed without a payment ends the wait in time, silently', async () => {
+  const phone = await elodie()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  try {
+    const end = phone.services.topUps.buy(purchase(phone))
+    await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
+    phone.browser.leave()
+    await vi.advanceTimersByTimeAsync(301_000)
+    expect([await end, phone.shown]).toEqual(['refused', []])
+  } finally {
+    vi.useRealTimers()
+  }
 })
 
 test('what somebody has paid isn’t credited to the next customer', async () => {
-  const { sent, services } = await start()
-  let pay: (charged: { token: string }) => void = () => {}
-  const charge = () => new Promise<{ token: string }>((resolve) => (pay = resolve))
-  const end = services.topUps.buy(purchase(), charge)
-  await vi.dynamicImportSettled()
-  await services.session.endSession('menu')
-  pay({ token: 'paid' })
-  expect(await end).toBe('unknown')
-  expect(sent('buyCredit')).toBe(0)
+  const phone = await elodie()
+  const end = phone.services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
+  await phone.services.session.endSession('menu')
+  await decide({ backend: phone.backend, opened: phone.browser.opened }, 'completed')
+  expect(await end).toBe('refused')
+  expect([sent(phone.backend, 'saveTransaction'), sent(phone.backend, 'buyCredit')]).toEqual([0, 0])
 })

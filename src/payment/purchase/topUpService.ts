@@ -1,24 +1,34 @@
 import { shallowReactive } from 'vue'
-import type { Charge, Purchase } from './purchase'
-import type { Uses } from './TopUp'
+import type { Services } from '../../foundation/services'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import type { PaymentProviderId } from '../../foundation/settings/payment'
+import type { PaymentKeys } from '../hosted/awaitPayment'
+import { chargingOf } from './charges'
+import type { Purchase } from './purchase'
+import type { TopUp } from './TopUp'
+import { TopUpNotes, type Step, type TopUpNote } from './topUpNotes'
 
 /** What has become of a top-up. People have been told, but for `bought`. `unknown`: they may have paid. */
 export type TopUpEnd = 'bought' | 'refused' | 'unknown'
 
-/** Buys credit. It goes on when its screen is left. */
+/** Buys credit. It goes on when its screen is left, and when the app is killed. */
 export class TopUpService {
   /** Charge buttons rest meanwhile, on every screen. */
   readonly state = shallowReactive({ charging: null as Purchase | null })
+  private readonly notes: TopUpNotes
   private turn: Promise<unknown> = Promise.resolve()
 
-  constructor(private readonly use: Uses) {
+  constructor(private readonly use: Services) {
+    this.notes = new TopUpNotes(use)
     use.events.on('userLogOut', () => (this.state.charging = null))
   }
 
-  async buy(what: Purchase, charge: Charge): Promise<TopUpEnd> {
+  async buy(what: Purchase): Promise<TopUpEnd> {
+    const { notices, paymentProvider, platform } = this.use
     if (this.state.charging) return 'refused'
-    if (!this.use.platform.network.isOnline()) {
-      void this.use.notices.tellProblem(
+    if (!platform.network.isOnline()) {
+      void notices.tellProblem(
         'NO_NETWORK_CONNECTIVITY',
         'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN',
       )
@@ -26,18 +36,57 @@ export class TopUpService {
     }
     this.state.charging = what
     try {
-      const { TopUp } = await import('./TopUp')
-      const topUp = new TopUp(this.use, what)
-      const charged = await charge(what)
-      return charged ? await this.inTurn(() => topUp.settle(charged)) : 'refused'
+      const topUp = await this.begin(what, paymentProvider.state.selectedPaymentProvider)
+      const charged = await topUp?.charge()
+      return topUp && charged ? await this.inTurn(() => topUp.settle(charged)) : 'refused'
     } finally {
       this.release(what)
+      this.notes.leave(what)
     }
   }
 
   /** People can buy again: this one waits on a page of its own. */
   release(what: Purchase): void {
     if (this.state.charging === what) this.state.charging = null
+  }
+
+  /** Keeps how far a top-up has come, in case the app is killed. `keys`: of its payment on a page. */
+  note(what: Purchase, step: Step, keys?: PaymentKeys): Promise<void> {
+    return this.notes.write(what, step, keys)
+  }
+
+  /** It has ended, or never began. */
+  async forget(what: Purchase): Promise<null> {
+    await this.notes.forget(what)
+    return null
+  }
+
+  /** Brings to their end those that nobody waits for any more. If nobody has paid, nothing is said. */
+  async resume(): Promise<void> {
+    this.use.events.emit('walletOpened')
+    const left = await this.notes.left(Date.now())
+    await Promise.all(left.map((note) => this.takeUp(note)))
+  }
+
+  private async takeUp(note: TopUpNote): Promise<void> {
+    const { amount, buys, method, provider, storeId } = note
+    const store = this.use.stores.getStore(storeId) ?? null
+    const what = { amount, buys, method, store, life: new Lifetime() }
+    try {
+      const topUp = await this.begin(what, provider, note)
+      const charged = await topUp?.takeUp(note)
+      if (topUp && charged) await this.inTurn(() => topUp.settle(charged))
+    } finally {
+      this.notes.leave(what)
+    }
+  }
+
+  /** Null: its code can't be had, and people know. */
+  private async begin(what: Purchase, provider: PaymentProviderId, note?: TopUpNote): Promise<TopUp | null> {
+    this.notes.begin(what, provider, note)
+    const load = () => Promise.all([import('./TopUp'), chargingOf(provider)])
+    const [code, charging] = (await fetchWindow(this.use, load)) ?? []
+    return code && charging ? new code.TopUp(this.use, what, provider, charging) : null
   }
 
   /** The backend takes one purchase at a time, and what was paid on a page may come while another is made. */

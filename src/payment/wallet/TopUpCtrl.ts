@@ -2,13 +2,12 @@ import { shallowReactive } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { BadgePayWallet } from '../../ordering/tenders/wallets'
-import { chargeOf } from '../purchase/charges'
 import type { AutoTopUp } from './AutoTopUp'
 import { topUpAmounts, usualAmount } from './topUpAmounts'
 import type { WalletCtrl } from './WalletCtrl'
 import { firstMethod } from './walletMethods'
 
-type Uses = Pick<Services, 'defaultPayment' | 'topUps'> & Parameters<typeof chargeOf>[0]
+type Uses = Pick<Services, 'defaultPayment' | 'topUps'>
 
 export interface TopUpWindow {
   wallet: WalletCtrl
@@ -41,6 +40,6 @@ export class TopUpCtrl {
     // The charge goes on, whatever becomes of the settings.
     void autoTopUp?.save()
     const what = { ...this.state, store, buys, life: this.life }
-    return (await this.use.topUps.buy(what, chargeOf(this.use))) !== 'refused'
+    return (await this.use.topUps.buy(what)) !== 'refused'
   }
 }

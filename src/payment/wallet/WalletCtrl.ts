@@ -64,6 +64,7 @@ export class WalletCtrl {
     screen.onBack(() => this.back())
     this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null
     this.loaded = this.load()
+    void use.topUps.resume()
   }
 
   get site() {

@@ -1,0 +1,77 @@
+import type { Services } from '../../foundation/services'
+import type { PaymentProviderId } from '../../foundation/settings/payment'
+import { KeptList } from '../../foundation/storage/keptList'
+import { generateUUID } from '../../foundation/values/ids'
+import type { PaymentKeys } from '../hosted/awaitPayment'
+import type { Purchase } from './purchase'
+
+/**
+ * How far a top-up has come. `page`: it may have been paid elsewhere. `buying`: the charge was sent. `adding`: it was
+ * confirmed, and the credit was asked for.
+ */
+export type Step = 'page' | 'buying' | 'adding'
+
+export interface TopUpNote extends Pick<Purchase, 'amount' | 'buys' | 'method'> {
+  id: string
+  time: number
+  provider: PaymentProviderId
+  storeId: number | null
+  step: Step
+  keys?: PaymentKeys
+}
+
+const DAY = 86_400_000
+
+const isNote = (entry: Partial<TopUpNote> | null): entry is TopUpNote =>
+  !!entry?.id && !!entry.step && typeof entry.amount === 'number' && typeof entry.time === 'number'
+
+/** What the phone remembers of top-ups that haven't ended, also when the app is killed. */
+export class TopUpNotes {
+  private readonly kept: KeptList<TopUpNote>
+  /** Those that somebody waits for. */
+  private readonly awaited = new Map<Purchase, Pick<TopUpNote, 'id' | 'provider'>>()
+
+  constructor(use: Pick<Services, 'events' | 'storage'>) {
+    this.kept = new KeptList(use, 'topUps', (stored) => (Array.isArray(stored) ? stored.filter(isNote) : []))
+    use.events.on('userLogOut', () => {
+      this.kept.forget()
+      this.awaited.clear()
+    })
+  }
+
+  /** Somebody waits for it from now on. `note`: of an earlier run. */
+  begin(what: Purchase, provider: PaymentProviderId, note?: TopUpNote): void {
+    this.awaited.set(what, { id: note?.id ?? generateUUID(), provider })
+  }
+
+  /** Nobody waits for it any more. */
+  leave(what: Purchase): void {
+    this.awaited.delete(what)
+  }
+
+  /** A phone that can't keep it still tops up. */
+  async write(what: Purchase, step: Step, keys?: PaymentKeys): Promise<void> {
+    const begun = this.awaited.get(what)
+    if (!begun) return
+    const { amount, buys, method, store } = what
+    const change = (notes: readonly TopUpNote[]) => {
+      const known = notes.find(({ id }) => id === begun.id)
+      const note = { ...begun, time: Date.now(), amount, buys, method, storeId: store?.id ?? null, keys }
+      return [...notes.filter((one) => one !== known), { ...note, ...known, step }]
+    }
+    await this.kept.change(change).catch(() => {})
+  }
+
+  async forget(what: Purchase): Promise<void> {
+    const id = this.awaited.get(what)?.id
+    if (id) await this.kept.change((notes) => notes.filter((note) => note.id !== id)).catch(() => {})
+  }
+
+  /** Those that nobody waits for. */
+  async left(now: number): Promise<TopUpNote[]> {
+    const isYoung = ({ time }: TopUpNote) => now - time < DAY
+    await this.kept.change((notes) => (notes.every(isYoung) ? notes : notes.filter(isYoung))).catch(() => {})
+    const awaited = new Set(Array.from(this.awaited.values(), ({ id }) => id))
+    return this.kept.entries.filter(({ id }) => !awaited.has(id))
+  }
+}
