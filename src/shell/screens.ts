@@ -5,6 +5,7 @@ import LoadingScreen from './loading/LoadingScreen.vue'
 
 export type Load = () => Promise<{ default: Component }>
 
+const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
 const cardScreen: Load = () => import('../payment/cards/CardScreen.vue')
 
 /** The component of each screen, loaded on the first visit but for the two with which every start begins. */
@@ -38,7 +39,8 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.profile': () => import('../accounts/profile/ProfileScreen.vue'),
   'app.nutrition': () => import('../accounts/dietary/NutritionScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
-  'app.payment': () => import('../payment/wallet/WalletScreen.vue'),
+  'app.payment': wallet,
+  'app.payment-multisafepay': wallet,
   'app.select-payment': () => import('../payment/cards/SelectPaymentScreen.vue'),
   'app.payment-add': () => import('../payment/cards/NewCardScreen.vue'),
   'app.payment-wallet-history': () => import('../payment/history/WalletHistoryScreen.vue'),
@@ -48,7 +50,6 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.payment-nets-show': cardScreen,
   'app.payment-worldlineswiss-show': cardScreen,
   'app.payment-adyen-show': cardScreen,
-  'app.payment-multisafepay': () => import('../payment/wallet/WalletScreen.vue'),
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),
