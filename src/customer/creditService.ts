@@ -61,8 +61,8 @@ export class CreditService {
     const { additions } = this
     const reply = await this.use.accountBackend.get('/customer/creditAmount', balanceReader)
     // It may be of before.
-    if (additions !== this.additions) return this.refreshBalance()
-    this.state.balance = reply?.creditAmount ?? this.state.balance
+    if (additions !== this.additions) await this.refreshBalance()
+    else this.state.balance = reply?.creditAmount ?? this.state.balance
   }
 
   getCreditHistory = () => this.use.accountBackend.cached('/customer/creditHistory', historyReader)
