@@ -54,7 +54,7 @@ test('whoever pays on the provider’s page and leaves the wallet finds their cr
   await page.getByText('0,00 €').waitFor()
   await page.getByRole('button', { name: 'Recharger' }).click()
   const opening = page.context().waitForEvent('page')
-  await page.getByRole('button', { name: /^Payer/ }).click()
+  await page.getByRole('button', { name: /^Débiter/ }).click()
   const provider = await opening
   await provider.getByRole('heading', { name: '15 EUR' }).waitFor()
   // The app is killed meanwhile.

@@ -1270,6 +1270,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   PAYMENT_CANCELLED: 'Paiement annulé',
   WALLET_QR_CODE: 'Code QR du portefeuille',
   NO_OUTLET_TAKES_PAYMENTS_HERE_YET: 'Aucun point de vente n’accepte encore de paiement ici',
+  THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER: 'Votre commande n’a pas pu être transmise',
 }
 
 export default french

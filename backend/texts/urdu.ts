@@ -1235,6 +1235,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   PAYMENT_CANCELLED: 'ادائیگی منسوخ',
   WALLET_QR_CODE: 'والیٹ کا QR کوڈ',
   NO_OUTLET_TAKES_PAYMENTS_HERE_YET: 'یہاں ابھی کوئی جگہ ادائیگی نہیں لیتی',
+  THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER: 'آپ کا آرڈر بھیجنے میں خرابی ہوئی',
 }
 
 export default urdu

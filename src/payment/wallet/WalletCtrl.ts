@@ -9,10 +9,11 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/wallets'
+import type { PaymentMethod } from '../methods/paymentMethods'
 import { AutoTopUp } from './AutoTopUp'
 import { wallets, type WalletFeatures, type WalletRoute } from './features'
 import { topUpAmounts } from './topUpAmounts'
-import { markedDefault, type WalletMethod } from './walletMethods'
+import { markedDefault } from './walletMethods'
 
 type Uses = Pick<
   Services,
@@ -20,6 +21,7 @@ type Uses = Pick<
   | 'badgePay'
   | 'buildings'
   | 'credit'
+  | 'customer'
   | 'currency'
   | 'defaultPayment'
   | 'navigation'
@@ -49,6 +51,8 @@ export class WalletCtrl {
   readonly choosing = new Busy<string>()
   /** Its currency is the customer's. Null: the site has no outlets. */
   readonly store: Store | null
+  /** While the ways to pay are still to come. */
+  readonly opening = new Busy()
   private readonly life: Lifetime
   private loaded: Promise<unknown>
 
@@ -72,7 +76,7 @@ export class WalletCtrl {
   }
 
   /** Empty where the provider's page asks how people pay. */
-  get methods(): WalletMethod[] {
+  get methods(): PaymentMethod[] {
     const { phoneWallet, savedCards, texts } = this.use
     const { cards } = this.features
     if (!cards) return []
@@ -106,9 +110,11 @@ export class WalletCtrl {
 
   /** Asks for what is missing. What is known shows meanwhile. */
   async load(): Promise<void> {
-    const { badgePay, credit, phoneWallet, savedCards } = this.use
+    const { badgePay, credit, customer, phoneWallet, savedCards } = this.use
     const { badgePay: hasBadges, cards } = this.features
     Object.assign(this.state, { isLoading: true, trouble: {} })
+    // Badges and campus cards are named in the record.
+    customer.retrieve().catch(() => {})
     const settings = this.autoTopUp?.load()
     await Promise.all([
       this.part('balance', credit.refreshBalance()),
@@ -149,7 +155,8 @@ export class WalletCtrl {
   async addCredit(buys: 'credit' | BadgePayWallet = 'credit'): Promise<void> {
     const { actions, notices, texts } = this.use
     if (buys !== 'credit' && buys.paymentTypeId === PAYS_ANY_AMOUNT) return
-    await this.loaded
+    if (!this.methods.length) await this.opening.run(() => this.loaded)
+    if (this.life.ended) return
     if (this.features.cards && !this.methods.length) {
       const message = texts.t('A_VALID_PAYMENT_METHOD_IS_REQUIRED')
       void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
@@ -170,7 +177,6 @@ export class WalletCtrl {
   async changeAutoTopUp(): Promise<void> {
     const { actions } = this.use
     const data = { modal: 'renew-credit' }
-    await this.loaded
     actions.record('modal open', data)
     const window = { wallet: this, autoTopUp: this.autoTopUp! }
     await openLate(this.use, this.life, () => import('./AutoTopUpSheet.vue'), window)

@@ -1,16 +1,8 @@
 import { idFilterComparator } from '../../foundation/values/lists'
+import type { PaymentMethod } from '../methods/paymentMethods'
 import type { WalletFeatures } from './features'
 
-/** A way to pay, as `defaultPayment` names it: a saved card's id, or the phone's own wallet. */
-export interface WalletMethod {
-  id: string
-  name: string
-  /** The card's brand, or the phone's wallet. */
-  mark: string
-  isCard: boolean
-}
-
-type Methods = readonly Pick<WalletMethod, 'id' | 'isCard'>[]
+type Methods = readonly Pick<PaymentMethod, 'id' | 'isCard'>[]
 
 /** What is marked as the default; empty: nothing. */
 export function markedDefault(
