@@ -41,7 +41,7 @@ export default defineConfig({
     },
   },
   test: {
-    include: ['{src,backend,testing}/**/*.test.ts'],
+    include: ['{src,backend,testing,views_special}/**/*.test.ts'],
     environment: 'node',
     setupFiles: 'testing/patience.ts',
     env: { VITE_STORAGE_KEY: btoa('made up for test'), VITE_STORAGE_OLD_NONCE: btoa('early builds') },

@@ -7,14 +7,17 @@ import type { TestProject } from 'vitest/node'
 
 const home = join(import.meta.dirname, '..')
 
-/** The walks lead through a build of their own, made afresh for each run. */
-export default async function build(project: TestProject): Promise<() => Promise<void>> {
+/** The walks lead through a build of their own, made afresh for each run, with the pages outside the app beside it. */
+export default async function buildAll(project: TestProject): Promise<() => Promise<void>> {
   const folder = await mkdtemp(join(tmpdir(), 'walks-'))
   const vite = join(home, 'node_modules/.bin/vite')
-  await promisify(execFile)(vite, ['build', '--bypass-lock', '--emptyOutDir', '--outDir', folder], {
-    cwd: home,
-    env: { ...process.env, NODE_ENV: 'production' },
-  })
+  const build = (outDir: string, ...more: string[]) =>
+    promisify(execFile)(vite, ['build', '--bypass-lock', '--emptyOutDir', '--outDir', outDir, ...more], {
+      cwd: home,
+      env: { ...process.env, NODE_ENV: 'production' },
+    })
+  await build(folder)
+  await build(join(folder, 'views_special'), '--config', 'views_special/vite.config.ts')
   project.provide('build', folder)
   return () => rm(folder, { recursive: true })
 }

@@ -14,6 +14,7 @@ async function check(name, program, args, env) {
 
 const results = await Promise.all([
   check('types', 'vue-tsc', ['--noEmit']),
+  check('types of the pages outside the app', 'tsc', ['-p', 'views_special']),
   check('lint', 'oxlint', ['--type-aware', '--deny-warnings']),
   check('tests', 'vitest', ['run', '--reporter', 'dot']),
 ])

@@ -12,12 +12,15 @@ const widget = `
       const button = (text, press) => {
         const made = document.createElement('button')
         made.textContent = text
+        made.style = 'padding: 14px 16px; font: inherit'
         made.addEventListener('click', press)
         return made
       }
       const heading = document.createElement('h1')
       heading.textContent = 'Students’ Union'
-      document.querySelector(place).replaceChildren(
+      const frame = document.querySelector(place)
+      frame.style = 'display: grid; gap: 16px; width: min(100% - 48px, 400px); margin: auto; font: 16px system-ui'
+      frame.replaceChildren(
         heading,
         button('Sign in as ' + this.user.firstName, () => this.onSuccess({ realId: this.user.realId })),
         button('I have no account', () => this.onError('no account')),

@@ -29,6 +29,8 @@ export function issuersAt(buildingId: number, pages: string): Issuer[] {
       passwordText: 'PIN',
     },
     { id: 4, name: 'Students’ Union', authType: 'widget', authEmbedded: true },
+    /** The build's settings keep it for the campus's own people. */
+    { id: 7, name: 'Spinners’ Hall', authType: 'manual', usernameText: 'Email' },
   ]
   const quay: Issuer = {
     id: 5,

@@ -347,7 +347,7 @@ const english: Record<BackendTextKey, string> = {
   YOU_CURRENTLY_DO_NOT_HAVE_ANY_NOTIFICATIONS: 'You have no notifications',
   YOU_HAVE_NO_PENDING_BASKETS: 'You have no open baskets',
   YOU_HAVE_NO_UNSYNCED_OFFLINE_ORDERS: 'All your offline orders have been sent',
-  _NAME__METHODS: '{{name}} payment methods',
+  _NAME__METHODS: '{{name}} methods',
   _NUMBER__HOURS_V2: '{number, plural, one{# hour} other{# hours}}',
   _NUMBER__SECONDS_UNTIL_HIDDEN: 'Hidden in {{number}} seconds',
 }

@@ -134,6 +134,26 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   CALL_NUMBER: 'Numéro d’appel',
   CALORIES: 'Calories',
   CAMPUS_CARD: 'Carte de campus',
+  INVALID_FAIRHOLM_EMAIL:
+    'Seule une adresse e-mail {{domain}} permet d’associer ce compte. Inscrivez-vous dans l’application avec votre adresse {{domain}}',
+  TESSEL_REAL_ID_MIGRATED: 'Votre carte de campus a été reprise',
+  ADD_YOUR__NAME_: 'Ajoutez votre carte : {{name}}',
+  WANT_TO_ADD_YOUR__CARD__TO_ORDER_FOOD_AND_DRINKS:
+    'Voulez-vous commander à manger et à boire avec {{card}} ?',
+  EMPLOYEE_REGISTRATION_SUCCESSFUL_ALERT:
+    'Votre inscription est terminée. Vous pouvez utiliser l’application avec votre adresse e-mail.',
+  EMPLOYEE_REGISTRATION_FAILED_ALERT: 'L’inscription a échoué. Veuillez réessayer plus tard.',
+  ENTER_THE_EMAIL_ADDRESS_YOUVE_ASSOCIATED_WITH__ISSUER__:
+    'Saisissez l’adresse e-mail de votre compte {{issuer}}',
+  ENTER_YOUR_PIN: 'Saisissez votre code',
+  ENTER_YOUR_CREDENTIALS: 'Saisissez vos identifiants',
+  ADD__CARD_: 'Ajouter {{card}}',
+  LINK_ACCOUNT: 'Associer le compte',
+  PLEASE_GIVE_AUTHORISATION: 'Veuillez donner votre autorisation',
+  PLEASE_ACCEPT_TERMS_AND_CONDITIONS: 'Veuillez accepter les conditions',
+  THE_EMAIL_ENTERED_DOES_NOT_MATCH_YOUR_ACCOUNTS_EMAIL: 'Cette adresse n’est pas celle de votre compte.',
+  ACCOUNT_NUMBER: 'Numéro de compte',
+  NOTHING_TO_SHOW: 'Rien à afficher',
   ADD_EDIT__NAME_: 'Ajouter ou modifier : {{name}}',
   ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT: 'Voulez-vous vraiment dissocier votre compte',
   YOUR_ACCOUNT_WAS_SUCCESSFULLY_UNLINKED: 'Votre compte a été dissocié',

@@ -133,6 +133,26 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   CALL_NUMBER: 'پکار نمبر',
   CALORIES: 'کیلوریز',
   CAMPUS_CARD: 'کیمپس کارڈ',
+  INVALID_FAIRHOLM_EMAIL:
+    'یہ اکاؤنٹ صرف {{domain}} کے ای میل پتے سے منسلک ہو سکتا ہے۔ براہ کرم ایپ میں اپنے {{domain}} کے پتے سے رجسٹر کریں',
+  TESSEL_REAL_ID_MIGRATED: 'آپ کا کیمپس کارڈ منتقل کر دیا گیا ہے',
+  ADD_YOUR__NAME_: 'اپنا {{name}} شامل کریں',
+  WANT_TO_ADD_YOUR__CARD__TO_ORDER_FOOD_AND_DRINKS:
+    'کیا آپ کھانے پینے کے آرڈر کے لیے اپنا {{card}} شامل کرنا چاہتے ہیں؟',
+  EMPLOYEE_REGISTRATION_SUCCESSFUL_ALERT:
+    'آپ کا اندراج ہو گیا ہے۔ اب آپ اپنے ای میل سے ایپ استعمال کر سکتے ہیں۔',
+  EMPLOYEE_REGISTRATION_FAILED_ALERT: 'اندراج نہیں ہو سکا۔ براہ کرم بعد میں دوبارہ کوشش کریں۔',
+  ENTER_THE_EMAIL_ADDRESS_YOUVE_ASSOCIATED_WITH__ISSUER__:
+    'وہ ای میل پتہ درج کریں جو آپ {{issuer}} کے ساتھ استعمال کرتے ہیں',
+  ENTER_YOUR_PIN: 'اپنا کوڈ درج کریں',
+  ENTER_YOUR_CREDENTIALS: 'اپنی لاگ اِن تفصیلات درج کریں',
+  ADD__CARD_: '{{card}} شامل کریں',
+  LINK_ACCOUNT: 'اکاؤنٹ منسلک کریں',
+  PLEASE_GIVE_AUTHORISATION: 'براہ کرم اپنی اجازت دیں',
+  PLEASE_ACCEPT_TERMS_AND_CONDITIONS: 'براہ کرم شرائط قبول کریں',
+  THE_EMAIL_ENTERED_DOES_NOT_MATCH_YOUR_ACCOUNTS_EMAIL: 'یہ ای میل آپ کے اکاؤنٹ کے ای میل سے مختلف ہے۔',
+  ACCOUNT_NUMBER: 'اکاؤنٹ نمبر',
+  NOTHING_TO_SHOW: 'دکھانے کو کچھ نہیں',
   ADD_EDIT__NAME_: '{{name}} شامل کریں یا بدلیں',
   ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT: 'کیا آپ واقعی اپنا اکاؤنٹ الگ کرنا چاہتے ہیں',
   YOUR_ACCOUNT_WAS_SUCCESSFULLY_UNLINKED: 'آپ کا اکاؤنٹ الگ کر دیا گیا ہے',

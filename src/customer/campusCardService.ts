@@ -1,5 +1,14 @@
 import type { Services } from '../foundation/services'
-import { aFlag, anything, aText, listOrNothing, recordOf } from '../foundation/values/reader'
+import {
+  aFlag,
+  anAmount,
+  anId,
+  aText,
+  aTime,
+  listOrNothing,
+  recordOf,
+  type Reader,
+} from '../foundation/values/reader'
 import type { Outcome } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'customer'>
@@ -9,6 +18,28 @@ interface LinkReply extends Outcome {
 }
 
 const linkReader = recordOf<LinkReply>({ 'success?': aFlag, 'message?': aText, 'tesselRealId?': aText })
+
+/** What a purse of the campus card has paid. Amounts in the lowest unit. */
+export interface TesselTrade {
+  tradeId: number
+  storeName: string
+  requestedCompletionTime: number
+  amount: number
+  refundAmount: number
+}
+
+const tradeReader = recordOf<TesselTrade>({
+  tradeId: anId,
+  storeName: aText,
+  requestedCompletionTime: aTime,
+  amount: anAmount,
+  refundAmount: anAmount,
+})
+
+/** A page that answers instead of the backend is no code for a till. */
+const codeReader: Reader<string> = {
+  read: (reply) => (typeof reply === 'string' && !/[\s<>]/.test(reply) ? reply : undefined),
+}
 
 /** The pass itself, or the address under which it lies. */
 export interface WalletPassReply extends Outcome {
@@ -24,12 +55,15 @@ export class CampusCardService {
   constructor(private readonly use: Uses) {}
 
   /** Shown in the card's QR code beside its id; empty when the code can't be shown. */
-  fetchTesselToken = () => this.use.accountBackend.get<string>('/customer/fetchTesselToken')
+  fetchTesselToken = () => this.use.accountBackend.get('/customer/fetchTesselToken', codeReader)
   showTesselQrPaymentOption = () => this.use.accountBackend.get<Outcome>('/tessel/displayPaymentOption')
   getTesselCardQrCode = (selectedCard: unknown) =>
     this.use.accountBackend.post<Outcome & { qrData?: string }>('/tessel/getQr', { selectedCard })
   getTesselTrades = (tenderId: number) =>
-    this.use.accountBackend.cached(`/trade/tradesForTesselId?tenderId=${tenderId}`, listOrNothing(anything))
+    this.use.accountBackend.cached(
+      `/trade/tradesForTesselId?tenderId=${tenderId}`,
+      listOrNothing(tradeReader),
+    )
 
   /** Whether the customer may pay through the payroll. */
   orlaCheck = () => this.use.accountBackend.get<Outcome & { isOrlaEnabled?: boolean }>('/tessel/orlaCheck')

@@ -61,7 +61,7 @@ export interface TesselCredentials {
   accountNumber?: string
 }
 
-interface LinkReply {
+export interface LinkReply {
   success?: boolean
   /** Why not, for the customer. */
   errorTitle?: string

@@ -51,6 +51,9 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.payment-worldlineswiss-show': cardScreen,
   'app.payment-adyen-show': cardScreen,
   'app.register': () => import('../accounts/register/RegisterScreen.vue'),
+  'app.payment-link-tessel-check': () => import('../payment/campusCard/LinkTesselCheckScreen.vue'),
+  'app.payment-link-tessel': () => import('../payment/campusCard/LinkTesselScreen.vue'),
+  'app.tessel-trade-history': () => import('../payment/campusCard/TesselTradeHistoryScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),
 }

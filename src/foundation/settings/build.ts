@@ -1,3 +1,4 @@
+import type { CampusCardSettings } from './campusCard'
 import type { Edition } from './editions'
 import type { SignOnSettings } from './signOn'
 import type { HostedPages } from './hostedPages'
@@ -15,6 +16,7 @@ export interface BuildSettings {
   editions: Readonly<Record<number, Edition>>
   signOn: SignOnSettings
   hostedPages: HostedPages
+  campusCard: CampusCardSettings
   storageCipherKeys: StorageCipherKeys
   /** The project of the cloud document store; null where the partner backend holds the documents. */
   firebaseConfig: FirebaseConfig | null

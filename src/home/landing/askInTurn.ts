@@ -20,6 +20,8 @@ const needed: readonly Ask[] = [
 
 /** What can wait: one of it in a visit. */
 const wished: readonly Ask[] = [
+  async (use, life) =>
+    (await import('../../payment/campusCard/offer/offerCampusCard')).offerCampusCard(use, life),
   askForRating,
   askForOpinion,
   async (use, life) => (await import('./news/tellOfUpdate')).tellOfUpdate(use, life),

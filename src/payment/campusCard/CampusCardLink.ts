@@ -1,4 +1,3 @@
-import { AccountChanged } from '../../foundation/http/accountChanged'
 import { Busy } from '../../foundation/screens/busy'
 import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -6,6 +5,7 @@ import type { Services } from '../../foundation/services'
 import type { TesselCredentials, TesselIssuer } from '../tesselAccountService'
 import { askIssuerPage } from './issuerPage'
 import { roadOf } from './issuers'
+import { linkAccount } from './linkAccount'
 import { unlinkCampusCard } from './unlinkCampusCard'
 
 type Uses = Pick<
@@ -21,6 +21,8 @@ interface LinkHost {
   prove?: () => void
   /** The issuer's own page takes over. */
   leave?: () => void
+  /** How long that page stays, where it outlasts what offers it. */
+  pageLife?: Lifetime
 }
 
 /** Until then, the issuer may not know of the link. */
@@ -60,7 +62,11 @@ export class CampusCardLink {
 
   private async link(issuer: TesselIssuer): Promise<void> {
     const { actions, navigation, tesselAccounts } = this.use
-    const { leave, prove = () => void navigation.go('app.payment-link-tessel-check') } = this.host
+    const {
+      leave,
+      pageLife = this.life,
+      prove = () => void navigation.go('app.payment-link-tessel-check'),
+    } = this.host
     const road = roadOf(issuer)
     if (road !== 'widget') actions.record('Customer authenticate Tessel account attempt')
     if (road === 'widget' || road === 'form') {
@@ -70,34 +76,32 @@ export class CampusCardLink {
     }
     leave?.()
     try {
-      const proof = await askIssuerPage(this.use, this.life, issuer, road)
+      const proof = await askIssuerPage(this.use, pageLife, issuer, road)
       if (proof) await this.send({ issuer: issuer.id, ...proof })
     } catch (error) {
-      this.fail(error)
+      this.fail('error', (error as Error).message)
     }
   }
 
   private async send(credentials: TesselCredentials): Promise<void> {
-    const { actions, customer, notices, tesselAccounts, texts } = this.use
-    // It may be linked although the reply is lost.
-    setTimeout(() => customer.retrieve().catch(() => {}), UNTIL_KNOWN)
-    const reply = await tesselAccounts.tesselAuthenticateDetails(credentials)
-    if (reply?.success) {
-      actions.record('Customer authenticate Tessel account success')
-      void notices.alert(texts.t('YOUR_ACCOUNT_WAS_SUCCESSFULLY_LINKED'), texts.t('SUCCESS'))
-      return
+    const { actions, customer, notices, texts } = this.use
+    const reply = await linkAccount(this.use, credentials)
+    if (reply && !reply.success) {
+      const { errorMessage } = reply
+      this.fail(errorMessage ? 'failure' : 'error', errorMessage, errorMessage)
     }
-    const error = reply?.errorMessage
-    actions.record('Customer authenticate Tessel account failure', { error }, true)
-    void notices.alert(error || texts.t('THERE_WAS_AN_ERROR_LINKING_YOUR_ACCOUNT'), texts.t('ERROR'))
+    if (!reply?.success) return
+    actions.record('Customer authenticate Tessel account success')
+    void notices.alert(texts.t('YOUR_ACCOUNT_WAS_SUCCESSFULLY_LINKED'), texts.t('SUCCESS'))
+    // Nobody has to stay for it.
+    setTimeout(() => customer.retrieve().catch(() => {}), UNTIL_KNOWN)
   }
 
-  private fail(error: unknown): void {
-    if (error instanceof AccountChanged) return
+  /** `failure`: the issuer has refused the account. */
+  private fail(kind: 'failure' | 'error', error?: string, words?: string): void {
     const { actions, notices, texts } = this.use
-    // Of a refused request, nothing is told: it may repeat what was sent.
-    const data = error instanceof Error ? { error: error.message } : {}
-    actions.record('Customer authenticate Tessel account error', data, false, true)
-    void notices.alert(texts.t('THERE_WAS_AN_ERROR_LINKING_YOUR_ACCOUNT'), texts.t('ERROR'))
+    const title = `Customer authenticate Tessel account ${kind}`
+    actions.record(title, { error }, kind === 'failure', kind === 'error')
+    void notices.alert(words || texts.t('THERE_WAS_AN_ERROR_LINKING_YOUR_ACCOUNT'), texts.t('ERROR'))
   }
 }

@@ -1,15 +1,19 @@
 import { shallowReactive, watch } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { CampusCardCode } from './CampusCardCode'
 import { CampusCardLink } from './CampusCardLink'
 import { campusCardName } from './issuers'
+import { addCampusCardOrPayroll } from './offer/offerCampusCard'
 
 /** What a wallet shows of the campus card beside its purses and its code. */
 export interface CampusCardFeatures {
   /** A tap on a purse opens what it has paid. */
   payments?: boolean
+  /** Whoever links a card may be offered to pay through the payroll instead. */
+  payroll?: boolean
 }
 
 /** The customer's campus card in a wallet. It follows the customer's record, which the wallet reads anew. */
@@ -20,11 +24,13 @@ export class CampusCardsCtrl {
     failed: false,
   })
   readonly code
-  readonly link
+  private readonly link
+  private readonly busy = new Busy()
 
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
+    private readonly features: CampusCardFeatures = {},
   ) {
     this.code = new CampusCardCode(use, life)
     this.link = new CampusCardLink(use, life)
@@ -63,8 +69,16 @@ export class CampusCardsCtrl {
     void this.use.navigation.go('app.tessel-trade-history', { tesselWallet: purse })
   }
 
-  changeLink(): Promise<void> {
-    return this.isLinked ? this.link.remove() : this.link.add()
+  /** Of the link. */
+  get isBusy(): boolean {
+    return this.busy.now || this.link.busy.now
+  }
+
+  async changeLink(): Promise<void> {
+    const { features, life, link, use } = this
+    if (this.isLinked) await link.remove()
+    else if (features.payroll) await this.busy.run(() => addCampusCardOrPayroll(use, life, () => link.add()))
+    else await link.add()
   }
 
   private get card(): string {

@@ -1,28 +1,19 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { accountOf } from '../../../backend/site/sessions'
-import { startBackend } from '../../../testing/backend'
+import { expect, onTestFinished, test } from 'vitest'
+import { startAtCampus } from '../../../testing/campusCard'
 import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { CampusCardsCtrl } from './CampusCardsCtrl'
+import { TesselTradeHistoryCtrl } from './TesselTradeHistoryCtrl'
 
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
-})
-
-/** Maya, who is checked in at a site with campus cards and looks at her wallet there. */
-async function startMaya(building = 2) {
-  const backend = startBackend()
-  accountOf(backend.site, 'session-of-maya')!.customer.building = building
-  const phone = await startSignedIn('session-of-maya', backend)
-  const { navigation, tesselAccounts } = phone.services
-  await tesselAccounts.tesselAllAccountDetails()
+/** Maya looks at her wallet. */
+async function startMaya(building?: number) {
+  const phone = await startAtCampus(building)
+  const { browser, backend } = phone
   const life = new Lifetime()
   onTestFinished(() => life.end())
   const ctrl = new CampusCardsCtrl(phone.services, life)
-  const messages = () => phone.shown.splice(0).map(({ message }) => message)
-  const { browser } = phone
   /** The issuer's page, once the customer has signed in on it. */
   const signIn = async (path = '') => {
     const address = new URL(path || browser.opened.at(-1)!, browser.opened.at(-1))
@@ -33,7 +24,7 @@ async function startMaya(building = 2) {
     browser.arrive(address, markup)
     await settled()
   }
-  return { ...phone, ctrl, life, messages, navigation, show, signIn }
+  return { ...phone, ctrl, life, show, signIn }
 }
 
 const LINKED = 'Your account was successfully linked'
@@ -43,7 +34,7 @@ test('an address that carries the proof links a card, whose purses come a moment
   answers.push(['1'])
   const taps = Array.from({ length: 10 }, () => ctrl.changeLink())
   await settled()
-  expect([browser.opened.length, browser.closed.length, ctrl.link.busy.now]).toEqual([1, 0, true])
+  expect([browser.opened.length, browser.closed.length, ctrl.isBusy]).toEqual([1, 0, true])
   const { address, token } = await signIn()
   await show(address)
   expect(browser.closed).toEqual([])
@@ -95,7 +86,7 @@ test('whoever closes the page, or the wallet, links nothing and can begin again'
   expect(browser.opened).toHaveLength(2)
   life.end()
   await show('https://issuer.test/?token=late')
-  expect([browser.closed.length, ctrl.link.busy.now, messages()]).toEqual([2, false, []])
+  expect([browser.closed.length, ctrl.isBusy, messages()]).toEqual([2, false, []])
 })
 
 test.each([
@@ -105,20 +96,28 @@ test.each([
     'Expired',
   ],
   ['no answer', { kind: 'offline' }, 'There was an error linking your account'],
-] as const)('after %s people hear why, and the truth is asked for', async (_name, fault, words) => {
+] as const)('after %s people hear why', async (_name, fault, words) => {
   const { answers, backend, ctrl, messages, show } = await startMaya()
   backend.faults.set('/customer/authenticateTesselAccount', fault)
   answers.push(['1'])
   void ctrl.changeLink()
   await settled()
   await show('https://issuer.test/?token=secret-token')
-  await passTime(5_000, () => !ctrl.link.busy.now)
+  await passTime(5_000, () => !ctrl.isBusy)
   expect(messages()).toEqual([words])
-  const { customer } = accountOf(backend.site, 'session-of-maya')!
-  Object.assign(customer, { tesselRealId: 'TESSEL-101' })
-  await passTime(2_000)
-  expect(ctrl.isLinked).toBe(true)
   expect(JSON.stringify(backend.site.actions)).not.toContain('secret-token')
+})
+
+test('a card that was linked although the answer is lost counts as linked', async () => {
+  const { account, answers, backend, ctrl, messages, show } = await startMaya()
+  answers.push(['1'])
+  void ctrl.changeLink()
+  await settled()
+  account.customer.tesselRealId = 'TESSEL-101'
+  backend.faults.set('/customer/authenticateTesselAccount', { kind: 'offline' })
+  await show('https://issuer.test/?token=abc')
+  await passTime(1_000, () => !ctrl.isBusy)
+  expect([messages(), ctrl.isLinked]).toEqual([[LINKED], true])
 })
 
 test.each([
@@ -126,26 +125,47 @@ test.each([
   [2, ['4'], 4, 'Campus Card'],
   [6, undefined, 5, 'Quay Card'],
 ])('at site %i the choice %o is proved in the app', async (building, choice, issuer, name) => {
-  const { answers, ctrl, navigation, opened, services } = await startMaya(building)
+  const { answers, ctrl, opened, services } = await startMaya(building)
   if (choice) answers.push(choice)
   expect(ctrl.name).toBe(name)
   await ctrl.changeLink()
   expect(opened).toHaveLength(choice ? 1 : 0)
   expect(services.tesselAccounts.state.selectedIssuer?.id).toBe(issuer)
-  expect(navigation.current?.name).toBe('app.payment-link-tessel-check')
+  expect(services.navigation.current?.name).toBe('app.payment-link-tessel-check')
 })
 
 test('what can’t be had at the wallet is said, and asked for again', async () => {
-  const { backend, ctrl, services } = await startMaya()
+  const { account, backend, ctrl, services } = await startMaya()
   for (const path of ['/customer/getTesselWalletsGeneral', '/customer/fetchTesselToken'])
     backend.faults.set(path, { kind: 'refused', status: 500 })
   await services.customer.change({ tesselRealId: 'TESSEL-101' })
   await settled()
   expect([ctrl.state.failed, ctrl.code.state.failed]).toEqual([true, true])
   backend.faults.clear()
-  Object.assign(accountOf(backend.site, 'session-of-maya')!.customer, { tesselRealId: 'TESSEL-101' })
+  Object.assign(account.customer, { tesselRealId: 'TESSEL-101' })
   void ctrl.load()
   await ctrl.code.open()
   await settled()
   expect([ctrl.state.failed, ctrl.code.state.failed]).toEqual([false, false])
+})
+
+test('the payments of a purse come newest first, less what was paid back', async () => {
+  const { backend, services } = await startSignedIn('session-of-noor')
+  const [purse] = (await services.tesselAccounts.getTesselWalletsGeneral())!.wallet!
+  const path = '/trade/tradesForTesselId'
+  backend.faults.set(path, { kind: 'refused', status: 500 })
+  const screen = await visit(services, 'app.tessel-trade-history', { tesselWallet: purse })
+  const ctrl = new TesselTradeHistoryCtrl(services, screen)
+  await settled()
+  expect(ctrl.state).toMatchObject({ loading: false, trouble: 'AN_UNKNOWN_ERROR_OCCURRED' })
+  backend.faults.clear()
+  await ctrl.load()
+  const rows = ctrl.state.tesselHistory.map((trade) => [trade.tradeId, ctrl.amountOf(trade)])
+  expect([ctrl.title, rows]).toEqual([
+    'Campus Purse',
+    [
+      [3952, '£7.20'],
+      [3907, '£5.95'],
+    ],
+  ])
 })

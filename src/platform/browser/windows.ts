@@ -38,10 +38,13 @@ export function browserWindows(): Windows {
           component,
           componentProps: { ...props, onClose: (answer?: Answer) => void window.dismiss(answer, 'answered') },
           cssClass: full ? 'window' : 'sheet',
-          canDismiss: dismissible ? true : async (_data, role) => role === 'answered' || role === 'closed',
+          canDismiss: async (_data, role) =>
+            role === 'answered' ||
+            role === 'closed' ||
+            (typeof dismissible === 'function' ? dismissible() : dismissible),
           ...(full
             ? { enterAnimation: riseIn }
-            : { breakpoints: [0, 1], initialBreakpoint: 1, handle: dismissible }),
+            : { breakpoints: [0, 1], initialBreakpoint: 1, handle: !!dismissible }),
           handleBehavior: 'none',
         })
         window.delegate = delegate

@@ -45,9 +45,10 @@ export const demonstration: BuildSettings = {
     FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
     JUDOPAY_APPLEPAY_URL_FALL_BACK: `${backend}/pages/payments`,
     WORLDLINE_MERCHANT_LOGO_URL: `${backend}/pages/merchant-logo.png`,
-    BRAZIER_HTML_LOCATION: `${backend}/pages/brazier-loader`,
+    BRAZIER_HTML_LOCATION: `${origin}/views_special/brazier-loader/`,
     ORLA_TERMS_AND_CONDITIONS_URL: `${backend}/pages/payroll-terms`,
   },
+  campusCard: { TESSEL_INSTITUTION_ISSUER_ID: 7, TESSEL_INSTITUTION_EMAIL_DOMAIN: 'milllane.example' },
   storageCipherKeys: {
     key: import.meta.env.VITE_STORAGE_KEY ?? '',
     iv: import.meta.env.VITE_STORAGE_OLD_NONCE ?? '',

@@ -1,0 +1,7 @@
+/** An institution may issue campus cards to its own people alone: they have an e-mail address of its domain. */
+export interface CampusCardSettings {
+  /** Null where no issuer does so. */
+  TESSEL_INSTITUTION_ISSUER_ID: number | null
+  /** Without the "@". */
+  TESSEL_INSTITUTION_EMAIL_DOMAIN: string
+}

@@ -1,0 +1,57 @@
+import { shallowReactive } from 'vue'
+import type { TesselTrade } from '../../customer/campusCardService'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+
+/** What one purse of the campus card has paid. */
+export class TesselTradeHistoryCtrl {
+  readonly state = shallowReactive({
+    loading: true,
+    /** The newest first. */
+    tesselHistory: [] as readonly TesselTrade[],
+    /** Why the payments can't be had. */
+    trouble: null as TextKey | null,
+  })
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.tessel-trade-history'>,
+  ) {
+    use.actions.record('access page', { page: 'Tessel - Trade - History' })
+    screen.onBack(() => this.back())
+    // After a reload, nobody knows which purse it was.
+    if (screen.params.tesselWallet) void this.load()
+    else this.back()
+  }
+
+  get title(): string {
+    return capitalizeFirstLetter(this.screen.params.tesselWallet?.name ?? '')
+  }
+
+  /** What came back is taken off. */
+  amountOf({ amount, refundAmount }: TesselTrade): string {
+    const { currency, stores } = this.use
+    return currency.format(amount - refundAmount, stores.getStores()[0]?.currency || 'gbp')
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  async load(): Promise<void> {
+    const { tenderId } = this.screen.params.tesselWallet!
+    Object.assign(this.state, { loading: true, trouble: null })
+    try {
+      const trades = await this.use.campusCard.getTesselTrades(tenderId)
+      if (!trades) throw new Error('Neither the backend nor the phone knows')
+      const byTime = (a: TesselTrade, b: TesselTrade) => b.requestedCompletionTime - a.requestedCompletionTime
+      this.state.tesselHistory = trades.toSorted(byTime)
+    } catch (refusal) {
+      this.state.trouble = reasonOf(refusal, this.use.platform)
+    }
+    this.state.loading = false
+  }
+}

@@ -1,0 +1,36 @@
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import type { Services } from '../../foundation/services'
+import { aText, recordOf } from '../../foundation/values/reader'
+import type { LinkReply, TesselCredentials } from '../tesselAccountService'
+
+const refusalReader = recordOf<LinkReply>({ 'errorMessage?': aText, 'errorTitle?': aText })
+
+/**
+ * Links a card with what proves that it is the customer's. A request that fails is a refusal without words; null: it
+ * was another customer's, and nobody needs to hear of it.
+ */
+export async function linkAccount(
+  use: Pick<Services, 'customer' | 'tesselAccounts'>,
+  credentials: TesselCredentials,
+): Promise<LinkReply | null> {
+  try {
+    return (await orLinkedAnyway(use, use.tesselAccounts.tesselAuthenticateDetails(credentials))) ?? {}
+  } catch (refusal) {
+    return refusal instanceof AccountChanged ? null : (refusalReader.read(refusal) ?? {})
+  }
+}
+
+/** Where the answer is lost, the customer's record tells whether the card is linked. */
+export async function orLinkedAnyway<Reply>(
+  { customer }: Pick<Services, 'customer'>,
+  answer: Promise<Reply>,
+): Promise<Reply | { success: true }> {
+  try {
+    return await answer
+  } catch (refusal) {
+    if (refusal instanceof AccountChanged) throw refusal
+    const record = await customer.retrieve().catch(() => null)
+    if (record?.tesselRealId) return { success: true }
+    throw refusal
+  }
+}

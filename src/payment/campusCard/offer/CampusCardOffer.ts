@@ -1,0 +1,74 @@
+import { shallowReactive } from 'vue'
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+import { capitalizeFirstLetter } from '../../../foundation/values/text'
+import { CampusCardLink } from '../CampusCardLink'
+import { campusCardName } from '../issuers'
+import { proveAccount, type AccountProof } from '../proof/AccountProof'
+import { CardAddress } from '../proof/CardAddress'
+import { PayrollProgramme } from './PayrollProgramme'
+
+/** The issuer's page shows by then. */
+const UNTIL_COVERED = 2_000
+
+/** Whether people have declined to pay through the payroll. A check-in at a site forgets it. */
+export const DECLINED = 'customerDeclinedToLinkTessel'
+
+/** The window in which a site offers to link its campus card, or to pay through the payroll. */
+export class CampusCardOffer {
+  readonly state = shallowReactive<{ step: 'offer' | 'address' | 'account'; proof: AccountProof | null }>({
+    step: 'offer',
+    proof: null,
+  })
+  readonly address: CardAddress
+  readonly link: CampusCardLink
+  /** Closes the window. */
+  close = () => {}
+
+  constructor(
+    private readonly use: Services,
+    screen: Lifetime,
+    /** Of the window. */
+    private readonly life: Lifetime,
+    readonly payroll: PayrollProgramme | null,
+    /** Nobody has asked for the window: people may decline for good. */
+    private readonly asks: boolean,
+  ) {
+    const leave = () => this.close()
+    this.address = new CardAddress(use, life, { goOn: () => this.prove(), leave })
+    this.link = new CampusCardLink(use, life, {
+      prove: () => (this.state.step = 'address'),
+      leave: () => life.after(UNTIL_COVERED, leave),
+      pageLife: screen,
+    })
+  }
+
+  get name(): string {
+    return campusCardName(this.use)
+  }
+
+  async accept(): Promise<void> {
+    if (!this.payroll) await this.link.add()
+    else if (await this.payroll.register()) this.close()
+  }
+
+  /** Before people close the window by themselves. */
+  async mayLeave(): Promise<boolean> {
+    const { actions, notices, storage, texts } = this.use
+    const modal = { modal: 'link tessel' }
+    if (this.asks && this.payroll) {
+      const question = `Are you sure you do not want to link your ${this.name}?`
+      if (!(await notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING'))))) return false
+      void storage.setCustomData(DECLINED, true)
+      actions.record('Customer declined to link their tessel account', modal)
+    } else if (this.asks) actions.record('Customer closed link tessel account pop-up', modal)
+    return true
+  }
+
+  private prove(): void {
+    const { selectedIssuer } = this.use.tesselAccounts.state
+    if (!selectedIssuer) return
+    const proof = proveAccount(this.use, this.life, selectedIssuer, () => this.close())
+    Object.assign(this.state, { proof, step: 'account' })
+  }
+}

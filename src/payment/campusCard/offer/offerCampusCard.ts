@@ -1,0 +1,58 @@
+import { fetchWindow } from '../../../foundation/screens/fetchWindow'
+import { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+import { CampusCardOffer, DECLINED } from './CampusCardOffer'
+import { PayrollProgramme } from './PayrollProgramme'
+
+/**
+ * After a sign-in or a check-in, offers the site's campus card to customers who have linked none. False: there was
+ * nothing to offer.
+ */
+export async function offerCampusCard(use: Services, life: Lifetime): Promise<boolean> {
+  const { buildings, customer, session, storage, tesselAccounts } = use
+  const isNew = session.state.isNewLogin || buildings.getIsNewBuildingCheckIn()
+  if (!isNew || session.state.anonymousLogin) return false
+  const issuers = await tesselAccounts.tesselAllAccountDetails()
+  if (life.ended) return false
+  session.learn({ isNewLogin: false })
+  buildings.setIsNewBuildingCheckIn(false)
+  if (!issuers.length || customer.load()?.tesselRealId) return false
+  if (await storage.getCustomData(DECLINED).catch(() => false)) return false
+  await openCampusCardOffer(use, life, await payrollFor(use), true)
+  return true
+}
+
+/** In a wallet, people have asked to add their card themselves. */
+export async function addCampusCardOrPayroll(use: Services, life: Lifetime, add: () => Promise<void>) {
+  const payroll = await payrollFor(use)
+  if (payroll) await openCampusCardOffer(use, life, payroll, false)
+  else await add()
+}
+
+/** Null where nobody pays through the payroll, or where it isn't known. */
+async function payrollFor(use: Services): Promise<PayrollProgramme | null> {
+  const reply = await use.campusCard.orlaCheck().catch(() => null)
+  return reply?.success && reply.isOrlaEnabled ? new PayrollProgramme(use) : null
+}
+
+async function openCampusCardOffer(
+  use: Services,
+  life: Lifetime,
+  payroll: PayrollProgramme | null,
+  asks: boolean,
+): Promise<void> {
+  const code = await fetchWindow(use, () => import('./CampusCardSheet.vue'))
+  if (!code || life.ended) return
+  const inside = new Lifetime()
+  const forget = life.onEnd(() => inside.end())
+  await life.openOne(() => {
+    const ctrl = new CampusCardOffer(use, life, inside, payroll, asks)
+    const dismissible = () => ctrl.mayLeave()
+    const window = use.platform.windows.open(code.default, { ctrl }, { dismissible })
+    ctrl.close = () => window.close()
+    return window
+  })
+  forget()
+  inside.end()
+  use.actions.record('modal close', { modal: 'link tessel' })
+}

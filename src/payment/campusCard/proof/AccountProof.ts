@@ -1,0 +1,16 @@
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+import type { TesselIssuer } from '../../tesselAccountService'
+import { CardCredentials } from './CardCredentials'
+import { WidgetProof } from './WidgetProof'
+
+/** How an account is proved in the app: on the widget's page, or by what the customer types. */
+export type AccountProof = CardCredentials | WidgetProof
+
+/** `leave` is called once the card is linked. */
+export const proveAccount = (
+  use: Services,
+  life: Lifetime,
+  issuer: TesselIssuer,
+  leave: () => void,
+): AccountProof => new (issuer.authEmbedded ? WidgetProof : CardCredentials)(use, life, issuer, leave)

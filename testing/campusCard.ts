@@ -1,0 +1,20 @@
+import { onTestFinished, vi } from 'vitest'
+import { accountOf } from '../backend/site/sessions'
+import { startBackend } from './backend'
+import { startSignedIn } from './phone'
+
+/** Maya, checked in at a site whose outlets take campus cards: at Mill Lane, unless told otherwise. Timers wait. */
+export async function startAtCampus(building = 2) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const backend = startBackend()
+  const account = accountOf(backend.site, 'session-of-maya')!
+  account.customer.building = building
+  const phone = await startSignedIn('session-of-maya', backend)
+  const { tesselAccounts, texts } = phone.services
+  await texts.start()
+  await tesselAccounts.tesselAllAccountDetails()
+  /** What was said since the last look. */
+  const messages = () => phone.shown.splice(0).map(({ message }) => message)
+  return { ...phone, account, messages }
+}

@@ -1,0 +1,28 @@
+import type { FirebaseOptions } from '@firebase/app'
+
+/** What a build fixes for its pages outside the app. Of the app's own settings they get nothing: those hold its keys. */
+interface PageSettings {
+  /** The app's project of the cloud document store; null where the partner backend holds the documents. */
+  firebaseConfig: FirebaseOptions | null
+  backend: string
+  /** The widget in which issuers of campus cards sign people in. */
+  widgetLibrary: string
+}
+
+const backend = `${location.origin}/partner`
+
+const builds: Record<string, PageSettings> = {
+  demonstration: {
+    firebaseConfig: null,
+    backend,
+    widgetLibrary: `${backend}/pages/issuers/widget.js`,
+  },
+}
+
+const name = import.meta.env.VITE_BUILD ?? 'demonstration'
+
+export const settings = builds[name] ?? unknownBuild()
+
+function unknownBuild(): never {
+  throw new Error(`VITE_BUILD names no build that is known here: ${name}`)
+}
