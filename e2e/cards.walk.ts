@@ -36,6 +36,26 @@ test('somebody adds a card while they order, and finds their order as it was', a
   await page.getByRole('radio', { name: /0003/ }).waitFor()
   const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
   expect(maya.cards.card!.at(-1)).toMatchObject({ card: { brand: 'mastercard', last4: '0003' } })
+
+  // Its bank asks before a top-up, too.
+  await page.goto(`${address}/app/payment`)
+  await button('Top up').tap()
+  await button(/Payment type/).tap()
+  await page.getByRole('radio', { name: /0003/ }).tap()
+  await button(/^Charge/).tap()
+  await page.frameLocator('iframe[title="Your bank"]').getByRole('button', { name: 'Yes' }).tap()
+  await page.getByRole('heading', { name: 'Top up' }).waitFor({ state: 'detached' })
+  await page.getByText('£27.50').waitFor()
+
+  await button(/^Details.*0003/).tap()
+  await page.getByRole('heading', { name: 'Your card' }).waitFor()
+  await checkAccess(page)
+  await button('Delete card').tap()
+  await page.getByRole('heading', { name: 'Wallet' }).waitFor()
+  await page.getByText('0003').waitFor({ state: 'detached' })
+  await button('Balance History').tap()
+  await page.getByText('Credit purchased').first().waitFor()
+  await checkAccess(page)
 })
 
 test('somebody shows their code at a till, and the order that it places opens', async () => {

@@ -2,7 +2,7 @@ import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { cardPages, type CardPage, type CardRoute } from './cardPages'
+import { cardPageOf, type CardPage, type CardRoute } from './cardPages'
 import type { SavedCard } from './savedCard'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'platform' | 'savedCards' | 'texts'>
@@ -19,7 +19,7 @@ export class CardCtrl {
     private readonly screen: Screen<CardRoute>,
   ) {
     const { actions, navigation, savedCards } = use
-    this.page = cardPages[navigation.current!.name as CardRoute]
+    this.page = cardPageOf(navigation.current!.name as CardRoute)
     this.card = savedCards.find(this.page.cards, screen.params.paymentMethodId)
     actions.record('access page', { page: this.page.page })
     screen.onBack(() => this.back())

@@ -6,7 +6,7 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { forgetTimes } from '../../ordering/openBasket'
-import type { CardField, CardLibrary } from '../../platform/platform'
+import type { CardField } from '../../platform/platform'
 import { openCardLibrary } from './cardLibrary'
 
 type Uses = Pick<
@@ -36,7 +36,6 @@ export class NewCardCtrl {
   })
   /** While a card is being saved. */
   readonly busy = new Busy()
-  private library: CardLibrary | null = null
   private field: CardField | null = null
 
   constructor(
@@ -46,7 +45,7 @@ export class NewCardCtrl {
     use.actions.record('access page', { page: 'Payment - Stripe Add' })
     screen.onBack(() => this.back())
     screen.life.onEnd(() => {
-      this.field?.blur()
+      this.field?.hideKeyboard()
       this.field?.destroy()
       use.notices.hideKeyboard()
     })
@@ -59,7 +58,6 @@ export class NewCardCtrl {
     try {
       const library = await openCardLibrary(this.use, stores.getStores()[0])
       if (this.screen.life.ended) return
-      this.library = library
       this.field = library.createCardField(texts.state.language || 'auto')
       this.field.mount(place)
       this.state.isReady = true
@@ -72,11 +70,8 @@ export class NewCardCtrl {
     this.use.navigation.backOrHome()
   }
 
-  /** The field is a page of its own, whose keyboard only closes with it. */
   hideKeyboard(): void {
-    const { field } = this
-    field?.focus()
-    this.screen.life.after(0, () => field?.blur())
+    this.field?.hideKeyboard()
   }
 
   async addCard(): Promise<void> {
@@ -95,7 +90,7 @@ export class NewCardCtrl {
   private async save(): Promise<boolean> {
     const { savedCards } = this.use
     const { clientSecret } = await savedCards.createSetupIntent()
-    const taken = await this.library!.handleCardSetup(clientSecret, this.field!)
+    const taken = await this.field!.handleCardSetup(clientSecret)
     if (taken.error) {
       this.state.refusal = taken.error.message ?? this.use.texts.t('PAYMENT_AUTHENTICATION_FAILED')
       return false

@@ -1,11 +1,8 @@
 import type { RouteName } from '../../foundation/navigation/routes'
-import type { WalletRoute } from '../wallet/features'
+import { wallets, type WalletRoute } from '../wallet/features'
 import type { CardProvider } from './savedCardsService'
 
-export interface CardPage {
-  cards: CardProvider
-  /** To which it leads back. */
-  wallet: WalletRoute
+interface CardFeatures {
   /** Names it in the log. */
   page: string
   /** It opens for a card that isn't known, too, and shows nothing of it. */
@@ -16,34 +13,31 @@ export interface CardPage {
   isPlain?: boolean
 }
 
-/** The pages of saved cards by their screens. */
-export const cardPages = {
-  'app.payment-show': { cards: 'STRIPE', wallet: 'app.payment', page: 'Payment - Stripe Show' },
-  'app.payment-judopay-show': {
-    cards: 'JUDOPAY',
-    wallet: 'app.payment-judopay',
-    page: 'Payment - Judopay Show',
-    opensEmpty: true,
-  },
-  'app.payment-freedompay-show': {
-    cards: 'FREEDOMPAY',
-    wallet: 'app.payment-freedompay',
-    page: 'Payment -Freedompay Show',
-    opensEmpty: true,
-    asks: true,
-  },
-  'app.payment-nets-show': { cards: 'NETS', wallet: 'app.payment-nets', page: 'Payment - Nets Show' },
-  'app.payment-worldlineswiss-show': {
-    cards: 'WORLDLINESWISS',
-    wallet: 'app.payment-worldlineswiss',
-    page: 'Payment - Worldlineswisss Show',
-  },
-  'app.payment-adyen-show': {
-    cards: 'ADYEN',
-    wallet: 'app.payment-adyen',
-    page: 'Payment - Adyen Show',
-    isPlain: true,
-  },
-} as const satisfies Partial<Record<RouteName, CardPage>>
+/** What differs between the pages of saved cards, by their screens. */
+const features = {
+  'app.payment-show': { page: 'Payment - Stripe Show' },
+  'app.payment-judopay-show': { page: 'Payment - Judopay Show', opensEmpty: true },
+  'app.payment-freedompay-show': { page: 'Payment -Freedompay Show', opensEmpty: true, asks: true },
+  'app.payment-nets-show': { page: 'Payment - Nets Show' },
+  'app.payment-worldlineswiss-show': { page: 'Payment - Worldlineswisss Show' },
+  'app.payment-adyen-show': { page: 'Payment - Adyen Show', isPlain: true },
+} as const satisfies Partial<Record<RouteName, CardFeatures>>
 
-export type CardRoute = keyof typeof cardPages
+export type CardRoute = keyof typeof features
+
+export interface CardPage extends CardFeatures {
+  cards: CardProvider
+  /** To which it leads back. */
+  wallet: WalletRoute
+}
+
+const walletRoutes = Object.keys(wallets) as WalletRoute[]
+
+export function cardPageOf(route: CardRoute): CardPage {
+  const wallet = walletRoutes.find((one) => {
+    const { [one]: known } = wallets
+    return 'cardPage' in known && known.cardPage === route
+  })!
+  const { cards } = wallets[wallet] as { cards: CardProvider }
+  return { ...features[route], cards, wallet }
+}

@@ -6,8 +6,12 @@ export interface CardProblem {
 /** A field for a new card. Nobody but the provider sees what is typed into it. */
 export interface CardField {
   mount(place: HTMLElement): void
-  focus(): void
-  blur(): void
+  /** Lets the provider keep the card. */
+  handleCardSetup(
+    clientSecret: string,
+  ): Promise<{ error: CardProblem } | { error?: undefined; setupIntent: { payment_method: string } }>
+  /** It is a page of its own, which keeps the keyboard open when people tap elsewhere. */
+  hideKeyboard(): void
   destroy(): void
 }
 
@@ -15,11 +19,6 @@ export interface CardField {
 export interface CardLibrary {
   /** `language`: such as `en`, or `auto`. */
   createCardField(language: string): CardField
-  /** Lets the provider keep the card of the field. */
-  handleCardSetup(
-    clientSecret: string,
-    field: CardField,
-  ): Promise<{ error: CardProblem } | { error?: undefined; setupIntent: { payment_method: string } }>
   handleCardPayment(
     clientSecret: string,
   ): Promise<{ error: CardProblem } | { error?: undefined; paymentIntent: { id: string } }>

@@ -3,8 +3,14 @@ import type { CardField, CardLibrary, CardProvider } from '../platform'
 import { within } from '../within'
 
 /** The part of the provider's library that the app needs. */
-interface Library extends Pick<CardLibrary, 'handleCardPayment' | 'handleCardSetup'> {
-  elements(look: { locale: string }): { create(kind: 'card', look: { hidePostalCode: boolean }): CardField }
+interface Library extends Pick<CardLibrary, 'handleCardPayment'> {
+  elements(look: { locale: string }): { create(kind: 'card', look: { hidePostalCode: boolean }): Field }
+  handleCardSetup(secret: string, field: Field): ReturnType<CardField['handleCardSetup']>
+}
+
+interface Field extends Pick<CardField, 'destroy' | 'mount'> {
+  focus(): void
+  blur(): void
 }
 
 type MakeLibrary = (key: string, how?: { stripeAccount: string }) => Library
@@ -20,10 +26,25 @@ export function browserCards(loadLibrary: () => Promise<void>): CardProvider {
       const { Stripe } = globalThis as unknown as { Stripe: MakeLibrary }
       const library = Stripe(key, account ? { stripeAccount: account } : undefined)
       return {
-        createCardField: (locale) => library.elements({ locale }).create('card', { hidePostalCode: false }),
-        handleCardSetup: (secret, field) => library.handleCardSetup(secret, field),
+        createCardField: (language) => cardField(library, language),
         handleCardPayment: (secret) => library.handleCardPayment(secret),
       }
     },
+  }
+}
+
+function cardField(library: Library, locale: string): CardField {
+  const field = library.elements({ locale }).create('card', { hidePostalCode: false })
+  let place: HTMLElement | null = null
+  return {
+    mount: (element) => field.mount((place = element)),
+    handleCardSetup: (secret) => library.handleCardSetup(secret, field),
+    hideKeyboard() {
+      if (!place?.contains(document.activeElement)) return
+      // It gives up only a focus that the page has given to it.
+      field.focus()
+      setTimeout(() => field.blur())
+    },
+    destroy: () => field.destroy(),
   }
 }

@@ -16,9 +16,13 @@ export class ScriptedCards implements CardProvider {
     if (!this.available) throw new Error('No library')
     this.opened.push({ key, account })
     return {
-      createCardField: (): CardField => ({ mount() {}, focus() {}, blur() {}, destroy() {} }),
-      handleCardSetup: async (secret) =>
-        this.answer(secret, this.setups, { setupIntent: { payment_method: 'pm_new' } }),
+      createCardField: (): CardField => ({
+        mount() {},
+        handleCardSetup: async (secret) =>
+          this.answer(secret, this.setups, { setupIntent: { payment_method: 'pm_new' } }),
+        hideKeyboard() {},
+        destroy() {},
+      }),
       handleCardPayment: async (secret) =>
         this.answer(secret, this.payments, { paymentIntent: { id: 'pi_paid' } }),
     }
