@@ -60,6 +60,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   ALL_ITEMS_ARE_UNAVAILABLE: 'Aucun article n’est disponible',
   ALL_ORDERS: 'Toutes les commandes',
   ALREADY_HAS_LOGIN_CODE: 'J’ai déjà un code',
+  ALREADY_PAID: 'Déjà payé',
   ALTERED_ORDER: 'Commande modifiée',
   AMOUNT_TO_BE_REFUNDED: 'Montant à rembourser',
   AMOUNT_TO_PAY: 'Montant à payer',
@@ -348,6 +349,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   FAT: 'Lipides (g)',
   FAVOURITES: 'Favoris',
   FEEDBACK: 'Votre avis',
+  FEES: 'Frais',
   FEMALE: 'Femme',
   FIBRE: 'Fibres (g)',
   FILL_IN_PHONE_NUMBER: 'Indiquer votre numéro de téléphone',
@@ -373,6 +375,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   GENDER: 'Genre',
   GET_A_MAGIC_LINK: 'Recevoir un lien magique',
   GET_IN_TOUCH: 'Contactez-nous',
+  GIFT_CARD: 'Carte cadeau',
   GL_CODE: 'Code comptable',
   GOOD_AFTERNOON__NAME_: 'Bonjour, {{name}}\u00A0!',
   GOOD_EVENING__NAME_: 'Bonsoir, {{name}}\u00A0!',
@@ -579,6 +582,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
     'Votre commande est préparée à votre arrivée. Dernier retrait à {{time}}',
   ORDER_READY_FOR: 'Commande prête pour',
   OTHER: 'Autre',
+  OTHER_PAYMENT_METHODS: 'Autres moyens de paiement',
   OUTLETS_CURRENTLY_OPEN: 'Points de vente ouverts',
   OUT_OF_STOCK: 'Épuisé',
   PACKAGING: 'Emballage',
@@ -910,6 +914,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   WHAT_IS_YOUR_REASON_FOR_DISABLING_RATINGS: 'Pour quelle raison ?',
   WHOLE_DAY: 'Toute la journée',
   WILL_SOON_BE_LIVE: 'Ouvre bientôt',
+  WORKING_OUT_THE_AMOUNT: 'Calcul du montant',
   WOULD_YOU_LIKE_TO_ROUND_UP_YOUR_ORDER_WITH_A_DONATION_OF__AMOUNT_:
     'Voulez-vous arrondir votre commande par un don de {{amount}} ?',
   YES: 'Oui',
@@ -952,6 +957,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   YOUVE_SUCCESSFULLY_PURCHASED_YOUR_ITEMS: 'Vos articles sont payés',
   YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___:
     'Vous êtes allergique à des ingrédients contenus dans {{name}}. Voulez-vous tout de même l’ajouter à votre panier\u00A0?',
+  YOU_ARE_CHANGING_ORDER__NUMBER_: 'Vous modifiez la commande #{{number}}',
   YOU_CAN_ALSO_ADD_ITEMS_TO_THE_BASKET_BY_SCANNING_THE_BARCODE_ON_THE_READER_BELOW:
     'Vous pouvez aussi ajouter des articles en scannant leur code-barres sur le lecteur ci-dessous',
   YOU_CAN_ALSO_USE_THE_SCANNER: 'Vous pouvez aussi utiliser le scanner',

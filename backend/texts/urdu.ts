@@ -59,6 +59,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   ALL_ITEMS_ARE_UNAVAILABLE: 'کوئی چیز دستیاب نہیں ہے',
   ALL_ORDERS: 'تمام آرڈر',
   ALREADY_HAS_LOGIN_CODE: 'میرے پاس کوڈ ہے',
+  ALREADY_PAID: 'پہلے ہی ادا شدہ',
   ALTERED_ORDER: 'آرڈر بدل دیا گیا',
   AMOUNT_TO_BE_REFUNDED: 'واپس کی جانے والی رقم',
   AMOUNT_TO_PAY: 'قابلِ ادا رقم',
@@ -342,6 +343,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   FAT: 'چکنائی (گرام)',
   FAVOURITES: 'پسندیدہ',
   FEEDBACK: 'آپ کی رائے',
+  FEES: 'فیس',
   FEMALE: 'عورت',
   FIBRE: 'فائبر (گرام)',
   FILL_IN_PHONE_NUMBER: 'فون نمبر درج کریں',
@@ -367,6 +369,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   GENDER: 'جنس',
   GET_A_MAGIC_LINK: 'میجک لنک حاصل کریں',
   GET_IN_TOUCH: 'رابطہ کریں',
+  GIFT_CARD: 'گفٹ کارڈ',
   GL_CODE: 'کھاتے کا کوڈ',
   GOOD_AFTERNOON__NAME_: 'سہ پہر بخیر، {{name}}!',
   GOOD_EVENING__NAME_: 'شام بخیر، {{name}}!',
@@ -568,6 +571,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
     'آپ کا آرڈر آپ کے آنے پر تیار ہوگا۔ وصولی کا آخری وقت {{time}}',
   ORDER_READY_FOR: 'آرڈر تیار ہوگا',
   OTHER: 'دیگر',
+  OTHER_PAYMENT_METHODS: 'ادائیگی کے دوسرے طریقے',
   OUTLETS_CURRENTLY_OPEN: 'اس وقت کھلے آؤٹ لیٹس',
   OUT_OF_STOCK: 'ختم ہو گیا',
   PACKAGING: 'پیکنگ',
@@ -889,6 +893,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   WHAT_IS_YOUR_REASON_FOR_DISABLING_RATINGS: 'درجہ بندی بند کرنے کی وجہ کیا ہے؟',
   WHOLE_DAY: 'پورا دن',
   WILL_SOON_BE_LIVE: 'جلد شروع ہوگا',
+  WORKING_OUT_THE_AMOUNT: 'رقم کا حساب ہو رہا ہے',
   WOULD_YOU_LIKE_TO_ROUND_UP_YOUR_ORDER_WITH_A_DONATION_OF__AMOUNT_:
     'کیا آپ {{amount}} عطیہ دے کر آرڈر کی رقم پوری کرنا چاہیں گے؟',
   YES: 'ہاں',
@@ -931,6 +936,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   YOUVE_SUCCESSFULLY_PURCHASED_YOUR_ITEMS: 'آپ نے اپنی چیزیں خرید لی ہیں',
   YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___:
     'آپ کو {{name}} میں موجود اجزاء سے الرجی ہے۔ کیا آپ پھر بھی اسے ٹوکری میں ڈالنا چاہتے ہیں؟',
+  YOU_ARE_CHANGING_ORDER__NUMBER_: 'آپ آرڈر #{{number}} تبدیل کر رہے ہیں',
   YOU_CAN_ALSO_ADD_ITEMS_TO_THE_BASKET_BY_SCANNING_THE_BARCODE_ON_THE_READER_BELOW:
     'آپ نیچے دیے گئے ریڈر پر بارکوڈ اسکین کر کے بھی چیزیں شامل کر سکتے ہیں',
   YOU_CAN_ALSO_USE_THE_SCANNER: 'آپ اسکینر بھی استعمال کر سکتے ہیں',

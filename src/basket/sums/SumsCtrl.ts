@@ -19,9 +19,10 @@ export class SumsCtrl {
     return this.prices.session.state.phase === 'failed'
   }
 
-  /** Nobody has said yet what it comes to. */
+  /** Nobody has said yet what it comes to now. */
   get isAwaited(): boolean {
-    return this.prices.session.total.isEstimate && !this.hasFailed
+    const { state, total } = this.prices.session
+    return (total.isEstimate && !this.hasFailed) || state.isLate
   }
 
   /** Those of the last price don't add up to an estimate. */

@@ -40,16 +40,20 @@ interface PriceHost {
 interface PricingState {
   /** Waiting: for what the price depends on. */
   phase: 'waiting' | 'pricing' | 'priced' | 'failed'
+  /** The last price is old by now, and the next one takes its time. */
+  isLate: boolean
   /** The store doesn't take this cart at this time. */
   isOverLimit: boolean
 }
 
+/** Mostly the new price comes within so many milliseconds, and nothing flickers. */
+const PAUSE = 400
 /** After so many milliseconds, people are told that no price has come. It still counts when it does. */
 const PATIENCE = 8_000
 
 /** Keeps the cart priced for as long as a screen is there. */
 export class PriceSession {
-  readonly state = shallowReactive<PricingState>({ phase: 'waiting', isOverLimit: false })
+  readonly state = shallowReactive<PricingState>({ phase: 'waiting', isLate: false, isOverLimit: false })
   private readonly priced
   private readonly current
 
@@ -73,6 +77,17 @@ export class PriceSession {
       return followCart(this.priced.value, { lines: cart.state.lines, deals, isPricing }, dishes)
     })
     life.onEnd(watch([() => cart.state.lines, () => host.about?.()], () => void this.price()))
+    let stop = () => {}
+    life.onEnd(
+      watch(
+        () => this.state.phase === 'pricing',
+        (isPricing) => {
+          stop()
+          this.state.isLate = false
+          if (isPricing) stop = life.after(PAUSE, () => (this.state.isLate = true))
+        },
+      ),
+    )
     life.onEnd(
       watch(
         () => connection.isOffline,

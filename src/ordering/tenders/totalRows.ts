@@ -37,7 +37,7 @@ export function totalRows(
 
 /** Who pays a part of it, by their names. */
 export function payerRows(
-  { allowances, badgePay, campusCards, credit }: Split,
+  { allowances, badgePay, campusCards, credit, giftCard }: Split,
   badges: readonly { name: string; storePaymentTenderId: number }[],
 ): { name: string; amount: number }[] {
   const rows = [
@@ -48,6 +48,13 @@ export function payerRows(
     ...campusCards.shares.map(({ amount, wallet }) => ({ name: wallet.name || 'CAMPUS_CARD', amount })),
     ...badges.map(({ name, storePaymentTenderId: id }) => ({ name, amount: badgePay[id] ?? 0 })),
     { name: 'CREDIT', amount: credit.amount },
+    { name: 'GIFT_CARD', amount: giftCard?.charge ?? 0 },
   ]
   return rows.filter(({ amount }) => amount > 0)
 }
+
+/** What is left of it in the end. Of an order that costs less than the one that it replaces, some comes back. */
+export const dueOf = ({ left }: Pick<Split, 'left'>): TotalRow => ({
+  name: left < 0 ? 'AMOUNT_TO_BE_REFUNDED' : 'AMOUNT_TO_PAY',
+  amount: Math.abs(left),
+})

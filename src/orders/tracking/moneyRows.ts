@@ -13,7 +13,6 @@ interface MoneyRow {
   total?: boolean
 }
 
-const onReceiptsOnly: readonly TextKey[] = ['DELIVERY', 'ALLOWANCE']
 /** Without their amount, they would say nothing. */
 const unsaid: readonly TextKey[] = ['CREDIT', 'TOTAL', 'REFUNDED']
 
@@ -37,33 +36,41 @@ export function moneyRows(
   ].flatMap(({ charged, name, refunded }) =>
     charged && charged > 0 ? [{ name, amount: charged - (refunded ?? 0) }] : [],
   )
-  const rows = prices(trade).filter(({ name }) => place === 'receipt' || !onReceiptsOnly.includes(name))
+  const rows = prices(trade)
   if (!pricesHidden) return [...deposits, ...rows]
   const named = place === 'receipt' ? rows.filter(({ name }) => !unsaid.includes(name)) : []
   return [...deposits, ...named.map((row) => ({ ...row, amount: null }))]
 }
 
+/** What an order cost, whoever paid, without tip and donation. */
+export const costOf = ({ amountCharged, ...trade }: Trade): number =>
+  amountCharged ?? (trade.totalMerchandiseValue ?? 0) - (trade.amountDiscountedFromPromotions ?? 0)
+
+/** One below the other, as people add them up: what makes the subtotal, what was given on top, and who paid. */
 function prices(trade: Trade): MoneyRow[] {
-  const { amountCharged, amountChargedToCustomer, amountDiscountedFromPromotions: discounts } = trade
-  const total = amountChargedToCustomer ?? 0
+  const [cost, total] = [costOf(trade), trade.amountChargedToCustomer ?? 0]
+  const tax = trade.totalTaxAddedToBasketSubtotal ?? 0
+  const delivery = trade.amountChargedToCustomerForDelivery ?? 0
+  const discounts = trade.amountDiscountedFromPromotions ?? 0
+  const deposits = (trade.amountChargedToRecycleDeposit ?? 0) + (trade.amountChargedToCateringDeposit ?? 0)
+  const [tip, donation] = [trade.tippingAmount ?? 0, trade.donationAmount ?? 0]
+  const [allowance, credit] = [trade.amountChargedToAllowance ?? 0, trade.credit ?? 0]
+  // Orders have no sums for fees, campus cards and badges: they are what the others leave open.
+  const dishes = trade.totalMerchandiseValue ?? cost
+  const fees = cost - (dishes - discounts + deposits + tax + delivery)
+  const others = cost + tip + donation - allowance - credit - total
+
   const rows: (MoneyRow & { amount: number })[] = [
-    { name: 'TAX', amount: trade.totalTaxAddedToBasketSubtotal ?? 0 },
-    { name: 'DELIVERY', amount: trade.amountChargedToCustomerForDelivery ?? 0 },
-    { name: 'TIPPING_AMOUNT', amount: trade.tippingAmount ?? 0 },
-    { name: 'DONATION_AMOUNT', amount: trade.donationAmount ?? 0 },
-    {
-      name: 'PROMOTIONS',
-      amount: (discounts ?? 0) - (trade.amountDiscountedFromMealDeals ?? 0),
-      saved: true,
-    },
-    { name: 'SUBTOTAL', amount: amountCharged === total ? 0 : (amountCharged ?? 0) },
-    {
-      name: 'ALLOWANCE',
-      label: trade.allowanceName,
-      amount: trade.amountChargedToAllowance ?? 0,
-      saved: true,
-    },
-    { name: 'CREDIT', amount: trade.credit ?? 0, saved: true },
+    { name: 'TAX', amount: tax },
+    { name: 'DELIVERY', amount: delivery },
+    { name: 'FEES', amount: fees },
+    { name: 'PROMOTIONS', amount: discounts - (trade.amountDiscountedFromMealDeals ?? 0), saved: true },
+    { name: 'SUBTOTAL', amount: cost === total ? 0 : cost },
+    { name: 'TIPPING_AMOUNT', amount: tip },
+    { name: 'DONATION_AMOUNT', amount: donation },
+    { name: 'ALLOWANCE', label: trade.allowanceName, amount: allowance, saved: true },
+    { name: 'OTHER_PAYMENT_METHODS', label: trade.tesselTenderList, amount: others, saved: true },
+    { name: 'CREDIT', amount: credit, saved: true },
     { name: 'TOTAL', amount: total, total: true },
     { name: 'REFUNDED', amount: trade.amountRefunded ?? 0 },
   ]

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { aTrade } from '../../../testing/orders'
 import type { TradeItem } from '../records/trade'
+import type { ReceivedTrade } from './completeTrade'
 import { loyaltyGained } from './loyaltyGained'
 import { moneyRows } from './moneyRows'
 import { getOrderSummary } from './orderSummary'
@@ -68,67 +69,93 @@ test('one dish needs no more words than its own', () => {
   expect(getOrderSummary(aTrade())).toMatchObject({ dish: '', more: 0 })
 })
 
-test.each([
-  ['nothing special', { amountCharged: 900 }, 'TOTAL 900'],
+/** Rows of what an order came to, as people add them up. */
+const rowsOf = (amounts: ReceivedTrade, hidden = false, place?: 'receipt') =>
+  moneyRows(aTrade(amounts), hidden, place)
+
+test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
   [
-    'deals are no promotion',
-    { amountDiscountedFromPromotions: 250, amountDiscountedFromMealDeals: 100 },
+    'tacos 15.80, brought',
+    {
+      totalMerchandiseValue: 1580,
+      amountChargedToCustomerForDelivery: 250,
+      amountDiscountedFromPromotions: 158,
+      amountCharged: 1702,
+      amountChargedToAllowance: 300,
+      credit: 100,
+      amountChargedToCustomer: 1302,
+    },
+    'DELIVERY 250, FEES 30, PROMOTIONS -158, SUBTOTAL 1702, ALLOWANCE -300, CREDIT -100, TOTAL 1302',
+  ],
+  [
+    'coffee 5.20',
+    {
+      totalMerchandiseValue: 520,
+      amountCharged: 520,
+      tippingAmount: 100,
+      donationAmount: 50,
+      credit: 100,
+      amountChargedToCustomer: 570,
+    },
+    'SUBTOTAL 520, TIPPING_AMOUNT 100, DONATION_AMOUNT 50, CREDIT -100, TOTAL 570',
+  ],
+  [
+    'Kai’s lunch 20.20',
+    {
+      totalMerchandiseValue: 2020,
+      amountDiscountedFromPromotions: 150,
+      amountCharged: 1870,
+      amountChargedToAllowance: 1010,
+      allowanceName: 'Half of lunch',
+      tesselTenderList: 'Campus cards',
+      amountChargedToCustomer: 0,
+    },
+    'PROMOTIONS -150, SUBTOTAL 1870, Half of lunch -1010, Campus cards -860, TOTAL 0',
+  ],
+  [
+    'deals, which are no promotion',
+    {
+      totalMerchandiseValue: 1150,
+      amountDiscountedFromPromotions: 250,
+      amountDiscountedFromMealDeals: 100,
+      amountCharged: 900,
+      amountChargedToCustomer: 900,
+    },
     'PROMOTIONS -150, TOTAL 900',
   ],
   [
-    'paid by credit, then refunded',
-    { amountCharged: 1000, credit: 100, amountRefunded: 900 },
-    'SUBTOTAL 1000, CREDIT -100, TOTAL 900, REFUNDED 900',
+    'taxes and a deposit, half of it back',
+    {
+      totalMerchandiseValue: 900,
+      totalTaxAddedToBasketSubtotal: 20,
+      amountChargedToRecycleDeposit: 40,
+      amountRefundedToRecycleDeposit: 20,
+      amountCharged: 960,
+      amountChargedToCustomer: 960,
+      amountRefunded: 20,
+    },
+    'BOTTLE_DEPOSIT 20, TAX 20, TOTAL 960, REFUNDED 20',
   ],
-  [
-    'a deposit, half of it back',
-    { amountChargedToRecycleDeposit: 40, amountRefundedToRecycleDeposit: 20 },
-    'BOTTLE_DEPOSIT 20, TOTAL 900',
-  ],
-  [
-    'taxes and gifts',
-    { totalTaxAddedToBasketSubtotal: 20, tippingAmount: 5, donationAmount: 1 },
-    'TAX 20, TIPPING_AMOUNT 5, DONATION_AMOUNT 1, TOTAL 900',
-  ],
-])('money: %s', (_case, amounts, expected) => {
-  const trade = aTrade({ amountCharged: 900, amountChargedToCustomer: 900, ...amounts })
-  const rowsOf = (hidden: boolean) =>
-    moneyRows(trade, hidden)
-      .map(({ amount, name, saved }) => `${name} ${saved ? '-' : ''}${amount}`)
-      .join(', ')
-  expect(rowsOf(false)).toBe(expected)
-  expect(rowsOf(true)).toBe(expected.startsWith('BOTTLE') ? 'BOTTLE_DEPOSIT 20' : '')
+])('order page and receipt name the same sums: %s', (_order, amounts, expected) => {
+  for (const place of [undefined, 'receipt'] as const) {
+    const rows = rowsOf(amounts, false, place)
+    const told = rows.map(({ amount, label, name, saved }) => `${label ?? name} ${saved ? '-' : ''}${amount}`)
+    expect(told.join(', ')).toBe(expected)
+  }
 })
 
-test('a receipt also says what the company and the courier had to do with it; without prices, only names', () => {
-  const trade = aTrade({
+test('without prices, the page tells of deposits only, and the receipt names what there was', () => {
+  const order = {
     amountCharged: 1000,
-    amountChargedToCustomer: 500,
+    amountChargedToCustomer: 600,
     amountChargedToAllowance: 400,
     allowanceName: 'Team lunch',
-    amountChargedToCustomerForDelivery: 150,
     amountChargedToRecycleDeposit: 40,
-    totalTaxAddedToBasketSubtotal: 20,
-    credit: 100,
-  })
-  const rowsOf = (hidden: boolean) =>
-    moneyRows(trade, hidden, 'receipt').map(({ amount, label, name }) => `${label ?? name} ${amount}`)
-  expect(rowsOf(false)).toEqual([
-    'BOTTLE_DEPOSIT 40',
-    'TAX 20',
-    'DELIVERY 150',
-    'SUBTOTAL 1000',
-    'Team lunch 400',
-    'CREDIT 100',
-    'TOTAL 500',
-  ])
-  expect(rowsOf(true)).toEqual([
-    'BOTTLE_DEPOSIT 40',
-    'TAX null',
-    'DELIVERY null',
-    'SUBTOTAL null',
-    'Team lunch null',
-  ])
+  }
+  const told = (place?: 'receipt') =>
+    rowsOf(order, true, place).map(({ amount, label, name }) => `${label ?? name} ${amount}`)
+  expect(told()).toEqual(['BOTTLE_DEPOSIT 40'])
+  expect(told('receipt')).toEqual(['BOTTLE_DEPOSIT 40', 'SUBTOTAL null', 'Team lunch null'])
 })
 
 test('only schemes that the customer holds and the order added to are told', () => {

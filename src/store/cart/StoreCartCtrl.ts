@@ -39,10 +39,11 @@ export class StoreCartCtrl {
   get total(): string {
     const { buildings, currency } = this.use
     const { store } = this.host
-    const { byVoucher, total } = this.session
+    const { byVoucher, state, total } = this.session
     const amount = total.amount - byVoucher.amount
     const isHidden = store.pricesHidden || buildings.getCurrentBuilding().isFreeIssue
-    return isHidden || (byVoucher.count && !amount) ? '' : currency.format(amount, store.currency)
+    if (isHidden || (byVoucher.count && !amount)) return ''
+    return state.isLate ? '…' : currency.format(amount, store.currency)
   }
 
   quantityOf({ id }: MenuItem): number {
