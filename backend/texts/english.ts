@@ -303,7 +303,6 @@ const english: Record<BackendTextKey, string> = {
   THEATRE: 'Theatre',
   THERE_ARE_CURRENTLY_NO_RESTAURANTS_AVAILABLE: 'There are no restaurants available at the moment',
   THERE_ARE_NO_RESTAURANTS_AVAILABLE_UNDER_THIS_SEARCH_OPTION: 'No restaurants match your search',
-  THE_FOLLOWING_ITEMS_ARE_CURRENTLY_UNAVAILABLE__ITEMS__: 'These items are currently unavailable: {{items}}',
   THIS_MENU_ITEM_SIZE_IS_NOT_ELIGIBLE_MSG: 'This size is not part of the meal deal',
   TICKETING: 'Ticketing',
   TICKETS: 'Tickets',

@@ -34,6 +34,10 @@ export interface Allowance {
   closeMinute?: number
 }
 
+/** Nothing is left of it. One that pays a part of each order never ends. */
+export const isSpent = ({ amountLimit, amountSpent, percentageDiscount }: Allowance): boolean =>
+  !percentageDiscount && amountLimit <= amountSpent
+
 export enum AllowanceType {
   UseOrLose = 0,
   Cumulative = 1,

@@ -86,7 +86,7 @@ export class ItemOpener {
     const data = this.beginningOf(item, storeId, request)
     if (!request.atOnce || !this.canAddAtOnce(data, storeId)) {
       this.taps.count = 0
-      return this.show(data)
+      return this.show(data, this.isAsLastTime(item))
     }
     if (!(await this.isMeant(item))) return undefined
     return (await new ItemAdding(this.use, this.life, this.policy, storeId).add(data)) === 'added'
@@ -167,9 +167,14 @@ export class ItemOpener {
     return notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING')))
   }
 
-  private async show(data: MenuItemData): Promise<MenuItemData | undefined> {
+  private isAsLastTime(item: MenuItem): boolean {
+    return this.policy.startsWithLastOrder && !!lastChoiceOf(this.use, item).line?.modifierObjects.length
+  }
+
+  private async show(data: MenuItemData, isAsLastTime = false): Promise<MenuItemData | undefined> {
     const { host, policy } = this
-    const answer = await this.life.answerOf(openItemWindow(this.use, { data, policy, host }))
+    const question = { data, policy, host, isAsLastTime }
+    const answer = await this.life.answerOf(openItemWindow(this.use, question))
     return answer?.deals ? this.joinDeal(answer.data, answer.deals) : answer?.data
   }
 

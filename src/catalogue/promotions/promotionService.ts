@@ -3,6 +3,8 @@ import { deepClone, renew } from '../../foundation/values/copy'
 import { ifRefused } from '../../foundation/http/accountChanged'
 import type { Services } from '../../foundation/services'
 import { aNumber, listOf, listOrNothing, recordOf, byId } from '../../foundation/values/reader'
+import type { MenuItem } from '../records/menu'
+import type { Store } from '../records/store'
 import type {
   CustomerPromotion,
   FirstOrderDiscount,
@@ -51,6 +53,14 @@ export class PromotionService {
 
   getPromotions(): readonly CustomerPromotion[] {
     return this.state.promotions
+  }
+
+  /** The discount on a whole basket of the store that covers this dish, too. */
+  basketOfferOn({ id }: Pick<MenuItem, 'id'>, store: Pick<Store, 'id'>): CustomerPromotion | undefined {
+    return this.state.promotions.find(
+      ({ allItems, storeId, type, validItems }) =>
+        type === 'BasketDiscountPromotion' && (allItems ? storeId === store.id : validItems?.includes(id)),
+    )
   }
 
   /** A survey is offered to each customer once, for as long as the app runs. */

@@ -1,6 +1,7 @@
 import { computed, shallowReactive, watch } from 'vue'
 import type { ChoiceGroup } from '../../catalogue/items/choiceGroups'
 import { itemPrice } from '../../catalogue/items/itemPrice'
+import type { PriceOffer } from '../../catalogue/promotions/offerPrice'
 import type { MenuItemLevel } from '../../catalogue/records/menu'
 import type { Modifier } from '../../catalogue/records/modifiers'
 import type { Store } from '../../catalogue/records/store'
@@ -55,6 +56,15 @@ export class ItemCtrl {
   /** Null until a size is chosen. */
   get total(): number | null {
     return this.priced.value
+  }
+
+  /** What makes it cheaper, as on the menu. Deals have prices of their own. */
+  get offer(): PriceOffer | undefined {
+    const { deal } = this.asked
+    const { menuItem } = this.state.data
+    const { promotions } = this.use
+    if (deal) return undefined
+    return promotions.getMenuItemPromotions()[menuItem.id] ?? promotions.basketOfferOn(menuItem, this.store)
   }
 
   get isViewOnly(): boolean {

@@ -13,6 +13,8 @@ export interface ItemQuestion {
   host: ItemHost
   /** To read, without choosing. */
   detailsOnly?: boolean
+  /** It opens with the choices of the customer's last order. */
+  isAsLastTime?: boolean
   /** The dish is for this group of a deal, and doesn't go into the basket by itself. */
   deal?: { deal: MealDeal; group: MealDealEligibilityGroup }
 }

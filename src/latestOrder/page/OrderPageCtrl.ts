@@ -9,6 +9,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { isRobotRide } from '../../orders/tracking/couriers'
 import type { Trade } from '../../orders/records/trade'
 import { getPlace } from '../../orders/tracking/place'
+import { readyAt } from '../../orders/tracking/readyAt'
 import { isOrderActive } from '../../orders/tracking/stage'
 import { supportMessage } from '../supportMessage'
 
@@ -64,7 +65,7 @@ export class OrderPageCtrl {
   get words(): { location: string; store: string; time: string } {
     const { texts } = this.use
     const trade = this.known.value?.trade
-    const time = trade?.requestedCompletionTime ?? NaN
+    const time = (trade && readyAt(trade)) || NaN
     const isSoon = time < new Date().setHours(23, 59, 59, 0)
     return {
       location: (trade && getPlace(trade)) || texts.t('THE_COMMUNITY_COLLECTION_POINT'),

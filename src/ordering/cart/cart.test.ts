@@ -241,6 +241,10 @@ test('what has sold out since leaves the basket, once the menu is there', async 
   expect([cart.checkQuantityRestrictions(), cart.checkQuantityRestrictions()]).toEqual([true, false])
   expect(quantities()).toEqual([4])
   expect(shown).toHaveLength(1)
-  expect(JSON.stringify(shown)).toContain(`${first.name}, ${second.name}`)
+  const { message } = shown[0] as { message: string }
+  expect(message.split('\n')).toEqual([
+    expect.stringMatching(`unavailable.*${first.name}$`),
+    expect.stringMatching(`restrictions.*${second.name}$`),
+  ])
   expect(cart.revertLastCartChange()).toBe(false)
 })

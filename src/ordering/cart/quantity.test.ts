@@ -49,9 +49,9 @@ test.each([
   ['2 left', {}, { inventoryLevel: 2 }, [1, 1]],
   ['2 left, at least 3', { minQuantity: 3 }, { inventoryLevel: 2 }, []],
 ])('a dish for three people, of which one can have %s', (_case, item, level, expected) => {
-  const { lines, names } = fittedToMenu(forThree, aLineMenu(item, level))
+  const { fewer, lines } = fittedToMenu(forThree, aLineMenu(item, level))
   expect(lines.map(({ quantity }) => quantity)).toEqual(expected)
-  expect([names.length, lines === forThree]).toEqual(expected.length < 3 ? [1, false] : [0, true])
+  expect([fewer.length, lines === forThree]).toEqual(expected.length < 3 ? [1, false] : [0, true])
 })
 
 test('plus and minus for one person count what the others have', () => {

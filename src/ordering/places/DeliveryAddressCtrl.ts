@@ -70,8 +70,11 @@ export class DeliveryAddressCtrl {
    * a part of it has got lost.
    */
   get isNeeded(): boolean {
+    return (!this.use.cart.state.editOrderDetails || this.state.isInPart) && this.isShown
+  }
+
+  get isShown(): boolean {
     const { order, store } = this.host
-    if (this.use.cart.state.editOrderDetails && !this.state.isInPart) return false
     return goesToAddress(store, order) && (!store.kiwiBot || store.deliveryAddressChoice === 1)
   }
 

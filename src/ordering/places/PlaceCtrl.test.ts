@@ -183,6 +183,22 @@ it('holds a scanned place at its own store, on the same day', async () => {
   expect(pendingLink.placeAt(63).tableIdFinal).toBe('')
 })
 
+it('a robot’s customer can add an address, however few its stops are; a courier’s never hears of the counter', async () => {
+  for (const stops of [0, 1]) {
+    const planned = await planOrder(65, {}, byRobot)
+    planned.store.meetingRooms = planned.store.meetingRooms.slice(0, stops)
+    for (const account of planned.backend.site.accounts) account.addresses = []
+    const { place } = await openPlace(planned)
+    expect([place.showsPoint, place.point.canChange, place.missing]).toEqual([
+      true,
+      true,
+      stops ? null : 'point',
+    ])
+  }
+  const { place } = await openPlace(await planOrder(64))
+  expect([place.address.isShown, place.showsPoint]).toEqual([true, false])
+})
+
 it('tells when a locker is full, until another one or another time is free', async () => {
   const planned = await planOrder(62, {}, { time: at('12:30').getTime() })
   const { answers, backend, order, said } = planned

@@ -1,11 +1,12 @@
 import { shallowReactive } from 'vue'
 import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import { NO_COLLECTION_POINT } from '../../catalogue/records/store'
+import { NO_COLLECTION_POINT, OWN_COUNTER } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import { LockerCtrl } from '../lockers/LockerCtrl'
 import type { OrderDraft } from '../request/orderDraft'
+import { goesToAddress } from '../request/orderKind'
 import { DeliveryAddressCtrl } from './DeliveryAddressCtrl'
 import { addressPlace } from './offeredPlaces'
 import { lastPlaceKey, PointCtrl, type PointHost, type PointUses } from './PointCtrl'
@@ -91,13 +92,17 @@ export class PlaceCtrl {
     if (address.isNeeded && !address.isChosen) return 'address'
     if (table.isNeeded) return order.place.table ? null : 'table'
     const isAtDoor = order.style === ORDER_STYLE.delivery && store.deliveryAddressChoice === 1
-    return point.places.length > 1 && !point.chosen && !isAtDoor ? 'point' : null
+    return point.canChange && !point.chosen && !isAtDoor ? 'point' : null
   }
 
   get showsPoint(): boolean {
     const { order, store } = this.host
-    const { length } = this.point.places
-    return length > 0 && isPointShown(store, order, length, this.point.isTold)
+    const { adds, isTold, places } = this.point
+    if (!places.length) return adds
+    // What is brought to an address doesn't wait at the outlet's counter.
+    const isAtCounter = places.length === 1 && places[0]!.id === OWN_COUNTER
+    if (isAtCounter && goesToAddress(store, order)) return false
+    return isPointShown(store, order, places.length, isTold)
   }
 
   /** An event may be held anywhere: only what was said of this one counts. */

@@ -85,7 +85,13 @@ export class PointCtrl {
   }
 
   get canChange(): boolean {
-    return this.places.length > 1 && !this.host.store.randomiseCollectionPoints
+    return this.adds || (this.places.length > 1 && !this.host.store.randomiseCollectionPoints)
+  }
+
+  /** Robots also go to addresses that aren't saved yet. */
+  get adds(): boolean {
+    const { order, store } = this.host
+    return isByRobot(store, order.orderType) && store.deliveryAddressChoice === 2
   }
 
   /** For directions: the point itself, or that of the menu. */
@@ -100,7 +106,7 @@ export class PointCtrl {
   get text(): string {
     const { chosen } = this
     const { texts } = this.use
-    if (!chosen) return texts.t(pointPrompt(this.host.order))
+    if (!chosen) return texts.t(this.places.length ? pointPrompt(this.host.order) : 'ADD_NEW_ADDRESS')
     const isTiered = this.host.store.tieredCollectionPoints && chosen.point
     return isTiered ? pointLabel(chosen.point!) : texts.lookUp(chosen.name)
   }
@@ -120,13 +126,18 @@ export class PointCtrl {
   }
 
   async change(): Promise<void> {
-    const { order, store } = this.host
+    const { adds } = this
+    if (adds && !this.places.length) {
+      this.addresses.add()
+      return
+    }
+    const { store } = this.host
     const window = {
       title: this.title,
       places: this.places,
       chosenId: this.state.chosenId,
       byFloor: !!store.tieredCollectionPoints,
-      adds: isByRobot(store, order.orderType) && store.deliveryAddressChoice === 2,
+      adds,
     }
     const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), window)
     const place = this.places.find((one) => one.id === id)

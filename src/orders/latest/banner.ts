@@ -2,7 +2,8 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
-import { getPlace, hasPlace } from '../tracking/place'
+import { getPlace, hasPlace, isBrought } from '../tracking/place'
+import { readyAt } from '../tracking/readyAt'
 import { getBannerStatus, MARKER, type BannerStatus } from './bannerStatus'
 
 /** The running order in one line at the foot of the screens. Without a message there is none. */
@@ -35,19 +36,22 @@ const NEAR = 7_200_000
 
 export function getBanner(trade: Trade, now: number, translate: (key: TextKey) => string): LatestOrderBanner {
   const done = trade.state === ORDER_STATE.done
-  const expectedTime = (done ? trade.actualCompletionTime : trade.requestedCompletionTime) ?? 0
+  const expectedTime = readyAt(trade)
   const shown = done ? SHOWN_WHEN_DONE : SHOWN_WHEN_LATE
   const status = getBannerStatus(trade, expectedTime - NEAR < now)
   if (!status || (expectedTime && expectedTime + shown < now)) return noBanner
   return {
     ...status,
-    dateLocationMessage: expectedTime ? status.dateLocationMessage : '',
+    dateLocationMessage: expectedTime ? secondLine(status, trade) : '',
     id: trade.id,
     expectedTime,
     soon: expectedTime < new Date(now).setHours(23, 59, 59, 0),
     location: placeOf(trade) || translate('COMMUNITY_COLLECTION_POINT'),
   }
 }
+
+const secondLine = ({ dateLocationMessage: line }: BannerStatus, trade: Trade) =>
+  line && isBrought(trade) ? 'ARRIVING_AT__DATE__AT__LOCATION_' : line
 
 function placeOf(trade: Trade): string {
   if (trade.type === ORDER_TYPE.delivery)

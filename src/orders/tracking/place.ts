@@ -6,6 +6,10 @@ const named: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead,
 /** It waits at a place of its own. */
 export const hasPlace = ({ type }: Trade): boolean => named.includes(type)
 
+/** Nobody has to go anywhere for it: it comes to the door or to the table. */
+export const isBrought = ({ tableName, tradeAddress, type }: Trade): boolean =>
+  type === ORDER_TYPE.delivery || !!tableName || !!tradeAddress
+
 /** Where the order is handed over; empty when nothing names the place. */
 export function getPlace(trade: Trade): string {
   const { tableName, redSpotReservation: locker, tradeAddress, meetingRoom, store } = trade

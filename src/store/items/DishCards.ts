@@ -1,9 +1,8 @@
 import { shallowReactive } from 'vue'
 import { isOnlyScanned } from '../../catalogue/menu/offer'
 import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
-import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
-import type { Allowance } from '../../customer/allowance'
+import { isSpent, type Allowance } from '../../customer/allowance'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import {
@@ -55,7 +54,7 @@ export class DishCards {
       if (!this.life.ended) Object.assign(this.state, found)
     }
     allowances.getCreditAllowance(order).then(
-      (all) => keep({ allowances: all.slice(0, 1) }),
+      (all) => keep({ allowances: all.filter((one) => !isSpent(one)).slice(0, 1) }),
       () => {},
     )
     account.hasDiscountPromotion().then(
@@ -93,7 +92,7 @@ export class DishCards {
       hidesNotice: hidesTimes,
       hidesPreparationTime: hidesTimes || !PREPARATION_TIME_COUNTRIES[partnerId]?.includes(store.country),
       hidesPoints: display.state.loyaltyHidden || isViewOnly,
-      basketOffer: promotions.getPromotions().find((offer) => covers(offer, item, store)),
+      basketOffer: promotions.basketOfferOn(item, store),
       itemOffer: promotions.getMenuItemPromotions()[item.id]?.name,
       isFirstOrderFree:
         this.state.hasFreeFirstOrder && promotions.getFirstOrderDiscountMenuItems().includes(item.id),
@@ -104,7 +103,3 @@ export class DishCards {
     return { item, facts, scanned: !parts.state.scanned && isOnlyScanned(item, store, orderType) }
   }
 }
-
-const covers = (offer: CustomerPromotion, { id }: MenuItem, store: Store): boolean =>
-  offer.type === 'BasketDiscountPromotion' &&
-  (offer.allItems ? offer.storeId === store.id : (offer.validItems?.includes(id) ?? false))
