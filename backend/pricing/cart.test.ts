@@ -65,6 +65,12 @@ describe('lines', () => {
     expect((await price(storeId, [wanted])).items[0]?.price).toBe(expected)
   })
 
+  test('have the calories of their choices, too', async () => {
+    const calories = async (...choices: number[]) =>
+      (await price(11, [['Garden bowl', 2, choose(110101, ...choices)]])).calories
+    expect(await calories(110201)).toBe((await calories()) + 2 * 110)
+  })
+
   test('one that has left the menu costs nothing and holds its place', async () => {
     const cart = [{ menuItemLevelId: 9, quantity: 1 }, ...lines(12, [['Americano', 1]])]
     expect((await price(12, [], { cart })).items).toMatchObject([

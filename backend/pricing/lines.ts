@@ -42,7 +42,8 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen, language = '
   const { level, dish } = size
   const modifiersPrice = priceOfChoices(chosen)
   const price = dish.priceByWeight ? Math.floor((level.price * sent.weightInGrams) / 1000) : level.price
-  const kcal = level.energyLevels[0]?.amount ?? 0
+  const ofChoices = sumOf(chosen, ({ modifier, quantity: units }) => (modifier.calories ?? 0) * units)
+  const kcal = (level.energyLevels[0]?.amount ?? 0) + ofChoices
   return {
     sent,
     size,

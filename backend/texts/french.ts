@@ -300,6 +300,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   DISCOUNTS: 'Remises',
   DISCOUNTS_APPLIED: 'Remises appliquées',
   DISPLAY_BUT_WARN: 'Afficher avec un avertissement',
+  DISTANCE: 'Distance',
   DONATION_AMOUNT: 'Don caritatif',
   DONE: 'Terminé',
   DONT_HAVE_A_CODE: 'Vous n’avez pas de code',
@@ -982,6 +983,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_MUST_ORDER_AT_LEAST__NUMBER__AT_ONCE: 'Il faut en commander au moins {{number}}',
   YOU_MUST_SELECT_ALL_REQUIRED_MODIFIERS_BEFORE_YOU_CAN_ADD_THIS_ITEM_TO_THE_BASKET:
     'Choisissez toutes les options obligatoires avant d’ajouter cet article au panier',
+  _ALLERGEN__IN__PART_: '{{allergen}}, dans {{part}}',
   _AMOUNT__UNIT__RI: '{{amount}}{{unit}} (AR)*',
   _ITEM_IS_CURRENTLY_UNAVAILABLE: '{{item}} est actuellement indisponible',
   _MEAL_DEAL_NAME___NAME_: '{{mealDealName}} : {{name}}',

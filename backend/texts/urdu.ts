@@ -294,6 +294,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   DISCOUNTS: 'رعایتیں',
   DISCOUNTS_APPLIED: 'دی گئی رعایت',
   DISPLAY_BUT_WARN: 'انتباہ کے ساتھ دکھائیں',
+  DISTANCE: 'فاصلہ',
   DONATION_AMOUNT: 'خیراتی عطیہ',
   DONE: 'ہو گیا',
   DONT_HAVE_A_CODE: 'کیا آپ کے پاس کوڈ نہیں ہے',
@@ -961,6 +962,7 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   YOU_MUST_ORDER_AT_LEAST__NUMBER__AT_ONCE: 'کم از کم {{number}} کا آرڈر دینا ضروری ہے',
   YOU_MUST_SELECT_ALL_REQUIRED_MODIFIERS_BEFORE_YOU_CAN_ADD_THIS_ITEM_TO_THE_BASKET:
     'اس چیز کو ٹوکری میں ڈالنے سے پہلے تمام لازمی اختیارات منتخب کریں',
+  _ALLERGEN__IN__PART_: '{{part}} میں {{allergen}}',
   _AMOUNT__UNIT__RI: '{{amount}}{{unit}} (RI)*',
   _ITEM_IS_CURRENTLY_UNAVAILABLE: '{{item}} ابھی دستیاب نہیں',
   _MEAL_DEAL_NAME___NAME_: '{{mealDealName}}: {{name}}',

@@ -97,7 +97,7 @@ it('lets each line of an event be brought at its own time, and tells the kitchen
   const latest = Date.now() + 20 * 3_600_000
   services.dropOffTimes.setMultipleDeliveryTime(latest)
   answers.push(new Date(latest - 3_600_000))
-  await ctrl.changeDropOff(early!.line.id)
+  await ctrl.lines.changeDropOff(early!.line.id)
   expect(opened.at(-1)?.props).toMatchObject({
     offer: { latest: new Date(latest) },
     chosen: new Date(latest),

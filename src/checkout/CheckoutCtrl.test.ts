@@ -285,6 +285,24 @@ it('takes an order for an event once its host has told what is needed, and the c
   ])
 })
 
+it('lets each dish of an event be brought at its own time where the site pays, and tells the kitchen', async () => {
+  const { answers, ctrl, services } = await openCheckout('event', 'session-of-ada')
+  await services.buildings.list()
+  Object.assign(services.buildings.getCurrentBuilding(), { isFreeIssue: true })
+  ctrl.store.hasCompoundOrderTimes = true
+  const time = dayAt(new Date(), 4, 12 * 60)
+  answers.push('531', time)
+  await ctrl.place.point.change()
+  await ctrl.time.change()
+  ctrl.time.split()
+  ctrl.showDropOffTimes()
+  const [early, late] = services.cart.state.lines
+  answers.push(new Date(time.getTime() - 3_600_000))
+  await ctrl.lines.changeDropOff(early!.id)
+  expect(services.cart.state.lines.map(({ comments }) => comments.slice(-7))).toEqual(['11:00AM', '12:00PM'])
+  expect(services.cart.getCartItem(late!.id)?.selectedTime).toBe(time.getTime())
+})
+
 it.each([
   [false, 'Terrace 1', ORDER_STYLE.eatIn],
   [true, '', ORDER_STYLE.takeaway],

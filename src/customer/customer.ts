@@ -1,6 +1,6 @@
 import { applyDefaults, type Defaults } from '../foundation/values/applyDefaults'
 import { shallowUniqueArray } from '../foundation/values/lists'
-import { anId, aNumber, anything, aText, each, listOf, recordOf } from '../foundation/values/reader'
+import { anAmount, anId, aNumber, anything, aText, each, listOf, recordOf } from '../foundation/values/reader'
 
 /** The signed-in customer, as the backend keeps the account. */
 export interface Customer {
@@ -128,7 +128,7 @@ export interface CustomerSubscription {
 const scheme = {
   name: aText,
   storeIds: listOf(aNumber),
-  ...each(aNumber, 'points', 'pointsRequired', 'rewards'),
+  ...each(anAmount, 'points', 'pointsRequired', 'rewards'),
 }
 
 const concurrentReader = recordOf<ConcurrentLoyaltyCustomer>({

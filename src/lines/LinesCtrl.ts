@@ -1,10 +1,12 @@
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
+import type { TimeOffer } from '../catalogue/times/offeredTimes'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import type { PriceSession } from '../ordering/prices/priceSession'
+import { chooseDropOff } from './chooseDropOff'
 import { Scanning } from '../scan/Scanning'
 
 /** A screen that shows what is in the basket. */
@@ -20,6 +22,8 @@ export interface LinesHost {
   /** Missing: the lines have their own. */
   readonly dishes?: LateItemOpener
   readonly scanning?: Scanning
+  /** When it can be ready; missing: its lines have no times of their own. */
+  readonly offer?: TimeOffer | null
 }
 
 /** Changes what is in the basket. */
@@ -29,7 +33,7 @@ export class LinesCtrl {
 
   constructor(
     private readonly use: Services,
-    life: Lifetime,
+    private readonly life: Lifetime,
     readonly host: LinesHost,
   ) {
     const { store } = host
@@ -74,6 +78,16 @@ export class LinesCtrl {
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {
     this.host.session.changeDeal(deal, change)
     this.leaveWhenEmpty()
+  }
+
+  /** At an event, people may eat at different hours. The kitchen reads them with the line. */
+  async changeDropOff(lineId: string): Promise<void> {
+    const { cart, dropOffTimes } = this.use
+    const line = cart.getCartItem(lineId)
+    const { offer } = this.host
+    if (!line || !offer) return
+    await chooseDropOff(this.use, this.life, line, offer)
+    dropOffTimes.saveSelectedTimes()
   }
 
   /** What people said of their order stays for what they choose instead. */

@@ -218,7 +218,7 @@ it.each([
   async (_, name, windows, words) => {
     const backend = startBackend()
     const menuItemId = itemNamed(backend.site.menus, KITCHEN, name).id
-    const { opened, said } = await openMenu({
+    const { opened, said, services } = await openMenu({
       params: { menuItemId },
       prepare: ({ faults, site }) => {
         faults.set('/store/status', { kind: 'offline' })
@@ -228,6 +228,8 @@ it.each([
     })
     expect(opened.map(({ component }) => component)).toEqual(windows)
     expect(said()).toEqual(words.map((text) => expect.stringContaining(text)))
+    // Whoever comes back to the menu has seen it.
+    expect(services.navigation.current?.params).toMatchObject({ menuItemId: null })
   },
 )
 

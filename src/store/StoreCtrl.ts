@@ -107,7 +107,7 @@ export class StoreCtrl {
   }
 
   private async open(): Promise<void> {
-    const { life, params } = this.screen
+    const { life } = this.screen
     this.use.menus.setOrderPlatform()
     void this.cart.start()
     const menuIsThere = this.menu.start()
@@ -123,7 +123,7 @@ export class StoreCtrl {
     await this.tell(statusNotice(await status, this.store, this.orderType))
     if (life.ended) return
     if (scanned) await this.scanning.follow(scanned)
-    else await this.taps.openLink(this.storeId, params)
+    else await this.followLink()
   }
 
   private askMore(): void {
@@ -147,6 +147,14 @@ export class StoreCtrl {
     if (storeId !== this.storeId) return undefined
     pendingLink.set({ storeId: null, menuItemLevelQrCodes: [] })
     return menuItemLevelQrCodes[0]
+  }
+
+  /** Whoever comes back to the menu has seen the dish. */
+  private async followLink(): Promise<void> {
+    const { mealDealId, menuItemId } = this.screen.params
+    if (!menuItemId && !mealDealId) return
+    this.use.navigation.amend({ menuItemId: null, mealDealId: null })
+    await this.taps.openLink(this.storeId, { mealDealId, menuItemId })
   }
 
   private async offerParts(): Promise<void> {

@@ -1,6 +1,7 @@
 import type { Modifier, ModifierGroup } from '../../../src/catalogue/records/modifiers'
 import { picture, type PictureName } from '../pictures'
 import { allergens, type AllergenName } from './allergens'
+import { energy } from './energy'
 
 type ModifierRecord = Partial<Modifier> & Pick<Modifier, 'id' | 'name' | 'price'>
 
@@ -10,19 +11,19 @@ export interface ModifierGroupRecord extends Partial<Omit<ModifierGroup, 'modifi
   modifiers: ModifierRecord[]
 }
 
-/** `id` is the group's; its modifiers are numbered after it. */
+/** `id` is the group's; its modifiers are numbered after it. What they leave of a dish's calories unsaid is next to nothing. */
 export function choice(
   id: number,
   name: string,
   limits: { min: number; max: number },
-  modifiers: [name: string, price: number, contains?: AllergenName[]][],
+  modifiers: [name: string, price: number, contains?: AllergenName[], kcal?: number][],
 ): ModifierGroupRecord {
   return {
     id,
     name,
     minLimit: limits.min,
     maxLimit: limits.max,
-    modifiers: modifiers.map(([label, price, contains = []], at) => ({
+    modifiers: modifiers.map(([label, price, contains = [], kcal = 0], at) => ({
       id: id * 100 + at + 1,
       name: label,
       price,
@@ -30,6 +31,7 @@ export function choice(
       maxQuantity: 1,
       isActive: true,
       allergens: allergens(contains, 1),
+      ...(kcal && { calories: kcal, energyLevels: energy(kcal) }),
     })),
   }
 }

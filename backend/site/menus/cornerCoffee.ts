@@ -13,8 +13,8 @@ const shotPrices = [
   { startQuantity: 2, endQuantity: 3, price: 40 },
 ]
 const extras = choice(1202, 'Make it yours', { min: 0, max: 4 }, [
-  ['Extra shot', 60],
-  ['Vanilla syrup', 50],
+  ['Extra shot', 60, [], 5],
+  ['Vanilla syrup', 50, [], 70],
   ['Decaf', 0],
 ])
 /** The second shot costs less than the first. */
@@ -34,10 +34,10 @@ const roast = pictured(
   'seeds',
 )
 const syrups = choice(1204, 'A syrup?', { min: 0, max: 2 }, [
-  ['Vanilla', 50],
-  ['Hazelnut', 50, ['nuts']],
+  ['Vanilla', 50, [], 70],
+  ['Hazelnut', 50, ['nuts'], 75],
   // The pump of the small cups doesn't hold it.
-  ['Spiced pear', 70],
+  ['Spiced pear', 70, [], 60],
 ])
 const inSmallCups = syrups.modifiers.slice(0, 2).map(({ id }) => id)
 

@@ -17,6 +17,8 @@ export interface Dish {
   contains?: AllergenName[]
   mayContain?: AllergenName[]
   diet?: 'vegetarian' | 'vegan'
+  /** It has preservatives. */
+  preserved?: boolean
   popular?: boolean
   soldOut?: boolean
   /** `price` is for a kilogram, and people fill their plate themselves. */

@@ -8,10 +8,10 @@ const base = choice(1101, 'Choose a base', { min: 1, max: 1 }, [
 ])
 const extras = pictured(
   choice(1102, 'Add extras', { min: 0, max: 3 }, [
-    ['Avocado', 120],
-    ['Halloumi', 150, ['milk']],
-    ['Toasted seeds', 60, ['sesame']],
-    ['Soft egg', 90, ['eggs']],
+    ['Avocado', 120, [], 110],
+    ['Halloumi', 150, ['milk'], 150],
+    ['Toasted seeds', 60, ['sesame'], 60],
+    ['Soft egg', 90, ['eggs'], 80],
   ]),
   'avocado',
   'cheese',
@@ -88,6 +88,7 @@ export const greenKitchen = {
           minutes: 5,
           picture: 'sandwich',
           kcal: 510,
+          preserved: true,
           carbon: 900,
           contains: ['eggs', 'mustard'],
           popular: true,

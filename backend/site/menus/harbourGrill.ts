@@ -8,7 +8,7 @@ const dressing = choice(1304, 'Dressing', { min: 1, max: 1 }, [
 ])
 const sides = choice(1301, 'Choose a side', { min: 1, max: 1 }, [
   ['Skin-on fries', 0],
-  ['Sweet potato fries', 100],
+  ['Sweet potato fries', 100, [], 30],
   ['Green salad', 0],
 ])
 const side = asking(sides, 'Green salad', dressing)
@@ -25,8 +25,8 @@ const dips = {
   ],
 }
 const toppings = choice(1302, 'Pile it up', { min: 0, max: 3 }, [
-  ['Smoked cheddar', 100, ['milk']],
-  ['Crispy onions', 70, ['gluten']],
+  ['Smoked cheddar', 100, ['milk'], 110],
+  ['Crispy onions', 70, ['gluten'], 90],
   ['Jalapeños', 60],
 ])
 const heat = choice(1303, 'How hot?', { min: 1, max: 1 }, [

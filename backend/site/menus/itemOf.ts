@@ -2,8 +2,11 @@ import type { MenuItem, Received } from '../../../src/catalogue/records/menu'
 import { picture, type PictureName } from '../pictures'
 import { allergens } from './allergens'
 import type { Dish, Nutrients } from './dishes'
+import { energy } from './energy'
 
 const MINUTE = 60
+/** Among the additives that the site names. */
+const PRESERVATIVES = 1
 
 /** People may change their mind for a while, and for a moment after the kitchen has accepted the order. */
 const changeable = {
@@ -63,9 +66,10 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       qrCode: `SITE-${id * 10 + at + 1}`,
       carbonFootprint: dish.carbon ?? 0,
       linkedModifiers: size.offers ?? [],
-      energyLevels: [{ id: 4, name: 'Energy', unit: 'Kcal', amount: size.kcal, dailyRecommended: 2000 }],
+      energyLevels: energy(size.kcal),
       otherNutrients: nutrientRows(dish.nutrients),
       allergens: [...allergens(dish.contains, 1), ...allergens(dish.mayContain, 2)],
+      additives: dish.preserved ? [{ id: PRESERVATIVES, presence: 1 }] : [],
       cuisines: cuisines(dish),
       dietaryLabels: labels(dish),
     })),

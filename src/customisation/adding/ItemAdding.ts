@@ -12,11 +12,14 @@ import { namedLines } from '../recipients/namedLines'
 import RecipientsSheet from '../recipients/RecipientsSheet.vue'
 import { ask, toContinue } from './ask'
 import { refusalOf, type Circumstances, type Refusal } from './checks'
-import { questionsOf } from './questions'
+import { questionsOf, type Question } from './questions'
 import { tellRefusal } from './tellRefusal'
 import { weigh } from './weigh'
 
-/** `refused`: something is missing, and the person knows what. `declined`: they answered a question with no. */
+/**
+ * `refused`: something is missing or harms the person, and they know what: there may be another choice. `declined`: they
+ * answered another question with no.
+ */
 export type Outcome = 'added' | 'refused' | 'declined'
 
 /** The way of a dish into the basket, past all that must be right and all that must be asked. */
@@ -45,9 +48,11 @@ export class ItemAdding {
       tellRefusal(this.use, refusal)
       return 'refused'
     }
-    const isMeant = await this.isMeant(data)
+    const declined = await this.declinedOf(data)
     // Who has gone elsewhere meanwhile has another basket before them.
-    return isMeant && !this.life.ended ? this.finish(data) : 'declined'
+    if (this.life.ended) return 'declined'
+    if (declined) return declined === 'allergy' ? 'refused' : 'declined'
+    return this.finish(data)
   }
 
   /** A dish as a deal can have it, on the scale first if it is sold by weight. Null: the person knows why it can't. */
@@ -61,8 +66,12 @@ export class ItemAdding {
     return refusal ? null : data
   }
 
-  /** What must be asked about a dish, one question after the other until somebody says no. */
   async isMeant(data: MenuItemData): Promise<boolean> {
+    return (await this.declinedOf(data)) === null && !this.life.ended
+  }
+
+  /** Asks what must be asked about a dish, one question after the other. The answer is the one that got a no; null: none. */
+  private async declinedOf(data: MenuItemData): Promise<Question | null> {
     const { actions, currency, items, stores } = this.use
     const price = itemPrice(data)?.selectedItemTotalPrice ?? 0
     const questions = questionsOf(data, { isAllergic: items.allergicTo(data), total: price })
@@ -72,9 +81,9 @@ export class ItemAdding {
       const isConfirmed = await ask(this.use, type, data, currency.format(price, store?.currency ?? ''))
       const about = type === 'price' ? { menuItemId, price, type } : { menuItemId, type }
       actions.record(`Add to cart warning ${isConfirmed ? 'confirmed' : 'cancelled'}`, about)
-      if (!isConfirmed || this.life.ended) return false
+      if (!isConfirmed || this.life.ended) return type
     }
-    return true
+    return null
   }
 
   private async weigh(data: MenuItemData): Promise<MenuItemData | null> {

@@ -1,22 +1,24 @@
+import { modifierObjects } from '../../catalogue/items/chosenModifiers'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askAboutAllergy } from '../../ordering/cart/allergyQuestions'
 import type { Question } from './questions'
 
-type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'items' | 'notices' | 'platform' | 'texts'>
 
 /** A question before a dish goes into the basket. Who closes it has said no. */
-export function ask(
-  use: Uses,
-  question: Question,
-  { menuItem }: Pick<MenuItemData, 'menuItem'>,
-  price: string,
-): Promise<boolean> {
+export function ask(use: Uses, question: Question, data: MenuItemData, price: string): Promise<boolean> {
   const { texts } = use
-  const { ageRestriction: ageLimit, name } = menuItem
+  const { ageRestriction: ageLimit, name } = data.menuItem
   const aboutAge = capitalizeFirstLetter(texts.t('AGE_RESTRICTION_LIMIT_', { alcoholAgeLimit: ageLimit }))
-  if (question === 'allergy') return askAboutAllergy(use, name)
+  if (question === 'allergy') {
+    const modifiers = modifierObjects(data.choices, data.selectedModifiers)
+    return askAboutAllergy(use, name, {
+      menuItemLevelId: data.selectedLevelId ?? 0,
+      modifierObjects: modifiers,
+    })
+  }
   const [message, title] = {
     alcohol: [
       texts.t('BY_ADDING_THIS_PRODUCT___ALCOHOL_AGE_LIMIT_', { alcoholAgeLimit: ageLimit }),

@@ -3,6 +3,8 @@ import { fromBase64, toBase64 } from './base64'
 
 type Uses = Pick<Services, 'build'>
 
+export const NO_STORAGE_KEY = 'This build has no storage key: `npm start` writes one to .env.local'
+
 const nonceLength = 12
 const tagLength = 16
 
@@ -55,10 +57,9 @@ export class CryptoService {
     return crypto.subtle.decrypt({ name: 'AES-GCM', iv }, await this.storageKey(), sealed)
   }
 
-  private storageKey(): Promise<CryptoKey> {
+  private async storageKey(): Promise<CryptoKey> {
     const { key } = this.use.build.settings.storageCipherKeys
-    if (!key)
-      return Promise.reject(new Error('The build has no storage key: `npm start` writes one to .env.local'))
+    if (!key) throw new Error(NO_STORAGE_KEY)
     this.key ??= crypto.subtle.importKey('raw', fromBase64(key), 'AES-GCM', false, ['encrypt', 'decrypt'])
     return this.key
   }

@@ -64,8 +64,12 @@ export function euroPositioning(language: string): Positioning {
   return first?.type === 'currency' ? 'prefix' : 'suffix'
 }
 
+/** "1,000" and "1.234.567", but not "0.125": before exactly three last digits, a sign parts thousands. */
+const inThousands = /^\s*[1-9]\d{0,2}(?:[.,\s'’]\d{3})+(?!\d)/
+
 /** What somebody typed in whole units, in the lowest ones, of which `ratio` make a whole. Null: no number. */
 export function typedAmount(text: string, ratio: number): number | null {
-  const units = Number.parseFloat(text.replace(',', '.'))
+  const plain = text.replace(inThousands, (whole) => whole.replaceAll(/\D/g, ''))
+  const units = Number.parseFloat(plain.replace(',', '.'))
   return Number.isNaN(units) ? null : Math.max(Math.round(units * ratio), 0)
 }

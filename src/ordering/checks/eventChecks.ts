@@ -5,6 +5,8 @@ import type { EventDetails } from '../../orders/records/eventDetails'
 
 type Mandatory = Extract<keyof EventFormFlags, `is${string}`>
 
+export const NO_BILLING_ADDRESS = 'Please provide a billing address'
+
 /** In the order in which they are asked for. */
 const fields: readonly [flag: Mandatory, field: keyof EventDetails, request: string][] = [
   ['isHostNameMandatory', 'hostName', 'Please provide a host name'],
@@ -22,7 +24,7 @@ const fields: readonly [flag: Mandatory, field: keyof EventDetails, request: str
   ['isOrderDeliveryTimeMandatory', 'orderDeliveryTime', 'Please provide an order delivery time'],
   ['isCleanUpTimeMandatory', 'cleanUpTime', 'Please provide a clean up time'],
   ['isTableLayoutMandatory', 'tableLayout', 'Please provide a table layout'],
-  ['isBillingAddressMandatory', 'billingAddress', 'Please provide a billing address'],
+  ['isBillingAddressMandatory', 'billingAddress', NO_BILLING_ADDRESS],
   ['isCostCodeMandatory', 'costCode', 'Please provide a cost code'],
 ]
 

@@ -5,7 +5,7 @@ import { isSameDay } from '../../foundation/values/time'
 import { orderedEvent } from '../request/orderedEvent'
 import { isByRobot } from '../request/orderKind'
 import type { DeliveryQuoteRequest } from './deliveryService'
-import { missingOfEvent } from './eventChecks'
+import { missingOfEvent, NO_BILLING_ADDRESS } from './eventChecks'
 import { lastObstacle, missingChoice, TOO_EARLY } from './orderChecks'
 import type { OrderToCheck, Refusal } from './orderToCheck'
 
@@ -29,7 +29,10 @@ export async function mayOrder(use: Uses, host: CheckedHost): Promise<boolean> {
     const time = draft.time ?? 0
     const request = missingOfEvent(orderedEvent(use.cart.state.wishes.event, store, time), store, time)
     if (request) {
-      use.notices.toast(use.texts.lookUp(request))
+      const words = use.texts.lookUp(request)
+      // Its field lies far down.
+      if (request === NO_BILLING_ADDRESS) void use.notices.alert(words)
+      else use.notices.toast(words)
       return false
     }
   }

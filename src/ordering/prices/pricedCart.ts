@@ -1,4 +1,5 @@
 import type { MenuItem } from '../../catalogue/records/menu'
+import { withoutDropOffTime } from '../cart/dropOffTime'
 import type { CartLine } from '../cart/cartLine'
 import type { BackendCart, BackendCartItem, BackendCartMealDeal, BackendDealItem } from './backendCart'
 import { splitDescription, type LineText } from '../../orders/tracking/splitDescription'
@@ -65,7 +66,7 @@ function ownText(line: CartLine, item: MenuItem | null, dishes: Dishes): LineTex
   return {
     name: item?.name || 'Unnamed Item',
     options: options.filter(Boolean).join(', '),
-    instructions: line.comments,
+    instructions: withoutDropOffTime(line.comments),
     recipient: line.recipientName ?? '',
   }
 }

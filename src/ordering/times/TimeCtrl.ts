@@ -1,5 +1,6 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { TimeOffer } from '../../catalogue/times/offeredTimes'
 import { readableMinute } from '../../catalogue/times/weekTable'
 import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -143,6 +144,13 @@ export class TimeCtrl {
     }
     const time = await openLate(this.use, this.life, () => import('./TimeSheet.vue'), window)
     if (time) this.choose(asap && time.getTime() === earliest.getTime() ? null : time)
+  }
+
+  /** From when on it can be ready; null: never. */
+  get offer(): TimeOffer | null {
+    const earliest = this.search.earliest(null)
+    const { pace } = this.search.state
+    return earliest && pace && { ...pace, earliest }
   }
 
   /** The lines of an event can be brought at different times, up to that of the order. */

@@ -53,6 +53,7 @@ const steps = {
   currencies: ['never', ({ currency }) => currency.fetchCurrencies()],
   dietaryLabels: ['never', ({ nutrition }) => nutrition.fetchDietaryLabels()],
   cuisines: ['never', ({ nutrition }) => nutrition.fetchCuisineLabels()],
+  additives: ['never', ({ nutrition }) => nutrition.additives()],
   itemPromotions: ['never', ({ promotions }) => promotions.menuItemPromotions()],
   firstOrderDiscount: ['never', ({ promotions }) => promotions.firstOrderDiscountMenuItems()],
   recentOrders: ['never', ({ orders }) => orders.lastTenOrders()],

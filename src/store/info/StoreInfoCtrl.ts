@@ -6,7 +6,7 @@ import type { Services } from '../../foundation/services'
 import { ukPhoneBeautifier } from '../../foundation/values/text'
 import { openingHours, type DayRow } from './openingHours'
 import { storePicture } from './storePicture'
-import { wayToStore } from './wayToStore'
+import { unknownWay, wayToStore } from './wayToStore'
 
 /** What people want to know about a store before they go there. */
 export class StoreInfoCtrl {
@@ -57,8 +57,7 @@ export class StoreInfoCtrl {
 
   get way(): readonly string[] {
     const { geolocation, texts } = this.use
-    if (geolocation.defaultLocationFallback)
-      return [texts.t('MINUTES_WALK') + texts.t('COLON') + texts.t('UNAVAILABLE')]
+    if (geolocation.defaultLocationFallback) return unknownWay(texts)
     return this.state.travel ? wayToStore(this.state.travel, texts) : []
   }
 

@@ -74,7 +74,7 @@ it.each([
 
 it('tells the way from where the phone is, and from nowhere else', async () => {
   const { ctrl, services } = await open({})
-  expect(ctrl.way).toEqual(['Minutes walk: Unavailable'])
+  expect(ctrl.way).toEqual(Array(3).fill(expect.stringMatching(/: Unavailable$/)))
   services.geolocation.setCurrentLatitude(51.4533)
   services.geolocation.setCurrentLongitude(-2.5981)
   const again = new StoreInfoCtrl(services, await visit(services, 'app.store-info', { storeId: KITCHEN }))

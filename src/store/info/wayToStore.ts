@@ -18,3 +18,9 @@ export function wayToStore(
     distanceInMeters > 0 && `${kilometres} km`,
   ].filter((fact) => fact !== false)
 }
+
+/** The same without the customer's position. */
+export const unknownWay = (texts: Pick<TextService, 't'>): string[] =>
+  [texts.t('MINUTES_WALK'), `${texts.t('MIN')} ${texts.t('DRIVE')}`, texts.t('DISTANCE')].map(
+    (fact) => fact + texts.t('COLON') + texts.t('UNAVAILABLE'),
+  )
