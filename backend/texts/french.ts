@@ -998,6 +998,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   _NUMBER__LEFT: 'Plus que {{number}}',
   _NUMBER__MINS: '{{number}} min',
   _NUMBER__MINS_V2: '{number, plural, one{# min} other{# min}}',
+  _NUMBER__PHONES_ARE_SIGNED_IN___: '{{number}} téléphones sont connectés à ce compte',
   _NUMBER__POINTS_UNTIL_REWARD: 'encore {{number}} points avant la récompense',
   _NUMBER__SALARY_SPENT: '{{number}} dépensés sur le salaire',
   _NUMBER__SECONDS_REMAINING: 'Encore {{number}} secondes',

@@ -23,11 +23,12 @@ test('a second phone brings one warning, from which all phones can be signed out
   await user.validateToken()
   expect(shown).toEqual([])
 
-  answers.push(true, 'Yes, log me out')
   backend.site.sessions.start(101)
+  await expect.poll(() => user.state.phones).toBe(2)
+  answers.push('Yes, log me out')
+  await user.reviewSessions()
   await expect.poll(() => services.navigation.current?.name).toBe('app.building-check-in-guest')
   expect(shown).toMatchObject([
-    { kind: 'banner', message: expect.stringContaining('currently 2 mobile sessions') },
     { kind: 'alert', message: expect.stringContaining('There are 2 active MOBILE sessions') },
   ])
   expect(backend.site.sessions.of(101)).toEqual([])

@@ -1,4 +1,4 @@
-import type { OpenWindow } from '../platform/platform'
+import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import { parseReply, refusalIn, succeeded } from '../foundation/http/reply'
 import type { TextKey } from '../foundation/texts/keys'
@@ -48,10 +48,14 @@ const ONE_HOUR = 3_600_000
 
 /** Watches the session: whether it is still valid, and whether other phones use the account too. */
 export class UserService {
+  readonly state = shallowReactive({
+    /** How many use the account now, while people are to know; 0: nothing to tell. */
+    phones: 0,
+  })
   private sessions: AccountSession[] = []
   private stopListening: (() => void) | null = null
   private offer: Promise<void> | null = null
-  private banner: OpenWindow<true> | null = null
+  private forgetting?: ReturnType<typeof setTimeout>
   private timers: ReturnType<typeof setInterval>[] = []
 
   constructor(private readonly use: Uses) {
@@ -71,8 +75,7 @@ export class UserService {
   reset(): void {
     this.stopListening?.()
     this.stopListening = null
-    this.banner?.close()
-    this.banner = null
+    this.dismissPhones()
     this.sessions = []
   }
 
@@ -167,19 +170,23 @@ export class UserService {
     if (list?.tokens?.length && !recentSessionsDiffer(before, after, now)) return
     this.sessions = after
     const recent = recentSessions(after, now).length
-    if (recent > 1) void this.warn(recent)
+    if (recent > 1) this.warn(recent)
   }
 
-  private async warn(recent: number): Promise<void> {
-    const { platform, texts } = this.use
-    const message = `There are currently ${recent} mobile sessions with this account. Tap here to review.`
-    this.banner?.close()
-    const banner = platform.dialogs.banner(message, texts.t('VIEW'), ONE_HOUR)
-    this.banner = banner
-    if (await banner.answer) await this.reviewSessions()
+  private warn(recent: number): void {
+    this.dismissPhones()
+    this.state.phones = recent
+    this.forgetting = setTimeout(() => this.dismissPhones(), ONE_HOUR)
   }
 
-  private async reviewSessions(): Promise<void> {
+  dismissPhones(): void {
+    clearTimeout(this.forgetting)
+    this.state.phones = 0
+  }
+
+  /** Offers to sign them all out. */
+  async reviewSessions(): Promise<void> {
+    this.dismissPhones()
     const { accountBackend, actions, platform, session, texts } = this.use
     const counts = {
       totalCount: this.sessions.length,

@@ -1,4 +1,5 @@
 import { computed, shallowReactive } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import type { Allowance } from '../../customer/allowance'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -50,7 +51,7 @@ export class TendersCtrl {
     earned: 0,
   })
   private allowances: Promise<readonly Allowance[]> = Promise.resolve([])
-  private readonly present = computed(() => splitBill(this.bill, this.state.means, this.choices))
+  private readonly present = computed(() => splitBill(this.bill, this.means, this.choices))
 
   constructor(
     private readonly use: Uses,
@@ -173,6 +174,13 @@ export class TendersCtrl {
     this.state.isSettled = false
     const isLatest = this.life.ask('gift card')
     this.life.after(PAUSE, () => isLatest() && this.host.reprice())
+  }
+
+  /** Until an event has a time, nobody can tell who may pay for it then: the whole is due. */
+  private get means(): Means {
+    const { orderType, time } = this.host.order
+    const isOpen = orderType === ORDER_TYPE.hospitality && time === null && !this.bill.alreadyPaid
+    return isOpen ? noMeans : this.state.means
   }
 
   private get choices(): TenderChoices {

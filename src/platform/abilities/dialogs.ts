@@ -33,8 +33,6 @@ export interface Dialogs {
     cancel: string
   }): Promise<string | null>
   toast(message: string, milliseconds?: number): void
-  /** A warning at the top that stays for long and leads on with a tap. */
-  banner(message: string, button: string, milliseconds: number): OpenWindow<true>
 }
 
 export interface OpenWindow<Answer> {

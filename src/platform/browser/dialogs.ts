@@ -73,26 +73,5 @@ export function browserDialogs(): Dialogs {
     toast(message, duration = 2500) {
       void import('./notice').then(({ showNotice }) => showNotice(message, duration))
     },
-
-    banner(message, button, duration) {
-      const showing = overlays().then(async ({ toastController }) => {
-        const toast = await toastController.create({
-          message,
-          duration,
-          position: 'top',
-          cssClass: 'warning',
-          buttons: [{ text: button, role: 'tapped' }],
-        })
-        // The whole banner leads on; its button is for those who can't see it.
-        toast.addEventListener('click', () => void toast.dismiss(undefined, 'tapped'))
-        await toast.present()
-        return toast
-      })
-      const answer = showing.then((toast) => toast.onDidDismiss())
-      return {
-        answer: answer.then(({ role }) => (role === 'tapped' ? true : undefined)),
-        close: () => void showing.then((toast) => toast.dismiss()),
-      }
-    },
   }
 }

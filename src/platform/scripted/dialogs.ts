@@ -1,7 +1,7 @@
 import type { Dialogs, Windows } from '../platform'
 
 export interface ShownDialog {
-  kind: 'alert' | 'prompt' | 'toast' | 'banner'
+  kind: 'alert' | 'prompt' | 'toast'
   title?: string
   message: string
 }
@@ -26,10 +26,6 @@ export function scriptedDialogs() {
       return (answers.shift() as string | undefined) ?? null
     },
     toast: (message) => void shown.push({ kind: 'toast', message }),
-    banner(message) {
-      shown.push({ kind: 'banner', message })
-      return { answer: Promise.resolve(answers.shift() as true | undefined), close() {} }
-    },
   }
 
   const windows: Windows = {
