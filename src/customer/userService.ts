@@ -181,6 +181,7 @@ export class UserService {
 
   dismissPhones(): void {
     clearTimeout(this.forgetting)
+    this.forgetting = undefined
     this.state.phones = 0
   }
 

@@ -106,8 +106,9 @@ export class TimeCtrl {
     return isWindow ? 'COLLECTION_TIME_BETWEEN' : 'ORDER_READY_FOR'
   }
 
-  /** Empty while there is no time. */
+  /** Empty while there is no time. The last one says nothing of what has changed since. */
   get text(): string {
+    if (this.search.state.problem) return ''
     const { order, store } = this.host
     const time = this.search.state.wish ?? (order.time === null ? null : new Date(order.time))
     if (!time) return ''

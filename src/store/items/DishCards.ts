@@ -3,6 +3,7 @@ import { isOnlyScanned } from '../../catalogue/menu/offer'
 import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
 import type { Store } from '../../catalogue/records/store'
 import { isSpent, type Allowance } from '../../customer/allowance'
+import { shownPrice } from '../../catalogue/stores/shownPrice'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import {
@@ -75,8 +76,7 @@ export class DishCards {
   }
 
   of(dish: MenuItem): DishCard {
-    const { build, buildings, currency, display, menuDisplay, orders, orderTimes, promotions, texts } =
-      this.use
+    const { build, buildings, display, menuDisplay, orders, orderTimes, promotions, texts } = this.use
     const { days, isViewOnly, orderType, parts, store } = this.host
     const { partnerId } = build.settings
     const item = menuDisplay.displayItem(
@@ -87,7 +87,7 @@ export class DishCards {
     const hidesTimes = isViewOnly || !!buildings.getCurrentBuilding().preparationTimesHidden
     const facts = dishFacts(item, {
       texts,
-      money: (amount) => (store.pricesHidden ? '' : currency.format(amount, store.currency)),
+      money: (amount) => shownPrice(this.use, store, amount),
       available: orderTimes.generateMenuItemTimeString(item, days.date, store),
       hidesNotice: hidesTimes,
       hidesPreparationTime: hidesTimes || !PREPARATION_TIME_COUNTRIES[partnerId]?.includes(store.country),

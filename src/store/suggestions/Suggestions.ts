@@ -1,10 +1,14 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { Store } from '../../catalogue/records/store'
+import { shownPrice } from '../../catalogue/stores/shownPrice'
 import type { ItemOpener } from '../../customisation/ItemOpener'
 import type { Services } from '../../foundation/services'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 
-type Uses = Pick<Services, 'cart' | 'cartTotals' | 'currency' | 'menus' | 'stores' | 'suggestedItems'>
+type Uses = Pick<
+  Services,
+  'buildings' | 'cart' | 'cartTotals' | 'currency' | 'menus' | 'stores' | 'suggestedItems'
+>
 
 /** Dishes that go well with the basket. */
 export class Suggestions {
@@ -21,8 +25,7 @@ export class Suggestions {
   }
 
   priceOf({ displayPrice }: MenuItem): string {
-    const { currency, pricesHidden } = this.store
-    return pricesHidden || displayPrice === undefined ? '' : this.use.currency.format(displayPrice, currency)
+    return displayPrice === undefined ? '' : shownPrice(this.use, this.store, displayPrice)
   }
 
   canAdd({ hidden }: MenuItem): boolean {
