@@ -1,0 +1,76 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp } from './app'
+
+/** Rows of what an order came to, as people read them: what it is, and how much in pence. */
+async function sumsIn(page: Page, place: 'ion-modal' | 'main'): Promise<[label: string, amount: number][]> {
+  const rows = page.locator(place).locator('.sums .row')
+  await rows.last().waitFor()
+  const texts = await rows.evaluateAll((all) =>
+    all.map((row) => [...row.children].map((part) => part.textContent)),
+  )
+  return texts.flatMap(([label = '', amount = '']) =>
+    amount.includes('£') ? [[label, Math.round(Number(amount.replace('£', '')) * 100)]] : [],
+  )
+}
+
+const added = (rows: readonly [string, number][]) => rows.reduce((sum, [, amount]) => sum + amount, 0)
+
+test('people can add up an order wherever they look at it', async () => {
+  const { page, address, backend } = await openApp()
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+  const order = async () => {
+    await expect.poll(() => button('Order').getAttribute('aria-disabled')).not.toBe('true')
+    await button('Order').tap()
+    await page.waitForURL('**/app/latest-order**')
+  }
+  const signIn = async (who: string, basket: string) => {
+    await page.goto(`${address}/partner/_demo/person?with=session-of-${who}`)
+    await page.waitForURL('**/app/before-home')
+    await page.goto(`${address}/partner/_demo/basket?with=${basket}`)
+  }
+
+  // A courier brings it, from an outlet with fees, a deposit and an offer.
+  await signIn('maya', 'grill')
+  await button('Proceed to Checkout').tap()
+  await page.getByText('4 Redcliffe Parade').waitFor()
+  expect(await page.getByText('Terrace hatch').count()).toBe(0)
+  await order()
+  await page.getByText('Arriving at').waitFor()
+  const dishes = backend.site.trades.of(101)[0]!.totalMerchandiseValue!
+  const sums = await sumsIn(page, 'main')
+  const cost = sums.findIndex(([name]) => name === 'Subtotal')
+  expect(dishes + added(sums.slice(0, cost))).toBe(sums[cost]![1])
+  expect(added(sums.slice(cost, -1))).toBe(sums.at(-1)![1])
+  await button('Receipt').tap()
+  expect(await sumsIn(page, 'ion-modal')).toEqual(sums)
+  await button('Close').last().tap()
+  await page.locator('ion-modal').waitFor({ state: 'detached' })
+  await button('Close').tap()
+  await page
+    .getByRole('listitem')
+    .filter({ hasText: `£${(sums[cost]![1] / 100).toFixed(2)}` })
+    .waitFor()
+
+  // Campus cards and the company pay. Who cancels it by mistake can say no.
+  await signIn('kai', '67')
+  await button('Proceed to Checkout').tap()
+  await order()
+  const paid = await sumsIn(page, 'main')
+  expect(paid.map(([, amount]) => amount)).toEqual([-150, 1870, -1010, -860, 0])
+  await button('Cancel').tap()
+  await button('No').tap()
+  await button('Cancel').tap()
+  await button('Yes').tap()
+  await page.getByRole('heading', { name: 'Order cancelled' }).waitFor()
+  await button('Close').tap()
+  await page.getByText('Completed').tap()
+  const cancelled = page.getByRole('listitem').filter({ hasText: 'Order cancelled' })
+  expect(await cancelled.textContent()).not.toContain('£')
+
+  // Where the site pays, nobody reads of money.
+  await signIn('femi', 'shift')
+  await order()
+  await page.getByText('Galley counter').first().waitFor()
+  expect(await page.locator('main').textContent()).not.toContain('£')
+})
