@@ -24,6 +24,11 @@ describe('normaliseCustomer', () => {
       { employeeIdentifier: 123 },
       { employeeIdentifierClean: '123' },
     ],
+    [
+      'a loyalty scheme without its counts',
+      { concurrentLoyaltyCustomers: [{ concurrentLoyaltyId: 5, name: 'Tea', rewards: 2 }] },
+      { concurrentLoyaltyCustomers: [{ concurrentLoyaltyId: 5, points: 0, pointsRequired: 0, rewards: 2 }] },
+    ],
     ['fields without a default', { id: 7, building: 3 }, { id: 7, building: 3 }],
   ])('completes %s', (_what, reply, expected) => {
     expect(normaliseCustomer(customerReader.read({ id: 1, ...reply })!)).toMatchObject(expected)

@@ -134,6 +134,16 @@ test('a guest account stays a guest account, and a token that cannot be kept is 
   expect(phone.shown[0]!.message).toContain('Free some of its storage')
 })
 
+test('a build without its keys says why nobody can sign in', async () => {
+  const { services, shown } = await startPhone()
+  const { settings } = services.build
+  const { storageCipherKeys } = settings
+  onTestFinished(() => void Object.assign(settings, { storageCipherKeys }))
+  Object.assign(settings, { storageCipherKeys: { ...storageCipherKeys, key: '' } })
+  expect(await services.session.completeSignIn('session-of-maya', 'password')).toBe(false)
+  expect(shown.map(({ message }) => message)).toEqual([expect.stringContaining('no storage key')])
+})
+
 test('without a network a guest stays where they are', async () => {
   const phone = await startSignedIn('session-of-tom')
   phone.network.switchTo(false)

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { at } from '../../../testing/times'
 import { aTrade, delivery } from '../../../testing/orders'
 import type { ReceivedTrade } from '../tracking/completeTrade'
+import { readyAt } from '../tracking/readyAt'
 import { getBanner, noBanner } from './banner'
 
 const AT = 'COLLECT_AT__DATE__FROM__LOCATION_'
@@ -87,4 +88,14 @@ test.each<[ReceivedTrade, string]>([
   [{ type: 2, tradeAddress: 'Quay 1', meetingRoom: { id: 1, name: 'Foyer' } }, 'Foyer'],
 ])('%j is collected at %s', (order, location) => {
   expect(show(order).location).toBe(location)
+})
+
+test('an order that is done can be had from then on, unless its store keeps it until its time', () => {
+  const order = { storeId: 5, type: 7, state: 6, tradeAddress: 'Berth 12' }
+  expect(show(order)).toMatchObject({
+    expectedTime: time('12:25'),
+    dateLocationMessage: 'ARRIVING_AT__DATE__AT__LOCATION_',
+  })
+  const done = aTrade({ ...order, actualCompletionTime: 1, requestedCompletionTime: 2 })
+  expect([readyAt(done), readyAt(done, [5]), readyAt(aTrade())]).toEqual([1, 2, 0])
 })

@@ -43,7 +43,10 @@ export class StoreCartCtrl {
     const amount = total.amount - byVoucher.amount
     const isHidden = store.pricesHidden || buildings.getCurrentBuilding().isFreeIssue
     if (isHidden || (byVoucher.count && !amount)) return ''
-    return state.isLate ? '…' : currency.format(amount, store.currency)
+    if (state.isLate) return '…'
+    // Nobody could say what it costs.
+    const about = state.phase === 'failed' ? '≈ ' : ''
+    return about + currency.format(amount, store.currency)
   }
 
   quantityOf({ id }: MenuItem): number {
