@@ -1,11 +1,16 @@
 import type { StoreMenu } from '../site/menus'
 
-/** An outlet's menu by the ids that orders name. */
-export function kitchenOf({ menu, modifiers }: Pick<StoreMenu, 'menu' | 'modifiers'>) {
+/** An outlet's menu by the ids that orders name, at the prices of a role. */
+export function kitchenOf({ menu, modifiers }: Pick<StoreMenu, 'menu' | 'modifiers'>, role = 0) {
   const sizes = menu.flatMap((category) =>
     category.menuSubcategories.flatMap((part) =>
       part.menuItems.flatMap((dish) =>
-        dish.menuItemLevels.map((level) => ({ level, dish, part, category: category.name })),
+        dish.menuItemLevels.map((level) => ({
+          level: { ...level, price: level.priceGroups?.[role] ?? level.price },
+          dish,
+          part,
+          category: category.name,
+        })),
       ),
     ),
   )

@@ -48,7 +48,8 @@ export function priceBasket(
   const { useCutlery = false, redeemRewards = false, mealDealIds = [] } = request
   const language = account.customer.preferredLanguage ?? ''
   const till = site.tills[store.id] ?? {}
-  const kitchen = kitchenOf(site.menus.get(store.id) ?? { menu: [], modifiers: [] })
+  const role = account.buildingRoles[store.buildingIdList[0] ?? 0]
+  const kitchen = kitchenOf(site.menus.get(store.id) ?? { menu: [], modifiers: [] }, role)
   const lines = (request.cart ?? []).map((line) => priceLine(line, kitchen, language))
   const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)
 

@@ -10,8 +10,8 @@ const autonomousStores: Family = (app, site) => {
     return c.json({ payment_intent_id: `held-for-${customer.id}`, aifiPaymentId: ++last })
   })
   app.post('/aifi/generateQRCode', (c) => {
-    signedIn(c)
     const { sessionId, text } = code()
+    site.doors.set(sessionId, signedIn(c).customer.firstName)
     return c.json({ code: text, sessionId })
   })
   app.post('/aifi/orders', (c) => {
@@ -24,8 +24,8 @@ const autonomousStores: Family = (app, site) => {
 
   app.post('/jwo/payment', (c) => c.json({ jwoPaymentId: signedIn(c) && ++last }))
   app.post('/jwo/generateQRCode', (c) => {
-    signedIn(c)
     const { sessionId, text } = code()
+    site.doors.set(sessionId, signedIn(c).customer.firstName)
     return c.json({ scanKeyCode: text, sessionId })
   })
 

@@ -12,6 +12,8 @@ const addresses = {
   '_demo/payments': 'Pay for an order on the provider’s own page',
   '_demo/next-order': 'Let the next order go wrong',
   '_demo/till': 'Read a customer’s code at a till',
+  '_demo/door': 'Open the door of a shop without tills',
+  '_demo/release': 'Release a new version of the app',
   '_demo/codes': 'Scan codes of dishes, scales and tills',
   'pages/mailbox': 'Read what the site has sent by e-mail, and everybody’s password',
 }

@@ -42,6 +42,9 @@ export const buildings = (): BuildingRecord[] => [
     allowMobileGuestOrder: true,
     showWaitTimeSection: true,
     showCustomerQrCode: true,
+    showServicesSection: true,
+    showAppFeedbackSection: true,
+    showConciergeSection: true,
     ...paid,
   },
   {
@@ -100,6 +103,10 @@ export const buildings = (): BuildingRecord[] => [
     hexCode: '#1f6f8b',
     hideGuestLogin: false,
     hasOrderAhead: true,
+    eposAvailable: true,
+    useLegacyHomePage: true,
+    homeMessage: 'The long bench is free for lunch again.',
+    allergenPopupHidden: true,
     ...paid,
   },
   {

@@ -60,6 +60,8 @@ export function createSite(now = new Date()) {
     ...offers(kitchens),
     trades: new Trades(cloud, kitchens, now),
     visits: visits(now),
+    /** Who stands at the door of a shop without tills, by the name of their visit. */
+    doors: new Map<string, string>(),
     recurringOrders: [] as RecurringOrder[],
     /** What people have told of the app, the oldest first. */
     appRatings: [] as object[],

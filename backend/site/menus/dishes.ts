@@ -9,6 +9,8 @@ export interface Dish {
   description: string
   /** In the lowest unit of the outlet's currency. */
   price: number
+  /** What some pay instead, by their role at the site. */
+  priceGroups?: Record<number, number>
   picture: PictureName
   kcal: number
   /** Grams of CO2e. */

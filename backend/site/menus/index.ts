@@ -12,7 +12,7 @@ import { larder } from './larder'
 import { lighthouseQuay } from './lighthouseQuay'
 import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
-import { gelatoHatch, testKitchen, walkInPantry } from './smallMenus'
+import { gelatoHatch, longBench, nightShelf, testKitchen, walkInPantry } from './smallMenus'
 import { wagenschuur } from './wagenschuur'
 import { weaversTable } from './weaversTable'
 
@@ -31,12 +31,14 @@ const kitchens = {
   21: weaversTable,
   22: loomRoom,
   31: hafenkantine,
+  41: longBench,
   51: larder,
   52: earlyTable,
   53: boardroomCatering,
   54: gelatoHatch,
   55: testKitchen,
   56: walkInPantry,
+  57: nightShelf,
   ...lighthouseQuay,
   71: crewGalley,
   81: wagenschuur,

@@ -57,6 +57,7 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       id: id * 10 + at + 1,
       name: size.name,
       price: size.price,
+      ...(at === 0 && dish.priceGroups && { priceGroups: dish.priceGroups }),
       ...(dish.byWeight && { netWeightUnit: 'kg' }),
       ...(dish.grams && { netWeight: dish.grams, netWeightUnit: 'g' }),
       hidden: dish.soldOut ?? false,

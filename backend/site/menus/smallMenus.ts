@@ -56,3 +56,41 @@ export const testKitchen = {
     },
   }),
 }
+
+export const nightShelf = {
+  modifiers: [],
+  menu: menuOf(57, {
+    Shelves: {
+      Snacks: [
+        {
+          name: 'Roasted nuts',
+          description: 'Salted, in a paper bag',
+          price: 320,
+          picture: 'nuts',
+          kcal: 480,
+          contains: ['nuts'],
+          diet: 'vegan',
+        },
+      ],
+    },
+  }),
+}
+
+export const longBench = {
+  modifiers: [],
+  menu: menuOf(41, {
+    Bench: {
+      Lunch: [
+        {
+          name: 'Lentil soup',
+          description: 'With cumin and lemon',
+          price: 480,
+          picture: 'soup',
+          kcal: 390,
+          diet: 'vegan',
+          popular: true,
+        },
+      ],
+    },
+  }),
+}

@@ -3,6 +3,7 @@ import { allowance } from './allowances'
 import { kai } from './kai'
 import { maya } from './maya'
 import { noor } from './noor'
+import { savedVisa } from './savedVisa'
 
 /** Who uses the demonstration site. */
 export const people = (now: Date): Account[] => [
@@ -71,6 +72,7 @@ export const people = (now: Date): Account[] => [
     },
     {
       buildings: [5],
+      cards: { card: [savedVisa('pm_ada_visa', now)] },
       filters: {
         allergens: {},
         dietary: { 1: true },
@@ -123,6 +125,20 @@ export const people = (now: Date): Account[] => [
     },
     { buildings: [7] },
   ),
+  /** At a site with the older landing screen. */
+  newAccount(
+    {
+      id: 140,
+      firstName: 'Lena',
+      lastName: 'Fischer',
+      email: 'lena@longshore.example',
+      building: 4,
+      preferredLanguage: 'en',
+      customerGroups: [],
+      allergies: [],
+    },
+    { buildings: [4] },
+  ),
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */
@@ -137,4 +153,5 @@ export const openSessions = {
   'session-of-sanne': 109,
   'session-of-kai': 110,
   'session-of-femi': 111,
+  'session-of-lena': 140,
 }

@@ -2,6 +2,7 @@ import { newAccount } from '../accounts'
 import { stamps } from '../loyalty'
 import { creditEvent } from '../wallets'
 import { allowance } from './allowances'
+import { savedVisa } from './savedVisa'
 
 const DAY = 86_400_000
 
@@ -44,16 +45,7 @@ export const maya = (now: Date) =>
       ratingsPausedUntil: now.getTime() + 31_536_000_000,
       cards: {
         card: [
-          {
-            id: 'pm_maya_visa',
-            card: {
-              brand: 'visa',
-              last4: '4242',
-              exp_month: 4,
-              exp_year: now.getFullYear() + 2,
-              metadata: { work: 'false' },
-            },
-          },
+          savedVisa('pm_maya_visa', now),
           {
             id: 'pm_maya_mastercard',
             card: {

@@ -1,6 +1,16 @@
 import { scene } from '../pictures'
 import { british, common, hours, weekdays, type StoreRecord } from './common'
 
+const MINUTE = 60
+
+/** By half hours, in seconds: everybody comes at noon. */
+const busyNoon = {
+  '11.30 - 12.00': 10 * MINUTE,
+  '12.00 - 12.30': 20 * MINUTE,
+  '12.30 - 13.00': 25 * MINUTE,
+  '13.00 - 13.30': 15 * MINUTE,
+}
+
 export const harbourHouse = (now: Date): StoreRecord[] => [
   {
     ...common,
@@ -26,6 +36,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,
     upperPrepTime: 600,
+    prepTimeJson: busyNoon,
     collectionPointName: 'Level 2 counter',
     cutleryFee: 10,
     cuisineIds: [1, 2],

@@ -3,6 +3,7 @@ import { crewGalley } from './crewGalley'
 import { harbourHouse } from './harbourHouse'
 import { lighthouseQuay } from './lighthouseQuay'
 import { lindenwerft } from './lindenwerft'
+import { longshore } from './longshore'
 import { millLane } from './millLane'
 import { tidewaterYard } from './tidewaterYard'
 import { wagenwerf } from './wagenwerf'
@@ -18,4 +19,5 @@ export const stores = (now: Date): StoreRecord[] => [
   ...lighthouseQuay(),
   ...crewGalley(),
   ...wagenwerf(),
+  ...longshore(),
 ]

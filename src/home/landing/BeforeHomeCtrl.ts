@@ -51,6 +51,11 @@ export class BeforeHomeCtrl {
       await changeSite(this.use, this.screen.life, buildingId)
       return
     }
+    if (!this.hasSite) {
+      const { findSite } = await import('./site/findSite')
+      await findSite(this.use, this.screen.life)
+      return
+    }
     const { askInTurn } = await import('./askInTurn')
     await askInTurn(this.use, this.screen.life)
   }
@@ -70,6 +75,10 @@ export class BeforeHomeCtrl {
   /** Nothing can be ordered before the customer has joined a site. */
   get hasSite(): boolean {
     return this.use.buildings.getBuildingId() !== null
+  }
+
+  get isOlder(): boolean {
+    return this.use.display.state.useLegacyHomePage
   }
 
   checkIn(): void {

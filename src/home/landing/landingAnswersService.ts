@@ -92,7 +92,7 @@ export class LandingAnswersService {
     await Promise.all([
       this.take(
         'credit',
-        credit.getCreditAmount().then((reply) => reply?.creditAmount ?? null),
+        credit.refreshBalance().then(() => credit.state.balance),
       ),
       this.take('allowances', allowances.listAllowances(buildingId)),
       this.take('wallets', hasCampusCard ? this.askForWallets() : Promise.resolve([])),

@@ -50,6 +50,7 @@ export class OrderCardsCtrl {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
+    private readonly offersDishes = true,
   ) {
     const { orders, platform, stores } = use
     const isKnown = () => orders.state.isKnown && stores.getStores().length > 0
@@ -83,7 +84,7 @@ export class OrderCardsCtrl {
       this.use,
       usual.map(({ storeId }) => storeId),
     )
-    if (!usual.length) this.state.dishes = await this.findPopularDishes()
+    if (!usual.length && this.offersDishes) this.state.dishes = await this.findPopularDishes()
     this.state.shown = [...usual, ...this.state.dishes].map(idOf)
   }
 

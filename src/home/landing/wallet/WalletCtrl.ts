@@ -2,6 +2,8 @@ import { computed } from 'vue'
 import { loyaltyCards, type LoyaltyCard } from '../../../customer/loyaltyCards'
 import type { Services } from '../../../foundation/services'
 import { convertToReadableTimeString } from '../../../foundation/values/time'
+import { paymentProviders } from '../../../foundation/settings/payment'
+import { cardProviderOf } from '../../../payment/cards/savedCardsService'
 import { sameOnes } from '../sameOnes'
 import { storeKindsOf } from '../storeKindsOf'
 import { walletTiles, type WalletTile } from './walletTiles'
@@ -10,6 +12,7 @@ type Uses = Pick<
   Services,
   | 'build'
   | 'buildings'
+  | 'credit'
   | 'currency'
   | 'customer'
   | 'display'
@@ -18,6 +21,7 @@ type Uses = Pick<
   | 'orders'
   | 'partner'
   | 'paymentProvider'
+  | 'phoneWallet'
   | 'savedCards'
   | 'stores'
   | 'texts'
@@ -31,13 +35,20 @@ export class WalletCtrl {
   private readonly allTiles = computed(() => walletTiles(this.facts, this.words, new Date()))
   private readonly allCards = computed(() => this.loyalty())
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Uses) {
+    // Only for somebody new it matters what the phone itself can pay with.
+    const { orders, phoneWallet, stores } = use
+    const { country = 'GB', stripeAccountId } = stores.getStores()[0] ?? {}
+    if (!orders.hasAtLeastOneOrder())
+      void phoneWallet.check({ country, stripeAccountId: stripeAccountId ?? undefined })
+  }
 
   /** Null while something may still come that would push the rest aside. */
   get hasMoney(): boolean | null {
-    const { allowances, credit, hasCards, subscriptions, wallets } = this.use.landingAnswers.state
-    const isKnown = [allowances, credit, hasCards, subscriptions, wallets].every((answer) => answer !== null)
-    return isKnown ? this.hasAny : null
+    const { landingAnswers, orders } = this.use
+    const { allowances, credit, hasCards, subscriptions, wallets } = landingAnswers.state
+    const isTold = [allowances, credit, hasCards, subscriptions, wallets].every((answer) => answer !== null)
+    return isTold && orders.state.isKnown ? this.hasAny : null
   }
 
   get hasAny(): boolean {
@@ -63,16 +74,19 @@ export class WalletCtrl {
   }
 
   private get facts() {
-    const { buildings, customer, landingAnswers, orders, savedCards, stores } = this.use
+    const { buildings, customer, landingAnswers, orders, paymentProvider, phoneWallet, savedCards, stores } =
+      this.use
     const { allowances, credit, hasCards, subscriptions, wallets } = landingAnswers.state
-    const isSaved = Object.values(savedCards.state).some((cards) => cards.length)
+    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+    const isSaved = savedCards.state[cardProviderOf(provider)].length > 0
     return {
       building: buildings.getCurrentBuilding(),
       allStoresAreViewOnly: storeKindsOf(stores.getStores()).allStoresAreViewOnly,
       // Nobody is told to add a card before it is known that there is none.
       hasPaidBefore: isSaved || !hasCards || !orders.state.isKnown || orders.hasAtLeastOneOrder(),
-      phoneWallet: null,
-      credit: credit ?? 0,
+      phoneWallet: phoneWallet.state.ready,
+      // The wallet screen may have topped it up since.
+      credit: this.use.credit.state.balance ?? credit ?? 0,
       allowances: allowances ?? [],
       subscriptions: subscriptions ?? [],
       joined: customer.load()?.customerSubscriptions ?? [],

@@ -1,0 +1,90 @@
+import { shallowReactive, watch } from 'vue'
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+import { settledWithin } from '../../../foundation/settledWithin'
+import type { BottomTab } from '../bottomTabs'
+import { tabSite } from '../landingSite'
+import { NewsCtrl } from '../news/NewsCtrl'
+import { storeKindsOf } from '../storeKindsOf'
+import { olderEntries } from './olderEntries'
+
+const PATIENCE = 3_000
+
+/** The landing screen of sites that have kept the older one: a column that nobody arranges. */
+export class OlderCtrl {
+  readonly state = shallowReactive({ hasNews: false })
+  readonly news: NewsCtrl
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+  ) {
+    this.news = new NewsCtrl(use, life)
+    void this.settleNews()
+  }
+
+  get name(): string {
+    const { customer, session, texts } = this.use
+    const { firstName = '', lastName = '' } = customer.load() ?? {}
+    if (session.state.anonymousLogin) return texts.t('GUEST')
+    return texts.state.language === 'ja' ? lastName : firstName
+  }
+
+  /** Whether people are welcomed by name, or at all. */
+  get welcomes(): boolean {
+    const { buildings, session } = this.use
+    return (
+      !session.state.anonymousLogin ||
+      this.takesOrders ||
+      !buildings.getCurrentBuilding().hideGuestRegistration
+    )
+  }
+
+  /** Null where points don't count. Of schemes of its own, the last one that has begun counts. */
+  get points(): { count: number; needed: number } | null {
+    const { customer, display, partner, session, stores } = this.use
+    const { loyaltyHidden, pricesHidden } = display.state
+    if (loyaltyHidden || pricesHidden || session.state.isKioskTablet) return null
+    const here = stores.getStores().map(({ id }) => id)
+    const { concurrentLoyaltyCustomers = [], loyaltyPoints = 0 } = customer.load() ?? {}
+    const begun = concurrentLoyaltyCustomers.findLast(
+      ({ points, pointsRequired, storeIds }) =>
+        points > 0 && pointsRequired > 0 && storeIds.some((id) => here.includes(id)),
+    )
+    if (begun) return { count: begun.points, needed: begun.pointsRequired }
+    return { count: Math.floor(loyaltyPoints), needed: partner.load()?.loyaltyPointsForReward ?? 0 }
+  }
+
+  get showsOrders(): boolean {
+    const { buildings, session } = this.use
+    return !session.state.anonymousLogin && !buildings.getCurrentBuilding().hasViewOnly && this.takesOrders
+  }
+
+  get message(): string {
+    return this.use.buildings.getCurrentBuilding().homeMessage ?? ''
+  }
+
+  get entries(): BottomTab[] {
+    return olderEntries(tabSite(this.use))
+  }
+
+  goToLoyalty(): void {
+    this.use.actions.record('click go to loyalty')
+    void this.use.navigation.go('app.loyalty')
+  }
+
+  private get takesOrders(): boolean {
+    return storeKindsOf(this.use.stores.getStores()).hasAtLeastOneOrderStore
+  }
+
+  /** News that come later show at the next visit. */
+  private async settleNews(): Promise<void> {
+    const known = new Promise<void>((resolve) => {
+      const tell = (hasNews: boolean | null) => hasNews !== null && resolve()
+      this.life.onEnd(watch(() => this.news.hasNews, tell, { immediate: true }))
+    })
+    await settledWithin(PATIENCE, known)
+    this.news.settle()
+    this.state.hasNews = this.news.hasAny
+  }
+}

@@ -1,0 +1,32 @@
+import { placeOfPhone } from '../../../buildings/findPlace'
+import { NoAnswer } from '../../../foundation/http/reply'
+import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Services } from '../../../foundation/services'
+import { changeSite } from './changeSite'
+
+const GUEST_PAUSE = 1_000
+
+/** Brings somebody without a site to where they were last, or to the site where they are. Guests then choose one. */
+export async function findSite(use: Services, life: Lifetime): Promise<void> {
+  const { buildings, navigation, session } = use
+  let found: number | undefined
+  try {
+    found = (await buildings.getMostRecent()).id
+  } catch (refusal) {
+    // Whoever wasn't answered may well have one.
+    if (refusal instanceof NoAnswer || refusal === false) return
+  }
+  found ??= await siteNearby(use)
+  if (life.ended || buildings.getBuildingId()) return
+  if (found) await changeSite(use, life, found)
+  else if (session.state.anonymousLogin)
+    life.after(GUEST_PAUSE, () => void navigation.go('app.building-check-in-guest'))
+}
+
+/** By the place of the phone alone, never by one that stands in for it. */
+async function siteNearby(use: Services): Promise<number | undefined> {
+  const place = await placeOfPhone(use)
+  if (!place) return undefined
+  const nearby = await use.buildingSearch.getNearby(place.latitude, place.longitude).catch(() => null)
+  return nearby?.id
+}
