@@ -30,6 +30,8 @@ export interface BuildSettings {
   EXTERNAL_CATERING_NAME: string
   /** Where that menu is, with a slash at its end. */
   EXTERNAL_CATERING_MENU_URL: string
+  /** Of those who watch over shops without tills. */
+  AIFI_PRIVACY_POLICY_URL: string
 }
 
 export interface BuildFeatures {

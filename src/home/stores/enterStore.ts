@@ -1,5 +1,7 @@
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import type { EntryUses } from '../../payment/entry/EntryCtrl'
 import { closedQuestion, decideEntry } from './decideEntry'
 import type { StoreCard } from './storeCards'
 
@@ -8,10 +10,7 @@ interface Way {
   from: 'list' | 'landing'
 }
 
-type Uses = Pick<
-  Services,
-  'buildings' | 'chosenPlace' | 'connection' | 'navigation' | 'notices' | 'platform' | 'session' | 'texts'
->
+type Uses = EntryUses & Pick<Services, 'buildings' | 'chosenPlace' | 'connection' | 'session'>
 
 /** Where a tap on a store leads, whichever screen shows it. `knowsItIsClosed`: the person was asked, and wants in. */
 export async function enterStore(
@@ -35,8 +34,10 @@ export async function enterStore(
   else if (entry === 'scan') await navigation.go('app.scan', { storeId })
   else if (entry === 'menu') await navigation.go('app.store', { storeId })
   else if (entry === 'fridge') await navigation.go('app.selecta-scanner', { storeId })
-  else if (entry === 'unstaffed') notices.toast(texts.t('THIS_FEATURE_WILL_BE_COMING_SOON'))
-  else if (entry === 'offline') notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
+  else if (entry === 'unstaffed') {
+    const code = await fetchWindow(use, () => import('../../payment/entry/openEntry'))
+    await code?.openEntry(use, life, card)
+  } else if (entry === 'offline') notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
   else void notices.alert(texts.t('PLEASE_SIGN_UP_TO_MAKE_AN_ORDER'), texts.t('ORDERING_NOT_ALLOWED'))
 }
 

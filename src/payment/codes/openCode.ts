@@ -15,6 +15,12 @@ export interface ShownCode {
   readonly trouble?: string
   /** Asks for it again. */
   fetch?(): void
+  /** Where to hold it, unless that is a till. */
+  readonly hint?: string
+  /** Below it. What counts down there is reactive. */
+  readonly notes?: readonly string[]
+  /** To what people may want to read first. */
+  readonly links?: readonly { name: string; open(): void }[]
   /** The card that it names can be chosen. */
   readonly cards?: CodeCards
 }

@@ -59,4 +59,5 @@ export const demonstration: BuildSettings = {
   CHECK_IN_VERIFICATION_CODE: 'lime',
   EXTERNAL_CATERING_NAME: 'Party platters',
   EXTERNAL_CATERING_MENU_URL: 'https://platters.example/',
+  AIFI_PRIVACY_POLICY_URL: 'https://walk-in.example/privacy',
 }

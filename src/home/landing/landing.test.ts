@@ -1,0 +1,86 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { startBackend } from '../../../testing/backend'
+import { passTime, settled } from '../../../testing/clock'
+import { startPhone, startSignedIn } from '../../../testing/phone'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { OrderCardsCtrl } from './orders/OrderCardsCtrl'
+import { SectionsCtrl } from './SectionsCtrl'
+
+async function start(who = 'session-of-maya', backend = startBackend()) {
+  const phone = await startSignedIn(who, backend)
+  const { buildings, orders, partner, stores } = phone.services
+  await Promise.all([
+    stores.list(),
+    buildings.list(),
+    partner.retrieve(),
+    orders.lastTenOrders(),
+    orders.fetchFavouriteOrder(),
+  ])
+  const life = new Lifetime()
+  onTestFinished(() => life.end())
+  const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
+  return { ...phone, asked, life }
+}
+
+test('yesterday’s lunch is in the basket with one tap, and two taps count once', async () => {
+  const { life, services } = await start()
+  const ctrl = new OrderCardsCtrl(services, life)
+  await vi.waitFor(() => expect(ctrl.cards[0]?.name).toBe('Garden bowl'))
+  expect(ctrl.cards.map(({ isFavourite, more }) => [isFavourite, more])).toEqual([
+    [true, 0],
+    [false, 0],
+  ])
+  const [lunch] = ctrl.cards
+  await Promise.all([ctrl.order(lunch!), ctrl.order(lunch!)])
+  expect(services.navigation.current?.name).toBe('app.store-basket')
+  expect(services.cart.state).toMatchObject({ storeId: 11, lines: [{ quantity: 1 }] })
+})
+
+test('whoever has never ordered begins with what others like, its choices made', async () => {
+  const { life, services } = await start('session-of-sam')
+  const ctrl = new OrderCardsCtrl(services, life)
+  await vi.waitFor(() => expect(ctrl.isDecided).toBe(true))
+  expect(ctrl.cards.length).toBeGreaterThan(3)
+  expect(ctrl.cards.every(({ canBeHad, name }) => canBeHad && name)).toBe(true)
+})
+
+test('a heart whose answer got lost isn’t sent again: the backend says how things are', async () => {
+  const { asked, backend, life, services } = await start()
+  const ctrl = new OrderCardsCtrl(services, life)
+  await vi.waitFor(() => expect(ctrl.cards[1]?.name).toBe('Miso salmon bowl'))
+  backend.faults.set('/trade/setFavouriteOrder', { kind: 'offline' })
+  await ctrl.mark(ctrl.cards[1]!)
+  expect([asked('/trade/setFavouriteOrder'), asked('/trade/getFavouriteOrder')]).toEqual([1, 2])
+  expect(ctrl.cards.map(({ name }) => name)).toEqual(['Garden bowl', 'Miso salmon bowl'])
+})
+
+test('sections come from the top down, and wait no longer than three seconds for an answer', async () => {
+  const { backend, life, services } = await start()
+  backend.faults.set('/customer/listAllowances', { kind: 'late', milliseconds: 60_000 })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const ctrl = new SectionsCtrl(services, life)
+  void services.landingAnswers.refresh()
+  const names = () => ctrl.state.shown.map(({ name }) => name)
+  await passTime(2_000)
+  expect([names(), ctrl.state.isDone]).toEqual([['REORDER'], false])
+  await passTime(1_200)
+  const rest = ['WALLET', 'WAIT_TIME', 'SERVICES', 'NEWS_AND_PROMOS', 'FEEDBACK', 'CONCIERGE']
+  expect([names(), ctrl.state.isDone]).toEqual([['REORDER', ...rest], true])
+  expect(ctrl.wallet.tiles.map(({ id }) => id)).toEqual(['credit'])
+})
+
+test('the phone keeps the money of the last time, for this site alone', async () => {
+  const { services, store } = await start()
+  await services.landingAnswers.refresh()
+  await settled()
+  const next = await startPhone(startBackend(), store)
+  const { customer, http, landingAnswers } = next.services
+  await http.fromPhone(() => customer.retrieve())
+  await landingAnswers.restore()
+  expect(landingAnswers.state).toMatchObject({ credit: 1250, allowances: [{ amountLimit: 800 }] })
+
+  customer.setBuilding(2)
+  await landingAnswers.refresh()
+  expect(landingAnswers.state.allowances).toEqual(await next.services.allowances.listAllowances(2))
+})

@@ -1,0 +1,114 @@
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import type { Store } from '../../catalogue/records/store'
+
+type Doors = Services['autonomousStores']
+
+/** A shop without tills, as the lists of outlets show it. */
+export type Shop = Pick<
+  Store,
+  'id' | 'name' | 'amazonJwo' | 'deligoTag' | 'aifiPreauthAmount' | 'jwoPreauthAmount' | 'deligoPreauthAmount'
+> & { country: string | null; currency: string | null }
+
+export interface Means {
+  cardId: string | number
+  tesselTenderId: number | null
+}
+
+/** The money that the shop may take, held until people have left it. */
+export interface Hold {
+  id: number
+  /** Where the bank was asked, what it has agreed to. */
+  paymentIntentId: string | null
+}
+
+export interface HoldReply extends Partial<Hold> {
+  requires_action?: boolean
+  payment_intent_client_secret?: string
+}
+
+export interface EntryCode {
+  text: string
+  /** Of the visit that it begins, where the door tells of it. */
+  sessionId?: string
+}
+
+/** What the window of a code says. */
+interface OperatorWords {
+  heading: TextKey
+  /** Above the code, and below it. */
+  hint?: TextKey
+  note?: TextKey
+  /** People see the seconds go. */
+  countsDown: boolean
+  /** What they may want to read: of the door's operator, or what they agree to. */
+  reads?: 'operatorPolicy' | 'terms'
+}
+
+interface Operator extends OperatorWords {
+  /** In whole units of the shop's currency. */
+  amount: (shop: Shop) => number
+  hold: (doors: Doors, storeId: number, means: Means) => Promise<HoldReply | null>
+  code: (doors: Doors, storeId: number, hold: Hold) => Promise<EntryCode | null>
+  /** Milliseconds that a code is good for. */
+  lasts: number
+}
+
+/** All kinds of saved cards are named so here. */
+const type = 'a_card'
+
+const aifi: Operator = {
+  amount: ({ aifiPreauthAmount }) => aifiPreauthAmount || 100,
+  async hold(doors, storeId, { cardId, tesselTenderId }) {
+    const reply = await doors.aifiPayment({ storeId, card: { id: cardId, type }, tesselTenderId })
+    return reply && { ...reply, id: reply.aifiPaymentId, paymentIntentId: reply.payment_intent_id ?? null }
+  },
+  async code(doors, _storeId, { id, paymentIntentId }) {
+    const reply = await doors.aifiEntry(paymentIntentId, type, id)
+    return reply && { text: reply.code, sessionId: reply.sessionId }
+  },
+  heading: 'YOU_ARE_ABOUT_TO_ENTER_AN_AIFI_STORE',
+  note: 'SCAN_THE_ABOVE_CODE_AT_THE_DOOR',
+  lasts: 300_000,
+  countsDown: false,
+  reads: 'operatorPolicy',
+}
+
+const walkOut: Operator = {
+  amount: ({ jwoPreauthAmount }) => jwoPreauthAmount || 100,
+  async hold(doors, storeId, { cardId, tesselTenderId }) {
+    const reply = await doors.jwoPayment({ storeId, card: { id: cardId }, tesselTenderId })
+    return reply && { ...reply, id: reply.jwoPaymentId }
+  },
+  async code(doors, storeId, { id }) {
+    const reply = await doors.jwoEntry(storeId, id)
+    return reply && { text: reply.scanKeyCode, sessionId: reply.sessionId }
+  },
+  heading: 'YOU_ARE_ABOUT_TO_ENTER_A_JWO_STORE',
+  note: 'SCAN_THE_ABOVE_CODE_AT_THE_DOOR',
+  lasts: 30_000,
+  countsDown: true,
+  reads: 'terms',
+}
+
+const deligo: Operator = {
+  amount: ({ deligoPreauthAmount }) => deligoPreauthAmount || 100,
+  async hold(doors, storeId, { cardId, tesselTenderId }) {
+    const payment = { cardId, storeId, tesselTenderId, transactionId: null, isToken: true }
+    const reply = await doors.deligoPayment(payment)
+    return reply && { ...reply, id: reply.deligoPaymentId }
+  },
+  async code(doors, storeId, { id }) {
+    const reply = await doors.deligoEntry(storeId, id)
+    return reply && { text: reply.qrCode }
+  },
+  heading: 'ENTRY_CODE',
+  hint: 'PLEASE_SCAN_THE_BELOW_QR_CODE_AT_THE_KIOSK',
+  lasts: 30_000,
+  countsDown: true,
+}
+
+export function operatorOf({ amazonJwo, deligoTag }: Pick<Shop, 'amazonJwo' | 'deligoTag'>): Operator {
+  if (amazonJwo) return walkOut
+  return deligoTag ? deligo : aifi
+}
