@@ -241,7 +241,9 @@ export class OfflineOrdersService {
 
 /** A damaged entry, which nobody can place, must hold up none of the others. */
 const isOrder = (stored: Partial<OfflineOrder> | null): stored is OfflineOrder =>
-  !!stored?.offlineOrderId && Array.isArray(stored.cart)
+  !!stored?.offlineOrderId && Array.isArray(stored.cart) && stored.cart.every(isLine)
+
+const isLine = (line: OfflineOrder['cart'][number] | null) => !!line?.menuItemLevelId
 
 const placeOf = ({ offlineOrderId }: OfflineOrder) => `offlineTrades/${offlineOrderId}`
 

@@ -1,3 +1,4 @@
+import { aFlag, aNumber, anAmount, anId, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { Trade } from '../../orders/records/trade'
 
 /** An order that has left the phone, and of which nobody has said yet what became of it. */
@@ -33,6 +34,21 @@ export interface Paid {
   token: string | null
   chargeId?: string
 }
+
+/** As the phone has kept it. With a damaged one, nobody could tell what became of it, and everybody would wait. */
+export const sentOrderReader = recordOf<SentOrder>({
+  ...each(aText, 'cartId', 'uuid'),
+  ...each(anId, 'storeId', 'time'),
+  ...each(anAmount, 'newestKnown', 'orderType'),
+  isPresaved: { ...aFlag, nothing: () => false },
+  'dishes?': listOf(aNumber),
+  'queued?': aNumber,
+  'paid?': recordOf<Paid>({ method: aText, due: aNumber, 'token?': aText, 'chargeId?': aText }),
+  'giftCard?': recordOf<NonNullable<SentOrder['giftCard']>>({
+    transaction: aText,
+    ...each(aNumber, 'amount', 'balance'),
+  }),
+})
 
 /** In milliseconds. An order that was placed since is taken for the one that nobody has answered for. */
 const RECENT = 180_000

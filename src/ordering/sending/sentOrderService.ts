@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import type { OrderLists } from '../../orders/latest/knownOrdersService'
 import { NoOrder } from '../../orders/latest/latestOrderService'
 import type { Trade } from '../../orders/records/trade'
-import { isOnItsWay, sentOrderIn, type SentOrder } from './sentOrder'
+import { isOnItsWay, sentOrderIn, sentOrderReader, type SentOrder } from './sentOrder'
 
 type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
 
@@ -67,7 +67,8 @@ export class SentOrderService {
   /** The one that still has no end, once nobody is busy with it any more. */
   async open(): Promise<SentOrder | null> {
     await this.sending
-    this.sent ??= await this.use.storage.getCustomData<SentOrder>(KEY).catch(() => null)
+    const kept = this.sent ?? (await this.use.storage.getCustomData(KEY).catch(() => null))
+    this.sent ??= sentOrderReader.read(kept) ?? null
     return this.sent
   }
 
