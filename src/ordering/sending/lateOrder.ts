@@ -19,7 +19,7 @@ export function askWhetherWanted(use: Uses, order: OfflineOrder): Promise<boolea
   const wanted = new Date(order.requestedCompletionTime || order.appSubmitTime)
   const time = dateText(wanted, `${display.state.hourMinuteFormat} EEE dd MMM`, texts.state.language)
   return platform.dialogs.alert({
-    title: texts.t('YOUR_ORDER_WAITS_FOR_A_CONNECTION'),
+    title: texts.t('CONFIRM_ORDER'),
     message: texts.t('THE_TIME_OF_YOUR_ORDER_HAS_PASSED___', { time }),
     buttons: [
       { text: texts.t('DON_T_ORDER_IT'), answer: false, role: 'destructive' },

@@ -39,10 +39,16 @@ const wait = (seconds: number) => new Promise((resolve) => setTimeout(resolve, s
 
 /** A phone on a line that loses, cuts or holds up half of what it is given. Once the app is killed, nothing leaves it. */
 function weakLine(backend: TestBackend, roll: () => number) {
-  const line = { isAlive: true, isWeak: true }
+  const line = { isAlive: true, isWeak: true, requestsLeft: Infinity, diesLate: false }
   const fetch: TestBackend['fetch'] = async (input, init) => {
     if (!line.isAlive) return never()
     const request = new Request(input, init)
+    line.requestsLeft -= 1
+    if (line.requestsLeft < 0) {
+      line.isAlive = false
+      if (line.diesLate) void backend.fetch(request)
+      return never()
+    }
     const luck = line.isWeak ? roll() : 1
     if (luck < 0.15) throw new TypeError('Lost on the way')
     if (luck < 0.35) {
@@ -139,4 +145,59 @@ it.each([25, 40, 86])('places each basket once, whatever the line and the phone 
   expect(dishes.toSorted((a, b) => a.localeCompare(b))).toEqual(
     Array.from({ length: LUNCHES }, (_, at) => `Lunch ${at + 1}.`),
   )
+})
+
+/** The phone's store loses what comes after so many writes: the app is gone. */
+function dieAtWrite({ line, store }: Awaited<ReturnType<typeof openApp>>, writes: number): void {
+  let left = writes
+  for (const name of ['set', 'remove'] as const) {
+    const write = store[name] as (...given: unknown[]) => Promise<void>
+    store[name] = (...given: unknown[]) => {
+      left -= 1
+      if (left < 0) line.isAlive = false
+      return line.isAlive ? write(...given) : never()
+    }
+  }
+}
+
+it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: number) => unknown]>([
+  ['request, just as it leaves', ({ line }, at) => Object.assign(line, { requestsLeft: at })],
+  [
+    'request, just as it arrives',
+    ({ line }, at) => Object.assign(line, { requestsLeft: at, diesLate: true }),
+  ],
+  ['write to its store', dieAtWrite],
+  [
+    'write to its store, without a network',
+    (phone, at) => {
+      phone.network.switchTo(false)
+      dieAtWrite(phone, at)
+    },
+  ],
+])('places one order when the app is killed at any %s', async (_moment, die) => {
+  let kills = 0
+  for (let at = 0, isOver = false; !isOver; at += 1) {
+    const backend = startBackend()
+    const before = backend.site.trades.of(101).length
+    let phone = await openApp(backend, scriptedStore(), () => 1)
+    const press = async (prepare = () => {}) => {
+      const till = await openTill(phone.services)
+      prepare()
+      void pay(phone.services, till.host, 'none')
+      await pass(30)
+      till.life.end()
+    }
+    const { cart } = phone.services
+    cart.fillCart({ storeId: COFFEE, lines: [aLine({ menuItemLevelId: AMERICANO })] })
+    cart.saveIncompleteCart()
+    await press(() => die(phone, at))
+    isOver = phone.line.isAlive
+    if (!isOver) kills += 1
+    phone = await openApp(backend, scriptedStore(new Map(phone.store.values)), () => 1)
+    if (phone.services.cart.state.lines.length) await press()
+    await pass(30)
+    const orders = backend.site.trades.of(101).length - before
+    expect([at, phone.services.cart.state.lines, orders]).toEqual([at, [], 1])
+  }
+  expect(kills).toBeGreaterThan(1)
 })
