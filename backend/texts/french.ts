@@ -1,7 +1,7 @@
-import type { MessageKey, TextKey } from '../../src/foundation/texts/keys'
+import type { Translation } from '../../src/foundation/texts/keys'
 
 /** Everything that the app carries in English, and what people see first of the rest. */
-const french: Partial<Record<TextKey | MessageKey, string>> = {
+const french: Translation = {
   ABOUT: 'À propos',
   ABOUT_US: 'À propos de nous',
   ACCEPT: 'Accepter',
@@ -665,7 +665,7 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   PLUS__NUMBER__LOYALTY_REWARDS_V2: '+ {number, plural, one{# récompense} other{# récompenses}}',
   PLUS__NUMBER__MORE_ITEM: '+{{number}} autre article',
   PLUS__NUMBER__MORE_ITEMS: '+{{number}} autres articles',
-  POPULAR: 'Populaires',
+  POPULAR: 'Populaire',
   PORTION: 'portion',
   POSTCODE: 'Code postal',
   POSTCODE_CANNOT_BE_EMPTY: 'Veuillez saisir le code postal.',
@@ -1314,6 +1314,10 @@ const french: Partial<Record<TextKey | MessageKey, string>> = {
   WALLET_QR_CODE: 'Code QR du portefeuille',
   NO_OUTLET_TAKES_PAYMENTS_HERE_YET: 'Aucun point de vente n’accepte encore de paiement ici',
   THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER: 'Votre commande n’a pas pu être transmise',
+  GO_TO_FAVOURITES: 'aller aux favoris',
+  FAVOURITE_ORDER__UNMARK_THIS_ORDER_AS_FAVOURITE: 'Commande favorite. Retirer des favoris',
+  MARK_THIS_ORDER_AS_FAVOURITE: 'Ajouter cette commande aux favoris',
+  CODE_NOT_RECOGNISED: 'Code non reconnu\u00A0!',
 }
 
 export default french

@@ -1,7 +1,7 @@
-import type { MessageKey, TextKey } from '../../src/foundation/texts/keys'
+import type { Translation } from '../../src/foundation/texts/keys'
 
 /** Everything that the app carries in English, and what people see first of the rest. */
-const urdu: Partial<Record<TextKey | MessageKey, string>> = {
+const urdu: Translation = {
   ABOUT: 'ہمارے بارے میں',
   ABOUT_US: 'ہمارے بارے میں',
   ACCEPT: 'قبول کریں',
@@ -1279,6 +1279,10 @@ const urdu: Partial<Record<TextKey | MessageKey, string>> = {
   WALLET_QR_CODE: 'والیٹ کا QR کوڈ',
   NO_OUTLET_TAKES_PAYMENTS_HERE_YET: 'یہاں ابھی کوئی جگہ ادائیگی نہیں لیتی',
   THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER: 'آپ کا آرڈر بھیجنے میں خرابی ہوئی',
+  GO_TO_FAVOURITES: 'پسندیدہ دیکھیں',
+  FAVOURITE_ORDER__UNMARK_THIS_ORDER_AS_FAVOURITE: 'پسندیدہ آرڈر۔ پسندیدہ سے ہٹائیں',
+  MARK_THIS_ORDER_AS_FAVOURITE: 'اس آرڈر کو پسندیدہ بنائیں',
+  CODE_NOT_RECOGNISED: 'کوڈ نہیں پہچانا گیا!',
 }
 
 export default urdu

@@ -34,6 +34,9 @@ export type MessageKey = (typeof messageKeys)[number]
  */
 export type TextKey = Exclude<keyof typeof english | keyof typeof backendEnglish | BackendTextKey, MessageKey>
 
+/** Whatever the app carries in English has its translation: else it would stand in English amid the others. */
+export type Translation = Record<keyof typeof english, string> & Partial<Record<TextKey | MessageKey, string>>
+
 /** Keys of screens whose texts only the backend has, English included. */
 export type BackendTextKey =
   | 'ACCOMMODATION_REQUIRED'
