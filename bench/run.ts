@@ -15,13 +15,14 @@ const home = join(import.meta.dirname, '..')
 const warmUp = 2
 const rounds = 7
 
-export async function run(): Promise<void> {
+/** `wanted`: part of the names of the screens to measure. */
+export async function run(wanted = ''): Promise<void> {
   console.log(reportMenus())
   let { site, fetch } = createBackend()
   const backend = await listen({ fetch: (request) => fetch(request) })
   process.env.BACKEND = `http://localhost:${backend.port}`
   const [app, yardstick] = [await serve('app'), await serve('yardstick')]
-  for (const screen of screens) {
+  for (const screen of screens.filter(({ name }) => name.includes(wanted))) {
     // What one screen needs would slow down the next one.
     ;({ site, fetch } = createBackend())
     screen.prepare?.(site)

@@ -104,6 +104,23 @@ export const screens: Screen[] = [
     atMost: { useful: 2, tap: 2 },
   },
   {
+    name: 'The same basket, from the tap that opens it',
+    visited: '/partner/_demo/basket?with=party',
+    app: {
+      path: '/app/store/11',
+      useful: 'article h3',
+      // What goes well with it stands on the way.
+      before: { on: '30', shows: 'li h3' },
+      tap: { on: 'No, thanks', shows: 'ul[aria-label="Basket contents"] h3' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'View cart', shows: 'li h3' },
+    },
+    atMost: { tap: 1.5 },
+  },
+  {
     name: 'Dish with 60 modifiers',
     prepare: addModifiers,
     app: {
@@ -150,6 +167,21 @@ export const screens: Screen[] = [
       tap: useNoCredit,
     },
     atMost: { useful: 1.3, tap: 1.5 },
+  },
+  {
+    name: 'The same checkout, from the tap that opens it',
+    visited: '/partner/_demo/basket?with=desk',
+    app: {
+      path: '/app/store-basket/11',
+      useful: 'li h3',
+      tap: { on: 'Proceed to Checkout', shows: '.amount [role=status]', says: 'Amount to Pay' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Proceed to Checkout', shows: 'footer p' },
+    },
+    atMost: { tap: 1.5 },
   },
   {
     name: 'New stage of an order of 30 lines',

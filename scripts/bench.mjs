@@ -13,4 +13,4 @@ for (const { ok, output } of builds) if (!ok) throw new Error(output)
 
 const { runnerImport } = await import('vite')
 const { module } = await runnerImport(`${home}/bench/run.ts`)
-await module.run()
+await module.run(process.argv[2])

@@ -4,6 +4,7 @@ import './yardstick.css'
 
 const pages = {
   '': () => import('./LandingPage.vue'),
+  '#open': () => import('./OpenerPage.vue'),
   '#basket': () => import('./BasketPage.vue'),
   '#dish': () => import('./DishPage.vue'),
   '#checkout': () => import('./CheckoutPage.vue'),

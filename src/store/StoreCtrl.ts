@@ -127,11 +127,12 @@ export class StoreCtrl {
   }
 
   private askMore(): void {
-    const { actions, customer, menuFilters, menuPlaces } = this.use
+    const { actions, customer, menuFilters, menuPlaces, navigation } = this.use
     const { orderType, storeId } = this
     actions.record('access page', { page: 'Store View', storeId, orderType })
     this.cards.start()
     this.taps.prepare()
+    navigation.prepare('app.store-basket')
     void customer.retrieve().catch(() => {})
     // The start may have missed them, and with them what must stay off the menu.
     void menuFilters.load().catch(() => {})

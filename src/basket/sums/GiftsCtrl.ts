@@ -95,12 +95,15 @@ export class GiftsCtrl {
     await openLate(this.use, this.life, () => import('./TipSheet.vue'), question)
   }
 
-  /** Offers to give what is missing to the next whole unit. A donation that was made already only postpones it. */
-  async offerRoundUp(): Promise<void> {
-    if (!this.offersRoundUp || this.donation > 0) return
+  /**
+   * Offers to give what is missing to the next whole unit. A donation that was made already only postpones it. False:
+   * nobody was asked.
+   */
+  async offerRoundUp(): Promise<boolean> {
+    if (!this.offersRoundUp || this.donation > 0) return false
     this.offersRoundUp = false
     const amount = roundUpAmount(this.total(), this.ratio)
-    if (amount <= 0) return
+    if (amount <= 0) return false
     const { platform, texts } = this.use
     const given = await platform.dialogs.alert({
       title: texts.t('ROUND_UP_WITH_DONATION'),
@@ -113,6 +116,7 @@ export class GiftsCtrl {
       ],
     })
     if (given) this.donation += given
+    return true
   }
 
   private get ratio(): number {

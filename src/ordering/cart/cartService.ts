@@ -176,7 +176,10 @@ export class CartService {
   /** Changes what says nothing about the amount: an undo leaves it as it is. */
   rewrite(change: (line: CartLine) => CartLine): void {
     this.undo = this.undo?.map(change) ?? null
-    this.state.lines = this.state.lines.map(change)
+    const lines = this.state.lines.map(change)
+    // Who looks at the same lines again needs no other price.
+    if (lines.every((line, place) => line === this.state.lines[place])) return
+    this.state.lines = lines
     this.keep()
   }
 

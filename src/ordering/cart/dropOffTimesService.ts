@@ -42,10 +42,11 @@ export class DropOffTimesService {
   /** One time holds for the whole order again. */
   removeSelectedTimes(): void {
     this.state.latest = null
-    this.use.cart.rewrite(({ selectedTime: _selectedTime, ...line }) => ({
-      ...line,
-      comments: withoutDropOffTime(line.comments),
-    }))
+    this.use.cart.rewrite((line) => {
+      const { selectedTime, ...rest } = line
+      const comments = withoutDropOffTime(line.comments)
+      return selectedTime || comments !== line.comments ? { ...rest, comments } : line
+    })
   }
 }
 

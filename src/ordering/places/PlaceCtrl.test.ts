@@ -5,6 +5,7 @@ import { settled } from '../../../testing/clock'
 import { planOrder } from '../../../testing/plannedOrder'
 import { at } from '../../../testing/times'
 import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { whenIdle } from '../../foundation/whenIdle'
 import type { OrderDraft } from '../request/orderDraft'
 import { PlaceCtrl } from './PlaceCtrl'
 
@@ -86,6 +87,9 @@ it('leads only to where the menu has an order wait', async () => {
   const { backend, services } = planned
   const seen = async () => {
     const { place } = await openPlace(planned)
+    // The way comes when the phone has nothing else to do.
+    await new Promise<void>(whenIdle)
+    await settled()
     return [place.showsPoint && place.point.text, place.way.state.steps.length]
   }
   expect(await seen()).toEqual([false, 0])

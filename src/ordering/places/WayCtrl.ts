@@ -4,6 +4,7 @@ import type { WaypointStep } from '../../catalogue/stores/storeDetailsService'
 import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { whenIdle } from '../../foundation/whenIdle'
 
 type Uses = Pick<Services, 'images' | 'notices' | 'partner' | 'platform' | 'storeDetails'>
 
@@ -21,7 +22,8 @@ export class WayCtrl {
     life.onEnd(
       watch(
         () => point()?.id,
-        () => void this.load(),
+        // Who pays is asked first.
+        () => whenIdle(() => void this.load()),
         { immediate: true },
       ),
     )
