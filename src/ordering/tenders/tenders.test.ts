@@ -9,6 +9,7 @@ import type { OpenBill } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'
 import { splitBill, type Means } from './splitBill'
 import { tenderHours } from './tenderHours'
+import { dueOf } from './totalRows'
 import { choicesAfterPrice, firstChoices, type TenderChoices } from './tenderChoices'
 
 /** A bill of one dish. `cards`: the most that each campus-card wallet may pay of it. */
@@ -308,3 +309,14 @@ test.each([
 ] as const)('a tender with %j, written in format %i, pays on Sundays %s', (hours, format, text) => {
   expect(tenderHours({ id: 1, ...hours }, new Date(2027, 0, 3, 12), format)).toBe(text)
 })
+
+test.each<[what: string, price: number, more: Partial<OpenBill>, name: string, amount: number]>([
+  ['a smaller lunch with a tip, for 8.20', 580, { alreadyPaid: 820, tip: 116 }, 'AMOUNT_TO_BE_REFUNDED', 124],
+  ['the same lunch again', 820, { alreadyPaid: 820 }, 'AMOUNT_TO_PAY', 0],
+  ['a larger one', 900, { alreadyPaid: 820, donation: 20 }, 'AMOUNT_TO_PAY', 100],
+])(
+  'of an order that is changed to %s, people hear what comes back or is due',
+  (_what, price, more, name, amount) => {
+    expect(dueOf(pay(aBill(price, more), {}))).toEqual({ name, amount })
+  },
+)

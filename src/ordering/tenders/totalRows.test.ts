@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { aPricedCart } from '../../../testing/bill'
-import { dueOf, totalRows } from './totalRows'
+import { totalRows } from './totalRows'
 
 test('a total shows all that it is made of, and its subtotal alone where there is nothing else', () => {
   const cart = aPricedCart([[1, 2, 1000]], {
@@ -22,12 +22,4 @@ test('a total shows all that it is made of, and its subtotal alone where there i
     ['DONATION_AMOUNT', 20],
   ])
   expect(totalRows({ cart: aPricedCart([]), donation: 0, tip: 0 }, { discount: 0 })).toHaveLength(1)
-})
-
-test.each([
-  ['more comes back than a smaller lunch costs', -124, ['AMOUNT_TO_BE_REFUNDED', 124]],
-  ['nothing is due', 0, ['AMOUNT_TO_PAY', 0]],
-])('what is left in the end: %s', (_case, left, expected) => {
-  const { amount, name } = dueOf({ left })
-  expect([name, amount]).toEqual(expected)
 })
