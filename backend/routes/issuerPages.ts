@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { payrollTerms } from '../../src/foundation/settings/clients/payroll'
 import type { Family } from '../family'
 import { page } from '../page'
 
@@ -59,6 +60,18 @@ const issuerPages: Family = (app, { issuerTokens }) => {
     const assertion = `<Assertion><AccessToken>${issuerTokens.issue()}</AccessToken></Assertion>`
     return c.html(page('Assertion', html`<pre>${assertion}</pre>`))
   })
+
+  app.get('/pages/payroll-terms', (c) =>
+    c.html(
+      page(
+        payrollTerms.title,
+        html`<h1>${payrollTerms.title}</h1>
+          <ol>
+            ${payrollTerms.clauses.map((clause) => html`<li>${clause}</li>`)}
+          </ol>`,
+      ),
+    ),
+  )
 
   app.get('/pages/issuers/widget.js', (c) => {
     c.header('Content-Type', 'text/javascript')

@@ -8,15 +8,14 @@ import { CampusCardLink } from './CampusCardLink'
 import { campusCardName } from './issuers'
 import { addCampusCardOrPayroll } from './offer/offerCampusCard'
 
-/** What a wallet shows of the campus card beside its purses and its code. */
 export interface CampusCardFeatures {
-  /** A tap on a purse opens what it has paid. */
-  payments?: boolean
+  /** `code`: that of the card alone. `payments`: its purses open what they have paid. */
+  shows: 'code' | 'purses' | 'payments'
   /** Whoever links a card may be offered to pay through the payroll instead. */
   payroll?: boolean
 }
 
-/** The customer's campus card in a wallet. It follows the customer's record, which the wallet reads anew. */
+/** The customer's campus card in a wallet. It follows the customer's record. */
 export class CampusCardsCtrl {
   readonly state = shallowReactive({
     purses: [] as readonly TesselWallet[],
@@ -30,10 +29,12 @@ export class CampusCardsCtrl {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    private readonly features: CampusCardFeatures = {},
+    private readonly features: CampusCardFeatures = { shows: 'purses' },
   ) {
     this.code = new CampusCardCode(use, life)
     this.link = new CampusCardLink(use, life)
+    // It may have been linked or unlinked elsewhere.
+    use.customer.retrieve().catch(() => {})
     life.onEnd(
       watch(
         () => this.card,
@@ -52,13 +53,14 @@ export class CampusCardsCtrl {
   }
 
   get canLink(): boolean {
-    return this.use.tesselAccounts.state.issuers.length > 0
+    return this.features.shows !== 'code' && this.use.tesselAccounts.state.issuers.length > 0
   }
 
   async load(): Promise<void> {
     const counts = this.life.ask('purses')
-    Object.assign(this.state, { purses: [], loading: this.isLinked, failed: false })
-    if (!this.isLinked) return
+    const loading = this.isLinked && this.features.shows !== 'code'
+    Object.assign(this.state, { purses: [], loading, failed: false })
+    if (!loading) return
     const reply = await this.use.tesselAccounts.getTesselWalletsGeneral().catch(() => 'failed' as const)
     if (!counts()) return
     const purses = reply !== 'failed' && reply?.success ? (reply.wallet ?? []) : []

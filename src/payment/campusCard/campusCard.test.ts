@@ -4,7 +4,9 @@ import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import type { ShownCode } from '../codes/openCode'
 import { CampusCardsCtrl } from './CampusCardsCtrl'
+import { CardCodes } from './CardCodes'
 import { TesselTradeHistoryCtrl } from './TesselTradeHistoryCtrl'
 
 /** Maya looks at her wallet. */
@@ -24,6 +26,7 @@ async function startMaya(building?: number) {
     browser.arrive(address, markup)
     await settled()
   }
+  await settled()
   return { ...phone, ctrl, life, show, signIn }
 }
 
@@ -168,4 +171,24 @@ test('the payments of a purse come newest first, less what was paid back', async
       [3907, '£5.95'],
     ],
   ])
+})
+
+test('each saved card has a code of its own where the campus card pays at tills', async () => {
+  const { account, backend, ctrl, life, messages, opened, services } = await startMaya()
+  expect(ctrl.isLinked).toBe(false)
+  account.customer.tesselRealId = 'TESSEL-101'
+  account.cards.freedompay = [{ id: 41, brand: 'visa', last4: '4242' }]
+  await services.savedCards.refresh('FREEDOMPAY', true)
+  const codes = new CardCodes(services, life)
+  await settled()
+  expect(codes.areOffered).toBe(true)
+  await Promise.all([codes.open('41'), codes.open('41')])
+  expect(opened.map(({ props }) => (props.code as ShownCode).text)).toEqual(['TESSEL-101'])
+  const asked = backend.requests.filter(({ url }) => url.endsWith('/tessel/getQr'))
+  expect(await Promise.all(asked.map((request) => request.json()))).toMatchObject([
+    { selectedCard: { id: '41' } },
+  ])
+  account.customer.tesselRealId = ''
+  await codes.open('41')
+  expect([opened.length, messages()]).toEqual([1, ['No campus card is linked']])
 })

@@ -22,6 +22,8 @@ export interface WalletFeatures {
   customerCode?: boolean
   /** `code`: that of the card alone. `payments`: its purses open what they have paid. */
   campusCard?: 'code' | 'purses' | 'payments'
+  /** Whoever links a campus card may be offered to pay through the payroll, and it gives each saved card a code. */
+  payroll?: boolean
   employeePass?: boolean
 }
 
@@ -77,6 +79,7 @@ export const wallets = {
     newCard: 'app.payment-freedompay-add',
     autoTopUp: 'button',
     campusCard: 'payments',
+    payroll: true,
     employeePass: true,
   },
   'app.payment-worldlineswiss': {
