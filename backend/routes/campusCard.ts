@@ -86,9 +86,6 @@ const campusCard: Family = (app, site) => {
     if (success) link(site, account, `PAYROLL-${account.customer.id}`)
     return c.json({ success })
   })
-  app.post('/customer/badgeAppleWalletPass', (c) =>
-    c.json({ success: false, message: 'This site has no badges for the phone’s wallet' }),
-  )
 }
 
 /** Whoever links a card for the first time finds something on it. */

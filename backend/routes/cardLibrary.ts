@@ -102,7 +102,7 @@ const field = html`<style>
     <label>Expiry<input name="expiry" placeholder="MM / YY" autocomplete="cc-exp" /></label>
     <label>Code<input name="code" inputmode="numeric" autocomplete="cc-csc" /></label>
     <label>Postcode<input name="postcode" autocomplete="postal-code" /></label>
-    <small>…${cardsToTry.refused}: refused; …${cardsToTry.asked}: bank asks</small>
+    <small>${cardsToTry.refused} refused, ${cardsToTry.asked} bank asks, ${cardsToTry.empty} empty</small>
   </form>
   <script>
     addEventListener('message', async ({ data, origin, source }) => {

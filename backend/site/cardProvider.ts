@@ -10,10 +10,11 @@ export interface TypedCard {
   postcode: string
 }
 
-/** Cards by their last digits: what their bank does with everything that is asked of it. */
+/** Cards by their last digits. `refused` can't be saved, `empty` can't pay, and of `asked` the bank always has a question. */
 export const cardsToTry = {
   refused: '0002',
   asked: '0003',
+  empty: '0004',
 } as const
 
 const brands: [begin: RegExp, brand: string][] = [
@@ -24,8 +25,6 @@ const brands: [begin: RegExp, brand: string][] = [
   [/^(5|2)/, 'mastercard'],
   [/^6/, 'discover'],
 ]
-
-const REFUSAL = 'Your card was declined.'
 
 /** `done` runs once the money has come. */
 type Payment = { id: string; done: () => void }
@@ -48,7 +47,7 @@ export class CardProvider {
     if (new Date(2000 + Number(year), Number(month)) <= new Date())
       return { error: 'Your card’s expiry date is in the past.' }
     if (!/^\d{3,4}$/.test(code.trim())) return { error: 'Your card’s security code is incomplete.' }
-    if (digits.endsWith(cardsToTry.refused)) return { error: REFUSAL }
+    if (digits.endsWith(cardsToTry.refused)) return { error: 'Your card was declined.' }
     const id = `pm_${crypto.randomUUID()}`
     this.cards.set(id, {
       brand: brands.find(([begin]) => begin.test(digits))?.[1] ?? 'unknown',
@@ -73,7 +72,7 @@ export class CardProvider {
       .flat()
       .find(({ id }) => String(id) === token)
     const last4 = saved && ('card' in saved ? saved.card.last4 : saved.last4)
-    if (last4 === cardsToTry.refused) return { successful: false, message: REFUSAL }
+    if (last4 === cardsToTry.empty) return { successful: false, message: 'Your card has insufficient funds.' }
     if (last4 === cardsToTry.asked) {
       const id = `pi_${crypto.randomUUID()}`
       const secret = `${id}_secret`

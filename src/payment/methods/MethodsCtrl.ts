@@ -1,11 +1,10 @@
 import { watch } from 'vue'
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import { paymentProviders, type PaymentProvider } from '../../foundation/settings/payment'
 import { isCreditOnly } from '../../ordering/tenders/bill'
 import { cardName } from '../cards/cardName'
 import { cardProviderOf } from '../cards/savedCardsService'
-import { CampusCardLink } from '../campusCard/CampusCardLink'
 import { campusCardName } from '../campusCard/issuers'
 import type { Payer } from '../orders/Payer'
 import { wallets, type WalletFeatures } from '../wallet/features'
@@ -18,15 +17,12 @@ const ADD_CAMPUS_CARD = 'add campus card'
 
 /** How the part of an order is paid that nobody else pays. The choice is the order's, and outlives the screen. */
 export class MethodsCtrl {
-  private readonly link: CampusCardLink
-
   constructor(
     private readonly use: Services,
     private readonly host: Payer,
   ) {
     const { life, screen, store } = host
     void use.phoneWallet.check(store)
-    this.link = new CampusCardLink(use, life, { names: 'external' })
     // A card that was linked here may pay at once.
     life.onEnd(
       watch(
@@ -80,7 +76,7 @@ export class MethodsCtrl {
     }
     const chosen = await openLate(use, host.life, () => import('./MethodSheet.vue'), window)
     if (chosen === ADD_CARD) this.addCard()
-    else if (chosen === ADD_CAMPUS_CARD) void this.link.add()
+    else if (chosen === ADD_CAMPUS_CARD) await this.addCampusCard()
     else if (chosen) {
       host.screen.order.method = chosen
       // Some ways to pay make an order dearer.
@@ -90,6 +86,12 @@ export class MethodsCtrl {
 
   addCard(): void {
     void this.use.navigation.go(newCardScreen(this.provider))
+  }
+
+  private async addCampusCard(): Promise<void> {
+    const { host, use } = this
+    const code = await fetchWindow(use, () => import('../campusCard/CampusCardLink'))
+    if (code) await new code.CampusCardLink(use, host.life, { names: 'external' }).add()
   }
 
   private get provider(): PaymentProvider {
