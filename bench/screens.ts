@@ -184,6 +184,35 @@ export const screens: Screen[] = [
     atMost: { tap: 1.5 },
   },
   {
+    name: 'Wallet',
+    app: {
+      path: '/',
+      useful: '.screen h1',
+      tap: { on: 'Credit', shows: '.credit [role=status]' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Credit', shows: '.balance' },
+    },
+    atMost: { tap: 1.5 },
+  },
+  {
+    name: 'Top-up window',
+    app: {
+      path: '/app/payment',
+      useful: '.credit [role=status]',
+      // The amount stands first.
+      tap: { on: 'Top up', shows: 'ion-modal .list-row' },
+    },
+    yardstick: {
+      path: '/#wallet',
+      useful: '.balance',
+      tap: { on: 'Top up', shows: '.sheet label' },
+    },
+    atMost: { tap: 1.5 },
+  },
+  {
     name: 'New stage of an order of 30 lines',
     prepare: (site) => placeLargeOrder(site, 30),
     app: {

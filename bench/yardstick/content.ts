@@ -4,6 +4,7 @@ import type { ModifierGroup } from '../../src/catalogue/records/modifiers'
 import type { Store } from '../../src/catalogue/records/store'
 import type { Allowance } from '../../src/customer/allowance'
 import type { Customer } from '../../src/customer/customer'
+import type { CreditRenewal } from '../../src/customer/records'
 import type { Trade } from '../../src/orders/records/trade'
 
 async function ask<Reply>(path: string, sent?: object): Promise<Reply> {
@@ -22,6 +23,9 @@ export const askModifiers = (storeId: number) => ask<ModifierGroup[]>(`/modifier
 export const askPrice = (cart: readonly object[]) =>
   ask<{ cartPrice: number }>('/cart', { storeId: 11, type: 7, cart })
 export const askCredit = () => ask<{ creditAmount: number }>('/customer/creditAmount')
+export const askCards = () =>
+  ask<{ id: string; card: { brand: string; last4: string } }[]>('/card/listPaymentMethods')
+export const askAutoTopUp = () => ask<{ creditRenewal: CreditRenewal }>('/customer/creditRenewalStatus')
 export const askAllowances = () =>
   ask<Allowance[]>('/customer/employeeAllowance', { storeId: 11, buildingId: 1, tradeType: 7 })
 

@@ -8,6 +8,7 @@ const pages = {
   '#basket': () => import('./BasketPage.vue'),
   '#dish': () => import('./DishPage.vue'),
   '#checkout': () => import('./CheckoutPage.vue'),
+  '#wallet': () => import('./WalletPage.vue'),
   '#menu': () => import('./MenuPage.vue'),
   '#stores': () => import('./StoresPage.vue'),
   '#order': () => import('./OrderPage.vue'),

@@ -40,7 +40,7 @@ interface RenewalReply {
 
 /** Money that the customer has paid in, by hand or automatically. Amounts are in the lowest unit. */
 export class CreditService {
-  /** What the backend has said last; null: nothing yet. */
+  /** The latest that is known; null: nothing yet. */
   readonly state = shallowReactive({ balance: null as number | null })
   private buying = false
   /** How often credit was added. */
@@ -53,8 +53,12 @@ export class CreditService {
     })
   }
 
-  /** May come from what the phone keeps. */
-  getCreditAmount = () => this.use.accountBackend.cached('/customer/creditAmount', balanceReader)
+  /** May come from what the phone keeps. Then it shows until the backend has told. */
+  async getCreditAmount(): Promise<{ creditAmount: number } | null> {
+    const reply = await this.use.accountBackend.cached('/customer/creditAmount', balanceReader)
+    this.state.balance ??= reply?.creditAmount ?? null
+    return reply
+  }
 
   /** Asks the backend itself, for whoever shows the balance. */
   async refreshBalance(): Promise<void> {

@@ -5,6 +5,12 @@ import { listedProviders } from './savedCardsService'
 
 type Uses = Pick<Services, 'navigation' | 'paymentProvider' | 'savedCards'>
 
+/** Fetches the code of the wallet while people are still elsewhere. */
+export function prepareWallet({ navigation, paymentProvider }: Uses): void {
+  navigation.prepare('app.select-payment')
+  navigation.prepare(walletOf(paymentProviders[paymentProvider.state.selectedPaymentProvider]))
+}
+
 /** The way to the wallet of the site's provider, from wherever somebody wants to see what they can pay with. */
 export function openWallet({ navigation, paymentProvider, savedCards }: Uses): Promise<void> {
   // Stripe's own wallet asks by itself.

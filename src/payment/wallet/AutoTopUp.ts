@@ -84,10 +84,10 @@ export class AutoTopUp {
     window.onEnd(() => this.leave())
   }
 
-  /** Nobody is charged by itself without having agreed. `card`: it pays unless another one was chosen. */
+  /** Nobody is charged by itself without having agreed. `card`: the one that shows, and pays. */
   async switchTo(active: boolean, card: string): Promise<void> {
     if (active && !(await this.isAgreed())) return
-    this.change({ active, token: this.state.settings?.token || card })
+    this.change({ active, token: card })
   }
 
   change(part: Partial<CreditRenewal>): void {

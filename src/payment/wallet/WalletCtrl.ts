@@ -7,6 +7,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
+import { whenIdle } from '../../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/wallets'
 import type { PaymentMethod } from '../methods/paymentMethods'
@@ -33,6 +34,8 @@ type Uses = Pick<
   | 'texts'
   | 'topUps'
 >
+
+const topUpSheet = () => import('./TopUpSheet.vue')
 
 /** What is asked for when the wallet opens. */
 type Part = 'badges' | 'balance' | 'cards'
@@ -69,6 +72,8 @@ export class WalletCtrl {
     this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null
     this.loaded = this.load()
     void use.topUps.resume()
+    // Somebody at the till taps soon.
+    whenIdle(() => void topUpSheet().catch(() => {}))
   }
 
   get site() {
@@ -170,7 +175,7 @@ export class WalletCtrl {
     const autoTopUp = buys === 'credit' ? this.autoTopUp : this.renewalOf(buys.paymentProviderId)
     if (buys !== 'credit') void autoTopUp?.load()
     const window = { wallet: this, buys, autoTopUp }
-    await openLate(this.use, this.life, () => import('./TopUpSheet.vue'), window)
+    await openLate(this.use, this.life, topUpSheet, window)
     actions.record('modal close', data)
   }
 

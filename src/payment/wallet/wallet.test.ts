@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest'
+import { startBackend } from '../../../testing/backend'
+import { startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
+import { WalletCtrl } from './WalletCtrl'
+
+async function open(
+  token = 'session-of-maya',
+  prepare: (backend: ReturnType<typeof startBackend>) => void = () => {},
+) {
+  const backend = startBackend()
+  prepare(backend)
+  const phone = await startSignedIn(token, backend)
+  await Promise.all([phone.services.buildings.refresh(), phone.services.stores.list()])
+  const wallet = new WalletCtrl(phone.services, await visit(phone.services, 'app.payment'))
+  await vi.waitFor(() => expect(wallet.state.isLoading).toBe(false))
+  return { ...phone, wallet }
+}
+
+test('what couldn’t be read says so, isn’t nothing, and comes with the next try', async () => {
+  const { backend, services, wallet } = await open('session-of-maya', ({ faults }) => {
+    for (const path of ['creditAmount', 'creditRenewalStatus'])
+      faults.set(`/customer/${path}`, { kind: 'offline' })
+  })
+  expect(wallet.state.trouble).toEqual({ balance: 'SLOW_INTERNET_CONNECTION' })
+  expect([services.credit.state.balance, wallet.autoTopUp?.state.settings]).toEqual([null, null])
+  backend.faults.clear()
+  await wallet.load()
+  expect([wallet.state.trouble, services.credit.state.balance]).toEqual([{}, 1250])
+  expect(wallet.autoTopUp?.state.settings).toMatchObject({ active: true, amount: 1500, threshold: 500 })
+})
+
+test('a card that the phone alone remembers doesn’t end the automatic top-up', async () => {
+  const { backend, wallet } = await open('session-of-maya', ({ faults, site }) => {
+    site.accounts.find(({ customer }) => customer.id === 101)!.cards = {}
+    faults.set('/card/listPaymentMethods', { kind: 'offline' })
+  })
+  const { settings } = wallet.autoTopUp!.state
+  expect(settings?.active).toBe(true)
+  backend.faults.clear()
+  await wallet.load()
+  expect(wallet.autoTopUp!.state.settings?.active).toBe(false)
+})
+
+test('nobody tops up without a way to pay, or what has no balance', async () => {
+  const { opened, shown, wallet } = await open('session-of-kai')
+  const [staff, payroll] = wallet.badges
+  await wallet.addCredit(payroll)
+  expect(opened).toEqual([])
+  await wallet.addCredit(staff)
+  expect(opened[0]?.props).toMatchObject({ buys: staff })
+
+  const poor = await open('session-of-noor')
+  await poor.wallet.addCredit()
+  expect(poor.shown).toMatchObject([{ message: 'A valid payment method is required' }])
+  expect([poor.opened, shown]).toEqual([[], []])
+})
