@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { LinkedScreen } from './linkedScreen'
 import type { Services } from '../services'
+import { idFilterComparator } from '../values/lists'
 import { isSameDay } from '../values/time'
 
 /** What a link asked for that can only be done once the customer's data is there. */
@@ -60,7 +61,7 @@ export class PendingLinkService {
   /** The place of this store whose code the customer has scanned today. Tomorrow they may sit elsewhere. */
   placeAt(storeId: number): ScannedPlace {
     const { placeStoreId, placeTime, tableIdFinal, tableIdType } = this.state
-    const isHere = placeStoreId === storeId && isSameDay(new Date(placeTime), new Date())
+    const isHere = idFilterComparator(placeStoreId, storeId) && isSameDay(new Date(placeTime), new Date())
     return isHere ? { tableIdFinal, tableIdType } : { tableIdFinal: '', tableIdType: '' }
   }
 
