@@ -22,7 +22,11 @@ export class VoucherCtrl {
     private readonly use: Uses,
     private readonly life: Lifetime,
     private readonly host: CodeHost,
-  ) {}
+  ) {
+    const { coupon, redeemed } = host.order.codes
+    // People come back from adding a card.
+    if (!redeemed) this.state.code = coupon
+  }
 
   get isBusy(): boolean {
     return this.checking.now

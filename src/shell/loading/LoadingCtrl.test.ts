@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Fault } from '../../../backend/faults'
 import { passTime } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
+import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { presentScreen } from '../../foundation/screens/screen'
 import { initialTabs } from '../../home/landing/bottomTabs'
@@ -64,6 +65,22 @@ test('a warm start needs nobody', async () => {
   await pass(2)
   expect(notifications).not.toEqual([])
   expect(next.services.recentNotifications.state.notifications).toEqual(notifications)
+})
+
+test('a link says for which event a basket is, but neither what people give nor what they have said', async () => {
+  const phone = await start()
+  const { cart, pendingLink, storage } = phone.services
+  const kept = { storeId: 11, cart: [{ menuItemLevelId: 1, quantity: 2 }], wishes: { notes: 'No nuts' } }
+  await storage.setCustomData('savedCartObjects', [kept])
+  const said = { storeId: 11, hospitalitySavedOrderId: 7, tippingAmount: 900, orderNotes: 'Nuts' }
+  const screen = linkedScreen('app.store-basket', JSON.stringify(said))
+  pendingLink.set({ deepLinkRedirectObject: screen })
+  load(phone)
+  await arrives(phone, 'app.store-basket')
+  expect(cart.state).toMatchObject({
+    lines: [{ quantity: 2 }],
+    wishes: { savedOrderId: 7, tip: 0, notes: 'No nuts' },
+  })
 })
 
 test('nothing that a backend in trouble says takes the place of what the phone keeps', async () => {
