@@ -9,7 +9,7 @@ import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
 import { validateGenericPhone } from '../../foundation/values/validation'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
-import type { PhoneCountry } from '../../payment/freedompay/freedompayService'
+import type { PhoneCountry } from '../../payment/billing/billingCountries'
 
 type Uses = Pick<
   Services,

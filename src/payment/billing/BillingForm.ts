@@ -1,0 +1,139 @@
+import { reactive, shallowReactive } from 'vue'
+import { chooseOne } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { uniqueArray } from '../../foundation/values/lists'
+import {
+  billedIn,
+  britain,
+  unitedStates,
+  type BilledIn,
+  type BillingCountryInformation,
+} from './billingCountries'
+import { billingProblem, cleanBilling, type BillingDetails, type BillingField } from './billingDetails'
+
+type Uses = Pick<Services, 'customer' | 'notices' | 'platform' | 'stores' | 'texts'>
+
+interface BillingProfile {
+  /** What holds until the countries are known, and for what they leave out. */
+  home: BilledIn
+  /** May stay empty. */
+  optional: readonly BillingField[]
+  /** It asks whose name is on the card, and where that is billed. Otherwise the site's country counts. */
+  asksAll: boolean
+}
+
+/** What differs between the card forms of the providers. */
+export const billingProfiles = {
+  FREEDOMPAY: { home: unitedStates, optional: [], asksAll: true },
+  JUDOPAY: { home: britain, optional: ['firstName', 'lastName', 'town'], asksAll: false },
+} as const satisfies Record<string, BillingProfile>
+
+const noCountries: BillingCountryInformation = {
+  countryCodeList: [],
+  phoneCountryCodeList: [],
+  currencyList: [],
+}
+
+/** Whose a new card is, and where it is billed. */
+export class BillingForm {
+  readonly details: BillingDetails
+  readonly state = shallowReactive({
+    countries: noCountries,
+    /** ISO code of the country in which the card is billed. */
+    country: '',
+    /** What is missing or wrong. */
+    problem: null as { field: BillingField; text: string } | null,
+  })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    readonly profile: BillingProfile,
+  ) {
+    const [store] = use.stores.getStores()
+    const { email = '', firstName = '', lastName = '', phone = '' } = use.customer.load() ?? {}
+    this.state.country = store ? store.country || 'US' : 'GB'
+    this.details = reactive({
+      ...profile.home,
+      currency: store?.currency || profile.home.currency,
+      firstName,
+      lastName,
+      email,
+      mobileNumber: phone,
+      address1: '',
+      address2: '',
+      town: '',
+      postcode: '',
+    })
+  }
+
+  get postcodeLabel(): TextKey {
+    return this.state.country === 'GB' ? 'POSTCODE' : 'ZIP_CODE'
+  }
+
+  get countryName(): string {
+    const { countryCode } = this.details
+    return this.state.countries.countryCodeList.find((one) => one.countryCode === countryCode)?.name ?? ''
+  }
+
+  get flag(): string {
+    const { countries } = this.state
+    return countries.phoneCountryCodeList.find(({ id }) => id === this.details.phoneCountryId)?.flag ?? ''
+  }
+
+  /** Fills in what the site's country tells. */
+  take(countries: BillingCountryInformation): void {
+    this.state.countries = countries
+    Object.assign(this.details, billedIn(countries, this.state.country, this.details))
+  }
+
+  /** Most people have the phone and the currency of the same country. They can still be changed. */
+  async chooseCountry(): Promise<void> {
+    const { countries } = this.state
+    const choices = countries.countryCodeList.map(({ code, name }) => ({ id: code, name }))
+    const code = await this.choose('COUNTRY', choices, this.state.country)
+    if (!code) return
+    this.state.country = code
+    Object.assign(this.details, billedIn(countries, code, this.profile.home))
+  }
+
+  async choosePhoneCountry(): Promise<void> {
+    const { phoneCountryCodeList } = this.state.countries
+    const offered = this.profile.asksAll
+      ? phoneCountryCodeList
+      : uniqueArray(phoneCountryCodeList, 'phoneCountryCode')
+    const choices = offered.map(({ flag, id, name, phoneCountryCode }) => ({
+      id: String(id),
+      name: this.profile.asksAll ? `${flag} ${name} +${phoneCountryCode}` : `+${phoneCountryCode}`,
+    }))
+    const id = await this.choose('COUNTRY', choices, String(this.details.phoneCountryId))
+    const country = phoneCountryCodeList.find((one) => String(one.id) === id)
+    if (country)
+      Object.assign(this.details, { phoneCountryId: country.id, phoneCountryCode: country.phoneCountryCode })
+  }
+
+  async chooseCurrency(): Promise<void> {
+    const currencies = uniqueArray(this.state.countries.currencyList, 'currency')
+    const choices = currencies.map(({ currency }) => ({ id: currency, name: currency }))
+    this.details.currency =
+      (await this.choose('CURRENCY', choices, this.details.currency)) ?? this.details.currency
+  }
+
+  /** Cleaned; null: something is missing, and the form says what. */
+  check(): BillingDetails | null {
+    const { texts } = this.use
+    const details = cleanBilling(this.details)
+    const problem = billingProblem(details, this.profile.optional)
+    // Some texts are whole sentences.
+    const words = (text: string) => (text.endsWith('.') ? text : text + texts.t('FULL_STOP')).trim()
+    this.state.problem = problem && { field: problem.field, text: words(texts.t(problem.text)) }
+    return problem ? null : details
+  }
+
+  private choose(title: TextKey, choices: { id: string; name: string }[], chosen: string) {
+    const question = { title: this.use.texts.t(title), choices, chosen: [chosen] }
+    return chooseOne(this.use, this.life, question)
+  }
+}
