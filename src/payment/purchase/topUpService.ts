@@ -19,6 +19,7 @@ export class TopUpService {
   private readonly notes: TopUpNotes
   private turn: Promise<unknown> = Promise.resolve()
 
+  /** The charge of a provider may need any service. */
   constructor(private readonly use: Services) {
     this.notes = new TopUpNotes(use)
     use.events.on('userLogOut', () => (this.state.charging = null))
