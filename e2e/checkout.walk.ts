@@ -73,6 +73,6 @@ test('people say where they want an order, and the foot says what is missing', a
   await button('Proceed to Checkout').tap()
   await button('Choose table').last().tap()
   await page.getByRole('radio').first().tap()
-  await button('Add bank card').waitFor()
+  await button(/^Pay with Card/).waitFor()
   await checkAccess(page)
 })

@@ -3,7 +3,7 @@ import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 import { canChange } from './changes'
-import { keptPayment, paymentRefusal, splitPayment } from './payment'
+import { keptPayment, paidBy, paymentRefusal, splitPayment } from './payment'
 import { recordOf } from './record'
 import { refusalOf } from './refusals'
 import type { OrderRequest } from './request'
@@ -13,6 +13,9 @@ export interface OrderReply {
   successful: boolean
   trade?: TradeRecord
   message?: string
+  /** The card's bank has a question for the customer. */
+  requires_action?: boolean
+  payment_intent_client_secret?: string
 }
 
 /** Makes an order of a basket. One attempt makes one order, however often it is sent. */
@@ -35,17 +38,33 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   const basket = priceBasket(site, store, account, pricingOf(request))
   const isCardChosen = Boolean(request.token || request.paymentChargeId)
   const split = splitPayment(account, store, basket.cart, request)
-  const payment =
-    (!isCardChosen && previous?.payment && keptPayment(previous.payment, split.payment)) || split.payment
+  const kept = (!isCardChosen && previous?.payment && keptPayment(previous.payment, split.payment)) || null
+  const payment = kept ?? split.payment
   const reason =
     refusalOf(store, basket, request, now, previous?.tradeItems) ??
-    paymentRefusal(account, payment, isCardChosen || payment !== split.payment)
-  if (reason) {
-    if (previous) settle(site, account, previous)
-    return refused(reason)
+    paymentRefusal(account, payment, isCardChosen || kept !== null)
+  const fromCard = paidBy(payment, 'card')
+  const { paymentChargeId, token } = request
+  const isUnpaid = fromCard > 0 && !kept && !paymentChargeId && token
+  if (previous && (reason || isUnpaid)) settle(site, account, previous)
+  if (reason) return refused(reason)
+  // The card pays first. If its bank asks the customer, the order comes after their answer.
+  if (isUnpaid) {
+    const paid = { token, amount: fromCard, currency: store.currency ?? 'gbp', what: store.name }
+    let reply: OrderReply | undefined
+    const asked = site.cardProvider.charge(account, paid, (id) => {
+      reply = placeOrder(site, account, { ...request, paymentChargeId: id })
+      return reply.successful
+    })
+    return reply ?? { ...asked, successful: false }
   }
-  if (previous) site.trades.change(previous.id, replaced)
-  const order = { account, store, request, basket, payment, discount: split.discount }
+  if (previous) {
+    site.trades.change(previous.id, replaced)
+    const back = paidBy(previous.payment ?? [], 'card') - (kept ? fromCard : 0)
+    site.statement.giveBack(previous.chargeId, back)
+  }
+  const paid = { ...request, paymentChargeId: kept ? previous?.chargeId : paymentChargeId }
+  const order = { account, store, request: paid, basket, payment, discount: split.discount }
   const trade = site.trades.add((id) => recordOf(id, order, now))
   settle(site, account, trade)
   return { successful: true, trade }

@@ -4,7 +4,7 @@ import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 import { canChange } from './changes'
 import { settleLoyalty } from './loyalty'
-import { charge, refund, refunded } from './payment'
+import { charge, paidBy, refund, refunded } from './payment'
 import type { OrderReply } from './placeOrder'
 import { moveStock } from './stock'
 
@@ -32,6 +32,7 @@ export function cancelOrder(site: Site, account: Account, tradeId: number): Orde
   if (keepsOrders || !canChange(site, order, 'cancel'))
     return { successful: false, message: 'The kitchen has begun with it' }
   withdraw(site, account, order)
+  site.statement.giveBack(order.chargeId, paidBy(order.payment ?? [], 'card'))
   const changes = { state: ORDER_STATE.cancelled, ...refunded(order.payment) }
   return { successful: true, trade: site.trades.change(order.id, changes) }
 }

@@ -15,6 +15,7 @@ const addresses = {
   '_demo/door': 'Open the door of a shop without tills',
   '_demo/release': 'Release a new version of the app',
   '_demo/codes': 'Scan codes of dishes, scales and tills',
+  'pages/statement': 'Read what cards and wallets have paid',
   'pages/mailbox': 'Read what the site has sent by e-mail, and everybody’s password',
 }
 

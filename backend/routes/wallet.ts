@@ -5,6 +5,9 @@ import { creditEvent } from '../site/wallets'
 
 /** Saved cards, credit and allowances. */
 const wallet: Family = (app, site) => {
+  const currencyOf = ({ customer }: Account) =>
+    site.stores.find(({ buildingIdList }) => buildingIdList.includes(customer.building))?.currency ?? 'gbp'
+
   for (const provider of ['card', 'judopay', 'freedompay', 'nets', 'worldlineswiss'])
     app.get(`/${provider}/listPaymentMethods`, (c) => c.json(signedIn(c).cards[provider] ?? []))
 
@@ -19,10 +22,11 @@ const wallet: Family = (app, site) => {
   app.get('/customer/creditHistory', (c) => c.json({ creditEvents: signedIn(c).creditEvents }))
   /** Charges only: the credit comes with `addCreditAmount`. */
   app.post('/customer/buyCredit', async (c) => {
-    const { cards } = signedIn(c)
-    const { creditAmount, token = '' } = await body<TopUp>(c)
+    const account = signedIn(c)
+    const { creditAmount = 0, token = '' } = await body<TopUp>(c)
     const reply = checkAmount({ creditAmount })
-    return c.json(reply.successful ? site.cardProvider.charge(token, cards) : reply)
+    const payment = { token, amount: creditAmount, currency: currencyOf(account), what: 'Credit' }
+    return c.json(reply.successful ? site.cardProvider.charge(account, payment) : reply)
   })
   app.post('/customer/addCreditAmount', async (c) => {
     const { creditAmount = 0 } = await body<TopUp>(c)
@@ -37,12 +41,13 @@ const wallet: Family = (app, site) => {
   app.post('/customer/buyCustomerPaymentTenderCredit', async (c) => {
     const asked = await body<TopUp & { storePaymentTenderId: number }>(c)
     const { creditAmount = 0, storePaymentTenderId, token = '' } = asked
-    const { badges, cards } = signedIn(c)
-    const badge = badges.find((one) => one.storePaymentTenderId === storePaymentTenderId)
+    const account = signedIn(c)
+    const badge = account.badges.find((one) => one.storePaymentTenderId === storePaymentTenderId)
     if (!badge) return c.json({ successful: false, message: 'There is no such badge' })
     const reply = checkAmount({ creditAmount })
     const credit = () => void (badge.amount += creditAmount)
-    return c.json(reply.successful ? site.cardProvider.charge(token, cards, credit) : reply)
+    const payment = { token, amount: creditAmount, currency: currencyOf(account), what: badge.name }
+    return c.json(reply.successful ? site.cardProvider.charge(account, payment, credit) : reply)
   })
 
   app.get('/customer/creditRenewalStatus', (c) =>

@@ -1,5 +1,7 @@
 import type { CreditPurchaseReply } from '../../src/customer/creditService'
-import type { NestedCard, ReceivedCard } from '../../src/payment/cards/savedCard'
+import type { NestedCard } from '../../src/payment/cards/savedCard'
+import type { Account } from './accounts'
+import type { Statement } from './statement'
 
 /** What somebody types into the provider's field. */
 export interface TypedCard {
@@ -26,14 +28,28 @@ const brands: [begin: RegExp, brand: string][] = [
   [/^6/, 'discover'],
 ]
 
-/** `done` runs once the money has come. */
-type Payment = { id: string; done: () => void }
+interface Payment {
+  /** A saved card's id, or what a phone's wallet gave. */
+  token: string
+  /** In the lowest unit. */
+  amount: number
+  currency: string
+  /** What is bought. */
+  what: string
+}
+
+interface Asked {
+  id: string
+  pay: () => void
+}
 
 /** Plays the card provider: it alone knows whole cards, and asks the banks. */
 export class CardProvider {
   private readonly cards = new Map<string, NestedCard['card']>()
   /** The payments that a bank wants to ask the customer about, by their secrets. */
-  private readonly payments = new Map<string, Payment>()
+  private readonly payments = new Map<string, Asked>()
+
+  constructor(private readonly statement: Statement) {}
 
   createSetupIntent = (): string => `seti_${crypto.randomUUID()}`
 
@@ -62,24 +78,31 @@ export class CardProvider {
   /** The backend never sees more of a card than this. */
   find = (id: string): NestedCard['card'] | undefined => this.cards.get(id)
 
-  /** Takes money from a saved card or a phone's wallet, unless the bank refuses or has a question first. */
+  /**
+   * Takes money from a saved card or a phone's wallet, unless the bank refuses or has a question first. `done` hears of
+   * it. If that gives false, nothing is taken: what was paid can't be had any more.
+   */
   charge(
-    token: string,
-    known: Readonly<Record<string, ReceivedCard[]>>,
-    done = () => {},
+    account: Account,
+    { token, ...payment }: Payment,
+    done: (id: string) => unknown = () => true,
   ): CreditPurchaseReply {
-    const saved = Object.values(known)
+    const saved = Object.values(account.cards)
       .flat()
       .find(({ id }) => String(id) === token)
-    const last4 = saved && ('card' in saved ? saved.card.last4 : saved.last4)
+    const { brand, last4 } = (saved && ('card' in saved ? saved.card : saved)) ?? {}
+    const id = `pi_${crypto.randomUUID()}`
+    const pay = () => {
+      const by = brand ? `${brand} ${last4}` : token.startsWith('tok_') ? 'Google Pay' : 'Apple Pay'
+      if (done(id) !== false) this.statement.add(account, { id, by, ...payment })
+    }
     if (last4 === cardsToTry.empty) return { successful: false, message: 'Your card has insufficient funds.' }
     if (last4 === cardsToTry.asked) {
-      const id = `pi_${crypto.randomUUID()}`
       const secret = `${id}_secret`
-      this.payments.set(secret, { id, done })
+      this.payments.set(secret, { id, pay })
       return { successful: false, requires_action: true, payment_intent_client_secret: secret }
     }
-    done()
+    pay()
     return { successful: true }
   }
 
@@ -87,7 +110,7 @@ export class CardProvider {
   confirm(secret: string): { id: string } | { error: string } {
     const payment = this.payments.get(secret)
     this.payments.delete(secret)
-    payment?.done()
+    payment?.pay()
     return payment ? { id: payment.id } : { error: 'This payment is over.' }
   }
 }

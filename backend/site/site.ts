@@ -17,6 +17,7 @@ import { references } from './references'
 import { Sessions } from './sessions'
 import { SignOn } from './signOn'
 import { SignIn } from './signIn'
+import { Statement } from './statement'
 import { stores } from './stores'
 import { texts } from './texts'
 import { tillBaskets } from './tillBaskets'
@@ -35,10 +36,12 @@ interface RecurringOrder {
 export function createSite(now = new Date()) {
   const cloud = new MemoryCloud()
   const kitchens = menus(now)
+  const statement = new Statement()
   for (const [storeId, kitchen] of kitchens) announce(cloud, storeId, kitchen)
   return {
     cloud,
-    cardProvider: new CardProvider(),
+    cardProvider: new CardProvider(statement),
+    statement,
     /** The oldest build that may still be used, and the newest one. */
     versions: { oldest: '2.0.0', latest: '2.35.20' },
     partner: partner(),

@@ -48,6 +48,7 @@ export class MethodsCtrl {
       name: cardName(texts, card),
       mark: card.brand,
       isCard: true,
+      last4: card.last4,
     }))
     const other = (id: string, name: string) => ({ id, name, mark: id, isCard: false })
     return [

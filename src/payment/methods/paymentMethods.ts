@@ -8,6 +8,8 @@ export interface PaymentMethod {
   /** Its sign: the card's brand, or the same as `id`. */
   mark: string
   isCard: boolean
+  /** Of a card: how its number ends. */
+  last4?: string
 }
 
 /** Others than cards, by their places among them: cards stand by their ids. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
+import { Lifetime } from '../../foundation/screens/lifetime'
 import { demonstration } from '../../foundation/settings/demonstration/build'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
 import { phoneWalletWay } from './phoneWalletWays'
@@ -33,7 +34,7 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
     expect(phoneWallet.state).toEqual({ ready, isSetUp })
   }
 
-  const topUp = { amount: 1050, store: null, what: 'CREDIT' } as const
+  const topUp = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
   const charged = await phoneWallet.pay(topUp)
   expect(charged).toMatchObject({ method: 'applePay', token: 'pm_apple' })
   expect(wallet.requests[0]).toMatchObject({
@@ -49,7 +50,7 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
 test('only a real token of Google Pay pays', async () => {
   const { services, wallet } = await startSignedIn()
   wallet.google = true
-  const payment = { amount: 1050, store: null, what: 'TOTAL' } as const
+  const payment = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
   wallet.paid.push('nonsense')
   expect(await services.phoneWallet.pay(payment)).toBeNull()
   expect(await services.phoneWallet.pay(payment)).toEqual({ method: 'googlePay', token: 'tok_google' })

@@ -1,27 +1,26 @@
 import { shallowReactive } from 'vue'
-import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
-import type { TextKey } from '../../foundation/texts/keys'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
 import { publishableKeyOf, type PaidAt } from '../cards/cardLibrary'
-import type { Charged } from '../payingHost'
+import type { Attempt, Charged } from '../payingHost'
+import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import { phoneWalletWay, type PhoneWallet } from './phoneWalletWays'
 
 type Uses = Pick<
   Services,
-  'build' | 'currency' | 'edition' | 'events' | 'partner' | 'paymentProvider' | 'platform' | 'texts'
+  | 'actions'
+  | 'build'
+  | 'currency'
+  | 'edition'
+  | 'events'
+  | 'notices'
+  | 'partner'
+  | 'paymentProvider'
+  | 'platform'
+  | 'texts'
 >
-
-interface SheetPayment {
-  /** In the lowest unit. */
-  amount: number
-  /** Null: a site without outlets. */
-  store: Pick<Store, 'country' | 'currency'> | null
-  /** What is bought, as the sheet names it. */
-  what: TextKey
-}
 
 const nothing = { ready: null, isSetUp: false }
 
@@ -46,16 +45,24 @@ export class PhoneWalletService {
     else Object.assign(this.state, await this.ask(wallet, at).catch(() => nothing))
   }
 
-  /** Opens the phone's sheet. Null: it was closed, or has failed. */
-  async pay({ amount, store, what }: SheetPayment): Promise<Charged | null> {
-    const { currency, platform } = this.use
+  /** Opens the phone's sheet. Null: it was closed, or has failed, and whoever orders has been told. */
+  async pay(what: Purchase): Promise<Charged | null> {
+    const charged = await this.open(what)
+    if (!charged && isOrder(what.buys)) this.tellFailed(what.buys)
+    return charged
+  }
+
+  private async open(what: Purchase): Promise<Charged | null> {
+    const { currency, platform, texts } = this.use
     const { applePay, googlePay } = platform.wallet
-    const code = store?.currency ?? 'gbp'
+    const { amount, buys } = what
+    const code = currencyOf(what)
     const units = currency.unitsOf(amount, code)
     const currencyCode = code.toUpperCase()
     try {
       if (applePay) {
-        const items = [this.use.texts.t(what), this.merchant].map((label) => ({ label, amount: units }))
+        const name = texts.t(isOrder(buys) ? 'TOTAL' : 'CREDIT')
+        const items = [name, this.merchant].map((label) => ({ label, amount: units }))
         const { paymentMethod } = await applePay.makePaymentRequest({
           items,
           merchantIdentifier: STRIPE_APPLEPAY_MERCHANT_IDENTIFIER,
@@ -76,6 +83,12 @@ export class PhoneWalletService {
     } catch {
       return null
     }
+  }
+
+  private tellFailed({ host }: Attempt): void {
+    const { actions, notices, texts } = this.use
+    actions.record(`Purchase Attempt type ${host.orderType} error`, { error: 'no payment' }, true)
+    if (host.word !== 'scan') void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
   }
 
   private get merchant(): string {

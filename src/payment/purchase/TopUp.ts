@@ -7,7 +7,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Charged } from '../payingHost'
 import type { Charging } from './charges'
-import type { Purchase } from './purchase'
+import type { Credit, Purchase } from './purchase'
 import type { TopUpNote } from './topUpNotes'
 import type { TopUpEnd } from './topUpService'
 
@@ -19,7 +19,7 @@ export class TopUp {
 
   constructor(
     private readonly use: Services,
-    private readonly what: Purchase,
+    private readonly what: Purchase<Credit>,
     private readonly provider: PaymentProviderId,
     private readonly charging: Charging,
   ) {

@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest'
 import type { TestBackend } from '../../../testing/backend'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
-import type { Purchase } from './purchase'
+import type { Credit, Purchase } from './purchase'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
 /** As somebody taps it at their site. */
-const purchase = ({ services }: Phone, method = 'pm_maya_visa'): Purchase => ({
+const purchase = ({ services }: Phone, method = 'pm_maya_visa'): Purchase<Credit> => ({
   amount: 1000,
   method,
   store: services.stores.getStores()[0] ?? null,

@@ -3,7 +3,7 @@ import type { PaymentProviderId } from '../../foundation/settings/payment'
 import { KeptList } from '../../foundation/storage/keptList'
 import { generateUUID } from '../../foundation/values/ids'
 import type { PaymentKeys } from '../hosted/awaitPayment'
-import type { Purchase } from './purchase'
+import { isOrder, type Credit, type Purchase } from './purchase'
 
 /**
  * How far a top-up has come. `page`: it may have been paid elsewhere. `buying`: the charge was sent. `adding`: it was
@@ -11,7 +11,7 @@ import type { Purchase } from './purchase'
  */
 export type Step = 'page' | 'buying' | 'adding'
 
-export interface TopUpNote extends Pick<Purchase, 'amount' | 'buys' | 'method'> {
+export interface TopUpNote extends Pick<Purchase<Credit>, 'amount' | 'buys' | 'method'> {
   id: string
   time: number
   provider: PaymentProviderId
@@ -52,8 +52,8 @@ export class TopUpNotes {
   /** A phone that can't keep it still tops up. */
   async write(what: Purchase, step: Step, keys?: PaymentKeys): Promise<void> {
     const begun = this.awaited.get(what)
-    if (!begun) return
     const { amount, buys, method, store } = what
+    if (!begun || isOrder(buys)) return
     const change = (notes: readonly TopUpNote[]) => {
       const known = notes.find(({ id }) => id === begun.id)
       const note = { ...begun, time: Date.now(), amount, buys, method, storeId: store?.id ?? null, keys }

@@ -5,7 +5,7 @@ import { Lifetime } from '../../foundation/screens/lifetime'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import type { PaymentKeys } from '../hosted/awaitPayment'
 import { chargingOf } from './charges'
-import type { Purchase } from './purchase'
+import type { Credit, Purchase } from './purchase'
 import type { TopUp } from './TopUp'
 import { TopUpNotes, type Step, type TopUpNote } from './topUpNotes'
 
@@ -15,7 +15,7 @@ export type TopUpEnd = 'bought' | 'refused' | 'unknown'
 /** Buys credit. It goes on when its screen is left, and when the app is killed. */
 export class TopUpService {
   /** Charge buttons rest meanwhile, on every screen. */
-  readonly state = shallowReactive({ charging: null as Purchase | null })
+  readonly state = shallowReactive({ charging: null as Purchase<Credit> | null })
   private readonly notes: TopUpNotes
   private turn: Promise<unknown> = Promise.resolve()
 
@@ -25,7 +25,7 @@ export class TopUpService {
     use.events.on('userLogOut', () => (this.state.charging = null))
   }
 
-  async buy(what: Purchase): Promise<TopUpEnd> {
+  async buy(what: Purchase<Credit>): Promise<TopUpEnd> {
     const { notices, paymentProvider, platform } = this.use
     if (this.state.charging) return 'refused'
     if (!platform.network.isOnline()) {
@@ -83,7 +83,11 @@ export class TopUpService {
   }
 
   /** Null: its code can't be had, and people know. */
-  private async begin(what: Purchase, provider: PaymentProviderId, note?: TopUpNote): Promise<TopUp | null> {
+  private async begin(
+    what: Purchase<Credit>,
+    provider: PaymentProviderId,
+    note?: TopUpNote,
+  ): Promise<TopUp | null> {
     this.notes.begin(what, provider, note)
     const load = () => Promise.all([import('./TopUp'), chargingOf(provider)])
     const [code, charging] = (await fetchWindow(this.use, load)) ?? []

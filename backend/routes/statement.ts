@@ -1,0 +1,25 @@
+import { html } from 'hono/html'
+import type { Family } from '../family'
+import { page } from '../page'
+
+/** What the banks of everybody at the site tell them. */
+const statement: Family = (app, site) => {
+  app.get('/pages/statement', (c) =>
+    c.html(
+      page(
+        'Statement',
+        html`<h1>Statement</h1>
+          ${site.statement.payments.length ? '' : html`<p>No card has paid anything yet.</p>`}
+          ${site.statement.payments.map(({ amount, by, currency, customerId, what }) => {
+            const who = site.accounts.find(({ customer }) => customer.id === customerId)
+            const sum = (amount / 100).toLocaleString('en-GB', { style: 'currency', currency })
+            return html`<p>
+              <strong>${sum}</strong> ${by}<small>${who?.customer.firstName}: ${what}</small>
+            </p>`
+          })}`,
+      ),
+    ),
+  )
+}
+
+export default statement

@@ -1,0 +1,21 @@
+import { logoApple, logoGoogle } from 'ionicons/icons'
+import type { TextKey } from '../../foundation/texts/keys'
+
+/** How the pay button names a way to pay. */
+interface PayWay {
+  /** In the log, which knows no cards. */
+  name: string
+  text: TextKey
+  /** Its owner wants it black, with this sign. */
+  sign?: string
+}
+
+const ways: Readonly<Record<string, PayWay>> = {
+  applePay: { name: 'apple', text: 'ORDER_WITH_APPLE_PAY', sign: logoApple },
+  googlePay: { name: 'google', text: 'PAY_WITH_GOOGLE_PAY', sign: logoGoogle },
+}
+
+const card: PayWay = { name: 'card', text: 'PAY_WITH_CARD' }
+
+/** By its id. Whatever else pays is a saved card. */
+export const payWayOf = (method: string): PayWay => (Object.hasOwn(ways, method) && ways[method]) || card

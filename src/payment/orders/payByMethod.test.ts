@@ -1,0 +1,86 @@
+import { expect, it, test, vi } from 'vitest'
+import { aLine } from '../../../testing/cart'
+import { settled } from '../../../testing/clock'
+import { openTill } from '../../../testing/payingHost'
+import { startSignedIn } from '../../../testing/phone'
+import { cardsToTry } from '../../../backend/site/cardProvider'
+import type { NestedCard } from '../cards/savedCard'
+import { pay } from './pay'
+
+/** Maya has no credit left, and an americano in her basket, which costs 260. */
+async function start() {
+  const phone = await startSignedIn()
+  const { backend, services, shown, wallet } = phone
+  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  maya.credit = 0
+  wallet.setUpApplePay()
+  await Promise.all([services.stores.list(), services.latestOrder.refreshLatestOrder(-1)])
+  services.cart.fillCart({ storeId: 12, lines: [aLine({ menuItemLevelId: 120_031 })] })
+  const till = await openTill(services)
+  await services.phoneWallet.check(till.host.store)
+  const press = async (method: string) => {
+    await pay(services, till.host, method)
+    await settled()
+  }
+  /** What has been paid, and what came of it. */
+  const result = () => [
+    backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`),
+    till.ends.length,
+    till.host.paying,
+  ]
+  return { ...phone, ...till, maya, press, result, said: () => shown.splice(0).map(({ message }) => message) }
+}
+
+it('charges a saved card once for ten taps, and tells the log nothing of it', async () => {
+  const { backend, press, result } = await start()
+  await Promise.all(Array.from({ length: 10 }, () => press('pm_maya_visa')))
+  expect(result()).toEqual([['visa 4242: 260'], 1, true])
+  expect(JSON.stringify(backend.site.actions)).toContain('Purchase Attempt type')
+  expect(JSON.stringify(backend.site.actions)).not.toContain('pm_maya')
+})
+
+test.each([
+  ['agrees', true, [['visa 0003: 260'], 1, true], []],
+  ['refuses', false, [[], 0, false], ['Not you']],
+] as const)('a bank that asks and then %s', async (_how, agrees, ends, words) => {
+  const { backend, cards, maya, press, result, said } = await start()
+  const [card] = maya.cards.card as NestedCard[]
+  card!.card.last4 = cardsToTry.asked
+  const library = await cards.open('')
+  cards.open = async () => ({
+    ...library,
+    handleCardPayment: async (secret) => {
+      const paid = agrees && backend.site.cardProvider.confirm(secret)
+      return paid && 'id' in paid ? { paymentIntent: paid } : { error: { message: 'Not you' } }
+    },
+  })
+  await press('pm_maya_visa')
+  expect([result(), said()]).toEqual([ends, words])
+})
+
+it('opens the phone’s sheet with what is left to pay, and closes it with the outcome', async () => {
+  const { backend, press, result, said, wallet } = await start()
+  wallet.paid.push(new Error('closed'))
+  await press('applePay')
+  expect([result(), said()]).toEqual([[[], 0, false], ['Payment authentication failed']])
+  backend.site.mishap.next = 'refused'
+  await press('applePay')
+  expect([result(), said(), wallet.completed]).toEqual([
+    [[], 0, false],
+    ['Your bank has refused the payment'],
+    ['failure'],
+  ])
+  await press('applePay')
+  expect([result(), wallet.completed]).toEqual([
+    [['Apple Pay: 260'], 1, true],
+    ['failure', 'success'],
+  ])
+  expect(wallet.requests.at(-1)).toMatchObject({ items: [{ label: 'Total', amount: 2.6 }, { amount: 2.6 }] })
+})
+
+it('frees the button whatever goes wrong with the sheet', async () => {
+  const { press, result, services, said } = await start()
+  vi.spyOn(services.phoneWallet, 'pay').mockRejectedValueOnce(new Error('gone'))
+  await press('applePay').catch(() => {})
+  expect([result(), said()]).toEqual([[[], 0, false], []])
+})
