@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkAccess, openApp } from './app'
+import { checkAccess, expectFocus, openApp } from './app'
 
 test('people order without a card, by a voucher, for another time', async () => {
   const { page, address, backend } = await openApp()
@@ -31,6 +31,7 @@ test('people order without a card, by a voucher, for another time', async () => 
   await page.getByText('You can only use £8.00').waitFor()
   await checkAccess(page)
   await button('OK').tap()
+  await expectFocus(button(/^Company allowance/))
 
   await button('Add Voucher Code').tap()
   await page.getByRole('textbox').fill('HARBOUR-TREAT')
@@ -45,6 +46,7 @@ test('people order without a card, by a voucher, for another time', async () => 
   await button(/^Done/).tap()
   // Only then does the order have its new time, and is priced again.
   await page.locator('ion-modal').waitFor({ state: 'detached' })
+  await expectFocus(button(/Order ready for/))
 
   const before = placed()
   await order.dblclick()
@@ -57,6 +59,7 @@ test('people order without a card, by a voucher, for another time', async () => 
   await checkAccess(page)
   await button('Directions to the pickup point').tap()
   await page.locator('ion-modal').getByRole('button', { name: 'Close' }).tap()
+  await expectFocus(button('Directions to the pickup point'))
   await page.locator('main').getByRole('button', { name: 'Close' }).tap()
   await button(`#${latest!.id}`).waitFor()
   await button('Back').tap()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkAccess, openApp } from './app'
+import { checkAccess, expectFocus, openApp } from './app'
 
 test('people find a store by filter, finger and word', async () => {
   const { page, address } = await openApp()
@@ -49,6 +49,7 @@ test('people find a store by filter, finger and word', async () => {
   await checkAccess(page)
   await tap('Cancel')
   await field.waitFor({ state: 'detached' })
+  await expectFocus(page.getByRole('button', { name: 'Search' }))
   await page.waitForURL(`${address}/app/home`)
   await tap('Search')
   await expect.poll(() => field.inputValue()).toBe('')

@@ -33,6 +33,13 @@ const order = (storeId: number, dish: string, quantity: number, more: OrderReque
   ...more,
 })
 
+test('people read their own language on an order, and the kitchen reads its own', async () => {
+  maya().customer.preferredLanguage = 'fr'
+  await ask('/trade/add', order(11, 'Garden bowl', 1))
+  const [line] = ordersOfMaya()[0]!.tradeItems
+  expect(line).toMatchObject({ description: '1 Bol du jardin', descriptionForMerchant: '1 Garden bowl' })
+})
+
 test('one attempt makes one order, however often it is sent', async () => {
   const before = ordersOfMaya().length
   const tacos = order(13, 'Pulled pork tacos', 2, { uuid: '1a2b3c4d' })
