@@ -1338,6 +1338,13 @@ const french: Translation = {
   FAVOURITE_ORDER__UNMARK_THIS_ORDER_AS_FAVOURITE: 'Commande favorite. Retirer des favoris',
   MARK_THIS_ORDER_AS_FAVOURITE: 'Ajouter cette commande aux favoris',
   CODE_NOT_RECOGNISED: 'Code non reconnu\u00A0!',
+  GO_TO__NUMBER__INCOMPLETE_BASKETS: 'ouvrir les paniers en cours\u00A0: {{number}}',
+  GO_TO_RECENT__NUMBER__NOTIFICATIONS: 'ouvrir les notifications\u00A0: {{number}}',
+  NEXT_CUSTOMER: 'Client suivant',
+  THERE_WAS_AN_ERROR_SAVING_YOUR_PHONE_NUMBER:
+    'Votre numéro de téléphone n’a pas pu être enregistré. Vérifiez-le et réessayez',
+  THIS_STORE_IS_CURRENTLY_INACTIVE: 'Ce restaurant est fermé pour le moment. Choisissez-en un autre.',
+  AN_ERROR_OCCURRED_WHILE_PROCESSING_DELIVERY: 'La livraison n’a pas pu être préparée. Réessayez plus tard.',
 }
 
 export default french

@@ -1303,6 +1303,13 @@ const urdu: Translation = {
   FAVOURITE_ORDER__UNMARK_THIS_ORDER_AS_FAVOURITE: 'پسندیدہ آرڈر۔ پسندیدہ سے ہٹائیں',
   MARK_THIS_ORDER_AS_FAVOURITE: 'اس آرڈر کو پسندیدہ بنائیں',
   CODE_NOT_RECOGNISED: 'کوڈ نہیں پہچانا گیا!',
+  GO_TO__NUMBER__INCOMPLETE_BASKETS: 'نامکمل ٹوکریاں کھولیں: {{number}}',
+  GO_TO_RECENT__NUMBER__NOTIFICATIONS: 'حالیہ اطلاعات کھولیں: {{number}}',
+  NEXT_CUSTOMER: 'اگلا گاہک',
+  THERE_WAS_AN_ERROR_SAVING_YOUR_PHONE_NUMBER:
+    'آپ کا فون نمبر محفوظ نہیں ہو سکا۔ نمبر دیکھ کر دوبارہ کوشش کریں',
+  THIS_STORE_IS_CURRENTLY_INACTIVE: 'یہ ریستوران اس وقت بند ہے۔ براہ کرم کوئی اور چنیں۔',
+  AN_ERROR_OCCURRED_WHILE_PROCESSING_DELIVERY: 'ڈیلیوری پر کارروائی نہیں ہو سکی۔ بعد میں کوشش کریں۔',
 }
 
 export default urdu

@@ -179,10 +179,7 @@ export class StoreCtrl {
 
   private async turnAway(): Promise<void> {
     const { navigation, notices, texts } = this.use
-    await notices.alert(
-      'This store is currently inactive. Please try a different store.',
-      capitalizeFirstLetter(texts.t('ERROR')),
-    )
+    await notices.alert(texts.t('THIS_STORE_IS_CURRENTLY_INACTIVE'), capitalizeFirstLetter(texts.t('ERROR')))
     if (!this.screen.life.ended) await navigation.go('app.before-home', {}, { replace: true })
   }
 }

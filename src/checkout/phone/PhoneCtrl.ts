@@ -125,15 +125,13 @@ export class PhoneCtrl {
   }
 
   private async send(changes: { phone: string; callingCode: string }): Promise<void> {
-    const { actions, customer, notices } = this.use
+    const { actions, customer, notices, texts } = this.use
     try {
       await customer.edit(changes)
       actions.record('save customer changes', { page: 'Checkout', changes })
     } catch (refusal) {
       if (refusal instanceof AccountChanged) return
-      notices.toast(
-        'There was an error saving your phone number, please check the phone number and try again',
-      )
+      notices.toast(texts.t('THERE_WAS_AN_ERROR_SAVING_YOUR_PHONE_NUMBER'))
     }
   }
 

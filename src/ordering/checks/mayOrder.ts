@@ -63,7 +63,7 @@ async function isQuoted({ delivery, notices, texts }: Uses, order: OrderToCheck)
   if (reply?.success) return true
   const message =
     reply === undefined
-      ? 'An error occurred while processing delivery. Please try later.'
+      ? texts.t('AN_ERROR_OCCURRED_WHILE_PROCESSING_DELIVERY')
       : reply?.message || texts.t('THERE_WAS_AN_ERROR_PLEASE_TRY_AGAIN')
   void notices.alert(message, texts.t('DELIVERY_NOT_POSSIBLE'))
   return false
