@@ -59,7 +59,7 @@ test('one press makes one order, whatever the bank, the network and the phone do
   expect(placed).toMatchObject({ amountChargedToAllowance: 300 })
 
   await button('Receipt').tap()
-  await page.getByText('A treat from Harbour House').waitFor()
+  await page.locator('ion-modal').getByText('A treat from Harbour House').waitFor()
   await checkAccess(page)
   const receipt = page.waitForEvent('download')
   await button('Download PDF').tap()
