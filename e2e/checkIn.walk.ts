@@ -18,7 +18,7 @@ test('a guest joins a locked site with its code, and sees it in its own colours'
   await code.press('Enter')
 
   await page.getByRole('button', { name: 'Continue as guest' }).tap()
-  await page.getByRole('heading', { name: /^Good / }).waitFor()
+  await page.getByRole('heading', { name: /^Welcome, / }).waitFor()
   await page.getByText('Longshore Laboratories').waitFor()
   const colour = () => getComputedStyle(document.documentElement).getPropertyValue('--main-color')
   expect(await page.evaluate(colour)).toBe('#1f6f8b')

@@ -9,6 +9,8 @@ const policy = [
   // Ionic and Vue place styles on elements.
   `style-src 'self' 'unsafe-inline'`,
   `img-src 'self' data: blob: ${hosts}`,
+  // News show pages of whoever the site works with, in a frame that can't lead the app away.
+  `frame-src 'self' https:`,
   `object-src 'none'`,
   `base-uri 'self'`,
   // The default says nothing about forms.

@@ -3,6 +3,7 @@ import type { StoreMenu } from '../../src/catalogue/records/menu'
 import type { ModifierGroup } from '../../src/catalogue/records/modifiers'
 import type { Store } from '../../src/catalogue/records/store'
 import type { Allowance } from '../../src/customer/allowance'
+import type { AnnouncementCategory } from '../../src/engagement/announcementsService'
 import type { Customer } from '../../src/customer/customer'
 import type { CreditRenewal } from '../../src/customer/records'
 import type { Trade } from '../../src/orders/records/trade'
@@ -28,6 +29,10 @@ export const askCards = () =>
 export const askAutoTopUp = () => ask<{ creditRenewal: CreditRenewal }>('/customer/creditRenewalStatus')
 export const askAllowances = () =>
   ask<Allowance[]>('/customer/employeeAllowance', { storeId: 11, buildingId: 1, tradeType: 7 })
+
+export const askRecentLines = () =>
+  ask<{ id: number; menuItemLevelId: number }[]>('/trade/tradesMenuItemLevels')
+export const askNews = () => ask<AnnouncementCategory[]>('/announcements/list', { buildingId: 1 })
 
 interface Named {
   id: number

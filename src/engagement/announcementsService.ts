@@ -102,7 +102,6 @@ export class AnnouncementsService {
   }
 
   async fetchClosedNewsAndPromos(): Promise<readonly string[]> {
-    this.state.closedCards = []
     const stored = await this.use.storage.getCustomData<string[]>('closedNewsAndPromos').catch(() => null)
     this.state.closedCards = listOf(aText).read(stored) ?? []
     return this.state.closedCards

@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import type { Services } from './services'
 import { aFlag, aText, recordOf } from './values/reader'
 
@@ -19,7 +20,7 @@ const checkReader = recordOf<VersionCheck>({ latest: aFlag, url: aText })
 const latestReader = recordOf<LatestVersion>({ latest: aText, url: aText })
 
 export class VersionService {
-  private latestVersion: LatestVersion | null = null
+  private readonly latestVersion = shallowRef<LatestVersion | null>(null)
 
   constructor(private readonly use: Uses) {}
 
@@ -32,12 +33,12 @@ export class VersionService {
 
   async retrieveLatestVersion(): Promise<LatestVersion | null> {
     const address = `${this.use.build.getServerUrl()}/version/latest`
-    this.latestVersion = await this.use.http.cached(address, latestReader)
-    return this.latestVersion
+    this.latestVersion.value = await this.use.http.cached(address, latestReader)
+    return this.latestVersion.value
   }
 
   getLatestVersion(): LatestVersion | null {
-    return this.latestVersion
+    return this.latestVersion.value
   }
 }
 

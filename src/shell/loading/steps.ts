@@ -78,7 +78,7 @@ const steps = {
     ({ landingAnswers }) => landingAnswers.refresh(),
   ],
 
-  closedNews: ['refresh', ({ announcements }) => announcements.fetchClosedNewsAndPromos()],
+  closedNews: ['never', ({ announcements }) => announcements.fetchClosedNewsAndPromos()],
   promotions: ['refresh', ({ promotions }) => promotions.promotions()],
   position: ['refresh', (use) => findPosition(use, 30_000).then(() => askForPush(use))],
   robots: ['refresh', ({ kiwi }) => kiwi.closeForgotten()],

@@ -115,7 +115,7 @@ const announcementCards = (facts: NewsFacts): NewsCard[] =>
           name: one.name,
           picture: one.logoFilename ? `perks/perk_image/${one.logoFilename}` : pictureOfStore(facts),
           link: announcementLink(one) || one.link || 'app.announcements',
-          params: one.parameters ? announcementParameters(one) : { announcementId: one.id },
+          params: { announcementId: one.id, ...announcementParameters(one) },
           featured: one.featured,
         }))
     : []
