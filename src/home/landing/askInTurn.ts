@@ -54,7 +54,7 @@ async function askForOpinion(use: Services, life: Lifetime): Promise<boolean> {
 }
 
 /** After the start of the app, surveys come a little later. So long, nothing else is asked. */
-const PATIENCE = 10_000
+const PATIENCE = 4_000
 
 /** Of a customer who can order here. */
 function firstUnseenSurvey({ buildings, promotions, stores }: Services, life: Lifetime) {

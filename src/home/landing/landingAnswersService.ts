@@ -3,6 +3,7 @@ import type { Allowance } from '../../customer/allowance'
 import type { AnnouncementCategory } from '../../engagement/announcementsService'
 import type { Subscription } from '../../engagement/subscriptionsService'
 import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
 import { renew } from '../../foundation/values/copy'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 
@@ -16,6 +17,7 @@ type Uses = Pick<
   | 'credit'
   | 'customer'
   | 'events'
+  | 'paymentProvider'
   | 'savedCards'
   | 'session'
   | 'storage'
@@ -34,7 +36,7 @@ interface Answers {
   news: readonly AnnouncementCategory[] | null
   /** The cards themselves are in `savedCards`. */
   hasCards: boolean | null
-  /** The campus card pays at tills, with a code of its own. */
+  /** At Freedompay's sites the campus card may pay at tills, with a code of its own. */
   paysByCampusCode: boolean | null
 }
 
@@ -83,12 +85,23 @@ export class LandingAnswersService {
 
   /** Asks for everything anew. What nobody answers stays as it was. */
   async refresh(): Promise<void> {
-    const { allowances, announcements, buildings, credit, customer, savedCards, subscriptions } = this.use
+    const {
+      allowances,
+      announcements,
+      buildings,
+      credit,
+      customer,
+      paymentProvider,
+      savedCards,
+      subscriptions,
+    } = this.use
     const buildingId = buildings.getBuildingId() ?? 0
     if (this.buildingId !== buildingId) this.reset(buildingId)
     if (!buildingId || Date.now() - this.askedAt < FRESH) return
     this.askedAt = Date.now()
     const hasCampusCard = !!customer.load()?.tesselRealId
+    const { selectedPaymentProvider } = paymentProvider.state
+    const mayShowCode = hasCampusCard && paymentProviders[selectedPaymentProvider] === 'FREEDOMPAY'
     await Promise.all([
       this.take(
         'credit',
@@ -102,7 +115,7 @@ export class LandingAnswersService {
         'hasCards',
         savedCards.refreshAll().then(() => true),
       ),
-      this.take('paysByCampusCode', hasCampusCard ? this.askForCampusCode() : Promise.resolve(false)),
+      this.take('paysByCampusCode', mayShowCode ? this.askForCampusCode() : Promise.resolve(false)),
     ])
     const answers = { ...this.state }
     const version = this.use.build.getVersion()

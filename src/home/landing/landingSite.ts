@@ -3,7 +3,10 @@ import { convertToReadableTimeString } from '../../foundation/values/time'
 import { layoutBottomTabs, type TabSite } from './bottomTabs'
 import { storeKindsOf } from './storeKindsOf'
 
-type Uses = Pick<Services, 'build' | 'buildings' | 'images' | 'landingAnswers' | 'reservations' | 'stores'>
+type Uses = Pick<
+  Services,
+  'build' | 'buildings' | 'images' | 'landingAnswers' | 'reservations' | 'savedCards' | 'stores'
+>
 
 /** What the landing screen shows of the customer's site, and the loading screen as soon as it is known. */
 export function landingSite(use: Uses) {
@@ -17,7 +20,14 @@ export function landingSite(use: Uses) {
 }
 
 /** What decides about the ways into a site. */
-export function tabSite({ build, buildings, landingAnswers, reservations, stores }: Uses): TabSite {
+export function tabSite({
+  build,
+  buildings,
+  landingAnswers,
+  reservations,
+  savedCards,
+  stores,
+}: Uses): TabSite {
   const all = stores.getStores()
   const { hour, minute = 0 } = reservations.state.latestSlot ?? {}
   return {
@@ -25,7 +35,7 @@ export function tabSite({ build, buildings, landingAnswers, reservations, stores
     kinds: storeKindsOf(all),
     reserves: all.some(({ reserveSlots }) => reserveSlots),
     reservedFor: hour ? convertToReadableTimeString(hour, minute, build.state.timeFormat) : '',
-    paysByCampusCode: !!landingAnswers.state.paysByCampusCode,
+    paysByCampusCode: !!landingAnswers.state.paysByCampusCode && savedCards.state.FREEDOMPAY.length > 0,
     externalCateringName: build.settings.EXTERNAL_CATERING_NAME,
   }
 }

@@ -28,6 +28,12 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
     await code?.reserveTable(use, life)
   },
   async customerQrCode(use, life) {
+    const [card] = use.savedCards.state.FREEDOMPAY
+    if (card && use.landingAnswers.state.paysByCampusCode) {
+      const codes = await fetchWindow(use, () => import('../../payment/campusCard/CardCodes'))
+      if (codes) await new codes.CardCodes(use, life).open(String(card.id))
+      return
+    }
     const code = await fetchWindow(use, () => import('../../payment/codes/customerCode'))
     await code?.openCustomerCode(use, life, { choosesCard: true })
   },
