@@ -107,6 +107,8 @@ test('employees agree before they are registered, and can decline until their ne
 
   services.customer.setBuilding(PAYROLL_SITE)
   services.buildings.setIsNewBuildingCheckIn(true)
+  // The phone forgets the refusal a little later.
+  await settled()
   const { payroll, ...again } = await offer()
   expect([opened.length, again.state.step]).toEqual([2, 'offer'])
   await payroll!.register()
