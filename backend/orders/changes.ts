@@ -1,4 +1,5 @@
-import { isAccepted, waitsForStore } from '../../src/orders/records/orderStates'
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { isAccepted, isOver, waitsForStore } from '../../src/orders/records/orderStates'
 import { kitchenOf } from '../pricing/kitchen'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
@@ -7,10 +8,17 @@ const has = { edit: 'canEdit', cancel: 'canCancel' } as const
 const waiting = { edit: 'editTimeInSeconds', cancel: 'cancellationTimeInSeconds' } as const
 const accepted = { edit: 'canEditAfterAccept', cancel: 'canCancelAfterAccept' } as const
 
-/** Whether the kitchen still lets go of every dish of an order. */
+const HOUR = 3_600_000
+
+/** Whether the kitchen still lets go of every dish of an order. An event that is paid later can wait as its outlet says. */
 export function canChange(site: Site, order: TradeRecord, how: 'edit' | 'cancel', now = Date.now()): boolean {
   const menu = site.menus.get(order.storeId)
-  if (!menu) return false
+  const store = site.stores.find(({ id }) => id === order.storeId)
+  if (!menu || !store) return false
+  if (order.type === ORDER_TYPE.hospitality && store.hospitalityPostPaymentEnabled) {
+    const notice = (store.hospitalityAllowedCancellationTimeInHours ?? 0) * HOUR
+    return !isOver(order.state) && order.requestedCompletionTime - now >= notice
+  }
   const { sizes } = kitchenOf(menu)
   return order.tradeItems.every(({ menuItemLevelId }) => {
     const dish = sizes.get(menuItemLevelId)?.dish

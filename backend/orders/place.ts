@@ -17,6 +17,7 @@ export function placeOf(
     request.type === ORDER_TYPE.delivery || request.style === ORDER_STYLE.delivery || address.length > 0
   return {
     ...(meetingRoomId && { meetingRoomId }),
+    ...(room && { meetingRoomsName: room.name }),
     ...(room?.penguinStationId && { lockerInfo: lockerFor(items) }),
     ...(reserved && { redSpotReservation: { openedSlot: null, lockerName: reserved.redspotLocationCode } }),
     ...(tableId && { tableName: store.storeTables?.find((table) => table.id === tableId)?.name }),

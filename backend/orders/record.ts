@@ -38,6 +38,7 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
     offlineId: request.offlineId,
     chargeId: request.paymentChargeId ?? undefined,
     payment: order.payment,
+    replaces: request.previousTradeId ?? undefined,
     redspot: request.redspotLockerReservation,
     customerId: customer.id,
     // On a kiosk, people type their own name.
@@ -85,6 +86,7 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
       .map((allowance) => allowance.allowanceName)
       .join(', '),
     credit: paidBy(payment, 'credit'),
+    amountChargedToQuorvo: paidBy(payment, 'credit'),
     tesselTenderList: wallets.map(({ name }) => name).join(', '),
     tippingAmount: request.tippingAmount ?? 0,
     donationAmount: request.donationAmount ?? 0,

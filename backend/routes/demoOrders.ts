@@ -5,6 +5,7 @@ import { placeOrder } from '../orders/placeOrder'
 import { nextSteps } from '../orders/steps'
 import { page } from '../page'
 import { itemNamed, usualChoices } from '../site/offers'
+import { addPastYear, hasPastYear } from '../orders/pastYear'
 import { orderKinds } from '../site/orderKinds'
 
 const MAYA = 101
@@ -34,15 +35,24 @@ const demoOrders: Family = (app, site) => {
             ${Object.entries(orderKinds).map(
               ([kind, { text }]) => html`<button name="kind" value="${kind}">${text}</button>`,
             )}
-          </form>`,
+          </form>
+          ${
+            hasPastYear(site)
+              ? ''
+              : html`<h1>What Maya had before</h1>
+                  <form method="post" action="orders?of=${MAYA}">
+                    <button name="year" value="past">A year of orders</button>
+                  </form>`
+          }`,
       ),
     )
   })
 
   app.post('/_demo/orders', async (c) => {
     const { of, order: id } = c.req.query()
-    const { kind, step } = await c.req.parseBody()
-    if (typeof kind === 'string') place(Number(of), kind)
+    const { kind, step, year } = await c.req.parseBody()
+    if (year) addPastYear(site)
+    else if (typeof kind === 'string') place(Number(of), kind)
     else {
       const order = site.trades.of(Number(of)).find((one) => one.id === Number(id))
       const wanted = order && nextSteps(order).find(({ text }) => text === step)

@@ -11,7 +11,7 @@ const mailbox: Family = (app, site) => {
       page(
         'Mailbox',
         html`<h1>Mailbox</h1>
-          ${site.codes.sent.length ? '' : html`<p>Nothing has come yet.</p>`}
+          ${site.codes.sent.length + site.mailedReceipts.length ? '' : html`<p>Nothing has come yet.</p>`}
           ${site.codes.sent
             .toReversed()
             .map(
@@ -19,6 +19,15 @@ const mailbox: Family = (app, site) => {
                 html`<p>
                   <small>To ${email}</small
                   >${link ? html`<a href="${link}">Open this link</a>` : `Code ${code}`}
+                </p>`,
+            )}
+          ${site.mailedReceipts
+            .toReversed()
+            .map(
+              ({ email, order }) =>
+                html`<p>
+                  <small>To ${email}: receipt of order #${order.id}</small
+                  >${order.tradeItems.map(({ description }) => description).join(', ')}
                 </p>`,
             )}
           <h1>Vouchers</h1>

@@ -2,33 +2,8 @@ import type { Context } from 'hono'
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { isOver, ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Env, type Family } from '../family'
-import type { TradeRecord } from '../site/trades'
 
 const DONE = ORDER_STATE.done
-
-/** As if the customer had changed their mind twice. */
-function changesOf({ id, requestedCompletionTime }: TradeRecord) {
-  const tradeDetails = { id, requestedCompletionTime }
-  const earlier = requestedCompletionTime - 15 * 60_000
-  return [
-    {
-      tradeDetails,
-      changes: {
-        oldMeetingRoom: 'Level 2 counter',
-        newMeetingRoom: 'Reception',
-        oldRequestedCompletionTime: earlier,
-        newRequestedCompletionTime: requestedCompletionTime,
-      },
-    },
-    {
-      tradeDetails,
-      changes: {
-        addedItems: [{ menuItemName: 'Lemonade', quantity: 2 }],
-        removedItems: [{ menuItemName: 'Still water', quantity: 1 }],
-      },
-    },
-  ]
-}
 
 /** Placed orders and what they tell of the customer's habits. */
 const trade: Family = (app, site) => {
@@ -58,7 +33,6 @@ const trade: Family = (app, site) => {
     const { offset = 0 } = await body<{ offset: number }>(c)
     return c.json(ordersOf(c).slice(offset, offset + 5))
   })
-  app.get('/trade/listEditedOrders', (c) => c.json(ordersOf(c).slice(-1).map(changesOf)))
 
   app.get('/trade/tradesMenuItemLevels', (c) => {
     const done = ordersOf(c).filter(({ state }) => state === DONE)

@@ -22,7 +22,7 @@ import { stores } from './stores'
 import { texts } from './texts'
 import { tillBaskets } from './tillBaskets'
 import { tills } from './tills'
-import { Trades } from './trades'
+import { Trades, type TradeRecord } from './trades'
 import { visits } from './visits'
 
 interface RecurringOrder {
@@ -68,6 +68,8 @@ export function createSite(now = new Date()) {
     recurringOrders: [] as RecurringOrder[],
     /** What people have told of the app, the oldest first. */
     appRatings: [] as object[],
+    /** What the site has sent by e-mail, the oldest first. */
+    mailedReceipts: [] as { email: string; order: TradeRecord }[],
     mishap: new NextMishap(),
     offlineCredentials: new OfflineCredentials(),
     /** By the reference of their payment. */

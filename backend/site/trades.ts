@@ -25,6 +25,8 @@ export type TradeRecord = Partial<Trade> &
     /** Unknown for the orders of the time before the demonstration. */
     payment?: Payment
     isFavourite?: boolean
+    /** The order that the customer has changed into this one. */
+    replaces?: number
     ride?: Ride
     ratingComments?: string
     redspot?: RedspotReservation | null
@@ -32,6 +34,8 @@ export type TradeRecord = Partial<Trade> &
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
+/** The number of the first order since the demonstration began. */
+export const FIRST = 4100
 const MAYA = 101
 const TOM = 103
 
@@ -99,30 +103,35 @@ export class Trades {
   }
 
   add(orderWith: (id: number) => TradeRecord): TradeRecord {
-    const order = orderWith(4100 + this.all.length)
-    this.all.unshift(order)
+    const order = orderWith(FIRST + this.all.length)
+    this.all = [order, ...this.all].toSorted((a, b) => b.id - a.id)
     return this.change(order.id, {})!
   }
 
-  /** An order from Green Kitchen, to be ready after a quarter of an hour. */
+  /**
+   * An order to be ready after a quarter of an hour; from Green Kitchen, unless `more` names another outlet. A dish
+   * may begin with its quantity.
+   */
   place(submitTime: number, dishes: string[], more: Partial<TradeRecord> = {}): TradeRecord {
-    return this.add((id) => this.lunch(id, submitTime, dishes, more))
+    return this.add((id) => this.lunch(more.id ?? id, submitTime, dishes, more))
   }
 
   private lunch(id: number, submitTime: number, dishes: string[], more: Partial<TradeRecord>): TradeRecord {
-    const tradeItems = dishes.map((name, at) => {
-      const dish = itemNamed(this.menus, 11, name)
+    const { storeId = 11 } = more
+    const tradeItems = dishes.map((text, at) => {
+      const [, count = '1', name = ''] = /^(?:(\d+) )?(.*)$/.exec(text) ?? []
+      const [quantity, dish] = [Number(count), itemNamed(this.menus, storeId, name)]
       const level = dish.menuItemLevels[0]!
-      const line = { id: id * 10 + at, menuItemLevelId: level.id, price: level.price }
+      const line = { id: id * 10 + at, menuItemLevelId: level.id, price: level.price * quantity }
       const modifiers = usualChoices(dish).map((choice) => ({ id: choice, quantity: 1 }))
-      return { ...line, quantity: 1, description: `1 ${name}`, modifiers }
+      return { ...line, quantity, description: `${quantity} ${name}`, modifiers }
     })
     const total = tradeItems.reduce((sum, { price }) => sum + price, 0)
     return {
       id,
       customerId: MAYA,
       buildingId: 1,
-      storeId: 11,
+      storeId,
       type: ORDER_TYPE.orderAhead,
       state: 1,
       realTime: true,

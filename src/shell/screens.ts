@@ -21,6 +21,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.store-checkout': () => import('../checkout/CheckoutScreen.vue'),
   'app.store-hospitality': () => import('../checkout/eventSetup/StoreHospitalityScreen.vue'),
   'app.latest-order': () => import('../latestOrder/LatestOrderScreen.vue'),
+  'app.receipts': () => import('../receipts/ReceiptsScreen.vue'),
   'app.incomplete-baskets': () => import('../latestOrder/baskets/IncompleteBasketsScreen.vue'),
   'app.offline-orders': () => import('../latestOrder/offline/OfflineOrdersScreen.vue'),
   'app.aifi-orders': () => import('../latestOrder/visits/AifiOrdersScreen.vue'),

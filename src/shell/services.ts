@@ -109,6 +109,7 @@ import { LoginService } from '../accounts/login/loginService'
 import { RegisterService } from '../accounts/register/registerService'
 import { DeliveryService } from '../ordering/checks/deliveryService'
 import { PdfInvoiceService } from '../latestOrder/pdfInvoiceService'
+import { ReceiptsService } from '../receipts/receiptsService'
 import { RecurringOrderService } from '../latestOrder/recurring/recurringOrderService'
 import { RatingService } from '../latestOrder/rating/ratingService'
 import { LandingAnswersService } from '../home/landing/landingAnswersService'
@@ -230,6 +231,7 @@ const makers: Makers = {
   captcha: (use) => new CaptchaService(use),
   delivery: (use) => new DeliveryService(use),
   pdfInvoice: (use) => new PdfInvoiceService(use),
+  receipts: (use) => new ReceiptsService(use),
   recurringOrders: (use) => new RecurringOrderService(use),
   ratings: (use) => new RatingService(use),
   landingAnswers: (use) => new LandingAnswersService(use),

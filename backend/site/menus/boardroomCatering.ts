@@ -1,28 +1,31 @@
+import type { Dish } from './dishes'
 import { menuOf } from './menuOf'
+
+const platters: Dish[] = [
+  {
+    name: 'Sandwich platter',
+    description: 'Twenty quarters, half of them vegetarian',
+    price: 3400,
+    picture: 'sandwich',
+    kcal: 3900,
+    contains: ['gluten', 'milk', 'eggs', 'fish'],
+    popular: true,
+  },
+  {
+    name: 'Fruit platter',
+    description: 'Cut this morning',
+    price: 1900,
+    picture: 'orange',
+    kcal: 700,
+    diet: 'vegan',
+  },
+]
 
 export const boardroomCatering = {
   modifiers: [],
   menu: menuOf(53, {
     Catering: {
-      Platters: [
-        {
-          name: 'Sandwich platter',
-          description: 'Twenty quarters, half of them vegetarian',
-          price: 3400,
-          picture: 'sandwich',
-          kcal: 3900,
-          contains: ['gluten', 'milk', 'eggs', 'fish'],
-          popular: true,
-        },
-        {
-          name: 'Fruit platter',
-          description: 'Cut this morning',
-          price: 1900,
-          picture: 'orange',
-          kcal: 700,
-          diet: 'vegan',
-        },
-      ],
+      Platters: platters,
       'Hot buffet': [
         {
           name: 'Curry buffet',
@@ -58,3 +61,6 @@ export const boardroomCatering = {
     },
   }),
 }
+
+/** For meetings that nobody has planned for long. */
+export const harbourEvents = { modifiers: [], menu: menuOf(15, { Catering: { Platters: platters } }) }

@@ -2,18 +2,21 @@ import { computed, onBeforeUnmount, onMounted, ref, watch, type ComputedRef, typ
 
 /**
  * Those of many rows that are drawn: the `first` ones, then one more in each frame, until there is a screen more than
- * people see: no thumb passes a row in a frame. `end` stands behind them, in what scrolls.
+ * people see: no thumb passes a row in a frame. `end` stands behind them, in what scrolls. `more` asks for further rows
+ * when the last one is drawn, again after each answer as long as there is room; the list that comes must be a new one.
  */
 export function useDrawnRows<Row>(
   rows: () => readonly Row[],
   end: Readonly<Ref<Element | null>>,
-  first: number,
+  { first, more }: { first: number; more?: () => unknown },
 ): ComputedRef<readonly Row[]> {
   const drawn = ref(first)
   let observer: IntersectionObserver | undefined
 
   function draw(entries: readonly IntersectionObserverEntry[]): void {
-    if (entries.at(-1)!.isIntersecting && drawn.value < rows().length) drawn.value += 1
+    if (!entries.at(-1)!.isIntersecting) return
+    if (drawn.value < rows().length) drawn.value += 1
+    else more?.()
   }
 
   /** What is observed anew tells at once whether it is near. */
@@ -27,7 +30,7 @@ export function useDrawnRows<Row>(
     observer = new IntersectionObserver(draw, { root: end.value!.parentElement, rootMargin: '100%' })
     look()
   })
-  watch([drawn, () => rows().length], look, { flush: 'post' })
+  watch([drawn, rows], look, { flush: 'post' })
   onBeforeUnmount(() => observer?.disconnect())
   return computed(() => rows().slice(0, drawn.value))
 }

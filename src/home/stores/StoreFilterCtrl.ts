@@ -4,7 +4,7 @@ import { openChoices, type Choice } from '../../foundation/screens/choose'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { openRatingFilter } from './filters/filterWindows'
+import { openOrderMethodFilter, openRatingFilter, ratingText } from './filters/filterWindows'
 import type { StoreList } from './StoreList'
 
 type Uses = Pick<Services, 'geolocation' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
@@ -26,9 +26,7 @@ export class StoreFilterCtrl {
   }
 
   get ratingsFilterLabel(): string {
-    const { minimumRating } = this.list.state
-    const { texts } = this.use
-    return minimumRating > 0 ? `${texts.t('OVER')} ${minimumRating}` : texts.t('RATINGS')
+    return ratingText(this.use, this.list.state.minimumRating)
   }
 
   get dietaryLabelFilterValue(): readonly string[] {
@@ -41,12 +39,9 @@ export class StoreFilterCtrl {
 
   async onOrderMethodChange(): Promise<void> {
     const { choices, state } = this.list
-    const all = { id: '', name: this.use.texts.t('SELECT_ALL') }
-    const chosen = await this.ask(
-      'ORDER_METHOD',
-      [all, ...choices.value.orderMethods],
-      [state.orderMethod],
-      false,
+    const { orderMethods } = choices.value
+    const chosen = await this.life.openOne(() =>
+      openOrderMethodFilter(this.use, orderMethods, state.orderMethod),
     )
     if (chosen) state.orderMethod = chosen[0] ?? ''
   }
@@ -105,8 +100,8 @@ export class StoreFilterCtrl {
     if (!found) notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
   }
 
-  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[], many = true) {
-    const question = { title: this.use.texts.t(title), choices, chosen, many }
+  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[]) {
+    const question = { title: this.use.texts.t(title), choices, chosen, many: true }
     return this.life.openOne(() => openChoices(this.use, question))
   }
 

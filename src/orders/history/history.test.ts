@@ -25,9 +25,21 @@ test('the customer’s past orders are known until they sign out', async () => {
 test('an answer without content leaves what is known', async () => {
   const { services, backend } = await startSignedIn()
   const { orders, orderHistory } = services
+  const { trades } = backend.site
+  const [order, before] = trades.of(101)
+  trades.change(order!.id, { replaces: before!.id })
   const known = [await orders.lastOrderedMenuItemLevels(), await orders.lastTenOrders()]
   await orders.timeSaved()
-  expect(await orderHistory.list()).toMatchObject([[{ changes: { oldMeetingRoom: 'Level 2 counter' } }, {}]])
+  expect(await orderHistory.list()).toMatchObject([
+    [
+      {
+        changes: {
+          addedItems: [{ menuItemName: 'Miso salmon bowl', quantity: 1 }],
+          removedItems: [],
+        },
+      },
+    ],
+  ])
   await settled()
   backend.faults.set('*', { kind: 'malformed', body: 'null' })
   expect([await orders.lastOrderedMenuItemLevels(), await orders.lastTenOrders()]).toEqual(known)

@@ -44,6 +44,8 @@ type TradePlace = Sent<{
   costCentre: string
   accountNumber: string
   meetingRoomId: number | string
+  /** Of the collection point. */
+  meetingRoomsName: string
   tableName: string
   tradeAddress: string
   deliveryDestination: { latitude: number; longitude: number }

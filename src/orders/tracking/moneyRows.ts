@@ -1,5 +1,10 @@
 import type { TextKey } from '../../foundation/texts/keys'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
+
+/** The page of an order, its receipt, and its card among the others. */
+export type MoneyPlace = 'page' | 'receipt' | 'card'
 
 /** What an order came to, in the lowest unit. */
 interface MoneyRow {
@@ -15,13 +20,11 @@ interface MoneyRow {
 
 /** Without their amount, they would say nothing. */
 const unsaid: readonly TextKey[] = ['CREDIT', 'TOTAL', 'REFUNDED']
+/** A card only names who has paid. */
+const notOnCards: readonly TextKey[] = ['SUBTOTAL', 'ALLOWANCE', 'OTHER_PAYMENT_METHODS', 'CREDIT']
 
-/** Deposits show everywhere: people get them back. */
-export function moneyRows(
-  trade: Trade,
-  pricesHidden: boolean,
-  place: 'page' | 'receipt' = 'page',
-): MoneyRow[] {
+/** Page and receipt tell of deposits everywhere: people get them back. */
+export function moneyRows(trade: Trade, pricesHidden: boolean, place: MoneyPlace = 'page'): MoneyRow[] {
   const deposits: MoneyRow[] = [
     {
       name: 'BOTTLE_DEPOSIT' as const,
@@ -37,9 +40,23 @@ export function moneyRows(
     charged && charged > 0 ? [{ name, amount: charged - (refunded ?? 0) }] : [],
   )
   const rows = prices(trade)
+  if (place === 'card') return pricesHidden ? [] : onCard(trade, [...deposits, ...rows])
   if (!pricesHidden) return [...deposits, ...rows]
   const named = place === 'receipt' ? rows.filter(({ name }) => !unsaid.includes(name)) : []
   return [...deposits, ...named.map((row) => ({ ...row, amount: null }))]
+}
+
+/** Before an order is done, nobody knows what it comes to, unless it was paid as a whole. */
+function onCard({ amountChargedToQuorvo, amountChargedToStore, state, type }: Trade, rows: MoneyRow[]) {
+  const isDone = state === ORDER_STATE.done
+  const given = isDone ? (amountChargedToStore ?? 0) + (amountChargedToQuorvo ?? 0) : 0
+  const gift: MoneyRow = { name: 'LOYALTY_AND_CREDIT', amount: given, saved: true }
+  return rows.flatMap((row) => {
+    if (notOnCards.includes(row.name)) return []
+    if (row.name === 'REFUNDED') return { ...row, saved: true }
+    if (!row.total) return row
+    return [...(given > 0 ? [gift] : []), ...(isDone || type === ORDER_TYPE.officeCollection ? [row] : [])]
+  })
 }
 
 /** What an order cost, whoever paid, without tip and donation. */

@@ -3,7 +3,7 @@ import { aTrade } from '../../../testing/orders'
 import type { TradeItem } from '../records/trade'
 import type { ReceivedTrade } from './completeTrade'
 import { loyaltyGained } from './loyaltyGained'
-import { moneyRows } from './moneyRows'
+import { moneyRows, type MoneyPlace } from './moneyRows'
 import { getOrderSummary } from './orderSummary'
 import { getOrderView } from './orderView'
 
@@ -70,7 +70,7 @@ test('one dish needs no more words than its own', () => {
 })
 
 /** Rows of what an order came to, as people add them up. */
-const rowsOf = (amounts: ReceivedTrade, hidden = false, place?: 'receipt') =>
+const rowsOf = (amounts: ReceivedTrade, hidden = false, place?: MoneyPlace) =>
   moneyRows(aTrade(amounts), hidden, place)
 
 test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
@@ -142,6 +142,38 @@ test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
     const told = rows.map(({ amount, label, name, saved }) => `${label ?? name} ${saved ? '-' : ''}${amount}`)
     expect(told.join(', ')).toBe(expected)
   }
+})
+
+test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
+  [
+    'done, with all that there is',
+    {
+      state: 6,
+      totalMerchandiseValue: 1000,
+      amountDiscountedFromPromotions: 250,
+      amountDiscountedFromMealDeals: 100,
+      amountChargedToRecycleDeposit: 20,
+      amountCharged: 770,
+      tippingAmount: 100,
+      credit: 150,
+      amountChargedToQuorvo: 150,
+      amountChargedToCustomer: 720,
+      amountRefunded: 200,
+    },
+    'BOTTLE_DEPOSIT 20, PROMOTIONS -150, TIPPING_AMOUNT 100, LOYALTY_AND_CREDIT -150, TOTAL 720, REFUNDED -200',
+  ],
+  [
+    'under way',
+    { state: 3, amountCharged: 500, amountChargedToQuorvo: 100, amountChargedToCustomer: 400 },
+    '',
+  ],
+  ['for an office', { state: 3, type: 5, amountCharged: 500, amountChargedToCustomer: 500 }, 'TOTAL 500'],
+])('a card among others tells in short what an order came to: %s', (_order, amounts, expected) => {
+  const rows = rowsOf(amounts, false, 'card')
+  expect(rows.map(({ amount, name, saved }) => `${name} ${saved ? '-' : ''}${amount}`).join(', ')).toBe(
+    expected,
+  )
+  expect(rowsOf(amounts, true, 'card')).toEqual([])
 })
 
 test('without prices, the page tells of deposits only, and the receipt names what there was', () => {

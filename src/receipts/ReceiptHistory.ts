@@ -1,0 +1,91 @@
+import { shallowReactive } from 'vue'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import { reasonOf } from '../foundation/screens/trouble'
+import type { Services } from '../foundation/services'
+import type { TextKey } from '../foundation/texts/keys'
+import type { Trade } from '../orders/records/trade'
+import { momentsOf, type DateRange } from './filters/dateRange'
+import { PAGE_SIZE } from './receiptsService'
+
+type Uses = Pick<Services, 'platform' | 'receipts'>
+
+/** The customer's past orders, page by page as people come to them. */
+export class ReceiptHistory {
+  readonly state = shallowReactive({
+    /** The first answer has come, or there is none. */
+    receiptsInitialized: false,
+    /** The newest first. */
+    receipts: [] as readonly Trade[],
+    /** Also those of other dates, which were there before: what people can filter by only grows. */
+    known: [] as readonly Trade[],
+    dates: null as DateRange | null,
+    isLastPage: false,
+    loadingData: false,
+    /** Why the next page isn't there. What has come stays. */
+    trouble: null as TextKey | null,
+  })
+  private pagesLoaded = 0
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+  ) {
+    const { network } = use.platform
+    life.onEnd(network.onChange((online) => online && this.state.trouble && void this.tryAgain()))
+    void this.loadNextReceiptsPage()
+  }
+
+  /** For whoever comes near the end. */
+  async loadNextReceiptsPage(): Promise<void> {
+    const { isLastPage, loadingData, trouble } = this.state
+    if (!isLastPage && !loadingData && !trouble) await this.load()
+  }
+
+  async tryAgain(): Promise<void> {
+    await this.load()
+  }
+
+  /** Begins anew. What shows stays until it is replaced. */
+  async reload(): Promise<void> {
+    this.pagesLoaded = 0
+    await this.load()
+  }
+
+  async showDates(dates: DateRange | null): Promise<void> {
+    Object.assign(this.state, { dates, receipts: [] })
+    await this.reload()
+  }
+
+  /** The stars that the customer has just given. */
+  rate(id: number, customerRating: number): void {
+    const { state } = this
+    state.receipts = state.receipts.map((trade) => (trade.id === id ? { ...trade, customerRating } : trade))
+  }
+
+  /** A page that is still on its way belongs to the list before. */
+  private async load(): Promise<void> {
+    const { life, state, use } = this
+    const isAwaited = life.ask('receipts')
+    Object.assign(state, { loadingData: true, trouble: null })
+    try {
+      const { fromDate, toDate } = momentsOf(state.dates)
+      const page = await use.receipts.paginatedList(fromDate, toDate, PAGE_SIZE * this.pagesLoaded)
+      if (!isAwaited()) return
+      const { tradeCount, trades } = page
+      state.receipts = joined(this.pagesLoaded ? state.receipts : [], trades)
+      state.known = joined(state.known, trades)
+      this.pagesLoaded += 1
+      state.isLastPage =
+        tradeCount == null ? trades.length < PAGE_SIZE : tradeCount <= PAGE_SIZE * this.pagesLoaded
+    } catch (refusal) {
+      if (isAwaited()) state.trouble = reasonOf(refusal, use.platform)
+    }
+    if (isAwaited()) Object.assign(state, { loadingData: false, receiptsInitialized: true })
+  }
+}
+
+/** A new order shifts the pages: then the next one begins with orders that are there already. */
+function joined(known: readonly Trade[], page: readonly Trade[]): Trade[] {
+  const byId = new Map([...known, ...page].map((trade) => [trade.id, trade]))
+  return [...byId.values()].toSorted((a, b) => b.id - a.id)
+}

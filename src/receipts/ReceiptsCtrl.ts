@@ -1,0 +1,35 @@
+import { computed } from 'vue'
+import type { Screen } from '../foundation/screens/screen'
+import type { Services } from '../foundation/services'
+import { ReceiptFilterCtrl } from './filters/ReceiptFilterCtrl'
+import { hasReceipt } from './filters/receiptFilters'
+import { ReceiptHistory } from './ReceiptHistory'
+
+/** What the customer has ordered, wherever it was. */
+export class ReceiptsCtrl {
+  readonly history: ReceiptHistory
+  readonly filters: ReceiptFilterCtrl
+  readonly filteredReceipts = computed(() =>
+    this.history.state.receipts.filter((trade) => hasReceipt(trade) && this.filters.passes(trade)),
+  )
+
+  constructor(
+    private readonly use: Services,
+    screen: Screen<'app.receipts'>,
+  ) {
+    use.actions.record('access page', { page: 'Receipts' })
+    screen.onBack(() => this.back())
+    this.history = new ReceiptHistory(use, screen.life)
+    this.filters = new ReceiptFilterCtrl(use, screen.life, this.history)
+  }
+
+  /** None is left, and none will come. */
+  get isEmpty(): boolean {
+    const { isLastPage, loadingData, trouble } = this.history.state
+    return isLastPage && !loadingData && !trouble && !this.filteredReceipts.value.length
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+}
