@@ -80,10 +80,11 @@ test('two taps open the door of a shop without tills', async () => {
   customer.allergies = [{ allergenId: 10, allergic: false }]
   filters.dietary = {}
   await page.goto(`${address}/login?t=session-of-ada`)
-  await page.getByRole('navigation').getByRole('button', { name: 'Order' }).click()
+  const order = page.getByRole('navigation').getByRole('button', { name: 'Order' })
+  await order.waitFor()
   // Outlets are drawn as people come near.
-  await page.getByText('The Early Table').waitFor()
   await page.setViewportSize({ width: 390, height: 2_400 })
+  await order.click()
   await page.getByText('Walk-in Pantry').click()
   await page.getByRole('radio', { name: /4242/ }).waitFor()
   await checkAccess(page)
