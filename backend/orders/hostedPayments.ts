@@ -1,4 +1,5 @@
 import type { Account } from '../site/accounts'
+import type { PaymentEnd } from '../site/hostedPayments'
 import type { Site } from '../site/site'
 import { placeOrder, type OrderReply } from './placeOrder'
 import type { OrderRequest } from './request'
@@ -6,11 +7,28 @@ import type { OrderRequest } from './request'
 /** An order that waits for its payment on a provider's own page. */
 export interface AwaitedOrder {
   account: Account
-  /** With the provider's number. */
-  request: OrderRequest & { paymentProviderId?: number }
+  /** With the provider's number, and what it is to take. */
+  request: OrderRequest & { paymentProviderId?: number; amountCharged?: number }
 }
 
-/** The provider tells how the payment went. Phones hear it from the cloud, or ask for it. */
+/** Somebody has paid on the provider's page, or has not: the provider tells of it, once. */
+export async function endHostedPayment(site: Site, id: string, end: PaymentEnd): Promise<void> {
+  const payment = site.hostedPayments.find(id)
+  if (!payment || payment.end) return
+  payment.end = end
+  const { account, amount, currency, provider } = payment
+  const { collection, ends, key, name, state } = provider
+  if (end === 'paid')
+    site.statement.add(account, { id, by: name, amount, currency, what: site.partner.record.name })
+  await site.cloud.set(`${collection}/${id}`, {
+    [key]: id,
+    [state]: ends[end],
+    transactionJson: { [key]: id },
+  })
+  await settleHostedPayment(site, id, end === 'paid')
+}
+
+/** Makes the order that has waited for this payment. Phones hear of it from the cloud, or ask for it. */
 export async function settleHostedPayment(site: Site, paymentId: string, isPaid: boolean): Promise<void> {
   const awaited = site.awaitedOrders.get(paymentId)
   if (!awaited) return
@@ -19,6 +37,8 @@ export async function settleHostedPayment(site: Site, paymentId: string, isPaid:
   const reply: OrderReply = isPaid
     ? placeOrder(site, account, { ...request, uuid: paymentId })
     : { successful: false, message: 'The payment was refused' }
+  // What can't be cooked any more isn't kept.
+  if (!reply.successful) site.statement.giveBack(paymentId, request.amountCharged ?? 0)
   await site.cloud.set(updateOf(paymentId), {
     paymentId,
     pspId: request.paymentProviderId ?? 0,

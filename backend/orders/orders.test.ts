@@ -6,6 +6,7 @@ import { createBackend, type Backend } from '../app'
 import { itemNamed } from '../site/offers'
 import { orderKinds } from '../site/orderKinds'
 import { accountOf } from '../site/sessions'
+import { settleHostedPayment } from './hostedPayments'
 import { placeOrder, type OrderReply } from './placeOrder'
 import type { OrderRequest } from './request'
 import { nextSteps } from './steps'
@@ -157,25 +158,21 @@ describe('what an order has taken', () => {
 
 test('an order that is paid on another page is made when the provider says so', async () => {
   const status = () => ask<object>('/trade/getPaymentStatus?paymentId=PAY-7')
-  const settle = (paid: string) =>
-    backend.fetch('https://site.test/_demo/payments?of=PAY-7', {
-      method: 'POST',
-      body: new URLSearchParams({ paid }),
-    })
+  const settle = (isPaid: boolean) => settleHostedPayment(backend.site, 'PAY-7', isPaid)
   const tea = order(12, 'Sencha green tea', 1, {
     token: 'externalPaymentUncaptured',
     paymentChargeId: 'PAY-7',
   })
   await ask('/trade/saveOrderDetail', { ...tea, paymentProviderId: 8 })
   expect(await status()).toEqual({ success: false })
-  await settle('yes')
-  await settle('yes')
+  await settle(true)
+  await settle(true)
   expect(await status()).toMatchObject({ success: true, paymentId: 'PAY-7', pspId: 8, successful: true })
   const { trade } = await ask('/trade/findByChargeId', { chargeId: 'PAY-7' })
   expect(trade?.id).toBe(ordersOfMaya()[0]!.id)
 
   await ask('/trade/saveOrderDetail', tea)
-  await settle('no')
+  await settle(false)
   expect(await status()).toMatchObject({ successful: false })
 })
 

@@ -9,7 +9,6 @@ const addresses = {
   '_demo/basket': 'Put a filled basket on this phone',
   '_demo/orders': 'Cook, bring, lose or repay an order',
   '_demo/dishes': 'Sell out a dish, take away a choice, or change a recipe',
-  '_demo/payments': 'Pay for an order on the provider’s own page',
   '_demo/next-order': 'Let the next order go wrong',
   '_demo/till': 'Read a customer’s code at a till',
   '_demo/door': 'Open the door of a shop without tills',

@@ -1,71 +1,64 @@
 import { html } from 'hono/html'
 import { body, signedIn, type Family } from '../family'
+import { endHostedPayment } from '../orders/hostedPayments'
 import { page } from '../page'
+import type { PaymentEnd } from '../site/hostedPayments'
 
-const COLLECTION = 'multisafepayPayments'
-
-interface Payment {
+interface Asked {
   amount: number
   currencyCode: string
-  storeId: number
 }
 
-/** What the page's buttons make of a payment. Without one of them, nobody hears anything. */
-const ends = [
-  ['completed', 'Pay'],
-  ['declined', 'Decline'],
-  ['cancelled', 'Cancel'],
-] as const
+const ends = Object.entries({ paid: 'Pay', declined: 'Decline', cancelled: 'Cancel', '': 'Silence' })
 
-/** A provider that takes the money on a page of its own, and tells of it by a cloud document. */
+/** The page of every provider that takes the money on one. */
 const hostedPage: Family = (app, site) => {
   app.post('/multisafePay/fetchMultisafePayCredentials', async (c) => {
-    signedIn(c)
-    const { amount = 0, currencyCode } = await body<Payment>(c)
-    const orderId = `msp-${crypto.randomUUID()}`
-    const sum = new URLSearchParams({ amount: `${amount / 100} ${currencyCode}`, orderId })
-    return c.json({ success: true, orderId, paymentUrl: `/partner/pages/pay?${sum}` })
+    const { id: orderId } = site.hostedPayments.begin(signedIn(c), 'multisafepay', await body<Asked>(c))
+    return c.json({ success: true, orderId, paymentUrl: pageOf(orderId) })
   })
   app.get('/multisafePay/getPaymentStatus', async (c) => {
-    const payment = await site.cloud.get(`${COLLECTION}/${c.req.query('orderId')}`)
+    const payment = await site.cloud.get(`multisafepayPayments/${c.req.query('orderId')}`)
     return c.json({ ...payment, success: payment !== null })
   })
-  /** Credit is sold for what was paid, and once. */
   app.post('/multisafePay/saveTransaction', async (c) => {
-    signedIn(c)
-    const { transactionId } = await body<{ transactionId: string }>(c)
-    const payment = await site.cloud.get(`${COLLECTION}/${transactionId}`)
-    return c.json({ success: payment?.financialStatus === 'completed' })
+    const { transactionId = '' } = await body<{ transactionId: string }>(c)
+    const payment = site.hostedPayments.find(transactionId)
+    const told = await site.cloud.get(`multisafepayPayments/${transactionId}`)
+    const success = payment?.account === signedIn(c) && told?.financialStatus === 'completed'
+    if (payment) payment.isSaved = success
+    return c.json({ success })
   })
 
-  app.get('/pages/pay', (c) =>
-    c.html(
-      page(
-        'Payment',
-        html`<h1>${c.req.query('amount')}</h1>
-          <p>Close this page to leave the payment open.</p>
-          <form method="post">
-            ${ends.map(([status, text]) => html`<button name="status" value="${status}">${text}</button>`)}
-          </form>`,
-      ),
-    ),
-  )
-  app.post('/pages/pay', async (c) => {
-    const { status } = await c.req.parseBody<{ status: string }>()
-    const orderId = c.req.query('orderId') ?? ''
-    await site.cloud.set(`${COLLECTION}/${orderId}`, {
-      orderId,
-      financialStatus: status,
-      transactionJson: { orderId },
-    })
+  app.get('/pages/pay', (c) => {
+    const payment = site.hostedPayments.find(c.req.query('of'))
+    if (!payment || payment.end) return c.html(goodbye)
+    const { amount, currency, provider } = payment
+    const sum = (amount / 100).toLocaleString('en-GB', { style: 'currency', currency })
     return c.html(
       page(
-        'Payment',
-        html`<h1>Thank you</h1>
-          <p>You can go back to the app.</p>`,
+        provider.name,
+        html`<p>${provider.name} for ${site.partner.record.name}</p>
+          <h1>${sum}</h1>
+          <form method="post">
+            ${ends.map(([end, text]) => html`<button name="end" value="${end}">${text}</button>`)}
+          </form>`,
       ),
     )
   })
+  app.post('/pages/pay', async (c) => {
+    const { end } = await c.req.parseBody<{ end: PaymentEnd | '' }>()
+    if (end) await endHostedPayment(site, c.req.query('of') ?? '', end)
+    return c.html(goodbye)
+  })
 }
+
+const pageOf = (payment: string) => `/partner/pages/pay?${new URLSearchParams({ of: payment })}`
+
+const goodbye = page(
+  'Payment',
+  html`<h1>Thank you</h1>
+    <p>You can go back to the app.</p>`,
+)
 
 export default hostedPage

@@ -1,12 +1,21 @@
 import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
+import type { Payment } from '../site/cardProvider'
 import { creditEvent } from '../site/wallets'
 
 /** Saved cards, credit and allowances. */
 const wallet: Family = (app, site) => {
   const currencyOf = ({ customer }: Account) =>
     site.stores.find(({ buildingIdList }) => buildingIdList.includes(customer.building))?.currency ?? 'gbp'
+
+  /** What was paid on a provider's page isn't charged again. */
+  const charge = (account: Account, payment: Payment, done?: () => void) => {
+    const isPaid = site.hostedPayments.spend(payment.token)
+    if (isPaid === null) return site.cardProvider.charge(account, payment, done)
+    if (isPaid) done?.()
+    return isPaid ? { successful: true } : { successful: false, message: 'This payment isn’t there' }
+  }
 
   for (const provider of ['card', 'judopay', 'freedompay', 'nets', 'worldlineswiss'])
     app.get(`/${provider}/listPaymentMethods`, (c) => c.json(signedIn(c).cards[provider] ?? []))
@@ -26,7 +35,7 @@ const wallet: Family = (app, site) => {
     const { creditAmount = 0, token = '' } = await body<TopUp>(c)
     const reply = checkAmount({ creditAmount })
     const payment = { token, amount: creditAmount, currency: currencyOf(account), what: 'Credit' }
-    return c.json(reply.successful ? site.cardProvider.charge(account, payment) : reply)
+    return c.json(reply.successful ? charge(account, payment) : reply)
   })
   app.post('/customer/addCreditAmount', async (c) => {
     const { creditAmount = 0 } = await body<TopUp>(c)
@@ -47,7 +56,7 @@ const wallet: Family = (app, site) => {
     const reply = checkAmount({ creditAmount })
     const credit = () => void (badge.amount += creditAmount)
     const payment = { token, amount: creditAmount, currency: currencyOf(account), what: badge.name }
-    return c.json(reply.successful ? site.cardProvider.charge(account, payment, credit) : reply)
+    return c.json(reply.successful ? charge(account, payment, credit) : reply)
   })
 
   app.get('/customer/creditRenewalStatus', (c) =>

@@ -111,6 +111,11 @@ export const baskets: Record<string, DemoBasket> = {
       ['Water', 1],
     ],
   },
+  kantine: {
+    shows: 'Hafenkantine: a lunch that is paid on the provider’s own page',
+    storeId: 31,
+    dishes: [['Linsensuppe', 1]],
+  },
   dinner: {
     shows: 'The Weavers’ Table, for Noor: a dinner that a voucher pays, and a weighed salad',
     storeId: 21,

@@ -28,7 +28,7 @@ const brands: [begin: RegExp, brand: string][] = [
   [/^6/, 'discover'],
 ]
 
-interface Payment {
+export interface Payment {
   /** A saved card's id, or what a phone's wallet gave. */
   token: string
   /** In the lowest unit. */

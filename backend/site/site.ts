@@ -5,6 +5,7 @@ import { buildingRoles, buildings } from './buildings'
 import { CardProvider } from './cardProvider'
 import { Codes } from './codes'
 import { engagement } from './engagement'
+import { HostedPayments } from './hostedPayments'
 import { IssuerTokens } from './issuers'
 import { lockers } from './lockers'
 import { announce, menus } from './menus'
@@ -72,6 +73,7 @@ export function createSite(now = new Date()) {
     mailedReceipts: [] as { email: string; order: TradeRecord }[],
     mishap: new NextMishap(),
     offlineCredentials: new OfflineCredentials(),
+    hostedPayments: new HostedPayments(),
     /** By the reference of their payment. */
     awaitedOrders: new Map<string, AwaitedOrder>(),
     tillBaskets: tillBaskets(kitchens),

@@ -1062,13 +1062,20 @@ const french: Translation = {
   FUNCTION: 'Fonction',
   FUND_TYPE: 'Type de fonds',
   LOCKER_NOT_AVAILABLE: 'Casier indisponible',
+  CANNOT_PROCEED_INCORRECT_RESPONSE_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION:
+    'Réponse incorrecte. Consultez vos dernières commandes pour vérifier.',
+  CANNOT_PROCEED_PARSE_ERROR_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION:
+    'Réponse illisible. Consultez vos dernières commandes pour vérifier.',
   NAME_REQUIRED: 'Nom requis',
+  OPEN_THE_PAYMENT_PAGE: 'Ouvrir la page de paiement',
   OPERATING_UNIT: 'Unité',
   ORDER_UNSUCCESSFUL: 'Commande non passée',
   ORDER_WITH_APPLE_PAY: 'Commander avec Apple Pay',
   PAY_WITH_CARD: 'Payer par carte',
   PAY_WITH_GOOGLE_PAY: 'Payer avec Google Pay',
   PAYMENT_AUTHENTICATION_FAILED: 'Le paiement n’a pas été authentifié',
+  PAY_WITH_MULTISAFEPAY: 'Payer',
+  PAY_WITH__NAME_: 'Payer avec {{name}}',
   PHONE_NUMBER_REQUIRED: 'Numéro de téléphone requis',
   PLEASE_ADD_AN_ITEM_TO_YOUR_BASKET: 'Ajoutez un article à votre panier',
   PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT_OR_TIME:
@@ -1092,7 +1099,10 @@ const french: Translation = {
   THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER: 'Votre commande n’a pas pu être traitée',
   THE_CODE_YOU_ENTERED_IS_INVALID: 'Ce code n’est pas valable',
   TIME_NOT_SELECTED: 'Aucune heure choisie',
+  TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM:
+    'Le paiement a expiré. Consultez vos dernières commandes pour vérifier.',
   VALIDATE: 'Vérifier',
+  WE_ARE_WAITING_FOR_YOUR_PAYMENT: 'Nous attendons votre paiement.',
   YOUR_SELECTED_TIME_IS_TOO_EARLY_THE_TIME_HAS_BEEN_ADJUSTED_TO_THE_NEXT_AVAILABLE_TIME_SLOT:
     'L’heure choisie est trop proche. Elle a été déplacée au prochain créneau libre.',
   YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED:

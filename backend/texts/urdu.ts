@@ -1038,13 +1038,20 @@ const urdu: Translation = {
   FUNCTION: 'کام',
   FUND_TYPE: 'فنڈ کی قسم',
   LOCKER_NOT_AVAILABLE: 'لاکر دستیاب نہیں',
+  CANNOT_PROCEED_INCORRECT_RESPONSE_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION:
+    'جواب درست نہیں۔ تصدیق کے لیے اپنے تازہ آرڈر دیکھیں۔',
+  CANNOT_PROCEED_PARSE_ERROR_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION:
+    'جواب پڑھا نہیں جا سکا۔ تصدیق کے لیے اپنے تازہ آرڈر دیکھیں۔',
   NAME_REQUIRED: 'نام درکار ہے',
+  OPEN_THE_PAYMENT_PAGE: 'ادائیگی کا صفحہ کھولیں',
   OPERATING_UNIT: 'یونٹ',
   ORDER_UNSUCCESSFUL: 'آرڈر نہیں ہو سکا',
   ORDER_WITH_APPLE_PAY: 'Apple Pay سے آرڈر کریں',
   PAY_WITH_CARD: 'کارڈ سے ادا کریں',
   PAY_WITH_GOOGLE_PAY: 'Google Pay سے ادا کریں',
   PAYMENT_AUTHENTICATION_FAILED: 'ادائیگی کی تصدیق نہیں ہو سکی',
+  PAY_WITH_MULTISAFEPAY: 'ادا کریں',
+  PAY_WITH__NAME_: '{{name}} سے ادا کریں',
   PHONE_NUMBER_REQUIRED: 'فون نمبر درکار ہے',
   PLEASE_ADD_AN_ITEM_TO_YOUR_BASKET: 'براہ کرم اپنی ٹوکری میں کوئی چیز شامل کریں',
   PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT_OR_TIME: 'براہ کرم وصولی کی کوئی اور جگہ یا وقت منتخب کریں',
@@ -1068,7 +1075,10 @@ const urdu: Translation = {
   THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER: 'آپ کے آرڈر پر کارروائی نہیں ہو سکی',
   THE_CODE_YOU_ENTERED_IS_INVALID: 'درج کردہ کوڈ درست نہیں',
   TIME_NOT_SELECTED: 'وقت منتخب نہیں کیا گیا',
+  TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM:
+    'ادائیگی کا وقت ختم ہو گیا۔ تصدیق کے لیے اپنے تازہ آرڈر دیکھیں۔',
   VALIDATE: 'تصدیق کریں',
+  WE_ARE_WAITING_FOR_YOUR_PAYMENT: 'ہم آپ کی ادائیگی کا انتظار کر رہے ہیں۔',
   YOUR_SELECTED_TIME_IS_TOO_EARLY_THE_TIME_HAS_BEEN_ADJUSTED_TO_THE_NEXT_AVAILABLE_TIME_SLOT:
     'منتخب وقت بہت جلد ہے۔ اسے اگلے دستیاب وقت پر کر دیا گیا ہے۔',
   YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED:

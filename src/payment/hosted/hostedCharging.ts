@@ -1,36 +1,15 @@
-import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Charged } from '../payingHost'
 import type { Charging } from '../purchase/charges'
 import { currencyOf, type Purchase } from '../purchase/purchase'
-import { awaitPayment, lookForPayment, type PaymentKeys } from './awaitPayment'
+import type { Awaited, AwaitedUses } from './awaited'
+import { orderHosted } from './hostedOrder'
 import { openPaymentPage } from './paymentPage'
-import type { PaymentUpdate, PaymentUpdateSource } from './paymentUpdates'
+import type { PaymentUpdate } from './paymentUpdates'
+import { lookForPayment, PaymentWait } from './PaymentWait'
 
-type Uses = Pick<
-  Services,
-  'accountBackend' | 'actions' | 'events' | 'notices' | 'platform' | 'texts' | 'topUps'
->
-
-/** A provider that takes the money itself, and tells of it later. */
-export interface Awaited {
-  /** Names it in the log. */
-  name: string
-  /** Of its paths at the backend. */
-  folder: string
-  /** Null: refused, and people know why. */
-  prepare(use: Uses, what: Purchase): Promise<Prepared | null>
-  /** For credit. */
-  result: PaymentUpdateSource
-}
-
-export interface Prepared extends PaymentKeys {
-  /** Its address. */
-  page: string
-}
-
-/** How credit is charged on a provider's page. It counts once the backend has the transaction. */
-export function hostedCharging(provider: Awaited): Charging<Uses> {
+/** How a provider takes money by itself. Credit counts once the backend has the transaction. */
+export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
   const { name, result } = provider
   return {
     charge: (use) => async (what) => {
@@ -44,12 +23,14 @@ export function hostedCharging(provider: Awaited): Charging<Uses> {
       const page = openPaymentPage(use, address)
       if (!page) return topUps.forget(what)
       topUps.release(what)
-      const update = await awaitPayment(use, result, keys, page)
+      const wait = new PaymentWait(use, result, keys)
+      wait.follow(page)
+      const update = await wait.result
       if (!update) return null
-      page.close()
       if (update.end !== 'paid') tellUnpaid(use, update)
       return finish(use, provider, what, update)
     },
+    order: (use, what) => orderHosted(use, provider, what),
     async takeUp(use, what, keys) {
       const update = await lookForPayment(use, result, keys)
       return update && finish(use, provider, what, update)
@@ -57,14 +38,14 @@ export function hostedCharging(provider: Awaited): Charging<Uses> {
   }
 }
 
-function tellUnpaid({ notices, texts }: Uses, { end }: PaymentUpdate): void {
+function tellUnpaid({ notices, texts }: AwaitedUses, { end }: PaymentUpdate): void {
   const message = texts.t(end === 'cancelled' ? 'PAYMENT_CANCELLED' : 'PAYMENT_FAILED')
   void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
 }
 
 /** Null: there is nothing to credit, or not yet. */
 async function finish(
-  use: Uses,
+  use: AwaitedUses,
   { folder, name, result }: Awaited,
   what: Purchase,
   { end, record, state }: PaymentUpdate,

@@ -10,7 +10,8 @@ import {
 } from '../../foundation/settings/payment'
 import type { CloudRecord } from '../../platform/platform'
 
-export type PaymentEnd = 'paid' | 'cancelled' | 'failed'
+/** `told`: the record itself says more. */
+export type PaymentEnd = 'paid' | 'cancelled' | 'failed' | 'told'
 
 /** Where the result of a payment on a provider's own page appears, and what it says. */
 export interface PaymentUpdateSource {
@@ -18,9 +19,9 @@ export interface PaymentUpdateSource {
   collection: string
   /** The field with the payment's reference. Null: the document is named after it. */
   key: string | null
-  /** The field that tells how the payment stands, and those of its values that end the wait. */
-  state: string
-  ends: Readonly<Partial<Record<string, PaymentEnd>>>
+  /** The field that tells how the payment stands, and those of its values that end the wait. Without it, any record does. */
+  state?: string
+  ends?: Readonly<Partial<Record<string, PaymentEnd>>>
   /** Without this field it isn't a result yet. */
   needs?: string
   /** Of the backend, which is asked now and then, too. The reference follows, or `askBy`. */
@@ -39,6 +40,13 @@ const nets = {
 
 const multisafepay = MULTISAFEPAY_PAYMENT_STATUS
 const worldlineblue = WORLDLINEBLUE_PAYMENT_STATUS
+
+/** What has become of an order that the backend places once it is paid. */
+export const tradeUpdates = {
+  collection: 'tradeUpdates',
+  key: 'paymentId',
+  status: '/trade/getPaymentStatus?paymentId=',
+} as const satisfies Partial<PaymentUpdateSource>
 
 export const paymentUpdates = {
   multisafepay: {
@@ -100,9 +108,10 @@ export interface PaymentUpdate {
 
 /** What a document, or an answer of the backend, says of the payment; null: nothing that ends the wait. */
 export function readUpdate(
-  { ends, needs, state }: PaymentUpdateSource,
+  { ends = {}, needs, state }: PaymentUpdateSource,
   record: CloudRecord | null,
 ): PaymentUpdate | null {
+  if (!state) return record && { end: 'told', state: '', record }
   const value = record?.[state]
   if (!record || typeof value !== 'string' || (needs && !record[needs])) return null
   const end = Object.hasOwn(ends, value) && ends[value]

@@ -32,16 +32,24 @@ export class MethodsCtrl {
     )
   }
 
-  /** Some providers ask on a page of their own how people pay. */
   get isOpen(): boolean {
     const { bill, store } = this.host
+    return bill.left > 0 && !isCreditOnly(store)
+  }
+
+  /** Some providers ask by themselves how people pay. */
+  get isChosenHere(): boolean {
     const { cards }: WalletFeatures = wallets[walletOf(this.provider)]
-    return !!cards && bill.left > 0 && !isCreditOnly(store)
+    return !!cards
   }
 
   /** Cards in the provider's order: the first one pays where nobody has ever chosen. */
   get all(): PaymentMethod[] {
     const { phoneWallet, savedCards, texts } = this.use
+    if (!this.isChosenHere) {
+      const id = this.provider.toLowerCase()
+      return [{ id, name: id, mark: id, isCard: false }]
+    }
     const { ready } = phoneWallet.state
     const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => ({
       id: String(card.id),

@@ -89,10 +89,14 @@ test('a new card comes from the provider’s own screen, and a campus card pays 
 
 test.each([
   [11, true, ['applePay', 'swish'], 'applePay'],
-  [9, false, ['pm_1', '41'], 'pm_1'],
-] as const)('with provider %i people choose here: %s', async (provider, isOpen, ids, chosen) => {
+  [9, false, ['multisafepay'], 'multisafepay'],
+] as const)('with provider %i people choose here: %s', async (provider, isHere, ids, chosen) => {
   const { open } = await openMethods(provider)
   const methods = open()
   await settled()
-  expect([methods.isOpen, methods.all.map(({ id }) => id), methods.chosen?.id]).toEqual([isOpen, ids, chosen])
+  expect([methods.isChosenHere, methods.all.map(({ id }) => id), methods.chosen?.id]).toEqual([
+    isHere,
+    ids,
+    chosen,
+  ])
 })

@@ -6,12 +6,15 @@ interface PayWay {
   /** In the log, which knows no cards. */
   name: string
   text: TextKey
+  /** What a screen reader says after "Pay with", where the button alone says less. */
+  spoken?: string
   /** Its owner wants it black, with this sign. */
   sign?: string
 }
 
 const ways: Readonly<Record<string, PayWay>> = {
   applePay: { name: 'apple', text: 'ORDER_WITH_APPLE_PAY', sign: logoApple },
+  multisafepay: { name: 'multisafepay', text: 'PAY_WITH_MULTISAFEPAY', spoken: 'multisafepay' },
   googlePay: { name: 'google', text: 'PAY_WITH_GOOGLE_PAY', sign: logoGoogle },
 }
 

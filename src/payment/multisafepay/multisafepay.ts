@@ -12,6 +12,7 @@ export const multisafepay = hostedCharging({
   name: 'Multisafepay',
   folder: 'multisafePay',
   result: paymentUpdates.multisafepay,
+  opensOutside: true,
   async prepare({ accountBackend, notices, texts }, { amount, store }) {
     if (!store) {
       void notices.alert(texts.t('NO_OUTLET_TAKES_PAYMENTS_HERE_YET'), texts.t('ERROR'))

@@ -94,7 +94,8 @@ export class OrderAttempt implements Attempt {
 
   settle(reply: TradeResponse): void {
     const outcome = outcomeOf(reply)
-    if (reply.successful) this.tellCreated(reply.trade)
+    // Elsewhere they hear of it in any case.
+    if (reply.successful && !this.host.life.ended) this.tellCreated(reply.trade)
     if (outcome) this.end(outcome)
     else this.lookBack('')
   }
@@ -103,8 +104,8 @@ export class OrderAttempt implements Attempt {
     this.use.sentOrder.follow(this.find(reason))
   }
 
-  release(): void {
-    this.host.rest(this, false)
+  release(reopen?: () => void): void {
+    this.host.rest(this, false, reopen)
   }
 
   private async send(paid: Charged): Promise<void> {

@@ -13,21 +13,27 @@ export async function pay(use: Services, host: PayingHost, method: string): Prom
   if (!attempt) return
   const token = method === 'none' ? method : payWayOf(method).name
   use.actions.record(`Purchase Attempt type ${host.orderType}`, { token })
-  let charged: Charged | null = null
+  let isUnderWay = false
   try {
-    charged =
-      method === 'none' ? { token: '' } : (attempt.paidBefore(method) ?? (await charge(use, attempt, method)))
+    isUnderWay = await take(use, attempt, method)
   } finally {
-    if (!charged) attempt.release()
+    if (!isUnderWay) attempt.release()
   }
-  if (charged) attempt.submit(charged)
 }
 
-/** By the site's provider, whose code comes now. */
-async function charge(use: Services, attempt: Attempt, method: string): Promise<Charged | null> {
+/** Whether the order is on its way to the backend, or waits there for its payment. */
+async function take(use: Services, attempt: Attempt, method: string): Promise<boolean> {
+  const charged = method === 'none' ? { token: '' } : await charge(use, attempt, method)
+  if (charged && typeof charged === 'object') attempt.submit(charged)
+  return !!charged
+}
+
+/** By the site's provider, whose code comes now. True: the backend places the order by itself. */
+async function charge(use: Services, attempt: Attempt, method: string): Promise<Charged | boolean | null> {
   const { bill, host, life } = attempt
   const { selectedPaymentProvider } = use.paymentProvider.state
   const charging = await fetchWindow(use, () => chargingOf(selectedPaymentProvider))
   const what = { amount: bill.due, method, store: host.store, buys: attempt, life }
-  return charging && charging.charge(use)(what)
+  if (charging?.order) return charging.order(use, what)
+  return charging && (attempt.paidBefore(method) ?? charging.charge(use)(what))
 }

@@ -4,13 +4,15 @@ import {
   type PaymentProviderId,
 } from '../../foundation/settings/payment'
 import type { Services } from '../../foundation/services'
-import type { PaymentKeys } from '../hosted/awaitPayment'
-import type { Charged } from '../payingHost'
+import type { PaymentKeys } from '../hosted/PaymentWait'
+import type { Attempt, Charged } from '../payingHost'
 import type { Charge, Purchase } from './purchase'
 
 /** How a provider takes money. */
 export interface Charging<Uses = Services> {
   charge(use: Uses): Charge
+  /** Instead, for an order that the backend places once it is paid. False: nobody pays, and people know why. */
+  order?(use: Uses, what: Purchase<Attempt>): Promise<boolean>
   /** What was begun on its page before the app was killed. Null: it isn't paid, or nobody can tell. */
   takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | null>
 }

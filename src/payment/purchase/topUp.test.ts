@@ -42,7 +42,7 @@ const elodie = async () => open(await startSignedIn('session-of-elodie'))
 
 /** Its page, on which she decides. */
 async function decide({ backend, opened }: { backend: TestBackend; opened: string[] }, status: string) {
-  const orderId = new URL(opened.at(-1)!, 'https://site.test').searchParams.get('orderId')!
+  const orderId = new URL(opened.at(-1)!, 'https://site.test').searchParams.get('of')!
   await backend.cloud.set(`multisafepayPayments/${orderId}`, { orderId, financialStatus: status })
 }
 

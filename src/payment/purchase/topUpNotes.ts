@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import { KeptList } from '../../foundation/storage/keptList'
 import { generateUUID } from '../../foundation/values/ids'
-import type { PaymentKeys } from '../hosted/awaitPayment'
+import type { PaymentKeys } from '../hosted/PaymentWait'
 import { isOrder, type Credit, type Purchase } from './purchase'
 
 /**

@@ -3,8 +3,9 @@ import type { Services } from '../../foundation/services'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
-import type { PaymentKeys } from '../hosted/awaitPayment'
+import type { PaymentKeys } from '../hosted/PaymentWait'
 import { chargingOf } from './charges'
+import { hasNetwork } from './hasNetwork'
 import type { Credit, Purchase } from './purchase'
 import type { TopUp } from './TopUp'
 import { TopUpNotes, type Step, type TopUpNote } from './topUpNotes'
@@ -26,15 +27,8 @@ export class TopUpService {
   }
 
   async buy(what: Purchase<Credit>): Promise<TopUpEnd> {
-    const { notices, paymentProvider, platform } = this.use
-    if (this.state.charging) return 'refused'
-    if (!platform.network.isOnline()) {
-      void notices.tellProblem(
-        'NO_NETWORK_CONNECTIVITY',
-        'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN',
-      )
-      return 'refused'
-    }
+    const { paymentProvider } = this.use
+    if (this.state.charging || !hasNetwork(this.use)) return 'refused'
     this.state.charging = what
     try {
       const topUp = await this.begin(what, paymentProvider.state.selectedPaymentProvider)

@@ -1,0 +1,139 @@
+import { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { CloudRecord, OpenPage } from '../../platform/platform'
+import type { PaymentLog } from './paymentLog'
+import { readUpdate, type PaymentUpdate, type PaymentUpdateSource } from './paymentUpdates'
+
+type Uses = Pick<Services, 'accountBackend' | 'events' | 'platform'>
+
+/** By which a payment's result is known. */
+export interface PaymentKeys {
+  reference: string
+  /** The backend is asked by this one instead. */
+  askBy?: string
+}
+
+const PAUSE = 5_000
+
+/** Looks once. Null: there is no result, or nobody can be reached. */
+export async function lookForPayment(
+  { accountBackend, platform }: Uses,
+  source: PaymentUpdateSource,
+  { askBy, reference }: PaymentKeys,
+  log: PaymentLog = () => {},
+): Promise<PaymentUpdate | null> {
+  const { collection, key, status } = source
+  const told = status
+    ? await accountBackend.get<CloudRecord>(status + encodeURIComponent(askBy ?? reference)).catch(() => null)
+    : null
+  const isUsable = told?.success === true && !told.err
+  const question = /\w+(?=\?)/.exec(status ?? '')
+  if (question) log(`polling ${question[0]} ${isUsable ? 'response' : 'error'}`, !isUsable)
+  const update = isUsable ? readUpdate(source, told) : null
+  if (update) return update
+  const found = key
+    ? platform.cloud.query(collection, [{ field: key, is: '==', value: reference }])
+    : platform.cloud.get(`${collection}/${reference}`).then((record) => [{ record }])
+  const updates = (await found.catch(() => [])).map(({ record }) => readUpdate(source, record))
+  return updates.find((one) => one !== null) ?? null
+}
+
+/** Waits until a payment that the provider takes by itself has ended, whatever screen shows meanwhile. */
+export class PaymentWait {
+  /** Null: nobody has heard of it in time. Of several answers, the first counts. */
+  readonly result: Promise<PaymentUpdate | null>
+  private readonly life = new Lifetime()
+  private page: OpenPage | null = null
+  private isLate = false
+  private stopAsking = () => {}
+  private tell!: (update: PaymentUpdate | null) => void
+
+  constructor(
+    private readonly use: Uses,
+    private readonly source: PaymentUpdateSource,
+    private readonly keys: PaymentKeys,
+    private readonly log: PaymentLog = () => {},
+  ) {
+    this.result = new Promise((resolve) => (this.tell = resolve))
+    const { life } = this
+    const { collection, key } = source
+    const { events, platform } = use
+    const condition = { field: key ?? '', is: '==', value: keys.reference } as const
+    const hear = (record: CloudRecord | null) => this.hear(readUpdate(source, record))
+    const failed = () => log('listen for updates error', true)
+    life.onEnd(
+      key
+        ? platform.cloud.watchQuery(collection, [condition], ({ record }) => hear(record), failed)
+        : platform.cloud.watch(`${collection}/${keys.reference}`, hear, failed),
+    )
+    life.onEnd(events.on('walletOpened', () => void this.look()))
+    life.onEnd(events.on('userLogOut', () => this.end()))
+    this.prolong()
+  }
+
+  /** Its time begins anew. */
+  prolong(): void {
+    const { life, log, source } = this
+    this.stopAsking()
+    this.isLate = false
+    const ask = () => {
+      log('polling for updates')
+      void this.look()
+    }
+    const stopPolling = source.status ? life.every(PAUSE, ask) : () => {}
+    const stopWaiting = life.after(source.patience, () => {
+      this.isLate = true
+      stopPolling()
+      // A phone that has slept wakes up with the time over.
+      void this.look()
+    })
+    this.stopAsking = () => {
+      stopPolling()
+      stopWaiting()
+    }
+  }
+
+  /** As long as this page is open, its closing is waited for: somebody may still be paying. It closes with the result. */
+  follow(page: OpenPage): void {
+    this.page?.close()
+    this.page = page
+    page.follow({
+      closed: () => {
+        if (this.page === page) this.page = null
+        void this.look()
+      },
+    })
+  }
+
+  closePage(): void {
+    this.page?.close()
+    this.page = null
+    void this.look()
+  }
+
+  /** Nobody will pay any more. */
+  end(update: PaymentUpdate | null = null): void {
+    if (this.life.ended) return
+    this.life.end()
+    this.page?.close()
+    this.tell(update)
+  }
+
+  private hear(update: PaymentUpdate | null): void {
+    if (update) this.end(update)
+  }
+
+  private async look(): Promise<void> {
+    const { keys, life, log, source, use } = this
+    if (life.ended) return
+    const update = await lookForPayment(use, source, keys, log)
+    if (update || (this.isLate && !this.page)) this.end(update)
+  }
+}
+
+declare module '../../foundation/events' {
+  interface AppEvents {
+    /** Somebody looks at their money: what was paid elsewhere is looked for at once. */
+    walletOpened: undefined
+  }
+}

@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+import { endHostedPayment } from '../../../backend/orders/hostedPayments'
+import { aLine } from '../../../testing/cart'
+import { settled } from '../../../testing/clock'
+import { openTill } from '../../../testing/payingHost'
+import { startSignedIn } from '../../../testing/phone'
+import { pay } from '../orders/pay'
+import { orderReplyIn } from './hostedOrder'
+
+beforeEach(() =>
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }),
+)
+afterEach(() => void vi.useRealTimers())
+
+/** Nothing happens for so long. */
+async function wait(milliseconds: number): Promise<void> {
+  await vi.advanceTimersByTimeAsync(milliseconds)
+  await settled()
+}
+
+/** Élodie is about to pay for lunch at a site whose provider has a page of its own. */
+async function start() {
+  const phone = await startSignedIn('session-of-elodie')
+  const { backend, browser, services, shown } = phone
+  await Promise.all([services.buildings.refresh(), services.stores.list()])
+  services.paymentProvider.choosePaymentProvider()
+  await services.menus.download(31)
+  const [item] = services.menus.getStoreMenu(31)[0]!.menuSubcategories[0]!.menuItems
+  services.cart.fillCart({ storeId: 31, lines: [aLine({ menuItemLevelId: item!.menuItemLevels[0]!.id })] })
+  const till = await openTill(services)
+  const press = async () => {
+    await pay(services, till.host, 'multisafepay')
+    await settled()
+  }
+  /** On the page that was opened as the `nth`. */
+  const decide = async (end: 'paid' | 'declined' | 'cancelled', nth = browser.opened.length - 1) => {
+    const page = new URL(browser.opened[nth]!, 'https://site.test')
+    await endHostedPayment(backend.site, page.searchParams.get('of')!, end)
+    await settled()
+  }
+  /** What was paid, and how many orders came of it. */
+  const result = () => [backend.site.statement.payments.length, backend.site.trades.of(102).length]
+  const said = () => shown.splice(0).map(({ message }) => message)
+  return { ...phone, ...till, decide, press, result, said }
+}
+
+const created = expect.stringContaining('Thank you for ordering') as string
+
+it('orders what was paid on the page, and frees the screen meanwhile', async () => {
+  const { browser, decide, ends, host, press, result, said } = await start()
+  await Promise.all(Array.from({ length: 10 }, press))
+  expect([browser.opened.length, browser.places, host.paying]).toEqual([1, ['system'], false])
+  said()
+  host.reopen!()
+  expect(browser.opened).toHaveLength(2)
+  await decide('paid')
+  await wait(6_000)
+  expect([result(), ends.length, said()]).toEqual([[1, 1], 1, [created]])
+})
+
+test.each(['declined', 'cancelled'] as const)(
+  '%s on the page: the basket stays, and pay works',
+  async (end) => {
+    const { decide, ends, host, press, result, said, services } = await start()
+    await press()
+    await decide(end)
+    expect([result(), ends, said(), host.paying]).toEqual([[0, 0], [], ['The payment was refused'], false])
+    expect(services.cart.state.lines).toHaveLength(1)
+    await press()
+    await decide('paid')
+    expect([result(), ends.length]).toEqual([[1, 1], 1])
+  },
+)
+
+it('tells once that nobody has paid in time', async () => {
+  const { ends, host, press, result, said } = await start()
+  await press()
+  await wait(280_000)
+  await press()
+  await wait(280_000)
+  expect([said(), host.reopen !== undefined]).toEqual([[], true])
+  await wait(30_000)
+  expect([said(), result(), ends]).toEqual([[expect.stringContaining('timed out')], [0, 0], []])
+  expect(host.reopen).toBeUndefined()
+})
+
+it('finds the order when only the last question is answered', async () => {
+  const { backend, decide, ends, press } = await start()
+  vi.spyOn(backend.cloud, 'watchQuery').mockReturnValue(() => {})
+  const unreachable = vi.spyOn(backend.cloud, 'query').mockRejectedValue(new Error('offline'))
+  await press()
+  backend.faults.set('/trade/getPaymentStatus', { kind: 'offline' })
+  await decide('paid')
+  await wait(250_000)
+  expect(ends).toEqual([])
+  backend.faults.clear()
+  unreachable.mockRestore()
+  await wait(60_000)
+  expect(ends).toHaveLength(1)
+})
+
+it('opens no page without a network, or for an order that the backend doesn’t have', async () => {
+  const { backend, browser, host, network, press, said } = await start()
+  network.switchTo(false)
+  await press()
+  network.switchTo(true)
+  for (const path of ['/trade/saveOrderDetail', '/multisafePay/fetchMultisafePayCredentials']) {
+    backend.faults.set(path, { kind: 'offline' })
+    await press()
+  }
+  expect(said()).toEqual([
+    expect.stringContaining('network'),
+    'Error while saving order. Please try again',
+    'Error fetching multisafepay credentials. Please try again',
+  ])
+  expect([browser.opened, host.paying]).toEqual([[], false])
+})
+
+const record = { successful: true, tradeResponseJsonString: '{"successful":true}' }
+
+test.each([
+  [{ ...record, pspId: '11' }, { successful: true }],
+  [{ ...record, pspId: 8 }, 'incorrect response'],
+  [{ ...record, pspId: 11, tradeResponseJsonString: '' }, 'incorrect response'],
+  [{ pspId: 11, tradeResponseJsonString: '{}' }, 'incorrect response'],
+  [{ ...record, pspId: 11, tradeResponseJsonString: '{"succ' }, 'parse error'],
+])('with Nets, %j says %j', (told, meaning) => {
+  const reply = orderReplyIn(told, 11)
+  if (typeof meaning === 'string') expect(reply).toContain(meaning.toUpperCase().replace(' ', '_'))
+  else expect(reply).toEqual(meaning)
+})
