@@ -7,6 +7,7 @@ import { openSessions } from '../site/people'
 /** For people who look at the demonstration. Links are relative: the app's server puts the backend below a folder. */
 const addresses = {
   '_demo/basket': 'Put a filled basket on this phone',
+  '_demo/favourites': 'Fill somebody’s favourites',
   '_demo/orders': 'Cook, bring, lose or repay an order',
   '_demo/dishes': 'Sell out a dish, take away a choice, or change a recipe',
   '_demo/next-order': 'Let the next order go wrong',

@@ -1374,6 +1374,11 @@ const french: Translation = {
   UNAVAILABLE_YOU_HAVE_NOT_BEEN_CHARGED: 'Indisponible – vous n’avez pas été débité',
   YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS: 'Votre reçu a été envoyé à votre adresse e-mail',
   YOU_HAVE_NO_RECEIPTS_STORED: 'Vous n’avez aucun reçu',
+  BASKETS: 'Paniers',
+  BROWSE_RESTAURANTS: 'Voir les restaurants',
+  WHEN_YOU_FAVOURITE_AN_ITEM_IT_WILL_APPEAR_HERE: 'Vos plats favoris apparaîtront ici',
+  WHEN_YOU_FAVOURITE_AN_ORDER_IT_WILL_APPEAR_HERE: 'Vos commandes favorites apparaîtront ici',
+  WHEN_YOU_FAVOURITE_A_STORE_IT_WILL_APPEAR_HERE: 'Vos points de vente favoris apparaîtront ici',
 }
 
 export default french

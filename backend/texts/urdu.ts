@@ -1339,6 +1339,11 @@ const urdu: Translation = {
   UNAVAILABLE_YOU_HAVE_NOT_BEEN_CHARGED: 'دستیاب نہیں – آپ سے رقم نہیں لی گئی',
   YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS: 'آپ کی رسید آپ کے ای میل پتے پر بھیج دی گئی ہے',
   YOU_HAVE_NO_RECEIPTS_STORED: 'آپ کی کوئی رسید محفوظ نہیں',
+  BASKETS: 'ٹوکریاں',
+  BROWSE_RESTAURANTS: 'ریستوران دیکھیں',
+  WHEN_YOU_FAVOURITE_AN_ITEM_IT_WILL_APPEAR_HERE: 'آپ کی پسندیدہ ڈشیں یہاں نظر آئیں گی',
+  WHEN_YOU_FAVOURITE_AN_ORDER_IT_WILL_APPEAR_HERE: 'آپ کے پسندیدہ آرڈر یہاں نظر آئیں گے',
+  WHEN_YOU_FAVOURITE_A_STORE_IT_WILL_APPEAR_HERE: 'آپ کی پسندیدہ دکانیں یہاں نظر آئیں گی',
 }
 
 export default urdu

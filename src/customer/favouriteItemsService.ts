@@ -6,15 +6,20 @@ type Uses = Pick<Services, 'accountBackend' | 'events'>
 
 /** The dishes that the customer has marked with a heart. */
 export class FavouriteItemsService {
-  readonly state = reactive({ favouriteItems: [] as number[] })
+  readonly state = reactive({
+    favouriteItems: [] as number[],
+    /** Somebody has told, if only the phone. */
+    isKnown: false,
+  })
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => (this.state.favouriteItems = []))
+    use.events.on('userLogOut', () => Object.assign(this.state, { favouriteItems: [], isKnown: false }))
   }
 
   async retrieveMenuItemFavourites(): Promise<number[]> {
     const path = '/customer/getMenuItemFavourites'
-    this.state.favouriteItems = (await this.use.accountBackend.cached(path, listOrNothing(aNumber))) ?? []
+    const reply = await this.use.accountBackend.cached(path, listOrNothing(aNumber))
+    if (reply) Object.assign(this.state, { favouriteItems: reply, isKnown: true })
     return this.state.favouriteItems
   }
 
@@ -29,7 +34,7 @@ export class FavouriteItemsService {
       menuItemId,
       favourite,
     })
-    if (!reply) return
+    if (!reply) await Promise.reject(reply)
     const others = this.state.favouriteItems.filter((id) => id !== menuItemId)
     this.state.favouriteItems = favourite ? [...others, menuItemId] : others
   }

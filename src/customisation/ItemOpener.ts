@@ -89,9 +89,8 @@ export class ItemOpener {
       return this.show(data, this.isAsLastTime(item))
     }
     if (!(await this.isMeant(item))) return undefined
-    return (await new ItemAdding(this.use, this.life, this.policy, storeId).add(data)) === 'added'
-      ? data
-      : undefined
+    const adding = new ItemAdding(this.use, this.life, this.policy, storeId, this.host)
+    return (await adding.add(data)) === 'added' ? data : undefined
   }
 
   /** Else says why it doesn't open. */

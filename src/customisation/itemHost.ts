@@ -10,6 +10,8 @@ export interface ItemHost {
   readonly isCovered?: (level: MenuItemLevel) => boolean
   /** A dish that can be chosen in a deal; missing: the screen has no deals. */
   readonly dishInDeal?: (menuItemId: number) => MenuItem | null
+  /** Right before a new dish goes into the basket: the store may have one already, which it joins. */
+  readonly takeUpBasket?: (storeId: number) => Promise<void>
   /** Reads the code of a dish that can only be had so. */
   readonly scan?: () => void
 }

@@ -69,6 +69,7 @@ const deal: ItemPolicy = {
 
 export const itemPolicies = {
   store,
+  favourites: { ...store, weighs: false, offersDeals: false },
   deal,
   /** Of a deal that is put together. */
   wholeDeal: { ...deal, checks: [...deal.checks, 'minimum', 'comingSoon', 'outOfReach'] },

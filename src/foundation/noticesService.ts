@@ -25,6 +25,12 @@ export class NoticesService {
     this.use.platform.dialogs.toast(message, TOAST_TIME)
   }
 
+  /** Says briefly that a small thing didn't work. Without a network, that is why. */
+  toastFailure(failure: TextKey): void {
+    const { platform, texts } = this.use
+    this.toast(texts.t(platform.network.isOnline() ? failure : 'NO_NETWORK_CONNECTIVITY'))
+  }
+
   /** Resolves when the person has read it, or when `until` has made it needless. */
   async alert(message: string, title?: string, until?: Promise<unknown>): Promise<void> {
     const { platform, texts } = this.use

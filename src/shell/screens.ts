@@ -14,6 +14,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.before-home': BeforeHomeScreen,
   'app.before-home-reorder': () => import('../home/arrange/BeforeHomeReorderScreen.vue'),
   'app.home': () => import('../home/stores/HomeScreen.vue'),
+  'app.favourites': () => import('../favourites/FavouritesScreen.vue'),
   'app.store': () => import('../store/StoreScreen.vue'),
   'app.store-info': () => import('../store/info/StoreInfoScreen.vue'),
   'app.suggested-items': () => import('../store/suggestions/SuggestedItemsScreen.vue'),

@@ -25,6 +25,7 @@ import { PartsCtrl } from './parts/PartsCtrl'
 
 /** What one store sells on a day, and the way from there to the basket. */
 export class StoreCtrl {
+  readonly place = 'store'
   readonly storeId: number
   /** It stays while people are here. */
   readonly orderType: number

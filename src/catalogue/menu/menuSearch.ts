@@ -15,6 +15,7 @@ interface SearchReference {
   fits(text: string): boolean
   menu: StoreMenu
   groups: ModifierGroups
+  cuisineLabels: readonly Named[]
   dietaryLabels: readonly Named[]
   /** Those that the store declares. */
   allergens: readonly Named[]
@@ -27,6 +28,7 @@ export function searchTest(reference: SearchReference): (item: MenuItem) => bool
   const fitting = (entries: readonly Named[]) =>
     new Set(entries.filter(({ name }) => fits(name)).map(({ id }) => id))
   const labels = fitting(reference.dietaryLabels)
+  const cuisines = fitting(reference.cuisineLabels)
   const allergens = fitting(reference.allergens)
   const parts = new Set(
     reference.menu.flatMap(({ name, menuSubcategories }) =>
@@ -49,8 +51,10 @@ export function searchTest(reference: SearchReference): (item: MenuItem) => bool
     fits(item.menuItemGroup?.name) ||
     contains(item) ||
     fits(item.ingredients) ||
-    item.menuItemLevels.some(({ dietaryLabels }) =>
-      dietaryLabels.some((label) => isDeserved(label) && labels.has(label.id)),
+    item.menuItemLevels.some(
+      (level) =>
+        level.dietaryLabels.some((label) => isDeserved(label) && labels.has(label.id)) ||
+        level.cuisines.some(({ id }) => cuisines.has(id)),
     ) ||
     [...item.menuItemModifierGroups, ...item.menuItemModifierGroupsMultipleSelect].some(({ modifierGroup }) =>
       fitsGroup(Number(modifierGroup?.id)),

@@ -39,7 +39,6 @@ const inDeal: OfferProfile = { ...onMenu, served: ['week'], choices: false, alon
 const inFavourites: OfferProfile = {
   ...onMenu,
   orderTypes: [ORDER_TYPE.orderAhead],
-  choices: false,
   alone: false,
   harmless: false,
   filters: false,
@@ -61,6 +60,7 @@ const scanned: OfferProfile = {
   hoursWaivedBy: [],
   orderTypes: [],
   unweighed: false,
+  choices: false,
   harmless: true,
 }
 

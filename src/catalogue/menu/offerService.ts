@@ -29,6 +29,16 @@ type Asked = Pick<Occasion, 'now' | 'date' | 'orderType' | 'isOrderable'>
 
 type ItemTest = (item: MenuItem) => boolean
 
+/** Where neither filters nor search decide. */
+type Place = 'favourites' | 'scanAndGo' | 'suggestions'
+
+interface Order {
+  now?: Date
+  /** For when it is. */
+  date?: Date
+  orderType?: number
+}
+
 interface Wishes {
   filters: MenuFilters
   /** Null without a search. */
@@ -39,22 +49,26 @@ interface Wishes {
 export class OfferService {
   constructor(private readonly use: Uses) {}
 
-  /** Whether a dish can be had in a place of the app that knows neither filters nor search. */
-  isOffered(
-    item: MenuItem,
+  isOffered(item: MenuItem, store: Store | null, place: Place, order?: Order): boolean {
+    const storeId = store?.id ?? this.use.menus.getStoreIdOfMenuItem(item) ?? NaN
+    return this.offerTest(store, place, order, storeId)(item)
+  }
+
+  /** For many dishes of one store: what counts for all of them is worked out once. */
+  offerTest(
     store: Store | null,
-    place: 'favourites' | 'scanAndGo' | 'suggestions',
-    { date = new Date(), orderType = 0 } = {},
-  ): boolean {
-    const { menus, orderTimes } = this.use
+    place: Place,
+    { now = new Date(), date = now, orderType = 0 }: Order = {},
+    storeId = store?.id ?? NaN,
+  ): ItemTest {
+    const { orderTimes } = this.use
     const profile = offerProfiles[place]
-    const now = new Date()
     const isOrderable =
       !profile.orderDays ||
       (!!store && orderTimes.orderableDays(store, now).some((day) => isSameDay(day, date)))
     const occasion = this.occasion(store, { now, date, orderType, isOrderable })
-    const taste = this.taste(store?.id ?? menus.getStoreIdOfMenuItem(item) ?? NaN)
-    return suits(item, taste, profile) && isServed(item, this.partOf(item), occasion, profile)
+    const taste = this.taste(storeId)
+    return (item) => suits(item, taste, profile) && isServed(item, this.partOf(item), occasion, profile)
   }
 
   /** The same of the dishes of a deal, by their ids; null for those that nobody knows. */
@@ -108,15 +122,16 @@ export class OfferService {
     }
   }
 
-  /** Finds dishes by all that is written about them. */
-  searchTest(text: string, storeId: number): ItemTest {
+  /** Finds dishes by all that is written about them, and by what can be chosen of them or by their cuisines. */
+  searchTest(text: string, storeId: number, by: 'choices' | 'cuisines' = 'choices'): ItemTest {
     const { dishAllergens, menus, modifiers, nutrition, search } = this.use
     const match = search.matcher()
     const wanted = text.toLowerCase()
     return searchTest({
       fits: (candidate) => match(wanted, [candidate]),
       menu: menus.getStoreMenu(storeId),
-      groups: modifiers.getModifierGroups(storeId),
+      groups: by === 'choices' ? modifiers.getModifierGroups(storeId) : new Map(),
+      cuisineLabels: by === 'cuisines' ? nutrition.getCuisineLabels() : [],
       dietaryLabels: nutrition.getDietaryLabels(),
       allergens: nutrition.getAllergens(storeId),
       entriesOf: (item) => dishAllergens.entriesOf(item, storeId),

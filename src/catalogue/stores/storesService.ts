@@ -37,11 +37,12 @@ export class StoresService {
     /** In the order in which they first came. A store that the backend no longer lists stays. */
     stores: [] as readonly Store[],
     favourites: [] as readonly number[],
+    knowsFavourites: false,
   })
   private readonly labelled = computed(() => this.state.stores.map(this.inLanguage))
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => (this.state.favourites = []))
+    use.events.on('userLogOut', () => Object.assign(this.state, { favourites: [], knowsFavourites: false }))
   }
 
   /** Asks the backend for all stores. Rejects when nobody answers and none are kept: that doesn't mean that there are none. */
@@ -78,8 +79,15 @@ export class StoresService {
 
   async getFavourites(): Promise<readonly number[]> {
     const answer = this.use.accountBackend.cached('/store/getFavourites', listOrNothing(aNumber))
-    this.state.favourites = (await ifRefused(answer, () => (this.state.favourites = []))) ?? []
+    const known = await ifRefused(answer, () => (this.state.favourites = []))
+    this.state.favourites = known ?? []
+    this.state.knowsFavourites ||= !!known
     return this.state.favourites
+  }
+
+  /** Somebody has told them, if only the phone. */
+  get knowsFavourites(): boolean {
+    return this.state.knowsFavourites
   }
 
   /** Marks a store, or takes its mark away. Nothing changes unless the backend agrees. */

@@ -6,6 +6,7 @@ import type { Services } from '../../foundation/services'
 import type { CartLine } from '../../ordering/cart/cartLine'
 import { lineOf } from '../../ordering/cart/lineOf'
 import { dailyLimitOf } from '../dailyLimitOf'
+import type { ItemHost } from '../itemHost'
 import type { ItemPolicy } from '../itemPolicy'
 import { knowsChoices } from '../knowsChoices'
 import { namedLines } from '../recipients/namedLines'
@@ -29,6 +30,7 @@ export class ItemAdding {
     private readonly life: Lifetime,
     private readonly policy: ItemPolicy,
     private readonly storeId: number,
+    private readonly host: Pick<ItemHost, 'takeUpBasket'> = {},
   ) {}
 
   async add(data: MenuItemData): Promise<Outcome> {
@@ -106,12 +108,21 @@ export class ItemAdding {
     }
     if (data.lineId === null) {
       const lines = this.isNamed ? await this.nameUnits(data, line) : [line]
-      if (!lines) return 'refused'
+      if (!lines || !(await this.joinsBasket(data))) return 'refused'
       const isEvent = orderType.getOrderType() === ORDER_TYPE.hospitality
       cart.addToCart(lines, this.policy.keepsApart && isEvent)
     }
     actions.record('Add to cart success')
     return 'added'
+  }
+
+  /** What is in the store's basket already counts, too. */
+  private async joinsBasket(data: MenuItemData): Promise<boolean> {
+    if (!this.host.takeUpBasket) return true
+    await this.host.takeUpBasket(this.storeId)
+    const refusal = this.refusalOf(data)
+    if (refusal) tellRefusal(this.use, refusal)
+    return !refusal && !this.life.ended
   }
 
   /** Each unit is for somebody with a name. */

@@ -152,8 +152,8 @@ export class ItemCtrl {
   /** Two taps make one line. */
   async add(): Promise<void> {
     const { data } = this.state
-    const { deal, policy } = this.asked
-    const adding = new ItemAdding(this.use, this.life, policy, this.store.id)
+    const { deal, host, policy } = this.asked
+    const adding = new ItemAdding(this.use, this.life, policy, this.store.id, host)
     if (deal) {
       const dish = await this.adding.run(() => adding.forDeal(data))
       if (dish) this.close({ data: dish })

@@ -22,6 +22,7 @@ export class FavouriteStores {
     const changed = await stores.updateFavourite(store).catch(() => false)
     this.saving.delete(store.id)
     if (this.life.ended) return
-    notices.toast(texts.t(changed ? 'SUCCESSFULLY_SAVED_TO_FAVOURITES' : 'ERROR_CHANGING_FAVOURITES'))
+    if (changed) notices.toast(texts.t('SUCCESSFULLY_SAVED_TO_FAVOURITES'))
+    else notices.toastFailure('ERROR_CHANGING_FAVOURITES')
   }
 }

@@ -6,12 +6,11 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { whenIdle } from '../../foundation/whenIdle'
 import type { Position } from '../../platform/platform'
 import { arrangeCards } from './arrangeCards'
-import { cardOptions } from './cardOptions'
 import { filterChoices } from './filterChoices'
 import { labelsOnMenu } from './labelsOnMenu'
-import { buildCards, type StoreCard } from './storeCards'
+import { cardsOf, storesFor } from './siteStores'
+import type { StoreCard } from './storeCards'
 import { passesFilters, type StoreFilters } from './storeFilters'
-import { fitsOrderType } from './storeKinds'
 
 type Uses = Pick<
   Services,
@@ -42,17 +41,12 @@ export class StoreList {
   private readonly builtAt = shallowRef(new Date())
   private readonly menusMayBeRead = ref(false)
 
-  private readonly stores = computed(() => {
-    const { stores, subcategoryLimits } = this.use
-    return stores
-      .getStores()
-      .filter((store) => fitsOrderType(store, this.orderType))
-      .filter(({ id }) => !subcategoryLimits.isStoreSubcategoryMaxItemsReached(id, this.builtAt.value))
-  })
+  private readonly stores = computed(() => storesFor(this.use, this.orderType, this.builtAt.value))
 
-  private readonly cards = computed(
-    () => new Map(this.stores.value.map((store) => [store.id, this.cardsOf(store)])),
-  )
+  private readonly cards = computed(() => {
+    const cardsNow = (store: Store) => cardsOf(this.use, store, this.orderType, this.builtAt.value)
+    return new Map(this.stores.value.map((store) => [store.id, cardsNow(store)]))
+  })
 
   /** Of the menus that have come; null until the first has, and while they may not be read. */
   private readonly labels = computed(() => {
@@ -131,10 +125,6 @@ export class StoreList {
     if (order === 'rating') return stores.sortByRating(list)
     if (typeof order === 'object') return stores.sortByDistance(list, order.latitude, order.longitude)
     return stores.sortByOrdinality(list)
-  }
-
-  private cardsOf(store: Store): StoreCard[] {
-    return buildCards(store, cardOptions(this.use, store, this.orderType, this.builtAt.value))
   }
 
   private readonly translate = (key: TextKey): string => this.use.texts.t(key)

@@ -21,7 +21,7 @@ export type Entry =
 
 interface EntryContext {
   orderType: number
-  from: 'list' | 'landing'
+  from: 'list' | 'landing' | 'favourites'
   offline: boolean
   orderingIsAllowed: boolean
   /** The person was asked, and wants in all the same. */

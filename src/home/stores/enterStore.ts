@@ -7,7 +7,7 @@ import type { StoreCard } from './storeCards'
 
 interface Way {
   orderType: number
-  from: 'list' | 'landing'
+  from: 'list' | 'landing' | 'favourites'
 }
 
 type Uses = EntryUses & Pick<Services, 'buildings' | 'chosenPlace' | 'connection' | 'session'>

@@ -30,7 +30,7 @@ const checkout: PriceProfile = {
 
 export const PRICE_PROFILES = {
   store: { ...menu, keepsBasket: true },
-  favourites: menu,
+  favourites: { ...menu, keepsBasket: true },
   basket: { ...menu, keepsBasket: true, goesOnWithEstimate: false },
   checkout,
   express: checkout,

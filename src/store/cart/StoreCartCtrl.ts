@@ -13,7 +13,7 @@ import { PayingWallets } from '../../payment/payingWallets'
 import type { BasketPart } from './basketPart'
 import type { MenuHost } from './goToBasket'
 
-/** What is in the basket while people look at the menu, and the way to it. */
+/** What is in the basket while people look at dishes, and the way to it. */
 export class StoreCartCtrl {
   readonly session: PriceSession
   private readonly wallets: PayingWallets
@@ -21,12 +21,12 @@ export class StoreCartCtrl {
 
   constructor(
     private readonly use: Services,
-    private readonly screen: Screen<'app.store'>,
+    private readonly screen: Pick<Screen<'app.store'>, 'life'>,
     private readonly host: MenuHost & { readonly taps: Pick<LateItemOpener, 'openItem'> },
   ) {
     this.wallets = new PayingWallets(use, host.store.id)
     this.session = new PriceSession(use, screen.life, {
-      profile: PRICE_PROFILES.store,
+      profile: PRICE_PROFILES[host.place],
       question: () => ({ tesselWalletDatabaseIds: this.wallets.ids }),
     })
   }

@@ -3,10 +3,11 @@ import type { Services } from '../../foundation/services'
 import { getDateString } from '../../foundation/values/time'
 import { openBasket } from '../../ordering/openBasket'
 import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
-import { mayGoOn } from './mayGoOn'
+import { isEnough, mayGoOn } from './mayGoOn'
 
-/** The screen of a store's menu. */
+/** A screen from which people fill the basket. */
 export interface MenuHost {
+  readonly place: 'store' | 'favourites'
   readonly store: Store
   readonly orderType: number
   readonly days: { readonly date: Date }
@@ -15,6 +16,9 @@ export interface MenuHost {
 /** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */
 export async function goToBasket(use: Services, host: MenuHost): Promise<void> {
   if (!mayGoOn(use, host)) return
+  // Among favourites, suggestions may still make it enough.
+  const suggestsFirst = host.place === 'favourites'
+  if (!suggestsFirst && !isEnough(use, host.store)) return
   const { cart, cartTotals, navigation, suggestedItems } = use
   const params = { storeId: host.store.id }
   // Also where it was the only one: people have chosen from its menu.
@@ -23,5 +27,5 @@ export async function goToBasket(use: Services, host: MenuHost): Promise<void> {
   suggestFromCart(use)
   const suggested = suggestedItems.retrieve([...cartTotals.getItemQuantityMap().keys()])
   if (suggested.length) await navigation.go('app.suggested-items', params)
-  else await openBasket(use, params)
+  else if (!suggestsFirst || isEnough(use, host.store)) await openBasket(use, params)
 }

@@ -4,12 +4,11 @@ import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 import { comingSoon, noDelivery, unavailable, type StoreNotice } from '../head/storeNotices'
 
-type Uses = Parameters<typeof tellMinimum>[0] &
-  Pick<Services, 'cart' | 'cartTotals' | 'connection' | 'notices' | 'storeDetails'>
+type Uses = Pick<Services, 'cart' | 'connection' | 'notices' | 'platform' | 'storeDetails' | 'texts'>
 
-/** Whether people can go on from the menu with what they chose; if not, they are told why. */
+/** Whether people can go on with what they chose, if it is enough; if not, they are told why. */
 export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderType: number }): boolean {
-  const { cart, cartTotals, connection, notices, platform, storeDetails, texts } = use
+  const { cart, connection, notices, platform, storeDetails, texts } = use
   const refuse = ({ title, message }: StoreNotice) => void notices.tellProblem(title, message)
   if (!platform.network.isOnline())
     refuse({
@@ -22,7 +21,16 @@ export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderTy
     refuse({ title: 'EMPTY_BASKET', message: 'PLEASE_ADD_AN_ITEM_TO_YOUR_BASKET' })
   else if (store.sandbox) refuse(unavailable)
   else if (connection.isOffline) notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
-  else if (cartTotals.getTotalPrice() < (store.minimumOrderAmount ?? 0)) void tellMinimum(use)
   else return true
   return false
+}
+
+/** Whether the store takes so small an order. */
+export function isEnough(
+  use: Parameters<typeof tellMinimum>[0] & Pick<Services, 'cartTotals'>,
+  { minimumOrderAmount }: Pick<Store, 'minimumOrderAmount'>,
+): boolean {
+  const reached = use.cartTotals.getTotalPrice() >= (minimumOrderAmount ?? 0)
+  if (!reached) void tellMinimum(use)
+  return reached
 }

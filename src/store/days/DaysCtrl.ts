@@ -1,4 +1,3 @@
-import { shallowReactive } from 'vue'
 import type { MenuView } from '../../catalogue/menu/menuView'
 import type { Store } from '../../catalogue/records/store'
 import { cutOffOf } from '../../catalogue/times/cutOff'
@@ -6,6 +5,7 @@ import { dayLabel, reopeningDay } from '../../catalogue/times/orderableDays'
 import { readableMinute } from '../../catalogue/times/weekTable'
 import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
+import { minuteClock } from '../../foundation/screens/minuteClock'
 import type { Services } from '../../foundation/services'
 import { steady } from '../../foundation/steady'
 import { dateText } from '../../foundation/values/dateText'
@@ -19,11 +19,9 @@ interface Host {
   readonly cart: { startOver(): Promise<void> }
 }
 
-const MINUTE = 60_000
-
 /** For which day people order. The days follow the clock: a kiosk stays on this screen overnight. */
 export class DaysCtrl {
-  readonly state = shallowReactive({ now: new Date() })
+  readonly state: { readonly now: Date }
   /** It belongs to the basket, and is there again when people come back. Null: the first that can be had. */
   private readonly wanted = steady(() => chosenDay(this.use.cart.state.wishes, this.state.now))
 
@@ -32,8 +30,7 @@ export class DaysCtrl {
     private readonly life: Lifetime,
     private readonly host: Host,
   ) {
-    life.every(MINUTE / 4, () => this.tick())
-    life.onEnd(use.platform.lifecycle.onResume(() => this.tick()))
+    this.state = minuteClock(use, life)
   }
 
   get chosen(): Date | null {
@@ -94,12 +91,5 @@ export class DaysCtrl {
     if (!day || isSameDay(day, before)) return
     this.use.cart.wish({ day: getDateString(day) })
     if (this.host.store.lockDateSelection) await this.host.cart.startOver()
-  }
-
-  /** A change of the clock makes the whole menu anew: once a minute is enough. */
-  private tick(): void {
-    const now = new Date()
-    if (Math.floor(now.getTime() / MINUTE) !== Math.floor(this.state.now.getTime() / MINUTE))
-      this.state.now = now
   }
 }

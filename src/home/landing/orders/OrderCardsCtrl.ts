@@ -29,7 +29,14 @@ export interface OrderCard {
   canBeHad: boolean
 }
 
-/** The usual, one tap away; for those who have never ordered, what others like. */
+interface Choice {
+  /** Those who have never ordered see what others like. */
+  offersDishes?: boolean
+  /** Else all recent orders have cards. */
+  wants?: (order: RecentOrder) => boolean
+}
+
+/** The usual, one tap away. */
 export class OrderCardsCtrl {
   /** Which cards there are, and in which order, is decided once. Null: nobody knows yet. */
   private readonly state = shallowReactive({
@@ -39,9 +46,10 @@ export class OrderCardsCtrl {
   readonly ordering = new Busy<string>()
   readonly marking = new Busy<string>()
 
-  private readonly orders = computed(() =>
-    ordersForCards(this.use.orders.getLastFewOrders(), (id) => this.storeOf(id)),
-  )
+  private readonly orders = computed(() => {
+    const { wants = () => true } = this.choice
+    return ordersForCards(this.use.orders.getLastFewOrders().filter(wants), (id) => this.storeOf(id))
+  })
 
   private readonly shown = computed(() =>
     sameOnes<RecentOrder | PopularDish>(this.state.shown, [...this.orders.value, ...this.state.dishes], idOf),
@@ -50,7 +58,7 @@ export class OrderCardsCtrl {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    private readonly offersDishes = true,
+    private readonly choice: Choice = { offersDishes: true },
   ) {
     const { orders, platform, stores } = use
     const isKnown = () => orders.state.isKnown && stores.getStores().length > 0
@@ -84,7 +92,7 @@ export class OrderCardsCtrl {
       this.use,
       usual.map(({ storeId }) => storeId),
     )
-    if (!usual.length && this.offersDishes) this.state.dishes = await this.findPopularDishes()
+    if (!usual.length && this.choice.offersDishes) this.state.dishes = await this.findPopularDishes()
     this.state.shown = [...usual, ...this.state.dishes].map(idOf)
   }
 
@@ -105,15 +113,15 @@ export class OrderCardsCtrl {
   }
 
   private async markDish({ menuItemId }: PopularDish): Promise<void> {
-    const { favouriteItems, notices, texts } = this.use
+    const { favouriteItems, notices } = this.use
     await favouriteItems
       .updateMenuItemFavourite(menuItemId)
-      .catch(() => notices.toast(texts.t('ERROR_CHANGING_FAVOURITES')))
+      .catch(() => notices.toastFailure('ERROR_CHANGING_FAVOURITES'))
   }
 
   /** It is sent without saying which way: after a lost answer the backend is asked how things are, never told again. */
   private async markOrder({ id }: RecentOrder): Promise<void> {
-    const { notices, orders, texts } = this.use
+    const { notices, orders } = this.use
     try {
       await orders.setFavouriteOrder(id).catch(async (refusal: unknown) => {
         if (!(refusal instanceof NoAnswer)) throw refusal
@@ -121,7 +129,7 @@ export class OrderCardsCtrl {
       })
       await orders.lastTenOrders()
     } catch {
-      notices.toast(texts.t('ERROR_CHANGING_FAVOURITES'))
+      notices.toastFailure('ERROR_CHANGING_FAVOURITES')
     }
   }
 

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { favourites, markFavourites } from '../backend/site/favourites'
+import { checkAccess, expectFocus, openApp } from './app'
+
+test('people have the usual in two taps, and one outlet’s dishes in a basket', async () => {
+  const { address, backend, page } = await openApp()
+  markFavourites(backend.site, favourites.Maya!)
+  const tap = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await tap('go to favourites')
+  await page.getByRole('heading', { name: 'Harbour burger' }).waitFor()
+  await checkAccess(page)
+  expect(await page.locator(':focus').textContent()).toBe('Favourites')
+
+  await tap('Add Miso salmon bowl')
+  await page.getByText('Chosen as last time').waitFor()
+  await tap(/^Add to cart/)
+  await page.getByRole('button', { name: /1 item in cart.*£8.60/ }).waitFor()
+  await tap('Add Flat white')
+  await page.getByText('Store does not match with existing item in cart').waitFor()
+  await checkAccess(page)
+
+  // With a keyboard, too, people go on where something has gone.
+  const heart = (name: string) => page.getByRole('button', { name: `Favourite menu item: ${name}` })
+  await heart('Garden bowl').press('Enter')
+  await heart('Garden bowl').waitFor({ state: 'detached' })
+
+  await tap('Stores')
+  await page.getByRole('heading', { name: 'Noodle Bar' }).waitFor()
+  await checkAccess(page)
+  await tap('Baskets')
+  await page.setViewportSize({ width: 320, height: 640 })
+  await checkAccess(page)
+  await page.getByRole('button', { name: /^Turkey club/ }).tap()
+  // There are nuts in the cookie.
+  await tap('Yes')
+  await page.waitForURL('**/store-basket/11')
+  await page.getByRole('heading', { name: 'Oat cookie' }).waitFor()
+})
+
+test('a search finds dishes and outlets, and is there again when people come back', async () => {
+  const { address, page } = await openApp()
+  await page.goto(`${address}/login?t=session-of-maya`)
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap()
+  await tap('Order')
+  await tap('Search')
+  await page.getByRole('searchbox').fill('Noodle')
+  await page.keyboard.press('Enter')
+  await page.getByRole('heading', { name: 'Search - noodle' }).waitFor()
+  await page.getByRole('heading', { name: 'Tonkotsu ramen' }).waitFor()
+  await checkAccess(page)
+  await tap('Stores')
+  await tap('Noodle Bar')
+  await tap('View Menu')
+  await page.waitForURL('**/store/14')
+  await page.goBack()
+  await page.getByRole('heading', { name: 'Search - noodle' }).waitFor()
+  await expectFocus(page.getByRole('heading', { name: 'Search - noodle' }))
+  await page.getByRole('heading', { name: 'Noodle Bar' }).waitFor()
+})

@@ -1,0 +1,170 @@
+import { computed, reactive, shallowReactive } from 'vue'
+import type { MenuItem } from '../catalogue/records/menu'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { Store } from '../catalogue/records/store'
+import { minuteClock } from '../foundation/screens/minuteClock'
+import type { Screen } from '../foundation/screens/screen'
+import type { Services } from '../foundation/services'
+import type { TextKey } from '../foundation/texts/keys'
+import { enterStore } from '../home/stores/enterStore'
+import { FavouriteStores } from '../home/stores/FavouriteStores'
+import { cardsOf, storesFor } from '../home/stores/siteStores'
+import type { StoreCard } from '../home/stores/storeCards'
+import { OrderCardsCtrl } from '../home/landing/orders/OrderCardsCtrl'
+import { StoreCartCtrl } from '../store/cart/StoreCartCtrl'
+import { DishList, type Dish } from './dishes/DishList'
+import { FavouriteTaps } from './dishes/FavouriteTaps'
+import { sections, type Finds, type Section } from './finds/finds'
+import { Marked } from './finds/Marked'
+import { SiteSearch } from './finds/SiteSearch'
+
+/** Dishes, outlets and orders that the customer has marked, or that fit what they look for. */
+export class FavouritesCtrl {
+  readonly place = 'favourites'
+  readonly orderType = ORDER_TYPE.orderAhead
+  readonly searched: string
+  readonly finds: Finds
+  readonly taps: FavouriteTaps
+  readonly cart: StoreCartCtrl
+  readonly orders: OrderCardsCtrl
+  readonly hearts: FavouriteStores
+  /** Dishes whose heart is on its way to the backend: it takes no other tap. */
+  readonly saving = reactive(new Set<number>())
+  private readonly state: { chosen: Section | null }
+  private readonly clock: { readonly now: Date }
+  private readonly list: DishList
+
+  private readonly storeCards = computed(() => {
+    const { now } = this.clock
+    const found = storesFor(this.use, this.orderType, now).filter((store) => this.finds.hasStore(store))
+    const cards = found.flatMap((store) => cardsOf(this.use, store, this.orderType, now))
+    return this.use.stores.sortByOrdinality(cards)
+  })
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.favourites'>,
+  ) {
+    const { life, params } = screen
+    this.state = screen.remember(() => shallowReactive({ chosen: null }))
+    this.searched = params.searchString ?? ''
+    this.clock = minuteClock(use, life)
+    this.finds = this.searched ? new SiteSearch(use, life, this.searched) : new Marked(use, life)
+    this.list = new DishList(use, life, this.clock, () => this.finds.state.dishes)
+    this.taps = new FavouriteTaps(use, life, () => this.basketOutlet)
+    this.cart = new StoreCartCtrl(use, screen, this)
+    const wants = (order: Parameters<Finds['hasOrder']>[0]) => this.finds.hasOrder(order)
+    this.orders = new OrderCardsCtrl(use, life, { wants })
+    this.hearts = new FavouriteStores(use, life)
+    this.start()
+  }
+
+  private start(): void {
+    const { actions, chosenPlace, customer, menus, orderType, savedBaskets } = this.use
+    actions.record('access page', { page: 'Favourites' })
+    menus.setOrderPlatform()
+    orderType.setOrderType(this.orderType)
+    chosenPlace.choose()
+    void savedBaskets.populateIncompleteCarts()
+    void customer.retrieve().catch(() => {})
+    this.taps.prepare()
+    // Whoever comes back has a basket already.
+    void this.cart.session.price()
+    void this.look()
+  }
+
+  /** By then, the names of ordered dishes are known, too. */
+  async look(): Promise<void> {
+    await this.finds.run()
+    if (!this.screen.life.ended) await this.orders.decide()
+  }
+
+  get title(): string {
+    const { texts } = this.use
+    return this.searched ? `${texts.t('SEARCH')} - ${this.searched}` : texts.t('FAVOURITES')
+  }
+
+  /** The store of the basket. */
+  get store(): Store {
+    return this.basketOutlet.store
+  }
+
+  get days() {
+    return this.basketOutlet.days
+  }
+
+  get dishes(): readonly Dish[] {
+    return this.list.dishes
+  }
+
+  get stores(): readonly StoreCard[] {
+    return this.storeCards.value
+  }
+
+  /** A search opens where it has found something. */
+  get section(): Section {
+    const { chosen } = this.state
+    if (chosen || !this.finds.state.isDone || !this.searched) return chosen ?? 'items'
+    return sections.find((section) => this.countOf(section)) ?? 'items'
+  }
+
+  /** What stands in the view: its cards, or why there are none. */
+  get phase(): 'cards' | 'waiting' | 'lost' | 'nothing' {
+    const { finds, orders, section } = this
+    if (section === 'baskets' && orders.isLost) return 'lost'
+    if (this.countOf(section)) return 'cards'
+    if (!finds.state.isDone || (section === 'baskets' && !orders.isDecided)) return 'waiting'
+    return finds.state.isLost ? 'lost' : 'nothing'
+  }
+
+  /** What an empty view says. */
+  get nothing(): TextKey {
+    const { finds, section } = this
+    const isOverToday = section === 'items' && finds.state.dishes.length > 0
+    return isOverToday ? 'NO_ITEMS_ARE_AVAILABLE_TODAY' : finds.nothing[section]
+  }
+
+  private countOf(section: Section): number {
+    return { items: this.dishes, stores: this.stores, baskets: this.orders.cards }[section].length
+  }
+
+  show(section: Section): void {
+    this.state.chosen = section
+  }
+
+  back(): void {
+    void this.use.navigation.go('app.before-home')
+  }
+
+  async mark({ id }: MenuItem): Promise<void> {
+    const { favouriteItems, notices } = this.use
+    if (this.saving.has(id)) return
+    this.saving.add(id)
+    try {
+      await favouriteItems.updateMenuItemFavourite(id)
+      this.finds.onMark?.()
+    } catch {
+      if (!this.screen.life.ended) notices.toastFailure('ERROR_CHANGING_FAVOURITES')
+    } finally {
+      this.saving.delete(id)
+    }
+  }
+
+  less(item: MenuItem): void {
+    this.taps.countAnew()
+    void this.cart.lessOf(item)
+  }
+
+  async goToStore(card: StoreCard): Promise<void> {
+    const { orderType, place: from } = this
+    await enterStore(this.use, this.screen.life, card, { orderType, from })
+  }
+
+  goToStoreInfo({ id: storeId }: StoreCard): void {
+    void this.use.navigation.go('app.store-info', { storeId })
+  }
+
+  private get basketOutlet() {
+    return this.list.outletOf(this.use.cart.state.storeId)
+  }
+}

@@ -1,0 +1,59 @@
+import type { ItemRequest } from '../../customisation/itemRequest'
+import { LateItemOpener } from '../../customisation/LateItemOpener'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
+import type { Dish } from './DishList'
+import type { Outlet } from './Outlet'
+
+/** What taps on dishes of several outlets begin. A basket holds those of one. */
+export class FavouriteTaps {
+  private readonly opener: LateItemOpener
+  private tapped: Outlet | null = null
+
+  constructor(
+    private readonly use: Services,
+    life: Lifetime,
+    basketOutlet: () => Outlet,
+  ) {
+    const present = () => this.tapped ?? basketOutlet()
+    this.opener = new LateItemOpener(use, life, 'favourites', {
+      get date() {
+        return present().days.date
+      },
+      async takeUpBasket(storeId) {
+        if (!use.cart.state.lines.length) await takeUpBasket(use, storeId, 'present')
+      },
+      scan: () => void use.navigation.go('app.scan', { storeId: present().store.id }),
+    })
+  }
+
+  prepare(): void {
+    this.opener.prepare()
+  }
+
+  openItem(request: ItemRequest) {
+    return this.opener.openItem(request)
+  }
+
+  /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
+  async open({ item, outlet }: Dish, atOnce = false): Promise<void> {
+    const { cart, geolocation, notices, storeDetails } = this.use
+    const { id } = outlet.store
+    if (!item.hidden && cart.state.lines.length && cart.state.storeId !== id) {
+      notices.toast('Store does not match with existing item in cart')
+      return
+    }
+    if (outlet !== this.tapped) {
+      const { latitude, longitude } = geolocation.position
+      // Whether it takes orders yet counts on the way to the basket.
+      storeDetails.getStatus(id, latitude, longitude).catch(() => {})
+    }
+    this.tapped = outlet
+    await this.openItem({ kind: 'dish', item, atOnce })
+  }
+
+  countAnew(): void {
+    this.opener.countAnew()
+  }
+}
