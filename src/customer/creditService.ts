@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
-import { aNumber, aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
+import { aFlag, aNumber, aText, each, listOf, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { CreditRenewal } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
@@ -36,7 +36,23 @@ const historyReader = recordOf<{ creditEvents: CreditEvent[] }>({
 interface RenewalReply {
   successful?: boolean
   message?: string
+  creditRenewal?: Partial<CreditRenewal>
+  creditRenewals?: Partial<CreditRenewal>[]
 }
+
+/** What it doesn't tell is left to whoever knows what the site offers. */
+const renewalReader = recordOf<Partial<CreditRenewal>>({
+  'active?': aFlag,
+  ...each(aNumber, 'amount?', 'threshold?', 'paymentProviderId?'),
+  'token?': aText,
+})
+
+const renewalsReader = recordOf<RenewalReply>({
+  'successful?': aFlag,
+  'message?': aText,
+  'creditRenewal?': renewalReader,
+  'creditRenewals?': listOf(renewalReader),
+})
 
 /** Money that the customer has paid in, by hand or automatically. Amounts are in the lowest unit. */
 export class CreditService {
@@ -98,14 +114,15 @@ export class CreditService {
     return this.buy('/customer/buyCustomerPaymentTenderCredit', purchase)
   }
 
-  async getCreditRenewal(): Promise<CreditRenewal | undefined> {
-    const path = '/customer/creditRenewalStatus'
-    return (await this.renewals<{ creditRenewal?: CreditRenewal | null }>(path)).creditRenewal ?? undefined
+  async getCreditRenewal(): Promise<Partial<CreditRenewal> | undefined> {
+    return (await this.renewals('/customer/creditRenewalStatus')).creditRenewal
   }
 
-  async getPaymentTenderRenewals(paymentProviderIds: readonly number[] = []): Promise<CreditRenewal[]> {
+  async getPaymentTenderRenewals(
+    paymentProviderIds: readonly number[] = [],
+  ): Promise<Partial<CreditRenewal>[]> {
     const path = `/customer/paymentTenderRenewal?paymentProviderIds=${paymentProviderIds.join(',')}`
-    return (await this.renewals<{ creditRenewals?: CreditRenewal[] }>(path)).creditRenewals ?? []
+    return (await this.renewals(path)).creditRenewals ?? []
   }
 
   updateCreditRenewal(renewal: CreditRenewal): Promise<unknown> {
@@ -125,8 +142,8 @@ export class CreditService {
     }
   }
 
-  private async renewals<Reply>(path: string): Promise<Reply> {
-    const reply = await this.use.accountBackend.get<Reply & RenewalReply>(path)
+  private async renewals(path: string): Promise<RenewalReply> {
+    const reply = await this.use.accountBackend.get(path, renewalsReader)
     return reply?.successful ? reply : Promise.reject(reply?.message)
   }
 }

@@ -49,8 +49,11 @@ const newSession = () => ({
 /** What a guest keeps on the phone who goes on to sign in. */
 const guestKeeps = ['savedCartObjects', 'guest_username']
 
-/** Orders that still wait for a network: their owner was told that they are placed. */
-const waitingOrders = 'offlineOrders'
+/**
+ * What its owner finds again: orders that still wait for a network, since people were told that they are placed, and
+ * top-ups that may have been paid.
+ */
+const outlasting = ['offlineOrders', 'topUps']
 
 /** Milliseconds that the backend has for saying goodbye: on a weak signal, nobody waits a minute to be signed out. */
 const logoutPatience = 5_000
@@ -187,14 +190,13 @@ export class SessionService {
   }
 
   /**
-   * Nothing of the account stays on the phone or in memory but orders that wait for a network: every owner forgets its
-   * part on `userLogOut`, and on `orderLeft` what belongs to the basket. A guest who goes on to sign in keeps that. All
+   * Nothing of the account stays on the phone or in memory but what is `outlasting`: every owner forgets its part on `userLogOut`, and on `orderLeft` what belongs to the basket. A guest who goes on to sign in keeps that. All
    * at once: what is asked for in between would carry the data of one customer to the next.
    */
   private forgetAccount(isStored: boolean): void {
     const { events, platform, storage } = this.use
     const { guestToLoginFlow } = this.state.guest
-    if (isStored) storage.clearStorage([waitingOrders, ...(guestToLoginFlow ? guestKeeps : [])])
+    if (isStored) storage.clearStorage([...outlasting, ...(guestToLoginFlow ? guestKeeps : [])])
     platform.supportChat.reset()
     this.account = {}
     Object.assign(this.state, newSession())

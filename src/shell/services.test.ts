@@ -5,7 +5,7 @@ import { startSignedIn } from '../../testing/phone'
 /** What doesn't go with a customer, by whose it is. Whoever adds a field that stays says so here. */
 const staying = {
   app: `platform navigation events build edition display connection loading storage config http texts versions
-    currency connectivityPolling errorReports.apiKey savedBaskets.kept.key topUps.notes.kept.key`,
+    currency connectivityPolling errorReports.apiKey savedBaskets.kept.key`,
   phone: 'brightness geolocation printer login language.ofPhone language.asked',
   caterer: `partner.partner partner.application partner.countries partner.languages language.state images faq
     perks freedompay.countries`,
@@ -13,6 +13,8 @@ const staying = {
     announcements.state.byBuilding`,
   /** Their owner was told that they are placed. */
   waitingOrders: 'offlineOrders.kept',
+  /** Their owner may have paid. */
+  topUps: 'topUps.notes.kept',
   /** Tapped before the sign-in, it waits for it. */
   link: `pendingLink.state.storeId pendingLink.state.defaultOrderType pendingLink.state.menuItemLevelQrCodes
     pendingLink.state.subcategoryCodeQrCodes pendingLink.state.eposCartCode

@@ -50,7 +50,8 @@ async function finish(
   what: Purchase,
   { end, record, state }: PaymentUpdate,
 ): Promise<Charged | null> {
-  const { accountBackend, actions, notices, texts, topUps } = use
+  const { accountBackend, actions, notices, session, texts, topUps } = use
+  const isSameCustomer = session.watch()
   if (end !== 'paid') return topUps.forget(what)
   const transactionId = String(record[result.key ?? 'id'])
   const reply = await accountBackend
@@ -63,6 +64,7 @@ async function finish(
       status: state,
     })
     .catch(() => null)
+  if (!isSameCustomer()) return null
   const isSaved = reply?.success === true
   actions.record(`${name} credit - saveTransaction${isSaved ? '' : ' error'}`, {}, !isSaved)
   if (isSaved) return { token: transactionId }

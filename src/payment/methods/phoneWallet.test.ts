@@ -22,7 +22,7 @@ test.each([
 })
 
 test('Apple Pay is offered once the phone has a card for it, and its sheet closes with the outcome', async () => {
-  const { services, wallet } = await startSignedIn()
+  const { services, shown, wallet } = await startSignedIn()
   const { phoneWallet } = services
   for (const [says, ready, isSetUp] of [
     [new Error(APPLE_PAY_WITHOUT_CARD), null, true],
@@ -45,6 +45,7 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
   expect(wallet.completed).toEqual(['success', 'failure', 'success'])
   wallet.paid.push(new Error('closed'))
   expect(await phoneWallet.pay(topUp)).toBeNull()
+  expect(shown).toMatchObject([{ message: 'Payment authentication failed' }])
 })
 
 test('only a real token of Google Pay pays', async () => {

@@ -4,7 +4,7 @@ import { paymentProviders } from '../../foundation/settings/payment'
 import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
 import { publishableKeyOf, type PaidAt } from '../cards/cardLibrary'
-import type { Attempt, Charged } from '../payingHost'
+import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import { phoneWalletWay, type PhoneWallet } from './phoneWalletWays'
 
@@ -45,10 +45,10 @@ export class PhoneWalletService {
     else Object.assign(this.state, await this.ask(wallet, at).catch(() => nothing))
   }
 
-  /** Opens the phone's sheet. Null: it was closed, or has failed, and whoever orders has been told. */
+  /** Opens the phone's sheet. Null: it was closed, or has failed, and people have been told. */
   async pay(what: Purchase): Promise<Charged | null> {
-    const charged = await this.open(what)
-    if (!charged && isOrder(what.buys)) this.tellFailed(what.buys)
+    const charged = await this.open(what).catch(() => null)
+    if (!charged) this.tellFailed(what.buys)
     return charged
   }
 
@@ -59,36 +59,36 @@ export class PhoneWalletService {
     const code = currencyOf(what)
     const units = currency.unitsOf(amount, code)
     const currencyCode = code.toUpperCase()
-    try {
-      if (applePay) {
-        const name = texts.t(isOrder(buys) ? 'TOTAL' : 'CREDIT')
-        const items = [name, this.merchant].map((label) => ({ label, amount: units }))
-        const { paymentMethod } = await applePay.makePaymentRequest({
-          items,
-          merchantIdentifier: STRIPE_APPLEPAY_MERCHANT_IDENTIFIER,
-          currencyCode,
-          countryCode: 'GB',
-          billingAddressRequirement: 'none',
-          shippingAddressRequirement: 'none',
-          shippingType: 'store',
-        })
-        // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
-        const finish = (isPaid: boolean | null) =>
-          void applePay.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {})
-        return { method: 'applePay', token: paymentMethod, finish }
-      }
-      const places = currency.getDecimalPlaces()[code] ?? 2
-      const token = await googlePay?.requestPayment(units.toFixed(places), currencyCode)
-      return token?.startsWith('tok_') ? { method: 'googlePay', token } : null
-    } catch {
-      return null
+    if (applePay) {
+      const name = texts.t(isOrder(buys) ? 'TOTAL' : 'CREDIT')
+      const items = [name, this.merchant].map((label) => ({ label, amount: units }))
+      const { paymentMethod } = await applePay.makePaymentRequest({
+        items,
+        merchantIdentifier: STRIPE_APPLEPAY_MERCHANT_IDENTIFIER,
+        currencyCode,
+        countryCode: 'GB',
+        billingAddressRequirement: 'none',
+        shippingAddressRequirement: 'none',
+        shippingType: 'store',
+      })
+      // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
+      const finish = (isPaid: boolean | null) =>
+        void applePay.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {})
+      return { method: 'applePay', token: paymentMethod, finish }
     }
+    const places = currency.getDecimalPlaces()[code] ?? 2
+    const token = await googlePay?.requestPayment(units.toFixed(places), currencyCode)
+    return token?.startsWith('tok_') ? { method: 'googlePay', token } : null
   }
 
-  private tellFailed({ host }: Attempt): void {
+  private tellFailed(buys: Purchase['buys']): void {
     const { actions, notices, texts } = this.use
-    actions.record(`Purchase Attempt type ${host.orderType} error`, { error: 'no payment' }, true)
-    if (host.word !== 'scan') void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
+    const attempt = isOrder(buys)
+      ? `Purchase Attempt type ${buys.host.orderType} error`
+      : 'Buy credit attempt failure'
+    actions.record(attempt, { error: 'no payment' }, true)
+    if (isOrder(buys) && buys.host.word === 'scan') return
+    void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
   }
 
   private get merchant(): string {

@@ -5,6 +5,7 @@ import type { Services } from '../../foundation/services'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { payWayOf } from '../methods/payWays'
 import type { Charged } from '../payingHost'
 import type { Charging } from './charges'
 import type { Credit, Purchase } from './purchase'
@@ -28,6 +29,8 @@ export class TopUp {
   }
 
   charge(): Promise<Charged | null> {
+    const { amount, method } = this.what
+    this.log('attempt', { creditAmount: amount, token: payWayOf(method).name })
     return this.charging.charge(this.use)(this.what)
   }
 
@@ -74,7 +77,9 @@ export class TopUp {
   private async askBank(answer: Promise<string | null>): Promise<TopUpEnd> {
     this.log('payment requires action')
     try {
-      return (await answer) ? 'bought' : await this.tellLost(MAY_HAVE_PAID)
+      if (!(await answer)) return await this.tellLost(MAY_HAVE_PAID)
+      this.log('authentication success')
+      return 'bought'
     } catch (words) {
       const refusal = typeof words === 'string' ? words : null
       return this.refuse('authentication failure', refusal, 'PAYMENT_AUTHENTICATION_FAILED')

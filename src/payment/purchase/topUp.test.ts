@@ -129,8 +129,9 @@ test('paid after the app was killed: the credit comes at the next visit of the w
   await later.services.topUps.resume()
   expect(balance(later)).toBe(0)
   later.backend.faults.clear()
-  for (const _ of [1, 2]) await later.services.topUps.resume()
-  expect(balance(later)).toBe(1000)
+  const visits = [1, 2].map(() => later.services.topUps.resume())
+  await Promise.all(visits)
+  expect([sent(later.backend, 'buyCredit'), balance(later)]).toEqual([1, 1000])
 })
 
 test.each([
@@ -179,12 +180,36 @@ test('a page that is closed without a payment ends the wait in time, silently', 
   }
 })
 
-test('what somebody has paid isn’t credited to the next customer', async () => {
+test('what somebody has paid whose session ended isn’t credited to the next customer, but to them', async () => {
   const phone = await elodie()
-  const end = phone.services.topUps.buy(purchase(phone))
-  await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
-  await phone.services.session.endSession('menu')
-  await decide({ backend: phone.backend, opened: phone.browser.opened }, 'completed')
+  const { backend, browser, services, shown } = phone
+  const signIn = async (token: string) => {
+    await services.session.begin(token, 'password')
+    await services.customer.retrieve()
+    await open(phone)
+    await services.topUps.resume()
+  }
+  const end = services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
+  // So her session can be taken up again.
+  backend.faults.set('/api/logout', { kind: 'offline' })
+  await services.session.endSession('invalidTokenConfirmed')
+  await decide({ backend, opened: browser.opened }, 'completed')
   expect(await end).toBe('refused')
-  expect([sent(phone.backend, 'saveTransaction'), sent(phone.backend, 'buyCredit')]).toEqual([0, 0])
+  await signIn('session-of-maya')
+  expect([sent(backend, 'saveTransaction'), sent(backend, 'buyCredit'), shown]).toEqual([0, 0, []])
+  await signIn('session-of-elodie')
+  expect([sent(backend, 'buyCredit'), balance(phone)]).toEqual([1, 1000])
+})
+
+test('a session that ends while the payment is saved leaves no word for the next customer', async () => {
+  const phone = await elodie()
+  const { backend, browser, services, shown } = phone
+  backend.faults.set('/multisafePay/saveTransaction', { kind: 'late', milliseconds: 100 })
+  const end = services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
+  await decide({ backend, opened: browser.opened }, 'completed')
+  await vi.waitFor(() => expect(sent(backend, 'saveTransaction')).toBe(1))
+  await services.session.endSession('menu')
+  expect([await end, shown]).toEqual(['refused', []])
 })

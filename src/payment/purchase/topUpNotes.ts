@@ -16,6 +16,8 @@ export interface TopUpNote extends Pick<Purchase<Credit>, 'amount' | 'buys' | 'm
   time: number
   provider: PaymentProviderId
   storeId: number | null
+  /** Who pays: others who use the phone get nothing of it. */
+  ownerId?: number
   step: Step
   keys?: PaymentKeys
 }
@@ -25,18 +27,22 @@ const DAY = 86_400_000
 const isNote = (entry: Partial<TopUpNote> | null): entry is TopUpNote =>
   !!entry?.id && !!entry.step && typeof entry.amount === 'number' && typeof entry.time === 'number'
 
-/** What the phone remembers of top-ups that haven't ended, also when the app is killed. */
+/**
+ * What the phone remembers of top-ups that haven't ended, also when the app is killed, or when a session ends while
+ * somebody pays at their bank.
+ */
 export class TopUpNotes {
   private readonly kept: KeptList<TopUpNote>
   /** Those that somebody waits for. */
   private readonly awaited = new Map<Purchase, Pick<TopUpNote, 'id' | 'provider'>>()
 
-  constructor(use: Pick<Services, 'events' | 'storage'>) {
+  constructor(private readonly use: Pick<Services, 'customer' | 'events' | 'storage'>) {
     this.kept = new KeptList(use, 'topUps', (stored) => (Array.isArray(stored) ? stored.filter(isNote) : []))
-    use.events.on('userLogOut', () => {
-      this.kept.forget()
-      this.awaited.clear()
-    })
+    use.events.on('userLogOut', () => this.awaited.clear())
+  }
+
+  isAwaited({ id }: TopUpNote): boolean {
+    return Array.from(this.awaited.values()).some((one) => one.id === id)
   }
 
   /** Somebody waits for it from now on. `note`: of an earlier run. */
@@ -56,7 +62,17 @@ export class TopUpNotes {
     if (!begun || isOrder(buys)) return
     const change = (notes: readonly TopUpNote[]) => {
       const known = notes.find(({ id }) => id === begun.id)
-      const note = { ...begun, time: Date.now(), amount, buys, method, storeId: store?.id ?? null, keys }
+      const ownerId = this.use.customer.load()?.id
+      const note = {
+        ...begun,
+        ownerId,
+        time: Date.now(),
+        amount,
+        buys,
+        method,
+        storeId: store?.id ?? null,
+        keys,
+      }
       return [...notes.filter((one) => one !== known), { ...note, ...known, step }]
     }
     await this.kept.change(change).catch(() => {})
@@ -67,11 +83,11 @@ export class TopUpNotes {
     if (id) await this.kept.change((notes) => notes.filter((note) => note.id !== id)).catch(() => {})
   }
 
-  /** Those that nobody waits for. */
+  /** Those of the customer that nobody waits for. */
   async left(now: number): Promise<TopUpNote[]> {
     const isYoung = ({ time }: TopUpNote) => now - time < DAY
     await this.kept.change((notes) => (notes.every(isYoung) ? notes : notes.filter(isYoung))).catch(() => {})
-    const awaited = new Set(Array.from(this.awaited.values(), ({ id }) => id))
-    return this.kept.entries.filter(({ id }) => !awaited.has(id))
+    const customer = this.use.customer.load()?.id
+    return this.kept.entries.filter((note) => note.ownerId === customer && !this.isAwaited(note))
   }
 }

@@ -64,6 +64,8 @@ export class TopUpService {
   }
 
   private async takeUp(note: TopUpNote): Promise<void> {
+    // Another visit of the wallet may have been quicker.
+    if (this.notes.isAwaited(note)) return
     const { amount, buys, method, provider, storeId } = note
     const store = this.use.stores.getStore(storeId) ?? null
     const what = { amount, buys, method, store, life: new Lifetime() }

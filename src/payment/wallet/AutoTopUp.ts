@@ -57,7 +57,9 @@ export class AutoTopUp {
     this.state.trouble = null
     try {
       const stored = paymentProviderId
-        ? (await credit.getPaymentTenderRenewals([paymentProviderId]))[0]
+        ? (await credit.getPaymentTenderRenewals([paymentProviderId])).find(
+            (one) => one.paymentProviderId === paymentProviderId,
+          )
         : await credit.getCreditRenewal()
       const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
       // Nothing that somebody changes meanwhile is replaced.
@@ -69,10 +71,11 @@ export class AutoTopUp {
     }
   }
 
-  /** The card that it charges is gone for sure. */
+  /** `cards`: all that the customer has for sure. One that is gone is charged no longer. */
   checkCard(cards: readonly { id: string | number }[]): void {
     const { settings } = this.state
-    if (!settings?.active || cards.some(({ id }) => idFilterComparator(id, settings.token))) return
+    if (!settings?.active || !settings.token) return
+    if (cards.some(({ id }) => idFilterComparator(id, settings.token))) return
     this.use.actions.record('on load cancel auto top-up settings attempt')
     this.state.settings = { ...settings, active: false, token: '' }
     void this.send(this.state.settings)

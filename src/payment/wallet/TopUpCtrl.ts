@@ -33,13 +33,20 @@ export class TopUpCtrl {
     this.state = shallowReactive({ amount: usualAmount({ amounts }), method })
   }
 
+  /** The one that shows, unless the card is gone by now. */
+  get method(): string {
+    const { features, methods } = this.window.wallet
+    const { method } = this.state
+    return methods.some(({ id }) => id === method) ? method : firstMethod('', methods, features)
+  }
+
   /** True: it is over, and the balance tells how. */
   async charge(): Promise<boolean> {
     const { autoTopUp, buys, wallet } = this.window
     const { store } = wallet
     // The charge goes on, whatever becomes of the settings.
     void autoTopUp?.save()
-    const what = { ...this.state, store, buys, life: this.life }
+    const what = { amount: this.state.amount, method: this.method, store, buys, life: this.life }
     return (await this.use.topUps.buy(what)) !== 'refused'
   }
 }

@@ -57,7 +57,7 @@ export class WalletCtrl {
   /** While the ways to pay are still to come. */
   readonly opening = new Busy()
   private readonly life: Lifetime
-  private loaded: Promise<unknown>
+  private loaded!: Promise<void>
 
   constructor(
     private readonly use: Uses,
@@ -70,7 +70,7 @@ export class WalletCtrl {
     actions.record('access page', { page: `Payment - ${this.features.page}` })
     screen.onBack(() => this.back())
     this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null
-    this.loaded = this.load()
+    void this.load()
     void use.topUps.resume()
     // Somebody at the till taps soon.
     whenIdle(() => void topUpSheet().catch(() => {}))
@@ -114,7 +114,11 @@ export class WalletCtrl {
     this.methods.find(({ id }) => id === method)?.name ?? this.use.texts.t('THIS_PAYMENT_METHOD')
 
   /** Asks for what is missing. What is known shows meanwhile. */
-  async load(): Promise<void> {
+  load(): Promise<void> {
+    return (this.loaded = this.ask())
+  }
+
+  private async ask(): Promise<void> {
     const { badgePay, credit, customer, phoneWallet, savedCards } = this.use
     const { badgePay: hasBadges, cards } = this.features
     Object.assign(this.state, { isLoading: true, trouble: {} })
@@ -163,8 +167,9 @@ export class WalletCtrl {
     if (!this.methods.length) await this.opening.run(() => this.loaded)
     if (this.life.ended) return
     if (this.features.cards && !this.methods.length) {
-      const message = texts.t('A_VALID_PAYMENT_METHOD_IS_REQUIRED')
-      void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+      // Their cards may only not be known yet.
+      const message = this.state.trouble.cards ?? 'A_VALID_PAYMENT_METHOD_IS_REQUIRED'
+      void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t('ERROR')))
       return
     }
     const data =

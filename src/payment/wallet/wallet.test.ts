@@ -54,4 +54,11 @@ test('nobody tops up without a way to pay, or what has no balance', async () => 
   await poor.wallet.addCredit()
   expect(poor.shown).toMatchObject([{ message: 'A valid payment method is required' }])
   expect([poor.opened, shown]).toEqual([[], []])
+
+  const unknown = await open('session-of-maya', ({ faults, site }) => {
+    site.accounts.find(({ customer }) => customer.id === 101)!.cards = {}
+    faults.set('/card/listPaymentMethods', { kind: 'offline' })
+  })
+  await unknown.wallet.addCredit()
+  expect(JSON.stringify(unknown.shown)).toContain('connection')
 })
