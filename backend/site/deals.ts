@@ -82,6 +82,20 @@ export const deals: Record<number, Deal[]> = {
       choices: [{ name: 'Plates', dishes: ['Pork dumplings', 'Salmon nigiri', 'Prawn crackers'], upTo: 3 }],
     },
   ],
+  15: [
+    {
+      id: 1501,
+      name: 'Lunch deal',
+      description: 'A sandwich and a drink',
+      photoFilename: picture('sandwich'),
+      discountType: 1,
+      fixedDiscount: 90,
+      choices: [
+        { name: 'Sandwich', dishes: ['Cheddar and chutney'] },
+        { name: 'Drink', dishes: ['Cloudy lemonade'] },
+      ],
+    },
+  ],
   21: [
     {
       id: 2101,

@@ -91,6 +91,7 @@ export const scenes = {
   longshore: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
   loomRoom: { panel: '#fff1cc', shows: ['glass', 'fish', 'chocolate'] },
   millLane: { panel: '#e9e6fa', shows: ['seeds', 'factory', 'office'] },
+  pantry: { panel: '#e2f3e6', shows: ['sandwich', 'lemonade', 'apple'] },
   pedalPantry: { panel: '#fff1cc', shows: ['baguette', 'bento', 'dumplings'] },
   roverSnacks: { panel: '#ddf0f5', shows: ['seeds', 'cookie', 'baguette'] },
   rushHour: { panel: '#ffe7dc', shows: ['stirFry', 'dumplings', 'seeds'] },

@@ -6,8 +6,10 @@ export function scanCodes({ menus }: Site): Record<string, string[]> {
   const codeOf = (storeId: number, dish: string) => itemNamed(menus, storeId, dish).menuItemLevels[0]!.qrCode
   const coffee = codeOf(12, 'Flat white')
   const croissant = codeOf(12, 'Butter croissant')
+  const onPacket = ['Cloudy lemonade', 'Cheddar and chutney', 'Harbour pale ale', 'Nut and honey bar']
   const shop = 'https://wrenfold.example/store/12'
   return {
+    'What lies on the shelves of The Pantry': onPacket.map((dish) => codeOf(15, dish)),
     'A dish of Corner Coffee': [coffee, `${shop}?itemCode=${croissant}`],
     'Several dishes of it': [`${shop}?itemCodes=${coffee},${croissant},${coffee}`],
     'Parts of its menu': ['1203', `${shop}?subcategoryCodes=1201,1203`],

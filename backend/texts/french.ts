@@ -1379,6 +1379,11 @@ const french: Translation = {
   WHEN_YOU_FAVOURITE_AN_ITEM_IT_WILL_APPEAR_HERE: 'Vos plats favoris apparaîtront ici',
   WHEN_YOU_FAVOURITE_AN_ORDER_IT_WILL_APPEAR_HERE: 'Vos commandes favorites apparaîtront ici',
   WHEN_YOU_FAVOURITE_A_STORE_IT_WILL_APPEAR_HERE: 'Vos points de vente favoris apparaîtront ici',
+  ACTION_NOT_ALLOWED: 'Action impossible',
+  TO_ADD_MORE_WEIGHTED_ITEMS_PLEASE_USE_THE_SCAN_MORE_ITEMS_BUTTON:
+    'Pour ajouter d’autres articles au poids, scannez une nouvelle étiquette',
+  YOU_HAVE_SCANNED_AN_ITEM_WITH_ALLERGENS_MESSAGE:
+    'Cet article contient des allergènes que vous évitez. Modifiez vos préférences alimentaires pour l’ajouter.',
 }
 
 export default french

@@ -1344,6 +1344,11 @@ const urdu: Translation = {
   WHEN_YOU_FAVOURITE_AN_ITEM_IT_WILL_APPEAR_HERE: 'آپ کی پسندیدہ ڈشیں یہاں نظر آئیں گی',
   WHEN_YOU_FAVOURITE_AN_ORDER_IT_WILL_APPEAR_HERE: 'آپ کے پسندیدہ آرڈر یہاں نظر آئیں گے',
   WHEN_YOU_FAVOURITE_A_STORE_IT_WILL_APPEAR_HERE: 'آپ کی پسندیدہ دکانیں یہاں نظر آئیں گی',
+  ACTION_NOT_ALLOWED: 'یہ ممکن نہیں',
+  TO_ADD_MORE_WEIGHTED_ITEMS_PLEASE_USE_THE_SCAN_MORE_ITEMS_BUTTON:
+    'وزن والی مزید اشیاء کے لیے نیا لیبل اسکین کریں',
+  YOU_HAVE_SCANNED_AN_ITEM_WITH_ALLERGENS_MESSAGE:
+    'اس چیز میں وہ الرجن ہیں جن سے آپ بچتے ہیں۔ اسے شامل کرنے کے لیے اپنی غذائی ترتیبات بدلیں۔',
 }
 
 export default urdu

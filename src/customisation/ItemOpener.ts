@@ -10,6 +10,7 @@ import { detailsWindowPartners } from '../foundation/settings/clients/partners'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { withSpecialRequests } from '../ordering/cart/specialRequests'
 import { ItemAdding } from './adding/ItemAdding'
+import { shelfOffer } from './adding/shelfOffer'
 import { soldOutNotice, tellRefusal } from './adding/tellRefusal'
 import { fittedToSize } from './choosing/sizes'
 import { weighed } from './choosing/weight'
@@ -84,7 +85,7 @@ export class ItemOpener {
     if (!(await this.fetchChoices(item))) return undefined
     actions.record('tapped on menuItem', { menuItemId: item.id })
     const data = this.beginningOf(item, storeId, request)
-    if (!request.atOnce || !this.canAddAtOnce(data, storeId)) {
+    if (!request.atOnce || !this.canAddAtOnce(data, storeId, request.levelId !== undefined)) {
       this.taps.count = 0
       return this.show(data, this.isAsLastTime(item))
     }
@@ -106,8 +107,14 @@ export class ItemOpener {
       void this.offerScanner()
     else if (this.policy.heedsDailyLimit && this.isUsedUp(item))
       tellRefusal(this.use, { check: 'dailyLimit', values: {} })
-    else return true
+    else return this.isOnShelf(item)
     return false
+  }
+
+  private isOnShelf(item: MenuItem): boolean {
+    const shelf = this.policy.checks.includes('closed') ? shelfOffer(this.use, item) : 'offered'
+    if (shelf !== 'offered') tellRefusal(this.use, { check: shelf, values: { item: item.name } })
+    return shelf === 'offered'
   }
 
   private async offerScanner(): Promise<void> {
@@ -143,12 +150,13 @@ export class ItemOpener {
     return request.scaleGrams && this.policy.weighs ? weighed(data, request.scaleGrams) : data
   }
 
-  private canAddAtOnce({ choices, menuItem }: MenuItemData, storeId: number): boolean {
+  private canAddAtOnce({ choices, menuItem }: MenuItemData, storeId: number, isSizeKnown: boolean): boolean {
     const { build, stores } = this.use
+    const { addsAtOnce } = this.policy
     const sizes = menuItem.menuItemLevels.filter(isOffered).length
     return (
       !choices.length &&
-      (sizes <= 1 || this.policy.addsAtOnce === 'anySize') &&
+      (sizes <= 1 || addsAtOnce === 'anySize' || (addsAtOnce === 'knownSize' && isSizeKnown)) &&
       !menuItem.priceByWeight &&
       !menuItem.hasHospitalityRequestsEnabled &&
       !stores.isViewOnly(stores.getStore(storeId)) &&

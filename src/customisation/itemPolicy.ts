@@ -10,8 +10,8 @@ export interface ItemPolicy {
   readonly heedsDailyLimit: boolean
   /** A dish opens as the customer had it last. */
   readonly startsWithLastOrder: boolean
-  /** Which dishes a plus adds without a window; `anySize`: in the last one. */
-  readonly addsAtOnce: 'oneSize' | 'anySize'
+  /** Which dishes a plus adds without a window; `knownSize`: also in the one that was scanned; `anySize`: in the last one. */
+  readonly addsAtOnce: 'oneSize' | 'knownSize' | 'anySize'
   /** The third plus in a row asks whether it is meant. */
   readonly asksThirdPlus: boolean
   readonly checks: readonly Check[]
@@ -96,6 +96,20 @@ export const itemPolicies = {
     checks: always,
     questions: ['allergy'],
     weighs: false,
+    namedIn: [],
+    keepsApart: false,
+    offersDeals: false,
+  },
+  /** What somebody takes off the shelf. Only what is on offer there at that hour opens. */
+  scan: {
+    explainsScanAndGo: false,
+    heedsDailyLimit: false,
+    startsWithLastOrder: true,
+    addsAtOnce: 'knownSize',
+    asksThirdPlus: false,
+    checks: [...always, 'harmful', 'closed', 'tooLong', 'tooFew'],
+    questions: allQuestions,
+    weighs: true,
     namedIn: [],
     keepsApart: false,
     offersDeals: false,

@@ -4,6 +4,7 @@ import type { TimeOffer } from '../catalogue/times/offeredTimes'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
+import { capitalizeFirstLetter } from '../foundation/values/text'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import type { PriceSession } from '../ordering/prices/priceSession'
 import { chooseDropOff } from './chooseDropOff'
@@ -22,6 +23,8 @@ export interface LinesHost {
   /** Missing: the lines have their own. */
   readonly dishes?: LateItemOpener
   readonly scanning?: Scanning
+  /** People take things off it: a kitchen has no part in that, and a scale may. */
+  readonly isShelf?: boolean
   /** When it can be ready; missing: its lines have no times of their own. */
   readonly offer?: TimeOffer | null
 }
@@ -64,7 +67,8 @@ export class LinesCtrl {
 
   changeLine(lineId: string, change: 1 | -1): void {
     const { cart } = this.use
-    if (change > 0) cart.incrementCartItem(lineId)
+    if (change > 0 && this.host.isShelf && cart.getCartItem(lineId)?.weightInGrams) this.tellWeighing()
+    else if (change > 0) cart.incrementCartItem(lineId)
     else cart.decrementCartItem(lineId)
     this.leaveWhenEmpty()
   }
@@ -88,6 +92,12 @@ export class LinesCtrl {
     if (!line || !offer) return
     await chooseDropOff(this.use, this.life, line, offer)
     dropOffTimes.saveSelectedTimes()
+  }
+
+  private tellWeighing(): void {
+    const { notices, texts } = this.use
+    const how = texts.t('TO_ADD_MORE_WEIGHTED_ITEMS_PLEASE_USE_THE_SCAN_MORE_ITEMS_BUTTON')
+    void notices.alert(how + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('ACTION_NOT_ALLOWED')))
   }
 
   /** What people said of their order stays for what they choose instead. */

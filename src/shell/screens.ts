@@ -28,6 +28,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.aifi-orders': () => import('../latestOrder/visits/AifiOrdersScreen.vue'),
   'app.recurring': () => import('../latestOrder/recurring/RecurringOrderScreen.vue'),
   'app.jwo-orders': () => import('../latestOrder/visits/JwoOrdersScreen.vue'),
+  'app.scan': () => import('../scan/ScanScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),
   'app.login': () => import('../accounts/login/LoginScreen.vue'),

@@ -52,6 +52,8 @@ export interface Dish {
   fromAge?: number
   /** The kitchen begins with it at once, so that nobody can change their mind. */
   final?: boolean
+  /** On its packet. Who scans it needs no words for a kitchen. */
+  barCode?: string
   /** Its choices are made one after the other. */
   inSteps?: boolean
   /** The only modifiers that the first size has of their groups. */

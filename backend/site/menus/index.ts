@@ -12,6 +12,7 @@ import { larder } from './larder'
 import { lighthouseQuay } from './lighthouseQuay'
 import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
+import { pantry } from './pantry'
 import { gelatoHatch, longBench, nightShelf, testKitchen, walkInPantry } from './smallMenus'
 import { wagenschuur } from './wagenschuur'
 import { weaversTable } from './weaversTable'
@@ -28,6 +29,7 @@ const kitchens = {
   12: cornerCoffee,
   13: harbourGrill,
   14: noodleBar,
+  15: pantry,
   21: weaversTable,
   22: loomRoom,
   31: hafenkantine,

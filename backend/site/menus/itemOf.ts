@@ -43,6 +43,9 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
     ...(dish.served && { openingPeriods: dish.served }),
     priceByWeight: dish.byWeight ?? false,
     showForWeighAndPay: dish.byWeight ?? false,
+    completeForScanAndGo: !!dish.barCode,
+    taxRate: 0.2,
+    taxRateTA: 0,
     activeAllergens: [...new Set([...allergens(dish.contains, 1), ...preselected].map((one) => one.id))],
     menuItemModifierGroups: (dish.oneOf ?? []).map((group, at) => ({
       modifierGroup: { id: group.id },
@@ -64,7 +67,7 @@ export function itemOf(dish: Dish, id: number, menuSubcategoryId: number) {
       ...(dish.left !== undefined && { inventoryLevel: dish.left, toggleHideActive: true }),
       recycleDeposit: dish.deposit ?? 0,
       cateringDeposit: 0,
-      qrCode: `SITE-${id * 10 + at + 1}`,
+      qrCode: (at === 0 && dish.barCode) || `SITE-${id * 10 + at + 1}`,
       carbonFootprint: dish.carbon ?? 0,
       linkedModifiers: size.offers ?? [],
       energyLevels: energy(size.kcal),

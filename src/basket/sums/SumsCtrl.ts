@@ -2,7 +2,8 @@ import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 import type { BasketPrices } from '../BasketPrices'
 import type { GiftsCtrl } from './GiftsCtrl'
-import { sumRows, type Sum } from './sumRows'
+import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
+import { sumRows, type Sum } from '../../ordering/prices/sumRows'
 
 const MOST_IN_FOOT = 5
 
@@ -29,7 +30,8 @@ export class SumsCtrl {
   get rows(): Sum[] {
     const { session, state } = this.prices
     const { store, use } = this
-    return this.hasFailed ? [] : sumRows(session.cart, { store, credit: state.credit ?? 0, texts: use.texts })
+    const context = { store, credit: state.credit ?? 0, profile: PRICE_PROFILES.basket, texts: use.texts }
+    return this.hasFailed ? [] : sumRows(session.cart, context)
   }
 
   /** In the foot, they would leave no room for the basket: they follow it. */

@@ -61,6 +61,7 @@ it.each<[string, Row, string]>([
     '1 1 1 1 1',
   ],
   ['sold in deals only', { occasion: { isOnlyInDeals: () => true } }, '0 1 1 1 0'],
+  ['of a tax category that is always scanned', { item: { ...lunch, taxCategory: 1 } }, '0 0 0 1 0'],
   ['for other customers', { item: { menuItemCustomerGroups: [{ customerGroupId: 8 }] } }, '0 0 0 0 0'],
 ])('a dish %s', (_, { item = {}, part = {}, store = {}, occasion }, expected) => {
   const here: Occasion = {

@@ -43,9 +43,10 @@ export interface Taste {
 
 export function suits(item: MenuItem, taste: Taste, profile: OfferProfile = offerProfiles.menu): boolean {
   return (
-    (!profile.harmless || taste.isHarmless(item)) &&
-    (!profile.filters || taste.matches(item)) &&
-    (!profile.choices || taste.hasChoices(item))
+    item.taxCategory === profile.alwaysOffers ||
+    ((!profile.harmless || taste.isHarmless(item)) &&
+      (!profile.filters || taste.matches(item)) &&
+      (!profile.choices || taste.hasChoices(item)))
   )
 }
 
@@ -56,6 +57,7 @@ export function isServed(
   profile: OfferProfile = offerProfiles.menu,
 ): boolean {
   const { store, orderType, viewer } = occasion
+  if (item.taxCategory === profile.alwaysOffers) return true
   return (
     customerHasMatchingCustomerGroup(viewer, item.menuItemCustomerGroupIds) &&
     (occasion.isOrderable || !profile.orderDays) &&

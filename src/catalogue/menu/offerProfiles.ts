@@ -20,6 +20,8 @@ export interface OfferProfile {
   readonly harmless: boolean
   /** It passes filters and search. */
   readonly filters: boolean
+  /** Dishes of this tax category are always on offer. */
+  readonly alwaysOffers: number | null
 }
 
 const onMenu: OfferProfile = {
@@ -32,6 +34,7 @@ const onMenu: OfferProfile = {
   alone: true,
   harmless: true,
   filters: true,
+  alwaysOffers: null,
 }
 
 const inDeal: OfferProfile = { ...onMenu, served: ['week'], choices: false, alone: false }
@@ -62,6 +65,7 @@ const scanned: OfferProfile = {
   unweighed: false,
   choices: false,
   harmless: true,
+  alwaysOffers: 1,
 }
 
 export const offerProfiles = {

@@ -137,6 +137,11 @@ export interface MenuItem extends ItemTimes, ChangeTimes {
   /** The window lists the net weight of every level. */
   isPLV: boolean
   taxCategory: number
+  /** Fractions, for what is eaten in and for what is taken away. */
+  taxRate?: number | null
+  taxRateTA?: number | null
+  /** Who scans it can say nothing more of it. */
+  completeForScanAndGo?: boolean
   tesselMealPlan?: boolean
   /** What goes well with it. */
   suggestedUpsells?: { suggestedMenuItemId: number }[]

@@ -31,6 +31,9 @@ export interface Modifier {
   ingredients?: string
   /** For one unit, in the lowest denomination. */
   price: number
+  /** Fractions, for what is eaten in and for what is taken away. */
+  taxRate?: number
+  taxRateTA?: number
   modifierGroupId: number
   minQuantity: number
   maxQuantity: number

@@ -14,6 +14,7 @@ import RecipientsSheet from '../recipients/RecipientsSheet.vue'
 import { ask, toContinue } from './ask'
 import { refusalOf, type Circumstances, type Refusal } from './checks'
 import { questionsOf, type Question } from './questions'
+import { shelfOffer } from './shelfOffer'
 import { tellRefusal } from './tellRefusal'
 import { weigh } from './weigh'
 
@@ -154,6 +155,7 @@ export class ItemAdding {
       dailyLimit: dailyLimitOf(this.use, data),
       isOnMenu: !!menus.getMenuItemLevel(level?.id) && knowsChoices(this.use, data.menuItem),
       isComingSoon: storeDetails.isComingSoon(this.storeId),
+      shelf: shelfOffer(this.use, data.menuItem),
       isOutOfReach:
         orderType.getOrderType() === ORDER_TYPE.delivery && !stores.getStore(this.storeId)?.hasDelivery,
     }

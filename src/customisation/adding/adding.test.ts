@@ -19,6 +19,7 @@ const around: Circumstances = {
   isOnMenu: true,
   isComingSoon: false,
   isOutOfReach: false,
+  shelf: 'offered',
 }
 const inPounds = { priceByWeight: true, menuItemLevels: [{ price: 100, netWeightUnit: 'lb' }] }
 const twoSizes = { menuItemLevels: [{ name: 'Regular' }, { name: 'Large' }] }

@@ -17,7 +17,11 @@ export interface Circumstances {
   isComingSoon: boolean
   /** The order is to be brought, and the store brings none. */
   isOutOfReach: boolean
+  /** What is scanned off the shelf: whether people may have it there now. */
+  shelf: ShelfOffer
 }
+
+export type ShelfOffer = 'offered' | 'harmful' | 'closed'
 
 /** Null: it passes. Else the values of the text that says why it doesn't. */
 type Test = (data: MenuItemData, around: Circumstances) => TextValues | null
@@ -29,6 +33,8 @@ const when = (isWrong: boolean, values: TextValues = {}): TextValues | null => (
 
 /** In the order in which people are told. */
 const tests = {
+  harmful: (_data, { shelf }) => when(shelf === 'harmful'),
+  closed: ({ menuItem }, { shelf }) => when(shelf === 'closed', { item: menuItem.name }),
   choices: (data) => when(isIncomplete(data)),
   soldOut: (data) => when(isSoldOut(data), { name: data.menuItem.name }),
   size: (data) => when(isSizeMissing(data)),

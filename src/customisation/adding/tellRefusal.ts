@@ -11,6 +11,12 @@ export function tellRefusal({ commonAlerts, notices, texts }: Uses, { check, val
   const sentence = (key: TextKey) => texts.t(key, values) + texts.t('FULL_STOP')
   const heading = (key: TextKey) => capitalizeFirstLetter(texts.t(key))
   const tell = {
+    harmful: () =>
+      notices.alert(texts.t('YOU_HAVE_SCANNED_AN_ITEM_WITH_ALLERGENS_MESSAGE'), heading('SCAN_UNSUCCESSFUL')),
+    closed: () =>
+      notices.toast(
+        sentence('_ITEM_IS_CURRENTLY_UNAVAILABLE') + sentence('WE_APOLOGISE_FOR_THE_INCONVENIENCE').trim(),
+      ),
     choices: () =>
       notices.toast(
         sentence('YOU_MUST_SELECT_ALL_REQUIRED_MODIFIERS_BEFORE_YOU_CAN_ADD_THIS_ITEM_TO_THE_BASKET').trim(),

@@ -71,6 +71,13 @@ export class ItemCtrl {
     return this.use.stores.isViewOnly(this.store)
   }
 
+  /** The kitchen can be told something of it. */
+  get takesWords(): boolean {
+    const { detailsOnly, policy } = this.asked
+    const isComplete = policy.checks.includes('closed') && this.state.data.menuItem.completeForScanAndGo
+    return !detailsOnly && !this.isViewOnly && !isComplete
+  }
+
   get isBusy(): boolean {
     return this.adding.now
   }

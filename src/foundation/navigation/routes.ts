@@ -75,7 +75,7 @@ export const routes = {
     recurringOrderDetails: none<RecordOf<'RecurringOrderDetails'>>(),
   }),
   'app.loyalty': route('/loyalty'),
-  'app.scan': route('/home/scan', { isEpos: false, storeId: none<number>() }),
+  'app.scan': route('/home/scan?storeId', { isEpos: false, storeId: none<number>() }),
   'app.selecta-scanner': route('/selecta-scanner', { storeId: none<number>() }),
   'app.profile': route('/profile'),
   'app.select-payment': route('/select-payment'),

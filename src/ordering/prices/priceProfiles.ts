@@ -6,6 +6,8 @@ export interface PriceProfile {
   undoesOverLimit: boolean
   /** Without a price, people may go on with an estimate. */
   goesOnWithEstimate: boolean
+  /** Deals stand among the lines, with what they take of them. Else they only save something. */
+  listsDeals: boolean
   /** What deals save stands among the discounts too. */
   listsDealDiscounts: boolean
   /** The sum of the discounts has the merchant's in it. */
@@ -16,6 +18,7 @@ const menu: PriceProfile = {
   keepsBasket: false,
   undoesOverLimit: true,
   goesOnWithEstimate: true,
+  listsDeals: true,
   listsDealDiscounts: false,
   sumsMerchantDiscount: false,
 }
@@ -24,6 +27,7 @@ const checkout: PriceProfile = {
   keepsBasket: false,
   undoesOverLimit: false,
   goesOnWithEstimate: false,
+  listsDeals: true,
   listsDealDiscounts: true,
   sumsMerchantDiscount: true,
 }
@@ -34,5 +38,5 @@ export const PRICE_PROFILES = {
   basket: { ...menu, keepsBasket: true, goesOnWithEstimate: false },
   checkout,
   express: checkout,
-  scan: { ...menu, keepsBasket: true, listsDealDiscounts: true },
+  scan: { ...menu, keepsBasket: true, listsDeals: false, listsDealDiscounts: true },
 } satisfies Record<string, PriceProfile>

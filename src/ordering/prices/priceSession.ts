@@ -2,7 +2,7 @@ import { computed, shallowReactive, watch } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
-import type { BackendCart } from './backendCart'
+import type { BackendCart, BackendCartMealDeal } from './backendCart'
 import { estimate } from './estimate'
 import { followCart } from './followCart'
 import { pricedCart, type Dishes, type PricedCart, type PricedMealDeal } from './pricedCart'
@@ -69,7 +69,8 @@ export class PriceSession {
     }
     this.priced = computed(() => {
       const { reply = standardiseCart(null, 0), lines = [] } = pricing.price ?? {}
-      return pricedCart(reply, lines, dishes)
+      const mealDeals = host.profile.listsDeals ? reply.mealDeals : reply.mealDeals.map(withoutLines)
+      return pricedCart({ ...reply, mealDeals }, lines, dishes)
     })
     this.current = computed(() => {
       const deals = pricing.price?.deals ?? new Map()
@@ -100,6 +101,11 @@ export class PriceSession {
   /** The cart as it is now, by its last price. */
   get cart(): PricedCart {
     return this.current.value
+  }
+
+  /** Those that stand among the lines. */
+  get deals(): readonly PricedMealDeal[] {
+    return this.host.profile.listsDeals ? this.cart.mealDeals : []
   }
 
   /** An estimate as long as nobody has said what the cart costs. */
@@ -194,3 +200,5 @@ export class PriceSession {
     if (this.state.phase === 'failed') void this.price()
   }
 }
+
+const withoutLines = (deal: BackendCartMealDeal): BackendCartMealDeal => ({ ...deal, mealDealItemsList: [] })

@@ -5,10 +5,11 @@ import type { EventDetails } from '../../orders/records/eventDetails'
 import type { DeliveryData, RedspotLockerReservation } from './orderDraft'
 
 type Id = number | string
+type Nullable<Fields> = { [Field in keyof Fields]: Fields[Field] | null }
 
 /** An order as the backend takes it. Money is in the lowest unit, times are milliseconds since the epoch. */
 export interface TradeRequest
-  extends OrderReferences, RequestedTime, RequestedPlace, RequestedShares, TakenPayment {
+  extends Nullable<OrderReferences>, RequestedTime, RequestedPlace, RequestedShares, TakenPayment {
   storeId: number
   cart: readonly CartLine[]
   mealDealIds?: readonly number[]
@@ -25,7 +26,7 @@ export interface TradeRequest
   orderSpecialInstructions: string
   /** -1: none. */
   selectedSubstitutionOption: number
-  eventDetails: EventDetails
+  eventDetails?: EventDetails
   anonymousName: string
   anonymousEmail: string
   logAnonymousTrade: boolean
@@ -43,12 +44,13 @@ export interface TradeRequest
   tippingAmount: number
 }
 
+/** None for what somebody holds already. */
 interface RequestedTime {
   delayInMillis: 0
-  requestedCompletionTime: number
+  requestedCompletionTime: number | null
   /** By the phone's clock. */
-  requestedCompletionHour: number
-  requestedCompletionMinute: number
+  requestedCompletionHour: number | null
+  requestedCompletionMinute: number | null
 }
 
 interface RequestedPlace extends Partial<DestinationAddress> {
@@ -59,8 +61,8 @@ interface RequestedPlace extends Partial<DestinationAddress> {
   /** -1: none. */
   selectedDeliveryOption: number
   /** The place whose code has opened the app. */
-  tableIdFinal: string
-  tableIdType: 'collectionPoint' | 'table' | ''
+  tableIdFinal?: string
+  tableIdType?: 'collectionPoint' | 'table' | ''
 }
 
 interface DestinationAddress extends Pick<

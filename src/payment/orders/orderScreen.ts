@@ -22,6 +22,8 @@ export interface OrderScreen extends Pick<PayingHost, 'word' | 'blocked' | 'repr
   readonly step: NextStep | null
   /** Wanted as soon as possible, whenever that is. */
   readonly isAsap: boolean
+  /** Of what people hold already, the code that was last looked up at a till. Missing: the kitchen prepares the order. */
+  readonly tillCode?: string
   /** Runs the checks. False: one refused, and has said why. */
   mayOrder(): Promise<boolean>
   /** Leads on to what has become of the order. */

@@ -2,9 +2,9 @@ import type { Store } from '../../catalogue/records/store'
 import { hasTaxOnTop } from '../../catalogue/stores/taxOnTop'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { TextService } from '../../foundation/texts/textService'
-import { discountsOf } from '../../ordering/prices/cartSums'
-import type { PricedCart } from '../../ordering/prices/pricedCart'
-import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
+import { discountsOf } from './cartSums'
+import type { PricedCart } from './pricedCart'
+import type { PriceProfile } from './priceProfiles'
 
 export interface Sum {
   label: string
@@ -16,13 +16,14 @@ export interface Sum {
 
 interface Context {
   store: Pick<Store, 'country' | 'pricesHidden'>
-  /** The customer's credit, which pays a part of the total. */
+  /** What others than the chosen method could pay of the total. */
   credit: number
+  profile: PriceProfile
   texts: Pick<TextService, 't'>
 }
 
 /** What the total is made of, beside the lines. */
-export function sumRows(cart: PricedCart, { store, credit, texts }: Context): Sum[] {
+export function sumRows(cart: PricedCart, { store, credit, profile, texts }: Context): Sum[] {
   const t = (key: TextKey) => texts.t(key)
   const { cartPrice, tax } = cart
   const deposits = [
@@ -33,7 +34,7 @@ export function sumRows(cart: PricedCart, { store, credit, texts }: Context): Su
 
   const fees = [...cart.cutleryFees, ...cart.deliveryFees, ...cart.serviceFees]
   const freeItem = t('LOYALTY_AND_PROMOTIONS') + t('COLON') + t('FREE')
-  const discounts = discountsOf(cart, PRICE_PROFILES.basket)
+  const discounts = discountsOf(cart, profile)
   const subtotal = hasTaxOnTop(store) ? cartPrice - tax : cartPrice
   return [
     ...deposits,

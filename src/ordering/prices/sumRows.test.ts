@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { pricedCart } from '../../ordering/prices/pricedCart'
-import { standardiseCart } from '../../ordering/prices/standardiseCart'
+import { pricedCart } from './pricedCart'
+import { standardiseCart } from './standardiseCart'
+import { PRICE_PROFILES } from './priceProfiles'
 import { sumRows } from './sumRows'
 
 const everything = {
@@ -24,7 +25,12 @@ const sums = (store: { country: string; pricesHidden?: boolean }, credit: number
     itemOf: () => null,
     modifierName: () => null,
   })
-  const rows = sumRows(cart, { store, credit, texts: { t: (key) => key.toLowerCase() } })
+  const rows = sumRows(cart, {
+    store,
+    credit,
+    profile: PRICE_PROFILES.basket,
+    texts: { t: (key) => key.toLowerCase() },
+  })
   return rows.map(({ label, amount, saved }) => `${label} ${saved ? -amount : amount}`)
 }
 

@@ -1,0 +1,79 @@
+import { reactive } from 'vue'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import type { Store } from '../catalogue/records/store'
+import type { Screen } from '../foundation/screens/screen'
+import type { Services } from '../foundation/services'
+import { confirmAllergies } from '../ordering/cart/allergyQuestions'
+import { OpenOrder } from '../ordering/OpenOrder'
+import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
+import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
+import type { OrderScreen, PlacedOrder } from '../payment/orders/orderScreen'
+import { Payer } from '../payment/orders/Payer'
+import { walletsAt } from '../payment/walletsAt'
+
+/** What is special about paying for what somebody holds in their hands. */
+export class ScanOrder implements OrderScreen {
+  readonly word = 'scan'
+  readonly isAsap = true
+  readonly step = null
+  readonly life
+  readonly order: OrderDraft
+  readonly payer: Payer
+  readonly prices
+  readonly rewards
+  readonly tenders
+  readonly voucher
+  readonly takesCodes = true
+  /** The code that was last looked up at a till. */
+  tillCode = ''
+
+  constructor(
+    private readonly use: Services,
+    screen: Screen<'app.scan'>,
+    readonly store: Store,
+    isOpen: () => boolean,
+  ) {
+    this.life = screen.life
+    this.order = screen.remember(() => reactive(draftNow(store)))
+    const open = new OpenOrder(use, this.life, store, this.order, {
+      profile: PRICE_PROFILES.scan,
+      loadWallets: () => walletsAt(use, store.id),
+      question: () => (isOpen() ? {} : null),
+      isAsap: () => true,
+    })
+    ;({ prices: this.prices, rewards: this.rewards, tenders: this.tenders, voucher: this.voucher } = open)
+    this.payer = new Payer(use, this)
+  }
+
+  get blocked(): object | null {
+    const { prices, tenders } = this
+    const isPriced = prices.state.phase === 'priced' && tenders.state.isSettled
+    const { isOverLimit } = prices.state
+    return isPriced && !isOverLimit ? null : { isPriced, isOverLimit }
+  }
+
+  reprice(): void {
+    void this.prices.price()
+  }
+
+  /** A basket may be an order of last week, and the allergy of today. */
+  mayOrder(): Promise<boolean> {
+    return confirmAllergies(this.use)
+  }
+
+  showOrder(placed: PlacedOrder): void {
+    const { navigation } = this.use
+    const replace = { replace: true }
+    if (placed && typeof placed === 'object')
+      void navigation.go('app.latest-order', { orderId: placed.id }, replace)
+    else void navigation.go(placed ? 'app.before-home' : 'app.latest-order', {}, replace)
+  }
+}
+
+/** Vouchers and rewards are asked for by a time. */
+const draftNow = (store: Store): OrderDraft => ({
+  ...newDraft(store, ORDER_TYPE.scanAndGo),
+  get time() {
+    return Date.now()
+  },
+})
