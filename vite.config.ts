@@ -3,6 +3,7 @@ import { defineConfig } from 'vitest/config'
 import { contentSecurityPolicy } from './scripts/contentSecurityPolicy.ts'
 import { ionicParts } from './scripts/ionicParts.ts'
 import { ionicRem } from './scripts/ionicRem.ts'
+import { surveyHost } from './scripts/surveyHost.ts'
 
 const backend = process.env.BACKEND ?? 'http://localhost:4100'
 
@@ -12,6 +13,7 @@ const hosts = {
   '/logs': { target: backend, rewrite: (path: string) => path.replace(/^\/logs/, '') },
   '/images': { target: backend },
   '/documents': { target: backend },
+  ...surveyHost(backend),
 }
 
 export default defineConfig({

@@ -4,6 +4,7 @@ import { chromium, type Locator, type Page } from 'playwright-core'
 import { preview } from 'vite'
 import { expect, inject, onTestFinished } from 'vitest'
 import { listen } from '../backend/listen'
+import { surveyHost } from '../scripts/surveyHost'
 import { startBackend, type TestBackend } from '../testing/backend'
 
 const home = join(import.meta.dirname, '..')
@@ -28,6 +29,7 @@ export async function openApp(): Promise<OpenApp> {
   let server = await listen(backend)
   onTestFinished(() => server.close())
 
+  const host = `http://localhost:${server.port}`
   const site = await preview({
     configFile: false,
     root: home,
@@ -35,7 +37,7 @@ export async function openApp(): Promise<OpenApp> {
     build: { outDir: inject('build') },
     preview: {
       port: 0,
-      proxy: { '^/(partner|logs|images|documents)\\b': { target: `http://localhost:${server.port}` } },
+      proxy: { '^/(partner|logs|images|documents)\\b': { target: host }, ...surveyHost(host) },
     },
   })
   onTestFinished(() => site.close())

@@ -14,7 +14,8 @@ export default async function buildAll(project: TestProject): Promise<() => Prom
   const build = (outDir: string, ...more: string[]) =>
     promisify(execFile)(vite, ['build', '--bypass-lock', '--emptyOutDir', '--outDir', outDir, ...more], {
       cwd: home,
-      env: { ...process.env, NODE_ENV: 'production' },
+      // The demonstration's survey platform has a host of its own.
+      env: { ...process.env, NODE_ENV: 'production', ALLOWED_HOSTS: 'http://survey.localhost:*' },
     })
   await build(folder)
   await build(join(folder, 'views_special'), '--config', 'views_special/vite.config.ts')

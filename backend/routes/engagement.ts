@@ -1,10 +1,16 @@
 import { body, signedIn, type Family } from '../family'
+import { SURVEY_HOST } from '../site/engagement'
 
 /** News, perks, subscriptions and help. */
 const engagement: Family = (app, site) => {
   app.post('/announcements/list', async (c) => {
     const { buildingId = 0 } = await body<{ buildingId: number }>(c)
-    return c.json(site.announcements[buildingId] ?? [])
+    const surveys = (c.req.header('origin') ?? SURVEY_HOST).replace(/\/\/[^:/]+/, '//survey.localhost')
+    const told = JSON.stringify(site.announcements[buildingId] ?? [])
+    const address = (host: string) => encodeURIComponent(host)
+    return c.body(told.replaceAll(address(SURVEY_HOST), address(surveys)), 200, {
+      'Content-Type': 'application/json',
+    })
   })
   app.get('/announcements/updateAnnouncement', (c) => c.json(site.updateAnnouncements))
   app.post('/subscriptions/list', async (c) => {

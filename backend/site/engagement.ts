@@ -4,6 +4,9 @@ import type { PerkCategory } from '../../src/engagement/perksService'
 import type { Subscription } from '../../src/engagement/subscriptionsService'
 import { picture } from './pictures'
 
+/** Stands for the survey platform, which in a browser has the app's own port. */
+export const SURVEY_HOST = 'https://survey.localhost'
+
 type Received<Category extends { announcements: object[] }> = Omit<Category, 'announcements'> & {
   announcements: Partial<Category['announcements'][number]>[]
 }
@@ -66,6 +69,22 @@ export const engagement = () => ({
             imageFilename: picture('office'),
             logoFilename: picture('office'),
           },
+          {
+            id: 507,
+            name: 'Soup or salad?',
+            description: 'Three questions on the winter menu.',
+            announcementDescription: encodeURIComponent(`${SURVEY_HOST}/winter`),
+            imageFilename: picture('soup'),
+            logoFilename: picture('soup'),
+          },
+          {
+            id: 508,
+            name: 'Benefits & Rewards',
+            description: 'What your badge gets you around the harbour.',
+            announcementDescription: encodeURIComponent('app.perks'),
+            imageFilename: picture('ferry'),
+            logoFilename: picture('ferry'),
+          },
           // As somebody typed it: neither its text nor its parameters can be read.
           {
             id: 506,
@@ -114,6 +133,25 @@ export const engagement = () => ({
         },
       ],
     },
+    {
+      name: 'After work',
+      perks: [
+        {
+          name: 'Hall of Sails',
+          description: 'Concerts and plays, from the stalls to the gallery.',
+          rewardDescription: 'Two tickets for one',
+          imageFilename: picture('hall'),
+          logoFilename: picture('hall'),
+        },
+        {
+          name: 'Orchard Lane Market',
+          description: 'Fruit and vegetables from the region, every evening until eight.',
+          rewardDescription: '£5 off baskets over £20',
+          imageFilename: picture('apple'),
+          logoFilename: picture('seeds'),
+        },
+      ],
+    },
   ] satisfies PerkCategory[],
 
   faq: [
@@ -136,6 +174,9 @@ export const engagement = () => ({
       ] as Translated<FaqCategory['faqs'][number]>[],
     },
   ],
+
+  /** What the app has told of the surveys that it showed, the oldest first. */
+  surveys: [] as object[],
 
   /** Tickets of people who wait for help in a room. Whoever accepts one first has it. */
   openRoomSupportTickets: new Set([71]),

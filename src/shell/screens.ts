@@ -57,6 +57,8 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.payment-link-tessel-check': () => import('../payment/campusCard/LinkTesselCheckScreen.vue'),
   'app.payment-link-tessel': () => import('../payment/campusCard/LinkTesselScreen.vue'),
   'app.tessel-trade-history': () => import('../payment/campusCard/TesselTradeHistoryScreen.vue'),
+  'app.perks': () => import('../engagement/perks/PerksScreen.vue'),
+  'app.announcements': () => import('../engagement/announcements/AnnouncementsScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),
 }

@@ -14,4 +14,6 @@ export interface HostedPages {
   BRAZIER_HTML_LOCATION: string
   /** The terms of paying through the payroll. */
   ORLA_TERMS_AND_CONDITIONS_URL: string
+  /** The platform with the surveys of sites: scheme and host, without a slash at the end. */
+  SHAPE_ORIGIN: string
 }

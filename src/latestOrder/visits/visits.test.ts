@@ -17,7 +17,7 @@ async function openVisits(entries?: object[]) {
 test('visits to shops without tills are listed as the backend tells them', async () => {
   const { backend, ctrl } = await openVisits()
   const own = backend.site.visits.map(({ order }) => [String(order.orderId), order.timeOfIssue])
-  expect(ctrl.state.orders?.map(({ orderId, timeOfIssue }) => [orderId, timeOfIssue])).toEqual(own)
+  expect(ctrl.orders.answer?.map(({ orderId, timeOfIssue }) => [orderId, timeOfIssue])).toEqual(own)
 })
 
 test('one visit that nobody can read leaves the others; when none can be read, nobody says that there are none', async () => {
@@ -31,7 +31,7 @@ test('one visit that nobody can read leaves the others; when none can be read, n
     'none',
   ]
   const { ctrl } = await openVisits([...broken, readable] as object[])
-  expect(ctrl.state.orders).toEqual([
+  expect(ctrl.orders.answer).toEqual([
     {
       ...order,
       orderId: '7',
@@ -44,6 +44,6 @@ test('one visit that nobody can read leaves the others; when none can be read, n
   ])
 
   const { ctrl: other } = await openVisits(broken as object[])
-  expect(other.state).toMatchObject({ orders: null, trouble: expect.any(String) })
-  expect((await openVisits([])).ctrl.state.orders).toEqual([])
+  expect(other.orders).toMatchObject({ answer: null, trouble: expect.any(String) })
+  expect((await openVisits([])).ctrl.orders.answer).toEqual([])
 })

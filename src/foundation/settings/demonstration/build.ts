@@ -47,6 +47,7 @@ export const demonstration: BuildSettings = {
     WORLDLINE_MERCHANT_LOGO_URL: `${backend}/pages/merchant-logo.png`,
     BRAZIER_HTML_LOCATION: `${origin}/views_special/brazier-loader/`,
     ORLA_TERMS_AND_CONDITIONS_URL: `${backend}/pages/payroll-terms`,
+    SHAPE_ORIGIN: origin.replace(/\/\/[^:/]+/, '//survey.localhost'),
   },
   campusCard: { TESSEL_INSTITUTION_ISSUER_ID: 7, TESSEL_INSTITUTION_EMAIL_DOMAIN: 'milllane.example' },
   storageCipherKeys: {

@@ -1,12 +1,9 @@
 import { computed } from 'vue'
-import { announcementLink, announcementParameters } from '../../../engagement/announcements/announcementLink'
-import type { Announcement } from '../../../engagement/announcementsService'
-import { fetchWindow, openLate } from '../../../foundation/screens/fetchWindow'
+import { openNews } from '../../../engagement/announcements/openNews'
 import type { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
 import { versionCompare } from '../../../foundation/values/text'
 import { sameOnes } from '../sameOnes'
-import { destinationOf, type Destination } from './destinationOf'
 import { newsCards, type NewsCard } from './newsCards'
 
 /** What the site tells and offers, and where that leads. */
@@ -42,12 +39,13 @@ export class NewsCtrl {
   }
 
   async open({ kind, link, name, params }: NewsCard): Promise<void> {
-    const { actions, platform, session } = this.use
+    const { actions, landingAnswers, platform, session } = this.use
     if (kind === 'signIn') await session.continueToLogin()
     else if (kind === 'update') platform.browser.open(link, 'system')
     else {
       actions.record('click go to page', { page: link })
-      await this.follow(destinationOf(link, params), name)
+      const news = landingAnswers.state.news ?? []
+      await openNews(this.use, this.life, { link, params, title: name, news })
     }
   }
 
@@ -62,39 +60,6 @@ export class NewsCtrl {
       ],
     })
     if (closes) await announcements.closeNewsAndPromos(id)
-  }
-
-  private async follow(destination: Destination | null, title: string): Promise<void> {
-    const { navigation, notices } = this.use
-    if (destination?.to === 'screen')
-      await navigation.follow(destination.screen.link, destination.screen.params)
-    else if (destination?.to === 'browser') notices.openLink(destination.address)
-    else if (destination?.to === 'frame') await this.openPage(destination.address, title)
-    else if (destination?.to === 'announcement') await this.openAnnouncement(destination.id)
-    else if (destination?.to === 'survey') {
-      const code = await fetchWindow(this.use, () => import('../../../latestOrder/survey/openSurvey'))
-      await code?.openSurvey(this.use, this.life, destination.id)
-    }
-  }
-
-  private async openPage(address: string, title: string): Promise<void> {
-    const load = () => import('../../../engagement/announcements/PageSheet.vue')
-    await openLate(this.use, this.life, load, { address, title })
-    this.use.actions.record('modal close', { modal: 'iframeGeneralModal' })
-  }
-
-  /** One that is nothing but a link leads there. */
-  private async openAnnouncement(wanted: number): Promise<void> {
-    const news = this.use.landingAnswers.state.news ?? []
-    const announcement: Announcement | undefined = news
-      .flatMap(({ announcements }) => announcements)
-      .find(({ id }) => id === wanted)
-    if (!announcement) return
-    const link = announcementLink(announcement)
-    const destination = link ? destinationOf(link, announcementParameters(announcement)) : null
-    const load = () => import('../../../engagement/announcements/AnnouncementSheet.vue')
-    if (destination && destination.to !== 'announcement') await this.follow(destination, announcement.name)
-    else await openLate(this.use, this.life, load, { announcement })
   }
 
   private cardsNow(): NewsCard[] {

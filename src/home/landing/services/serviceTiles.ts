@@ -13,7 +13,7 @@ interface ServiceTile {
   id: number
   name: TextKey
   picture: string
-  link?: RouteName
+  link?: RouteName | 'surveys'
 }
 
 /** What sites offer beside food. Those without a link can't be booked in the app yet. */
@@ -21,7 +21,7 @@ export const serviceTiles: readonly ServiceTile[] = [
   { id: 1, name: 'CONCIERGE', picture: bellhop, link: 'app.concierge' },
   { id: 6, name: 'TICKETING', picture: ticket },
   { id: 7, name: 'BOOKINGS', picture: calendar },
-  { id: 8, name: 'SHAPE', picture: memo },
+  { id: 8, name: 'SHAPE', picture: memo, link: 'surveys' },
   { id: 2, name: 'BIKES', picture: bicycle },
   { id: 3, name: 'POOL', picture: goggles },
   { id: 4, name: 'SPA', picture: bath },

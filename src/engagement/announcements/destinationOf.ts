@@ -1,9 +1,13 @@
-import { linkedScreen, type LinkedScreen } from '../../../foundation/navigation/linkedScreen'
-import { matchFullUrl } from '../../../foundation/values/links'
+import { linkedScreen, type LinkedScreen } from '../../foundation/navigation/linkedScreen'
+import { matchFullUrl } from '../../foundation/values/links'
+import { isShapeOriginUrl } from '../shape/shapeAddress'
 
-/** Where a card of the landing screen leads. */
+/** Where news lead. */
 export type Destination =
+  /** Questions that belong to a promotion. */
   | { to: 'survey'; id: number }
+  /** The platform with the surveys of the site. */
+  | { to: 'shape' }
   | { to: 'announcement'; id: number }
   | { to: 'screen'; screen: LinkedScreen }
   /** A window of the app with a page in it. */
@@ -11,13 +15,19 @@ export type Destination =
   | { to: 'browser'; address: string }
 
 /** `target`: the name of a screen, or an address. Null: it leads nowhere. */
-export function destinationOf(target: string, params: Readonly<Record<string, unknown>>): Destination | null {
-  if (target === 'app.before-home') return { to: 'survey', id: Number(params.promotionId) || 0 }
+export function destinationOf(
+  target: string,
+  params: Readonly<Record<string, unknown>>,
+  shapeOrigin: string,
+): Destination | null {
+  const promotion = Number(params.promotionId)
+  if (target === 'app.before-home' && promotion) return { to: 'survey', id: promotion }
   const id = Number(params.announcementId)
   if (target === 'app.announcements' && id) return { to: 'announcement', id }
   const screen = linkedScreen(target, JSON.stringify(params))
   if (screen) return { to: 'screen', screen }
   if (target.startsWith('app.') || !matchFullUrl(target)) return null
+  if (isShapeOriginUrl(shapeOrigin, target)) return { to: 'shape' }
   const isPage = target.startsWith('https://')
   return { to: params.iFrameModal && isPage ? 'frame' : 'browser', address: target }
 }

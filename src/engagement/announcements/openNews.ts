@@ -1,0 +1,58 @@
+import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { Announcement, AnnouncementCategory } from '../announcementsService'
+import { announcementLink, announcementParameters } from './announcementLink'
+import { destinationOf, type Destination } from './destinationOf'
+
+type News = readonly AnnouncementCategory[]
+
+/** What a card leads to. `title` is its name, `news` what it may point into. */
+export interface NewsTarget {
+  link: string
+  params: Readonly<Record<string, unknown>>
+  title: string
+  news: News
+}
+
+/** Follows a card to a screen of the app, to another page, or to one of the news. */
+export async function openNews(use: Services, life: Lifetime, target: NewsTarget): Promise<void> {
+  const { link, news, params } = target
+  const destination = destinationOf(link, params, use.build.settings.hostedPages.SHAPE_ORIGIN)
+  const announcement = destination?.to === 'announcement' && announcementOf(news, destination.id)
+  if (announcement) await openAnnouncement(use, life, announcement)
+  else if (destination) await follow(use, life, destination, target.title)
+}
+
+/** One that is nothing but a link leads there. */
+export async function openAnnouncement(
+  use: Services,
+  life: Lifetime,
+  announcement: Announcement,
+): Promise<void> {
+  const link = announcementLink(announcement)
+  const { SHAPE_ORIGIN } = use.build.settings.hostedPages
+  const destination = link ? destinationOf(link, announcementParameters(announcement), SHAPE_ORIGIN) : null
+  if (destination && destination.to !== 'announcement')
+    await follow(use, life, destination, announcement.name)
+  else await openLate(use, life, () => import('./AnnouncementSheet.vue'), { announcement })
+}
+
+export const announcementOf = (news: News, wanted: number): Announcement | undefined =>
+  news.flatMap(({ announcements }) => announcements).find(({ id }) => id === wanted)
+
+async function follow(use: Services, life: Lifetime, destination: Destination, title: string): Promise<void> {
+  const { actions, navigation, notices } = use
+  if (destination.to === 'screen') await navigation.follow(destination.screen.link, destination.screen.params)
+  else if (destination.to === 'browser') notices.openLink(destination.address)
+  else if (destination.to === 'frame') {
+    await openLate(use, life, () => import('./PageSheet.vue'), { address: destination.address, title })
+    actions.record('modal close', { modal: 'iframeGeneralModal' })
+  } else if (destination.to === 'shape') {
+    const code = await fetchWindow(use, () => import('../shape/openShape'))
+    await code?.openShape(use, life)
+  } else if (destination.to === 'survey') {
+    const code = await fetchWindow(use, () => import('../../latestOrder/survey/openSurvey'))
+    await code?.openSurvey(use, life, destination.id)
+  }
+}

@@ -1,0 +1,26 @@
+import { shallowReactive } from 'vue'
+import { Awaited } from '../../foundation/screens/awaited'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+
+/** Of several categories the first one shows, until somebody chooses another. It is still chosen when they come back. */
+export class Categories<Category extends { name: string }> extends Awaited<readonly Category[]> {
+  private readonly entered: { place: number }
+
+  constructor(
+    use: Pick<Services, 'platform'>,
+    screen: Pick<Screen<'app.home'>, 'life' | 'remember'>,
+    ask: () => Promise<readonly Category[]>,
+  ) {
+    super(use, screen.life, ask)
+    this.entered = screen.remember(() => shallowReactive({ place: 0 }))
+  }
+
+  get chosen(): Category | undefined {
+    return this.answer?.[this.entered.place] ?? this.answer?.[0]
+  }
+
+  changeCategory(category: Category): void {
+    this.entered.place = this.answer?.indexOf(category) ?? 0
+  }
+}

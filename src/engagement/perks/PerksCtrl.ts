@@ -1,0 +1,24 @@
+import { openLate } from '../../foundation/screens/fetchWindow'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { Categories } from '../categories/Categories'
+import type { Perk, PerkCategory } from '../perksService'
+
+type Uses = Pick<Services, 'actions' | 'notices' | 'perks' | 'platform'>
+
+/** What sponsors offer to employees. */
+export class PerksCtrl {
+  readonly categories: Categories<PerkCategory>
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.perks'>,
+  ) {
+    use.actions.record('access page', { page: 'Perks' })
+    this.categories = new Categories(use, screen, () => use.perks.getBuildingPerks())
+  }
+
+  async perkDetails(perk: Perk): Promise<void> {
+    await openLate(this.use, this.screen.life, () => import('./PerkSheet.vue'), { perk })
+  }
+}

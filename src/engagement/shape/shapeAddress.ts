@@ -1,0 +1,14 @@
+/** What the survey platform knows somebody by. It wants it so, though anybody can work it out from the ids. */
+export async function buildTokenPayload(customerId: number | '', buildingId: number): Promise<string> {
+  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(String(customerId)))
+  const digits = Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0'))
+  return `${digits.join('')}::${buildingId}`
+}
+
+export async function buildShapeUrl(origin: string, ...who: [number | '', number]): Promise<string> {
+  return `${origin}/login?token=${encodeURIComponent(await buildTokenPayload(...who))}`
+}
+
+/** Whichever page of the platform a link names, it leads to the surveys. */
+export const isShapeOriginUrl = (origin: string, link: string): boolean =>
+  URL.canParse(link) && new URL(link).origin === origin

@@ -1,0 +1,44 @@
+import { shallowReactive } from 'vue'
+import type { Services } from '../services'
+import type { TextKey } from '../texts/keys'
+import type { Lifetime } from './lifetime'
+import { reasonOf } from './trouble'
+
+/** What a screen asks for when it opens. Where that fails, it asks again as soon as there is a network. */
+export class Awaited<Answer> {
+  private readonly state = shallowReactive({
+    answer: null as Answer | null,
+    trouble: null as TextKey | null,
+  })
+
+  constructor(
+    private readonly use: Pick<Services, 'platform'>,
+    private readonly life: Lifetime,
+    private readonly question: () => Promise<Answer>,
+  ) {
+    const ask = (online: boolean) => online && this.answer === null && void this.ask()
+    life.onEnd(use.platform.network.onChange(ask))
+    void this.ask()
+  }
+
+  /** Null until it has come. */
+  get answer(): Answer | null {
+    return this.state.answer
+  }
+
+  /** Why it doesn't. */
+  get trouble(): TextKey | null {
+    return this.state.trouble
+  }
+
+  async ask(): Promise<void> {
+    const isAwaited = this.life.ask('awaited')
+    this.state.trouble = null
+    try {
+      const answer = await this.question()
+      if (isAwaited()) this.state.answer = answer
+    } catch (refusal) {
+      if (isAwaited()) this.state.trouble = reasonOf(refusal, this.use.platform)
+    }
+  }
+}
