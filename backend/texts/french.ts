@@ -1390,6 +1390,7 @@ const french: Translation = {
   TRIP_END_TIME: 'Fin de la visite',
   UNAVAILABLE_YOU_HAVE_NOT_BEEN_CHARGED: 'Indisponible – vous n’avez pas été débité',
   YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS: 'Votre reçu a été envoyé à votre adresse e-mail',
+  YOUR_RECEIPT_WASNT_SENT: 'Votre reçu n’a pas été envoyé',
   YOU_HAVE_NO_RECEIPTS_STORED: 'Vous n’avez aucun reçu',
   BASKETS: 'Paniers',
   BROWSE_RESTAURANTS: 'Voir les restaurants',

@@ -1354,6 +1354,7 @@ const urdu: Translation = {
   TRIP_END_TIME: 'خریداری کا اختتام',
   UNAVAILABLE_YOU_HAVE_NOT_BEEN_CHARGED: 'دستیاب نہیں – آپ سے رقم نہیں لی گئی',
   YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS: 'آپ کی رسید آپ کے ای میل پتے پر بھیج دی گئی ہے',
+  YOUR_RECEIPT_WASNT_SENT: 'آپ کی رسید نہیں بھیجی جا سکی',
   YOU_HAVE_NO_RECEIPTS_STORED: 'آپ کی کوئی رسید محفوظ نہیں',
   BASKETS: 'ٹوکریاں',
   BROWSE_RESTAURANTS: 'ریستوران دیکھیں',

@@ -61,8 +61,8 @@ export class CheckoutOrder implements OrderScreen {
     const { navigation } = this.use
     const replace = { replace: true }
     if (placed === 'waiting') void navigation.go('app.offline-orders', {}, replace)
-    // Nobody can follow yet what waits for the day of an event.
-    else if (placed === 'changed') void navigation.go('app.before-home', {}, replace)
+    // Nobody can follow yet what waits for the day of an event, but it has a receipt.
+    else if (placed === 'changed') void navigation.go('app.receipts', {}, replace)
     else void navigation.go('app.latest-order', { orderId: placed?.id }, replace)
   }
 

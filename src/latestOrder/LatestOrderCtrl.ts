@@ -1,12 +1,12 @@
 import { computed, shallowReactive, watch } from 'vue'
 import { Busy } from '../foundation/screens/busy'
-import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Screen } from '../foundation/screens/screen'
 import { reasonOf } from '../foundation/screens/trouble'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
 import type { Trade } from '../orders/records/trade'
 import { backFromOrders } from './backFromOrders'
+import { rateOrder, reorderFromCard } from './cardActions'
 
 interface Looked {
   tab: 'pending' | 'completed'
@@ -88,17 +88,11 @@ export class LatestOrderCtrl {
   }
 
   async rate(order: Trade): Promise<void> {
-    this.use.actions.record('click rate order', { order: order.id })
-    const code = await fetchWindow(this.use, () => import('./rating/openRating'))
-    await code?.openRating(this.use, this.screen.life, order)
+    await rateOrder(this.use, this.screen.life, order)
   }
 
   async reorder(order: Trade): Promise<void> {
-    await this.reordering.run(async () => {
-      this.use.actions.record('click reorder', { order: order.id })
-      const code = await fetchWindow(this.use, () => import('./reopenOrder'))
-      await code?.reorder(this.use, this.screen.life, order)
-    }, order.id)
+    await this.reordering.run(() => reorderFromCard(this.use, this.screen.life, order), order.id)
   }
 
   async load(): Promise<void> {

@@ -1,12 +1,16 @@
+import type { RouteName } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
 
-/** From every list of orders: back to the list of stores when people came from there, else to the landing screen. */
+/** Other screens may have shown an order since, to which nobody wants to go back. */
+const lists: readonly (RouteName | undefined)[] = ['app.home', 'app.before-home', 'app.receipts']
+
+/** From every list of orders: back to the list that people came from, else to the landing screen. */
 export function backFromOrders({ navigation, session }: Pick<Services, 'navigation' | 'session'>): void {
   const { isKioskTablet, kioskStoreId } = session.state
   const before = navigation.previous?.name
   if (isKioskTablet && kioskStoreId !== -1)
     void navigation.go('app.store', { storeId: kioskStoreId }, { replace: true })
-  else if (before === 'app.home' || before === 'app.before-home') navigation.back()
+  else if (lists.includes(before)) navigation.back()
   else void navigation.go('app.before-home', {}, { replace: true })
 }
 

@@ -3,7 +3,7 @@ import type { Services } from '../foundation/services'
 import { openBasket } from '../ordering/openBasket'
 import { orderAgain } from '../ordering/orderAgain'
 import type { Trade } from '../orders/records/trade'
-import { pastOrderOf } from '../ordering/cart/pastCart'
+import { pastOrderOf, type PastCartRules } from '../ordering/cart/pastCart'
 import { takeUpOrder } from '../ordering/takeUpOrder'
 
 type Uses = Parameters<typeof takeUpOrder>[0] &
@@ -11,9 +11,14 @@ type Uses = Parameters<typeof takeUpOrder>[0] &
   Pick<Services, 'savedBaskets'>
 
 /** Opens the basket with all that the order has. Until it is ordered, the old order stands. */
-export async function editOrder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
+export async function editOrder(
+  use: Uses,
+  life: Lifetime,
+  order: Trade,
+  how: PastCartRules = { restores: true },
+): Promise<void> {
   await use.savedBaskets.populateIncompleteCarts()
-  const rules = { edits: true, restores: true }
+  const rules = { ...how, edits: true }
   if (!(await takeUpOrder(use, life, pastOrderOf(order, rules), rules))) return
   const giveUp = endOnReturn(use)
   await openBasket(use, { storeId: order.storeId }).catch(giveUp)

@@ -59,8 +59,10 @@ export async function takeUpOrder(
     chosenPlace.choose(meetingRoomId?.toString())
     suggestFromCart(use)
   }
-  if (unavailable)
-    tellUnsuccessful(use, texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable }))
+  const missing = texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable })
+  if (unavailable && rules.edits)
+    void notices.alert(missing + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('EDIT_ORDER')))
+  else if (unavailable) tellUnsuccessful(use, missing)
   return true
 }
 

@@ -56,10 +56,10 @@ export class ReceiptHistory {
     await this.reload()
   }
 
-  /** The stars that the customer has just given. */
-  rate(id: number, customerRating: number): void {
+  /** What the customer has just done with one of them. */
+  change(id: number, changes: Partial<Trade>): void {
     const { state } = this
-    state.receipts = state.receipts.map((trade) => (trade.id === id ? { ...trade, customerRating } : trade))
+    state.receipts = state.receipts.map((trade) => (trade.id === id ? { ...trade, ...changes } : trade))
   }
 
   /** A page that is still on its way belongs to the list before. */

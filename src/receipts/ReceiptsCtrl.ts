@@ -3,12 +3,14 @@ import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { ReceiptFilterCtrl } from './filters/ReceiptFilterCtrl'
 import { hasReceipt } from './filters/receiptFilters'
+import { ReceiptActions } from './ReceiptActions'
 import { ReceiptHistory } from './ReceiptHistory'
 
 /** What the customer has ordered, wherever it was. */
 export class ReceiptsCtrl {
   readonly history: ReceiptHistory
   readonly filters: ReceiptFilterCtrl
+  readonly actions: ReceiptActions
   readonly filteredReceipts = computed(() =>
     this.history.state.receipts.filter((trade) => hasReceipt(trade) && this.filters.passes(trade)),
   )
@@ -21,12 +23,17 @@ export class ReceiptsCtrl {
     screen.onBack(() => this.back())
     this.history = new ReceiptHistory(use, screen.life)
     this.filters = new ReceiptFilterCtrl(use, screen.life, this.history)
+    this.actions = new ReceiptActions(use, screen.life, this.history)
   }
 
   /** None is left, and none will come. */
   get isEmpty(): boolean {
     const { isLastPage, loadingData, trouble } = this.history.state
     return isLastPage && !loadingData && !trouble && !this.filteredReceipts.value.length
+  }
+
+  openEditedOrders(): void {
+    void this.use.navigation.go('app.order-history')
   }
 
   back(): void {

@@ -23,6 +23,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.store-hospitality': () => import('../checkout/eventSetup/StoreHospitalityScreen.vue'),
   'app.latest-order': () => import('../latestOrder/LatestOrderScreen.vue'),
   'app.receipts': () => import('../receipts/ReceiptsScreen.vue'),
+  'app.order-history': () => import('../receipts/edited/OrderHistoryScreen.vue'),
   'app.incomplete-baskets': () => import('../latestOrder/baskets/IncompleteBasketsScreen.vue'),
   'app.offline-orders': () => import('../latestOrder/offline/OfflineOrdersScreen.vue'),
   'app.aifi-orders': () => import('../latestOrder/visits/AifiOrdersScreen.vue'),

@@ -21,16 +21,23 @@ export function useDrawnRows<Row>(
 
   /** What is observed anew tells at once whether it is near. */
   function look(): void {
-    if (!observer || !end.value) return
+    if (!end.value) return
+    const root = scrollerOf(end.value)
+    if (observer?.root !== root) {
+      observer?.disconnect()
+      observer = new IntersectionObserver(draw, { root, rootMargin: '100%' })
+    }
     observer.unobserve(end.value)
     observer.observe(end.value)
   }
 
-  onMounted(() => {
-    observer = new IntersectionObserver(draw, { root: end.value!.parentElement, rootMargin: '100%' })
-    look()
-  })
+  onMounted(look)
   watch([drawn, rows], look, { flush: 'post' })
   onBeforeUnmount(() => observer?.disconnect())
   return computed(() => rows().slice(0, drawn.value))
+}
+
+/** On a small phone, above the keyboard and with large text, a screen scrolls as a whole: its content is no frame then. */
+function scrollerOf({ parentElement: parent }: Element): Element | null {
+  return parent && getComputedStyle(parent).overflowY === 'visible' ? scrollerOf(parent) : parent
 }

@@ -9,9 +9,14 @@ import RatingSheet from './RatingSheet.vue'
 
 /**
  * Lets people say what they think of an order. With `asks` nobody has asked for the window: they may be spared it for a
- * while, and leaving the screen is an answer too.
+ * while, and leaving the screen is an answer too. Resolves with the stars that they have given.
  */
-export async function openRating(use: Services, life: Lifetime, order: Trade, asks = false): Promise<void> {
+export async function openRating(
+  use: Services,
+  life: Lifetime,
+  order: Trade,
+  asks = false,
+): Promise<number | undefined> {
   const answer = await life.openOne(() => {
     const ctrl = new RatingCtrl(use, order)
     const window = use.platform.windows.open(RatingSheet, { asks, ctrl })
@@ -21,8 +26,10 @@ export async function openRating(use: Services, life: Lifetime, order: Trade, as
     )
     return window
   })
-  if (answer === 'skip') await pauseRatings(use, life)
-  else if (answer === 5) await askForReview(use)
+  if (answer === 5) void askForReview(use)
+  if (answer !== 'skip') return answer
+  await pauseRatings(use, life)
+  return undefined
 }
 
 /** Who closes the window has chosen what stands first. */

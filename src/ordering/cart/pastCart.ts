@@ -24,6 +24,8 @@ export interface PastOrder {
 export interface PastCartRules {
   /** It replaces that order, and so keeps all of it. Else it orders again what can still be had. */
   edits?: boolean
+  /** It is an event that is paid later: what the backend has saved of it changes. */
+  isSavedEvent?: boolean
   /** Its deals, its place and the suggestions for its dishes come back too. */
   restores?: boolean
   /** It becomes the store's open basket, and names the order that it repeats. */
@@ -42,21 +44,25 @@ export function pastCart(
   { id, lines: past, mealDealIds, storeId, trade }: PastOrder,
   menu: PastMenu,
   { autoBundleMealDeal }: Pick<Store, 'autoBundleMealDeal'>,
-  { edits = false, restores = false, isKept = false }: PastCartRules,
+  { edits = false, restores = false, isKept = false, isSavedEvent = false }: PastCartRules,
 ): PastCart {
-  const { lines, unavailable } = edits
-    ? { lines: past.flatMap((line) => pastLine(line, menu, { modifierPrices }) ?? []), unavailable: 0 }
-    : reorderedLines(past, menu, { modifierPrices, groupLimits: !trade })
+  const lines = edits
+    ? past.flatMap((line) => pastLine(line, menu, { modifierPrices }) ?? [])
+    : reorderedLines(past, menu, { modifierPrices, groupLimits: !trade }).lines
   const formsDeals = restores && !autoBundleMealDeal
   const cart = {
     storeId,
     lines,
     isKept,
     ...(formsDeals && { mealDealIds: [1, ...mealDealIds] }),
-    ...(edits && trade && { editOrderDetails: { originalOrder: trade }, wishes: pastWishes(trade) }),
+    ...(edits &&
+      trade && {
+        editOrderDetails: { originalOrder: trade },
+        wishes: { ...pastWishes(trade), savedOrderId: isSavedEvent ? trade.id : null },
+      }),
     ...(isKept && !edits && id > 0 && { fromReorderTradeId: id }),
   }
-  return { cart, unavailable }
+  return { cart, unavailable: past.length - lines.length }
 }
 
 export const pastOrderOf = (trade: Trade, { edits = false }: PastCartRules): PastOrder => ({

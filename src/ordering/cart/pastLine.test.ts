@@ -123,7 +123,7 @@ test.each<[string, PastCartRules, object, number]>([
       mealDealIds: [1, 7],
       editOrderDetails: { originalOrder: { id: 9 } },
     },
-    0,
+    1,
   ],
   [
     'repeats it in a basket of its own',

@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import { anId, aNumber, aText, each, listOrNothing, recordOf } from '../../foundation/values/reader'
 
 /** One change of an order after it was placed. Times are milliseconds since the epoch. */
-interface EditedOrder {
+export interface EditedOrder {
   tradeDetails: { id: number; requestedCompletionTime: number }
   changes: OrderChanges
 }
@@ -38,10 +38,11 @@ const editedOrderReader = recordOf<EditedOrder>({
 export class OrderHistoryService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
-  /** For each order that was changed, all its changes. */
+  /** For each order that was changed, all its changes. Rejects with false when nobody has the answer. */
   async list(): Promise<EditedOrder[][]> {
     const orders = listOrNothing(listOrNothing(editedOrderReader))
-    return (await this.use.accountBackend.cached('/trade/listEditedOrders', orders)) ?? []
+    const changed = await this.use.accountBackend.cached('/trade/listEditedOrders', orders)
+    return changed ?? Promise.reject(false)
   }
 }
 

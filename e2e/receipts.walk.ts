@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { addPastYear } from '../backend/orders/pastYear'
+import { ORDER_STATE } from '../src/orders/records/orderStates'
+import { checkAccess, expectFocus, openApp } from './app'
+
+const DAY = 86_400_000
+
+test('people find an old order, have its receipt sent, rate it and order it again, and change what is to come', async () => {
+  const { page, address, backend } = await openApp()
+  const { site } = backend
+  addPastYear(site)
+  const inSixHours = { storeId: 15, type: 4, requestedCompletionTime: Date.now() + DAY / 4 }
+  const called = site.trades.place(Date.now(), ['Fruit platter'], inSixHours)
+  const card = (id: number) => page.getByRole('article').filter({ hasText: `#${id}` })
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const confirm = async (text: string, answer = 'OK') => {
+    const words = page.locator('ion-alert').getByText(text)
+    await words.waitFor()
+    await checkAccess(page)
+    await page.locator('ion-alert').getByRole('button', { name: answer, exact: true }).tap()
+    await words.waitFor({ state: 'detached' })
+  }
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await button('Receipts').tap()
+  await card(called.id).waitFor()
+  await checkAccess(page)
+
+  // Last month's dinner, by its day and by what it came to.
+  const dinner = site.trades.of(101).find(({ tradeItems }) => tradeItems[0]?.description.startsWith('3 '))!
+  const day = new Date(dinner.requestedCompletionTime).toLocaleDateString('sv')
+  await button('Date').tap()
+  await page.getByLabel('Date From').fill(day)
+  await page.getByLabel('Date To').fill(new Date().toLocaleDateString('sv'))
+  await checkAccess(page)
+  await button('View Results').tap()
+  await page.getByRole('button', { name: day }).waitFor()
+  await button('Amount').tap()
+  await page.getByRole('slider').first().fill('30')
+  await button('View Results').tap()
+  await expect.poll(() => page.getByRole('article').count()).toBe(1)
+
+  await card(dinner.id).getByRole('button', { name: 'Email receipt' }).dblclick()
+  await confirm('Your receipt has been sent to your email address')
+  expect(site.mailedReceipts).toHaveLength(1)
+  await expectFocus(card(dinner.id).getByRole('button', { name: 'Email receipt' }))
+  await card(dinner.id).getByRole('button', { name: 'Rate order' }).press('Enter')
+  await page.getByRole('radio', { name: 'Rate 4' }).locator('..').tap()
+  await button('Submit').tap()
+  await card(dinner.id).getByText('Rated 4').waitFor()
+  await expectFocus(card(dinner.id).getByRole('button', { name: 'Email receipt' }))
+  await card(dinner.id).getByRole('button', { name: 'Reorder' }).tap()
+  await page.getByRole('group', { name: 'Miso salmon bowl' }).waitFor()
+  await page.goBack()
+
+  await page.setViewportSize({ width: 320, height: 568 })
+  await card(called.id).getByRole('button', { name: 'Cancel order' }).tap()
+  await confirm('Do you wish to proceed', 'Continue')
+  await confirm('Order cancelled successfully')
+  await card(called.id).getByText('Cancelled - you have not been charged').waitFor()
+  expect(site.trades.find(101, called.id)?.state).toBe(ORDER_STATE.cancelled)
+  await checkAccess(page)
+
+  await page.getByRole('button', { name: 'Edit order' }).tap()
+  await button('Increase Fruit platter').tap()
+  await button('Proceed to Checkout').tap()
+  await page.getByRole('heading', { name: 'Checkout' }).waitFor()
+  await expect.poll(() => button('Order').getAttribute('aria-disabled')).not.toBe('true')
+  await button('Order').tap()
+  await confirm('Hospitality order updated successfully')
+  const [changed] = site.trades.of(101)
+  await card(changed!.id).getByText('Fruit platter').waitFor()
+  await button('Edited orders').tap()
+  await page.getByText('+ Fruit platter x1').waitFor()
+  await checkAccess(page)
+  await page.setViewportSize({ width: 390, height: 844 })
+
+  // In a cellar, what the phone keeps still shows, and the rest says why it doesn't.
+  await page.context().setOffline(true)
+  await button('Back').tap()
+  await card(changed!.id).waitFor()
+  const list = page.getByRole('list', { name: 'Receipts' })
+  const again = button('Please try again')
+  await expect
+    .poll(async () => {
+      await list.locator(':scope > li').last().scrollIntoViewIfNeeded()
+      return again.count()
+    })
+    .toBe(1)
+  await checkAccess(page)
+  await page.context().setOffline(false)
+  await again.waitFor({ state: 'detached' })
+})

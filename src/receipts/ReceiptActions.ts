@@ -1,0 +1,118 @@
+import { shallowReactive } from 'vue'
+import { messageOf } from '../foundation/http/reply'
+import { Busy } from '../foundation/screens/busy'
+import { fetchWindow } from '../foundation/screens/fetchWindow'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import { capitalizeFirstLetter } from '../foundation/values/text'
+import { canReorder } from '../latestOrder/canReorder'
+import { rateOrder, reorderFromCard } from '../latestOrder/cardActions'
+import { ORDER_STATE } from '../orders/records/orderStates'
+import type { Trade } from '../orders/records/trade'
+import { canChange } from './canChange'
+import type { ReceiptHistory } from './ReceiptHistory'
+
+const CLOCK = 5_000
+
+/** `error`: why there is none. */
+type Answer = { success?: boolean; message?: string; error?: unknown } | null
+
+type Button = 'reorder' | 'edit' | 'cancel'
+
+/** What people can do about an order of their history. */
+export class ReceiptActions {
+  /** Of all cards: each of these leads away, or changes the list. */
+  readonly busy = new Busy<`${Button} ${number}`>()
+  /** The orders whose receipts are about to be sent. */
+  readonly mailing = shallowReactive(new Set<number>())
+  private readonly clock = shallowReactive({ now: Date.now() })
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly history: ReceiptHistory,
+  ) {
+    life.every(CLOCK, () => (this.clock.now = Date.now()))
+  }
+
+  canReorder(order: Trade): boolean {
+    return canReorder(order, this.use.stores.getStores())
+  }
+
+  /** Its buttons go when their time is over. */
+  canChange(order: Trade, now = this.clock.now): boolean {
+    const store = this.use.stores.getStores().find(({ id }) => id === order.storeId)
+    return canChange(order, store, now)
+  }
+
+  async email({ id: tradeId }: Trade): Promise<void> {
+    const { actions, notices, receipts, texts } = this.use
+    if (this.mailing.has(tradeId)) return
+    this.mailing.add(tradeId)
+    actions.record('request email receipt', { tradeId })
+    try {
+      await receipts.email(tradeId)
+      const sent = texts.t('YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS') + texts.t('FULL_STOP')
+      void notices.alert(`${sent}✅`, capitalizeFirstLetter(texts.t('EMAIL_RECEIPT')))
+    } catch (refusal) {
+      notices.tellFailure('YOUR_RECEIPT_WASNT_SENT', refusal)
+    }
+    this.mailing.delete(tradeId)
+  }
+
+  async reorderBasket(order: Trade): Promise<void> {
+    await this.busy.run(() => reorderFromCard(this.use, this.life, order), `reorder ${order.id}`)
+  }
+
+  async rateOrder(order: Trade): Promise<void> {
+    const customerRating = await rateOrder(this.use, this.life, order)
+    if (customerRating) this.history.change(order.id, { customerRating })
+  }
+
+  async editOrder(order: Trade): Promise<void> {
+    await this.busy.run(async () => {
+      if (this.isTooLate(order, 'EDIT_TIME_HAS_PASSED')) return
+      const code = await fetchWindow(this.use, () => import('../latestOrder/reopenOrder'))
+      await code?.editOrder(this.use, this.life, order, { isSavedEvent: true })
+    }, `edit ${order.id}`)
+  }
+
+  async cancelOrder(order: Trade): Promise<void> {
+    const { notices, texts } = this.use
+    await this.busy.run(async () => {
+      const isMeant = await notices.confirm(
+        'Do you wish to proceed with cancelling the order?',
+        texts.t('CANCEL_ORDER'),
+        { yes: 'CONTINUE', no: 'CANCEL', role: 'destructive' },
+      )
+      if (!isMeant || this.life.ended || this.isTooLate(order, 'CANCEL_TIME_HAS_PASSED')) return
+      await this.cancel(order.id)
+    }, `cancel ${order.id}`)
+  }
+
+  /** An answer that was lost or cut off may have been a yes: then the order itself tells. */
+  private async cancel(id: number): Promise<void> {
+    const { latestOrder, notices, orderSending, texts } = this.use
+    const { cancelled } = ORDER_STATE
+    const reply: Answer = await orderSending
+      .editHospitalitySavedOrder(id, null)
+      .catch((error: unknown) => ({ error }))
+    const words = messageOf(reply?.error ?? reply)
+    const isAnswered = words !== null || reply?.success !== undefined
+    const known = isAnswered ? null : await latestOrder.refreshOrder(id).catch(() => null)
+    if (reply?.success || known?.state === cancelled) {
+      void notices.alert('Order cancelled successfully', texts.t('SUCCESS'))
+      await this.history.reload()
+      this.history.change(id, { state: cancelled })
+    } else if (isAnswered || known) void notices.alert(words ?? 'Unable to cancel order', texts.t('ERROR'))
+    else notices.tellFailure('FAILED_TO_CANCEL_ORDER', reply?.error)
+  }
+
+  /** The button may have been drawn before the time ran out. */
+  private isTooLate(order: Trade, reason: 'EDIT_TIME_HAS_PASSED' | 'CANCEL_TIME_HAS_PASSED'): boolean {
+    const { notices, texts } = this.use
+    if (this.canChange(order, Date.now())) return false
+    void notices.alert(texts.t(reason))
+    return true
+  }
+}
