@@ -3,6 +3,7 @@ import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { browserCards } from './platform/browser/cards'
+import { browserCardVault } from './platform/browser/cardVault'
 import { browserHistory } from './platform/browser/history'
 import { cloudDocuments } from './platform/cloud'
 import { mapService } from './platform/maps'
@@ -26,10 +27,12 @@ const captcha = captchaSiteKey
   ? browserCaptcha(captchaSiteKey, () => loadScript(addresses.captchaLibrary))
   : noCaptcha()
 const cards = browserCards(() => loadScript(addresses.stripeLibrary))
+const cardVault = browserCardVault(() => loadScript(addresses.judopayLibrary))
 const services = createServices({
   platform: browserPlatform({
     captcha,
     cards,
+    cardVault,
     cloud,
     ...mapService(mapKey, backend),
     playsPhones: features.playsPhones,

@@ -7,6 +7,7 @@ import { ScriptedBluetooth } from '../src/platform/scripted/bluetooth'
 import { ScriptedBrightness } from '../src/platform/scripted/brightness'
 import { ScriptedCamera } from '../src/platform/scripted/camera'
 import { ScriptedCards } from '../src/platform/scripted/cards'
+import { ScriptedCardVault } from '../src/platform/scripted/cardVault'
 import { ScriptedCaptcha } from '../src/platform/scripted/captcha'
 import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedDialogs } from '../src/platform/scripted/dialogs'
@@ -48,6 +49,7 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
     phoneAccounts: new ScriptedPhoneAccounts(),
     captcha: new ScriptedCaptcha(),
     cards: new ScriptedCards(),
+    cardVault: new ScriptedCardVault(),
     wallet: new ScriptedWallet(),
     keyboard: scriptedKeyboard(),
     backButton: scriptedBackButton(),

@@ -7,6 +7,10 @@ interface PageSettings {
   backend: string
   /** The widget in which issuers of campus cards sign people in. */
   widgetLibrary: string
+  /** Judopay's, with the button of Apple Pay. */
+  judopayLibrary: string
+  /** At the foot of the pages where people pay. */
+  logo: string
 }
 
 const backend = `${location.origin}/partner`
@@ -16,6 +20,8 @@ const builds: Record<string, PageSettings> = {
     firebaseConfig: null,
     backend,
     widgetLibrary: `${backend}/pages/issuers/widget.js`,
+    judopayLibrary: `${backend}/pages/judopay.js`,
+    logo: `${location.origin}/images/salad.webp`,
   },
 }
 

@@ -4,9 +4,9 @@ import { contentSecurityPolicy } from '../scripts/contentSecurityPolicy.ts'
 
 const home = import.meta.dirname
 
-/** Each folder with an `index.html` is a page. */
+/** They lie in the build as they lie here. */
 const pages = readdirSync(home, { recursive: true, encoding: 'utf8' }).filter((file) =>
-  /^[\w-]+[\\/]index\.html$/.test(file),
+  file.endsWith('.html'),
 )
 
 export default defineConfig({

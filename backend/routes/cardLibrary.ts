@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
 import { body, type Family } from '../family'
+import { cardField, cardFrames } from '../cardFrames'
 import { page } from '../page'
 import { cardsToTry, type TypedCard } from '../site/cardProvider'
 
@@ -8,41 +9,12 @@ import { cardsToTry, type TypedCard } from '../site/cardProvider'
  * sees a number; the bank's question is another one above the page.
  */
 const library = (origin: string) => `
-  const pages = '${origin}/partner/pages/cards'
-  const frameOf = (address, title, style) => {
-    const frame = document.createElement('iframe')
-    Object.assign(frame, { src: pages + address, title })
-    frame.style = 'border: 0; ' + style
-    return frame
-  }
-  const heard = (frame) =>
-    new Promise((resolve) => {
-      const hear = ({ source, data }) => {
-        if (source !== frame.contentWindow) return
-        removeEventListener('message', hear)
-        resolve(data)
-      }
-      addEventListener('message', hear)
-    })
-  const askBank = async () => {
-    const overlay = document.createElement('div')
-    overlay.style =
-      'position: fixed; inset: 0; z-index: 2000000000; display: grid; place-items: center; background: #0006'
-    const frame = frameOf('/bank', 'Your bank', 'width: min(320px, 92vw); height: 320px; border-radius: 12px; background: white')
-    overlay.append(frame)
-    document.body.append(overlay)
-    frame.addEventListener('load', () => frame.focus())
-    const agreed = await heard(frame)
-    overlay.remove()
-    return agreed
-  }
+  ${cardFrames(origin)}
   const refused = { error: { message: 'Your bank could not make sure that it was you.' } }
-  const send = async (address, sent) =>
-    (await fetch(pages + address, { method: 'POST', body: JSON.stringify(sent) })).json()
   window.Stripe = () => ({
     elements: () => ({
       create() {
-        const frame = frameOf('/field', 'Card', 'display: block; width: 100%; height: 172px')
+        const frame = frameOf('/cards/field', 'Card', 'display: block; width: 100%; height: 172px')
         return {
           frame,
           mount: (place) => place.append(frame),
@@ -62,60 +34,16 @@ const library = (origin: string) => `
     },
     async handleCardPayment(secret) {
       if (!(await askBank())) return refused
-      const { error, id } = await send('/payment', { secret })
+      const { error, id } = await send('/cards/payment', { secret })
       return error ? { error: { message: error } } : { paymentIntent: { id } }
     },
   })
 `
 
-const field = html`<style>
-    body {
-      align-content: start;
-      max-width: none;
-      min-height: 0;
-      padding: 4px;
-      background: white;
-    }
-    form {
-      grid-template-columns: 1fr 1fr 1fr;
-    }
-    label {
-      display: grid;
-      font-size: 13px;
-    }
-    label:first-child,
-    small {
-      grid-column: 1 / -1;
-    }
-    input {
-      box-sizing: border-box;
-      width: 100%;
-      padding: 10px 8px;
-      border: 1px solid #8582a3;
-      border-radius: 8px;
-      font: inherit;
-      font-size: 16px;
-    }
-  </style>
-  <form>
-    <label>Card number<input name="number" inputmode="numeric" autocomplete="cc-number" /></label>
-    <label>Expiry<input name="expiry" placeholder="MM / YY" autocomplete="cc-exp" /></label>
-    <label>Code<input name="code" inputmode="numeric" autocomplete="cc-csc" /></label>
-    <label>Postcode<input name="postcode" autocomplete="postal-code" /></label>
-    <small>${cardsToTry.refused} refused, ${cardsToTry.asked} bank asks, ${cardsToTry.empty} empty</small>
-  </form>
-  <script>
-    addEventListener('message', async ({ data, origin, source }) => {
-      if (source !== parent || origin !== location.origin) return
-      if (data === 'focus') document.querySelector('input').focus()
-      else if (data === 'blur') document.activeElement?.blur()
-      else {
-        const card = Object.fromEntries(new FormData(document.querySelector('form')))
-        const reply = await fetch('setup', { method: 'POST', body: JSON.stringify(card) }).catch(() => null)
-        parent.postMessage(reply ? await reply.json() : { error: 'The card can’t be sent.' }, origin)
-      }
-    })
-  </script>`
+const field = cardField(
+  `${cardsToTry.refused} refused, ${cardsToTry.asked} bank asks, ${cardsToTry.empty} empty`,
+  html`<label>Postcode<input name="postcode" autocomplete="postal-code" /></label>`,
+)
 
 const cardLibrary: Family = (app, { cardProvider }) => {
   app.get('/pages/stripe.js', (c) => {

@@ -59,27 +59,29 @@ const wallet: Family = (app, site) => {
     return c.json(reply.successful ? charge(account, payment, credit) : reply)
   })
 
-  app.get('/customer/creditRenewalStatus', (c) =>
-    c.json({ successful: true, creditRenewal: renewalsOf(signedIn(c), [0])[0] }),
-  )
+  /** Judopay and Freedompay keep the settings for their own cards. */
+  for (const keeper of ['customer', 'judopay', 'freedompay']) {
+    app.get(`/${keeper}/creditRenewalStatus`, (c) =>
+      c.json({ successful: true, creditRenewal: renewalsOf(signedIn(c), [0])[0] }),
+    )
+    app.post(`/${keeper}/updateCreditRenewal`, async (c) => {
+      const {
+        active = false,
+        amount = 0,
+        threshold = 0,
+        token = '',
+        paymentProviderId = 0,
+      } = await body<CreditRenewal>(c)
+      const account = signedIn(c)
+      const others = account.creditRenewals.filter((one) => one.paymentProviderId !== paymentProviderId)
+      account.creditRenewals = [...others, { active, amount, threshold, token, paymentProviderId }]
+      return c.json({ successful: true })
+    })
+  }
   app.get('/customer/paymentTenderRenewal', (c) => {
     const providers = (c.req.query('paymentProviderIds') ?? '').split(',').filter(Boolean).map(Number)
     return c.json({ successful: true, creditRenewals: renewalsOf(signedIn(c), providers) })
   })
-  app.post('/customer/updateCreditRenewal', async (c) => {
-    const {
-      active = false,
-      amount = 0,
-      threshold = 0,
-      token = '',
-      paymentProviderId = 0,
-    } = await body<CreditRenewal>(c)
-    const account = signedIn(c)
-    const others = account.creditRenewals.filter((one) => one.paymentProviderId !== paymentProviderId)
-    account.creditRenewals = [...others, { active, amount, threshold, token, paymentProviderId }]
-    return c.json({ successful: true })
-  })
-
   app.get('/customer/getPaymentTendersGeneral', (c) => c.json({ success: true, wallet: signedIn(c).badges }))
   /** Those that an outlet takes. */
   app.get('/customer/getPaymentTenders', (c) => {

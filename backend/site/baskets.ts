@@ -45,6 +45,14 @@ const quay = (
 /** Baskets to look at, by their name in the address. */
 export const baskets: Record<string, DemoBasket> = {
   ...Object.fromEntries(quay),
+  signal: {
+    shows: 'Signal Yard, for Rosa: Judopay takes the money',
+    storeId: 111,
+    dishes: [
+      ['Cheese toastie', 1],
+      ['Flat white', 1],
+    ],
+  },
   lunch: {
     shows: 'Green Kitchen: a lunch deal forms and breaks, an apple is on the house, the soup costs less',
     storeId: 11,

@@ -191,6 +191,27 @@ export const buildings = (): BuildingRecord[] => [
     allergenPopupHidden: true,
     ...paid,
   },
+  /** Its cards lie with Judopay. */
+  {
+    id: 11,
+    name: 'Signal Yard',
+    addressLineOne: '4 Sidings Row',
+    addressLineTwo: 'Leeds',
+    postcode: 'LS1 4DY',
+    country: 'GB',
+    countryId: 17,
+    qrCode: '10426',
+    topLeftLatitude: 53.7946,
+    topLeftLongitude: -1.5475,
+    searchVisibility: 1,
+    imgUrl: scene('signalYard'),
+    logoImage: picture('coffee'),
+    hexCode: '#4a4fb0',
+    hasOrderAhead: true,
+    allergenPopupHidden: true,
+    paymentProvider: { id: 2 },
+    paymentProviders: { MOBILE: { id: 2 } },
+  },
 ]
 
 /** Price groups by building. Where there are any, people are asked for theirs. */

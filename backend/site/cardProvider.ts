@@ -92,9 +92,11 @@ export class CardProvider {
       .find(({ id }) => String(id) === token)
     const { brand, last4 } = (saved && ('card' in saved ? saved.card : saved)) ?? {}
     const id = `pi_${crypto.randomUUID()}`
+    // What a page outside the app has taken isn't taken again.
+    const isTaken = this.statement.payments.some((known) => token === `apple:${known.id}`)
     const pay = () => {
       const by = brand ? `${brand} ${last4}` : token.startsWith('tok_') ? 'Google Pay' : 'Apple Pay'
-      if (done(id) !== false) this.statement.add(account, { id, by, ...payment })
+      if (done(id) !== false && !isTaken) this.statement.add(account, { id, by, ...payment })
     }
     if (last4 === cardsToTry.empty) return { successful: false, message: 'Your card has insufficient funds.' }
     if (last4 === cardsToTry.asked) {

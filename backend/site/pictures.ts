@@ -97,6 +97,8 @@ export const scenes = {
   rushHour: { panel: '#ffe7dc', shows: ['stirFry', 'dumplings', 'seeds'] },
   noodleBar: { panel: '#fbe3ec', shows: ['sushi', 'noodles', 'bento'] },
   testKitchen: { panel: '#ddf0f5', shows: ['default', 'avocado', 'cheese'] },
+  signalBox: { panel: '#ffe7dc', shows: ['coffee', 'sandwich', 'cake'] },
+  signalYard: { panel: '#e9e6fa', shows: ['factory', 'hall', 'office'] },
   tidewaterYard: { panel: '#e2f3e6', shows: ['factory', 'ferry', 'hall'] },
   wagenschuur: { panel: '#fff1cc', shows: ['salad', 'soup', 'cheese'] },
   wagenwerf: { panel: '#ddf0f5', shows: ['hall', 'factory', 'office'] },

@@ -3,6 +3,7 @@ import type { AwaitedOrder } from '../orders/hostedPayments'
 import { NextMishap } from '../orders/mishap'
 import { buildingRoles, buildings } from './buildings'
 import { CardProvider } from './cardProvider'
+import { Judopay } from './judopay'
 import { Codes } from './codes'
 import { engagement } from './engagement'
 import { HostedPayments } from './hostedPayments'
@@ -38,10 +39,12 @@ export function createSite(now = new Date()) {
   const cloud = new MemoryCloud()
   const kitchens = menus(now)
   const statement = new Statement()
+  const cardProvider = new CardProvider(statement)
   for (const [storeId, kitchen] of kitchens) announce(cloud, storeId, kitchen)
   return {
     cloud,
-    cardProvider: new CardProvider(statement),
+    cardProvider,
+    judopay: new Judopay(cardProvider, statement),
     statement,
     /** The oldest build that may still be used, and the newest one. */
     versions: { oldest: '2.0.0', latest: '2.35.20' },

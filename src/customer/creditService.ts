@@ -54,6 +54,9 @@ const renewalsReader = recordOf<RenewalReply>({
   'creditRenewals?': listOf(renewalReader),
 })
 
+/** Whose paths at the backend hold the settings of automatic top-ups. */
+export type RenewalKeeper = 'customer' | 'freedompay' | 'judopay'
+
 /** Money that the customer has paid in, by hand or automatically. Amounts are in the lowest unit. */
 export class CreditService {
   /** The latest that is known; null: nothing yet. */
@@ -114,8 +117,8 @@ export class CreditService {
     return this.buy('/customer/buyCustomerPaymentTenderCredit', purchase)
   }
 
-  async getCreditRenewal(): Promise<Partial<CreditRenewal> | undefined> {
-    return (await this.renewals('/customer/creditRenewalStatus')).creditRenewal
+  async getCreditRenewal(keeper: RenewalKeeper = 'customer'): Promise<Partial<CreditRenewal> | undefined> {
+    return (await this.renewals(`/${keeper}/creditRenewalStatus`)).creditRenewal
   }
 
   async getPaymentTenderRenewals(
@@ -125,10 +128,10 @@ export class CreditService {
     return (await this.renewals(path)).creditRenewals ?? []
   }
 
-  updateCreditRenewal(renewal: CreditRenewal): Promise<unknown> {
+  updateCreditRenewal(renewal: CreditRenewal, keeper: RenewalKeeper = 'customer'): Promise<unknown> {
     const { active, amount, threshold, token, paymentProviderId = 0 } = renewal
-    const body = { active, amount, threshold, token, paymentProviderId }
-    return this.use.accountBackend.post('/customer/updateCreditRenewal', body)
+    const body = { active, amount, threshold, token, ...(keeper === 'customer' && { paymentProviderId }) }
+    return this.use.accountBackend.post(`/${keeper}/updateCreditRenewal`, body)
   }
 
   /** One purchase at a time, of either kind: a second tap must not pay twice. */

@@ -13,7 +13,6 @@ export interface Partner extends PartnerLinks {
   /** By the store's country. */
   stripePublishableKeys?: Record<string, string>
   stripePublishableKey?: string
-  judopayCredentials?: JudopayCredentials
   /** Of the error-reporting service. */
   atatusApiKey?: string | null
   /** Registration asks people to verify their e-mail address. */
@@ -22,13 +21,6 @@ export interface Partner extends PartnerLinks {
   instagram?: string | null
   /** The text of an invitation. */
   shareMessage?: string
-}
-
-export interface JudopayCredentials {
-  judopayId: string
-  judopayApiToken: string
-  judopaySandbox: boolean
-  preAuthAmount: number
 }
 
 export interface PartnerLinks extends StoreLinks, CountryLinks {}

@@ -15,7 +15,7 @@ import type {
   Lifecycle,
   LinksAbility,
 } from './abilities/navigation'
-import type { CardProvider, WalletSheets } from './abilities/payments'
+import type { CardProvider, CardVault, WalletSheets } from './abilities/payments'
 import type { ReviewAbility } from './abilities/review'
 import type { Captcha, PhoneAccounts } from './abilities/signIn'
 import type { KeyValueStore } from './abilities/store'
@@ -65,6 +65,7 @@ export interface Platform {
   readonly bluetooth: BluetoothAbility
   readonly health: HealthAbility
   readonly cards: CardProvider
+  readonly cardVault: CardVault
   readonly wallet: WalletSheets
   readonly review: ReviewAbility
   readonly documents: DocumentsAbility

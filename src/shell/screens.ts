@@ -47,6 +47,8 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.payment-multisafepay': wallet,
   'app.select-payment': () => import('../payment/cards/SelectPaymentScreen.vue'),
   'app.payment-add': () => import('../payment/cards/NewCardScreen.vue'),
+  'app.payment-judopay': wallet,
+  'app.payment-judopay-add': () => import('../payment/judopay/NewJudopayCardScreen.vue'),
   'app.payment-wallet-history': () => import('../payment/history/WalletHistoryScreen.vue'),
   'app.payment-show': cardScreen,
   'app.payment-judopay-show': cardScreen,

@@ -94,6 +94,7 @@ import { BadgePayService } from '../payment/badgePayService'
 import { PaymentProviderService } from '../payment/paymentProviderService'
 import { PhoneWalletService } from '../payment/methods/phoneWalletService'
 import { FreedompayService } from '../payment/freedompay/freedompayService'
+import { JudopayService } from '../payment/judopay/judopayService'
 import { TopUpService } from '../payment/purchase/topUpService'
 import { SavedCardsService } from '../payment/cards/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
@@ -216,6 +217,7 @@ const makers: Makers = {
   paymentProvider: (use) => new PaymentProviderService(use),
   phoneWallet: (use) => new PhoneWalletService(use),
   freedompay: (use) => new FreedompayService(use),
+  judopay: (use) => new JudopayService(use),
   topUps: (use) => new TopUpService(use),
   savedCards: (use) => new SavedCardsService(use),
   tesselAccounts: (use) => new TesselAccountService(use),

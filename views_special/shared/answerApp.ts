@@ -3,9 +3,13 @@ import type { CloudRecord } from '../../src/platform/platform'
 import { settings } from '../settings'
 import { answerPath } from './answerPath'
 
+type Answer = (answer: CloudRecord) => Promise<void>
+
 /** Writes the answer for which the app waits. Each one replaces the one before. */
-export function answerApp(collection: string): (answer: CloudRecord) => Promise<void> {
-  const path = answerPath(location.search, collection)
+export const answerApp = (collection: string): Answer => answerAt(answerPath(location.search, collection))
+
+/** Fields that an answer doesn't name stay as they are. */
+export function answerAt(path: string): Answer {
   const cloud = cloudDocuments(settings.firebaseConfig, settings.backend)
-  return (answer) => cloud.set(path, answer)
+  return (answer) => cloud.set(path, answer, { merge: true })
 }

@@ -13,6 +13,7 @@ import { lighthouseQuay } from './lighthouseQuay'
 import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
 import { pantry } from './pantry'
+import { signalBox } from './signalBox'
 import { gelatoHatch, longBench, nightShelf, testKitchen, walkInPantry } from './smallMenus'
 import { wagenschuur } from './wagenschuur'
 import { weaversTable } from './weaversTable'
@@ -44,6 +45,7 @@ const kitchens = {
   ...lighthouseQuay,
   71: crewGalley,
   81: wagenschuur,
+  111: signalBox,
 }
 
 const HOUR = 60 * 60 * 1000

@@ -139,6 +139,26 @@ export const people = (now: Date): Account[] => [
     },
     { buildings: [4] },
   ),
+  /** Has a card with Judopay. */
+  newAccount(
+    {
+      id: 150,
+      firstName: 'Rosa',
+      lastName: 'Bell',
+      email: 'rosa@signalyard.example',
+      phone: '07700 900150',
+      building: 11,
+      preferredLanguage: 'en',
+      customerGroups: [],
+      allergies: [],
+    },
+    {
+      buildings: [11],
+      cards: {
+        judopay: [{ id: 1501, brand: 'Visa', last4: '4242', endDate: `04${(now.getFullYear() + 2) % 100}` }],
+      },
+    },
+  ),
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */
@@ -154,4 +174,5 @@ export const openSessions = {
   'session-of-kai': 110,
   'session-of-femi': 111,
   'session-of-lena': 140,
+  'session-of-rosa': 150,
 }

@@ -5,6 +5,7 @@ import { lighthouseQuay } from './lighthouseQuay'
 import { lindenwerft } from './lindenwerft'
 import { longshore } from './longshore'
 import { millLane } from './millLane'
+import { signalYard } from './signalYard'
 import { tidewaterYard } from './tidewaterYard'
 import { wagenwerf } from './wagenwerf'
 
@@ -20,4 +21,5 @@ export const stores = (now: Date): StoreRecord[] => [
   ...crewGalley(),
   ...wagenwerf(),
   ...longshore(),
+  ...signalYard(),
 ]

@@ -68,6 +68,8 @@ export interface Addresses {
   images: string
   /** The card library of the payment provider Stripe. */
   stripeLibrary: string
+  /** That of Judopay. */
+  judopayLibrary: string
   /** The library of the captcha's provider. */
   captchaLibrary: string
 }

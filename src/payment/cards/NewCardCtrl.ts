@@ -5,9 +5,9 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { forgetTimes } from '../../ordering/openBasket'
 import type { CardField } from '../../platform/platform'
 import { openCardLibrary } from './cardLibrary'
+import { leaveWithCard } from './leaveWithCard'
 
 type Uses = Pick<
   Services,
@@ -80,7 +80,8 @@ export class NewCardCtrl {
     await this.busy.run(async () => {
       try {
         const isSaved = await this.save()
-        if (isSaved && !this.screen.life.ended) this.leave()
+        if (isSaved && !this.screen.life.ended)
+          leaveWithCard(this.use, 'app.payment', this.screen.params.subscriptionId)
       } catch (reason) {
         if (!this.screen.life.ended) this.use.notices.tellFailure('AN_UNKNOWN_ERROR_OCCURRED', reason)
       }
@@ -105,18 +106,4 @@ export class NewCardCtrl {
     const { notices, texts } = this.use
     void notices.alert(message, capitalizeFirstLetter(texts.t(title)))
   }
-
-  /** Whoever was about to order finds everything as it was. */
-  private leave(): void {
-    const { navigation } = this.use
-    const { name, params } = navigation.previous ?? {}
-    if (name === 'app.store-basket') forgetTimes(this.use, params!.storeId as string)
-    if (name === 'app.subscriptions') {
-      const { subscriptionId } = this.screen.params
-      navigation.backWith({ subscriptionId })
-    } else if (name && returnsTo.includes(name)) navigation.back()
-    else void navigation.go('app.payment', {}, { replace: true })
-  }
 }
-
-const returnsTo: readonly string[] = ['app.store-basket', 'app.store-checkout', 'app.scan', 'app.payment']

@@ -1,7 +1,11 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
-import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
+import {
+  JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
+  JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
+  STRIPE_APPLEPAY_MERCHANT_IDENTIFIER,
+} from '../../foundation/settings/wallets'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
 import { publishableKeyOf, type PaidAt } from '../cards/cardLibrary'
 import type { Charged } from '../payingHost'
@@ -40,7 +44,8 @@ export class PhoneWalletService {
     const { wallet, way } = phoneWalletWay(provider, platform.name, build.settings.features) ?? {}
     if (!wallet || !way) Object.assign(this.state, nothing)
     else if (way === 'page') Object.assign(this.state, { ready: wallet, isSetUp: true })
-    // Those of other providers than Stripe wait for a build with their sheets.
+    else if (provider === 'JUDOPAY') Object.assign(this.state, await this.askJudopay().catch(() => nothing))
+    // Those of other providers wait for a build with their sheets.
     else if (provider !== 'STRIPE') Object.assign(this.state, nothing)
     else Object.assign(this.state, await this.ask(wallet, at).catch(() => nothing))
   }
@@ -91,9 +96,19 @@ export class PhoneWalletService {
     void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
   }
 
-  private get merchant(): string {
+  /** To whom people pay, as the phone's sheet names them. */
+  get merchant(): string {
     const { partnerName, splashScreenPartnerName } = this.use.edition.state
     return `${partnerName} (VIA ${splashScreenPartnerName})`
+  }
+
+  private async askJudopay(): Promise<PhoneWalletService['state']> {
+    const { judopay } = this.use.platform.wallet
+    const isReady = await judopay?.canMakePayments(
+      JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
+      JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
+    )
+    return isReady ? { ready: 'applePay', isSetUp: true } : nothing
   }
 
   private async ask(wallet: PhoneWallet, at: PaidAt): Promise<PhoneWalletService['state']> {

@@ -19,6 +19,7 @@ export interface Charging<Uses = Services> {
 
 /** The code of a provider comes only where a site needs it. */
 const chargings: Partial<Record<PaymentProvider, () => Promise<Charging>>> = {
+  JUDOPAY: async () => (await import('../judopay/judopay')).judopay,
   MULTISAFEPAY: async () => (await import('../multisafepay/multisafepay')).multisafepay,
 }
 

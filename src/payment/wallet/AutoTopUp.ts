@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { RenewalKeeper } from '../../customer/creditService'
 import type { CreditRenewal } from '../../customer/records'
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -17,6 +18,8 @@ interface Profile {
   offered: TopUpAmounts
   /** `soon`: after a change, by itself. `button`: somebody taps it. */
   saved: 'soon' | 'button'
+  /** Whose settings those of the app's credit are; none: the customer's own. */
+  keeper?: RenewalKeeper
 }
 
 /** Somebody who changes several settings sends them once. */
@@ -60,7 +63,7 @@ export class AutoTopUp {
         ? (await credit.getPaymentTenderRenewals([paymentProviderId])).find(
             (one) => one.paymentProviderId === paymentProviderId,
           )
-        : await credit.getCreditRenewal()
+        : await credit.getCreditRenewal(this.profile.keeper)
       const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
       // Nothing that somebody changes meanwhile is replaced.
       if (this.state.settings !== this.sent) return
@@ -128,7 +131,7 @@ export class AutoTopUp {
     const { active, amount, threshold } = settings
     actions.record('Save auto top-up settings attempt', { data: { active, amount, threshold } })
     try {
-      await credit.updateCreditRenewal(settings)
+      await credit.updateCreditRenewal(settings, this.profile.keeper)
       this.held = settings
       actions.record('Save auto top-up settings success')
       notices.toast(texts.t('CHANGES_HAVE_BEEN_SAVED'))

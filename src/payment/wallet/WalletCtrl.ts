@@ -198,6 +198,7 @@ export class WalletCtrl {
       paymentProviderId,
       offered: topUpAmounts(this.site),
       saved: this.features.autoTopUp ?? 'soon',
+      keeper: this.features.renewals,
     })
   }
 

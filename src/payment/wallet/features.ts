@@ -1,3 +1,4 @@
+import type { RenewalKeeper } from '../../customer/creditService'
 import type { RouteName } from '../../foundation/navigation/routes'
 import type { CardProvider } from '../cards/savedCardsService'
 
@@ -16,6 +17,8 @@ export interface WalletFeatures {
   marksAnyDefault?: boolean
   /** `soon`: saved by itself after a change. `button`: by a button of its own. */
   autoTopUp?: 'soon' | 'button'
+  /** Who keeps its settings; none: the customer's account. */
+  renewals?: RenewalKeeper
   /** Badges with a balance of their own. */
   badgePay?: boolean
   /** A code for the till. */
@@ -69,6 +72,7 @@ export const wallets = {
     cardPage: 'app.payment-judopay-show',
     newCard: 'app.payment-judopay-add',
     autoTopUp: 'button',
+    renewals: 'judopay',
     campusCard: 'payments',
   },
   'app.payment-freedompay': {
@@ -78,6 +82,7 @@ export const wallets = {
     cardPage: 'app.payment-freedompay-show',
     newCard: 'app.payment-freedompay-add',
     autoTopUp: 'button',
+    renewals: 'freedompay',
     campusCard: 'payments',
     payroll: true,
     employeePass: true,

@@ -29,6 +29,24 @@ export interface CardProvider {
   open(publishableKey: string, account?: string): Promise<CardLibrary>
 }
 
+/** How a card was checked. The backend gets it whole. */
+export type CardCheck = Record<string, unknown> & {
+  /** `Success`: the card was taken. */
+  result?: string
+}
+
+/** The fields for a card that Judopay keeps. Nobody but Judopay sees what is typed into them. */
+export interface VaultForm {
+  /** Has the card's bank agree, which may ask the customer something. Rejects when the card can't be read. */
+  preauthorise(reference: string, request: object): Promise<CardCheck>
+  destroy(): void
+}
+
+export interface CardVault {
+  /** Draws the fields into the element with this id. Rejects when the library can't be had. */
+  open(account: { token: string; isSandbox: boolean }, place: string, look: object): Promise<VaultForm>
+}
+
 export const APPLE_PAY_READY = 'This device can make payments and has a supported card'
 export const APPLE_PAY_WITHOUT_CARD = 'This device can make payments but has no supported cards'
 
@@ -54,6 +72,35 @@ export interface ApplePay {
   completeLastTransaction(status: 'success' | 'failure'): Promise<void>
 }
 
+export interface JudopaySheetRequest extends Omit<ApplePayRequest, 'billingAddressRequirement'> {
+  billingAddressRequirement: 'none'
+  supportedNetworks: readonly string[]
+  merchantCapabilities: readonly string[]
+  paymentMethods: readonly string[]
+  /** `preauth`: the money is only reserved. */
+  transactionType: 'sale' | 'preauth'
+  judoId: string
+  token: string
+  secret: string
+  consumerReference: string
+  paymentReference: string
+  /** In major units. */
+  amount: string
+}
+
+/** Apple's sheet, as Judopay opens it. It takes the money itself. */
+export interface JudopayApplePay extends Pick<ApplePay, 'completeLastTransaction'> {
+  /** Whether a card of these networks can pay. */
+  canMakePayments(networks: readonly string[], capabilities: readonly string[]): Promise<boolean>
+  /** Rejects when the person closes the sheet, or their bank refuses. */
+  makePaymentRequest(request: JudopaySheetRequest): Promise<{
+    receiptId: string
+    cardScheme?: string
+    cardLastFour?: string
+    paymentMethodTypeCard?: string
+  }>
+}
+
 /** Google's sheet, as the card provider opens it. */
 export interface GooglePay {
   setKey(key: string): Promise<void>
@@ -67,4 +114,5 @@ export interface GooglePay {
 export interface WalletSheets {
   readonly applePay: ApplePay | null
   readonly googlePay: GooglePay | null
+  readonly judopay: JudopayApplePay | null
 }

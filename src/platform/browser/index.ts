@@ -28,11 +28,14 @@ import { browserWindows } from './windows'
 export function browserPlatform({
   captcha,
   cards,
+  cardVault,
   cloud,
   geocoder,
   maps,
   playsPhones,
-}: Pick<Platform, 'captcha' | 'cards' | 'cloud' | 'geocoder' | 'maps'> & { playsPhones: boolean }): Platform {
+}: Pick<Platform, 'captcha' | 'cards' | 'cardVault' | 'cloud' | 'geocoder' | 'maps'> & {
+  playsPhones: boolean
+}): Platform {
   const dialogs = browserDialogs()
   return {
     ...(playsPhones ? playedPhone(dialogs) : noPhone()),
@@ -46,6 +49,7 @@ export function browserPlatform({
     phoneAccounts: noPhoneAccounts(),
     captcha,
     cards,
+    cardVault,
     keyboard: browserKeyboard(),
     system: browserSystem(),
     backButton: ionicBackButton(),

@@ -1,10 +1,10 @@
 import { APPLE_PAY_READY } from '../abilities/payments'
-import type { ApplePay, Dialogs, GooglePay, Platform, WalletSheets } from '../platform'
+import type { ApplePay, Dialogs, GooglePay, JudopayApplePay, Platform, WalletSheets } from '../platform'
 
 type Played = Pick<Platform, 'name' | 'wallet'>
 
 const KEY = 'phone'
-const noSheets: WalletSheets = { applePay: null, googlePay: null }
+const noSheets: WalletSheets = { applePay: null, googlePay: null, judopay: null }
 
 /**
  * The phone that a browser plays for people who look at a demonstration: `?phone=ios` or `android` in the address. The
@@ -14,7 +14,11 @@ export function playedPhone(dialogs: Dialogs): Played {
   const wanted = new URLSearchParams(location.search).get(KEY)
   if (wanted) sessionStorage.setItem(KEY, wanted)
   const name = sessionStorage.getItem(KEY)
-  if (name === 'ios') return { name, wallet: { ...noSheets, applePay: playedApplePay(dialogs) } }
+  if (name === 'ios')
+    return {
+      name,
+      wallet: { ...noSheets, applePay: playedApplePay(dialogs), judopay: playedJudopay(dialogs) },
+    }
   if (name === 'android') return { name, wallet: { ...noSheets, googlePay: playedGooglePay(dialogs) } }
   return noPhone()
 }
@@ -37,6 +41,15 @@ const playedApplePay = (dialogs: Dialogs): ApplePay => ({
     const message = `${merchant?.label}: ${currencyCode} ${total?.amount.toFixed(2)}`
     await askToPay(dialogs, 'Apple Pay', message)
     return { paymentMethod: `pm_apple_${crypto.randomUUID()}` }
+  },
+  completeLastTransaction: async () => {},
+})
+
+const playedJudopay = (dialogs: Dialogs): JudopayApplePay => ({
+  canMakePayments: async () => true,
+  async makePaymentRequest({ amount, currencyCode, items }) {
+    await askToPay(dialogs, 'Apple Pay', `${items[1]?.label}: ${currencyCode} ${amount}`)
+    return { receiptId: crypto.randomUUID(), cardScheme: 'Visa', cardLastFour: '4242' }
   },
   completeLastTransaction: async () => {},
 })

@@ -1,5 +1,12 @@
 import { APPLE_PAY_READY } from '../abilities/payments'
-import type { ApplePay, ApplePayRequest, GooglePay, WalletSheets } from '../platform'
+import type {
+  ApplePay,
+  ApplePayRequest,
+  GooglePay,
+  JudopayApplePay,
+  JudopaySheetRequest,
+  WalletSheets,
+} from '../platform'
 
 /** A phone's wallet whose person a test decides. */
 export class ScriptedWallet implements WalletSheets {
@@ -10,7 +17,7 @@ export class ScriptedWallet implements WalletSheets {
   /** What the sheets give in turn, then always a payment. An error closes the sheet. */
   readonly paid: (string | Error)[] = []
   /** What was asked for, and how Apple's sheets ended. */
-  readonly requests: (ApplePayRequest | { amount: string; currencyCode: string })[] = []
+  readonly requests: (ApplePayRequest | JudopaySheetRequest | { amount: string; currencyCode: string })[] = []
   readonly completed: string[] = []
 
   get applePay(): ApplePay | null {
@@ -39,6 +46,21 @@ export class ScriptedWallet implements WalletSheets {
   /** With a card that can pay. */
   setUpApplePay(): void {
     this.apple = APPLE_PAY_READY
+  }
+
+  /** Apple's sheet, as Judopay opens it. */
+  get judopay(): JudopayApplePay | null {
+    return this.apple === null
+      ? null
+      : {
+          canMakePayments: async () => this.apple === APPLE_PAY_READY,
+          makePaymentRequest: async (request) => ({
+            receiptId: this.pay(request, 'receipt'),
+            cardScheme: 'Visa',
+            cardLastFour: '4242',
+          }),
+          completeLastTransaction: async (status) => void this.completed.push(status),
+        }
   }
 
   private pay(request: ScriptedWallet['requests'][0], usual: string): string {

@@ -1,0 +1,63 @@
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { OpenPage } from '../../platform/platform'
+import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+
+type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts' | 'topUps'>
+
+/** What is paid on a page: a gift card on the bill counts there like the rest. */
+export const amountOnPage = ({ amount, buys }: Purchase): number =>
+  isOrder(buys) ? amount + (buys.bill.giftCard?.charge ?? 0) : amount
+
+/** The amount as providers and pages write it, such as `12.50`. */
+export const amountText = ({ currency }: Pick<Uses, 'currency'>, what: Purchase): string =>
+  currency.unitsOf(amountOnPage(what), currencyOf(what)).toFixed(2)
+
+/**
+ * Where a page with a wallet's button lies. What it is told stands after the "#": servers keep what comes before it in
+ * their logs.
+ */
+export function buttonPageAddress(
+  { currency, texts }: Pick<Uses, 'currency' | 'texts'>,
+  page: string,
+  what: Purchase,
+  inputs: Readonly<Record<string, string>>,
+): string {
+  const all = {
+    ...inputs,
+    totalValue: amountText({ currency }, what),
+    currencySymbol: currency.getCurrencyMap()[currencyOf(what)] ?? '',
+    translatedText: texts.t('AMOUNT_TO_PAY'),
+  }
+  const parts = Object.entries(all).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
+  return `${page}#${parts.join('&')}`
+}
+
+/** Opens it above the app. Somebody who has closed it can pay again. Null: it can't be opened, and people know. */
+export function openButtonPage(
+  { notices, platform, topUps }: Uses,
+  what: Purchase,
+  address: string,
+  failure: PageFailure,
+): OpenPage | null {
+  try {
+    const page = platform.browser.open(address, 'tab')
+    if (isOrder(what.buys)) what.buys.release()
+    else topUps.release(what)
+    return page
+  } catch {
+    tellPageFailure({ notices }, failure)
+    return null
+  }
+}
+
+export interface PageFailure {
+  title: string
+  message: string
+}
+
+export const tellPageFailure = (
+  { notices }: Pick<Uses, 'notices'>,
+  { message, title }: PageFailure,
+  reason?: string | null,
+): void => void notices.alert(reason || message, capitalizeFirstLetter(title))

@@ -1,0 +1,20 @@
+import type { Services } from '../../foundation/services'
+import { forgetTimes } from '../../ordering/openBasket'
+import type { WalletRoute } from '../wallet/features'
+
+type Uses = Pick<Services, 'dropOffTimes' | 'navigation' | 'storage'>
+
+/**
+ * The way on for whoever has added a card: who was about to order finds everything as it was, others their wallet.
+ * `subscriptionId`: what they were about to subscribe to.
+ */
+export function leaveWithCard(use: Uses, wallet: WalletRoute, subscriptionId: number | null): void {
+  const { navigation } = use
+  const { name, params } = navigation.previous ?? {}
+  if (name === 'app.store-basket') forgetTimes(use, params!.storeId as string)
+  if (name === 'app.subscriptions') navigation.backWith({ subscriptionId })
+  else if (name === wallet || (name && returnsTo.includes(name))) navigation.back()
+  else void navigation.go(wallet, {}, { replace: true })
+}
+
+const returnsTo: readonly string[] = ['app.store-basket', 'app.store-checkout', 'app.scan']

@@ -1,0 +1,155 @@
+import { expect, test, vi } from 'vitest'
+import { aLine } from '../../../testing/cart'
+import { settled } from '../../../testing/clock'
+import { openTill } from '../../../testing/payingHost'
+import { startPhone, startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { pay } from '../orders/pay'
+import { NewJudopayCardCtrl } from './NewJudopayCardCtrl'
+
+type Phone = Awaited<ReturnType<typeof startPhone>>
+
+/** Rosa works where cards lie with Judopay. */
+async function open(phone: Phone) {
+  const { backend, browser, services, shown } = phone
+  const { buildings, credit, paymentProvider, stores } = services
+  await Promise.all([buildings.refresh(), stores.list(), credit.refreshBalance()])
+  paymentProvider.choosePaymentProvider()
+  const said = () => shown.splice(0).map(({ message }) => message)
+  const paid = () => backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`)
+  const told = async () => {
+    await vi.waitFor(() => expect(browser.opened.length).toBeGreaterThan(0), 4_000)
+    const [address = '', inputs] = browser.opened.at(-1)!.split('#')
+    return { address, input: (name: string) => new URLSearchParams(inputs).get(name)! }
+  }
+  /** On the page outside the app. */
+  const decide = async (isAgreed: boolean) => {
+    const { input } = await told()
+    const answer = backend.site.judopay.pay(input('refereceString'), isAgreed)
+    const paymentKeyData = encodeURIComponent(JSON.stringify(answer))
+    await backend.cloud.set(`jpApWall/${input('docId')}`, { paymentKeyData })
+    return answer
+  }
+  return { ...phone, said, paid, told, decide }
+}
+
+const rosa = async () => open(await startSignedIn('session-of-rosa'))
+
+const topUp = ({ services }: Phone, method = 'applePay') =>
+  services.topUps.buy({
+    amount: 1250,
+    method,
+    store: services.stores.getStores()[0]!,
+    buys: 'credit',
+    life: new Lifetime(),
+  })
+
+test('Apple Pay on its page tops up once, and nothing secret stands in the address', async () => {
+  const phone = await rosa()
+  const { browser, cloud, decide, paid, services, told } = phone
+  const end = topUp(phone)
+  const { address, input } = await told()
+  expect(address).toMatch(/\/judopay-applepay-button\.html$/)
+  expect([input('totalValue'), input('currencySymbol'), input('transType')]).toEqual(['12.50', '£', 'pay'])
+  expect(JSON.parse(input('payConfig'))).toMatchObject({ amount: 12.5, currency: 'GBP', judoId: '100100100' })
+  expect(services.topUps.state.charging).toBe(null)
+  await decide(true)
+  await cloud.set(`jpApWall/${input('docId')}`, {
+    paymentKeyData: encodeURIComponent('{"result":"Success"}'),
+  })
+  expect(await end).toBe('bought')
+  expect([paid(), services.credit.state.balance, browser.closed.length]).toEqual([
+    ['Apple Pay: 1250'],
+    1250,
+    1,
+  ])
+})
+
+test('a payment that the page refuses is told, and buys nothing', async () => {
+  const phone = await rosa()
+  const end = topUp(phone)
+  await phone.decide(false)
+  expect(await end).toBe('refused')
+  expect([phone.said(), phone.paid()]).toEqual([['Payment authentication failed'], []])
+})
+
+test('who pays while the app is killed has the credit at the next visit of the wallet', async () => {
+  const phone = await rosa()
+  void topUp(phone)
+  await phone.told()
+  const next = await startPhone(phone.backend, phone.store)
+  next.services.loading.reach('drawn')
+  await next.services.customer.retrieve()
+  await phone.decide(true)
+  const { services } = await open(next)
+  await services.topUps.resume()
+  await vi.waitFor(() => expect(services.credit.state.balance).toBe(1250))
+})
+
+test.each([
+  ['applePay', 'Apple Pay: 340'],
+  ['1501', 'Visa 4242: 340'],
+])('an order is paid once by %s', async (method, payment) => {
+  const phone = await rosa()
+  const { backend, decide, paid, services } = phone
+  await services.latestOrder.refreshLatestOrder(-1).catch(() => {})
+  services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
+  const till = await openTill(services)
+  const paying = pay(services, till.host, method)
+  if (method === 'applePay') {
+    await phone.told()
+    expect(till.host.paying).toBe(false)
+    await decide(true)
+  }
+  await paying
+  await settled()
+  expect([paid(), till.ends.length]).toEqual([[payment], 1])
+  expect(JSON.stringify(backend.site.actions)).not.toMatch(/1501|demonstration/)
+})
+
+/** At the form for a new card, which is filled in. */
+async function newCard() {
+  const phone = await rosa()
+  const ctrl = new NewJudopayCardCtrl(phone.services, await visit(phone.services, 'app.payment-judopay-add'))
+  await ctrl.open('')
+  await settled()
+  Object.assign(ctrl.billing.details, { address1: '4 Sidings Row', postcode: 'LS1 4DY' })
+  phone.cardVault.checks.push({ result: 'Declined' })
+  const known = () => phone.backend.site.accounts.find(({ customer }) => customer.id === 150)!.cards.judopay!
+  return { ...phone, ctrl, known, navigation: phone.services.navigation }
+}
+
+test('a new card is checked with the bill, and saved once although the answer was lost', async () => {
+  const { backend, cardVault, ctrl, known, navigation } = await newCard()
+  await ctrl.addCard()
+  expect([ctrl.state.refused, navigation.current?.name]).toEqual([true, 'app.payment-judopay-add'])
+
+  const { site } = backend
+  vi.spyOn(site.judopay, 'save').mockImplementation(({ cards }, id) => {
+    cards.judopay = [...cards.judopay!, { id, brand: 'visa', last4: '1111' }]
+    throw new Error('lost')
+  })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await ctrl.addCard()
+  await settled()
+  expect([known().length, navigation.current?.name]).toEqual([2, 'app.payment-judopay'])
+  expect(cardVault.requests.at(-1)!.request).toMatchObject({
+    amount: 1,
+    currency: 'GBP',
+    phoneCountryCode: '44',
+    mobileNumber: '07700900150',
+    billingAddress: { countryCode: 826, postcode: 'LS1 4DY', town: '' },
+  })
+})
+
+test('what the bill lacks is said before anything is sent', async () => {
+  const { backend, ctrl, said } = await newCard()
+  ctrl.billing.details.postcode = ''
+  await ctrl.addCard()
+  expect([ctrl.billing.state.problem?.field, said()]).toEqual([
+    'postcode',
+    ['Please enter billing postcode.'],
+  ])
+  expect(backend.requests.filter(({ url }) => url.includes('getPreAuthReference'))).toEqual([])
+})

@@ -1,0 +1,118 @@
+import type { Services } from '../../foundation/services'
+import { JUDOPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/wallets'
+import { messageOf } from '../../foundation/http/reply'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { CloudRecord } from '../../platform/platform'
+import { amountText, buttonPageAddress, openButtonPage, tellPageFailure } from '../buttonPages/buttonPage'
+import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
+import { TAKEN_OUTSIDE } from '../orders/takenPayment'
+import type { Charged } from '../payingHost'
+import type { Charging } from '../purchase/charges'
+import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+import type { JudopayCredentials, JudopayPayment } from './judopayService'
+import { payInSheet } from './judopaySheet'
+
+/** Before the payment is asked for, and before its page opens. */
+const PAUSE = 1_000
+
+const failure = {
+  title: 'There was an error using apple pay for this payment',
+  message: 'ApplePay IFrame not loaded',
+}
+
+/** A saved card pays by its id. Apple Pay has the phone's own sheet, or a page outside the app. */
+export const judopay: Charging = {
+  charge: (use) => async (what) => {
+    if (what.method !== 'applePay') return { method: what.method, token: what.method }
+    await pause()
+    const begun = what.life.ended ? null : await begin(use, what)
+    if (!begun) return null
+    const { useNativeApplePayJudopay } = use.build.settings.features
+    return useNativeApplePayJudopay ? payInSheet(use, what, begun) : payOnPage(use, what, begun)
+  },
+  /** The page has taken the money itself. */
+  async takeUp(use, what, { reference }) {
+    const answer = pageAnswerIn(await use.platform.cloud.get(documentOf(reference)).catch(() => null))
+    return answer && paidOnPage(use, what, answer)
+  },
+}
+
+const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE))
+
+const documentOf = (reference: string) => `${JUDOPAY_APPLEPAY_FIREBASE_STORE}/${reference}`
+
+export interface Begun extends JudopayPayment {
+  credentials: JudopayCredentials
+}
+
+/** Null: nobody can pay now, and people know why. */
+async function begin(use: Services, what: Purchase): Promise<Begun | null> {
+  const { judopay: service, notices, texts } = use
+  const credentials = await service.getJudopayCredentials(what.store?.id).catch(() => null)
+  if (!credentials) {
+    void notices.alert(texts.t('ERROR'), capitalizeFirstLetter('Judopay Credentials Not Found'))
+    return null
+  }
+  const sum = { amount: Number(amountText(use, what)), currency: currencyOf(what).toUpperCase() }
+  try {
+    const payment = await service.getPreAuthReferenceStringApplePay(credentials, sum)
+    if (payment) return { credentials, ...payment }
+    tellPageFailure(use, failure)
+  } catch (reason) {
+    tellPageFailure(use, failure, messageOf(reason))
+  }
+  return null
+}
+
+async function payOnPage(
+  use: Services,
+  what: Purchase,
+  { credentials, reference, request }: Begun,
+): Promise<Charged | null> {
+  const { build, topUps } = use
+  const { buys, life } = what
+  const { judopayApiToken, judopayApplePayDomain, judopayId, judopaySandbox } = credentials
+  const document = request.yourPaymentReference
+  const host = judopayApplePayDomain || build.settings.hostedPages.JUDOPAY_APPLEPAY_URL_FALL_BACK
+  const address = buttonPageAddress(use, `${host}/judopay-applepay-button.html`, what, {
+    judoId: judopayId,
+    judoApiToken: judopayApiToken,
+    isSandbox: String(judopaySandbox === true),
+    payConfig: JSON.stringify(request),
+    // The page knows it by this name.
+    refereceString: reference,
+    docId: document,
+    collectionName: JUDOPAY_APPLEPAY_FIREBASE_STORE,
+    transType: isOrder(buys) ? 'preauth' : 'pay',
+  })
+  await pause()
+  if (life.ended) return null
+  // Whoever pays while the app is killed finds their credit later.
+  await topUps.note(what, 'page', { reference: document })
+  const page = openButtonPage(use, what, address, { ...failure, message: 'SFViewController not available' })
+  if (!page) return topUps.forget(what)
+  const answer = await awaitPageAnswer(
+    use,
+    documentOf(document),
+    pageAnswerIn,
+    isOrder(buys) ? life : undefined,
+  )
+  page.close()
+  return answer && paidOnPage(use, what, answer)
+}
+
+/** Null: refused. */
+function paidOnPage(
+  { actions, notices, texts, topUps }: Services,
+  what: Purchase,
+  { receiptId, result }: CloudRecord,
+): Charged | null | Promise<null> {
+  const { buys, method } = what
+  if (result !== 'Success' || typeof receiptId !== 'string') {
+    void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
+    return topUps.forget(what)
+  }
+  if (isOrder(buys) && buys.host.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receiptId }
+  if (!isOrder(buys)) actions.record('Buy credit attempt authentication pass', { token: method })
+  return { method, token: `apple:${receiptId}` }
+}

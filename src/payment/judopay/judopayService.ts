@@ -1,0 +1,140 @@
+import type { Services } from '../../foundation/services'
+import { aFlag, aNumber, aText, each, recordOf } from '../../foundation/values/reader'
+import type { CardCheck } from '../../platform/platform'
+import { billingCountriesOf, type BillingCountryInformation } from '../billing/billingCountries'
+import type { BillingDetails } from '../billing/billingDetails'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+/** Of the outlet's account with Judopay. Token and secret open it: neither is logged or shown. */
+export interface JudopayCredentials {
+  judopayId: string
+  judopayApiToken: string
+  /** For the phone's own sheet alone. */
+  judopaySecretPreAuth?: string
+  judopaySandbox?: boolean
+  /** Where the page with the Apple Pay button lies; empty or missing: where the build says. */
+  judopayApplePayDomain?: string
+  /** What a new card is checked with, in major units. */
+  preAuthAmount?: number
+}
+
+const credentialsReader = recordOf<{ judopayCredentials: JudopayCredentials }>({
+  judopayCredentials: recordOf<JudopayCredentials>({
+    ...each(aText, 'judopayId', 'judopayApiToken', 'judopaySecretPreAuth?', 'judopayApplePayDomain?'),
+    'judopaySandbox?': aFlag,
+    'preAuthAmount?': aNumber,
+  }),
+})
+
+/** Under which Judopay and the backend know one payment. */
+interface References {
+  yourConsumerReference: string
+  yourPaymentReference: string
+}
+
+export interface JudopayPaymentRequest extends References {
+  judoId: string
+  /** In major units. */
+  amount: number
+  /** ISO code in capitals. */
+  currency: string
+}
+
+/** What is asked of a new card's bank. */
+interface JudopayCardRequest extends JudopayPaymentRequest {
+  phoneCountryCode: string
+  challengeRequestIndicator: 'ChallengePreferred'
+  initialRecurringPayment: 'true'
+  billingAddress: Pick<BillingDetails, 'address1' | 'address2' | 'town' | 'postcode' | 'countryCode'>
+  mobileNumber: string
+  emailAddress: string
+}
+
+interface ReferenceReply extends References {
+  success?: boolean
+  /** Judopay's own. */
+  reference: string
+}
+
+/** A payment that may begin. */
+export interface JudopayPayment<Request = JudopayPaymentRequest> {
+  reference: string
+  request: Request
+}
+
+const nobody: References = { yourConsumerReference: '', yourPaymentReference: '' }
+
+export class JudopayService {
+  private readonly countries
+
+  constructor(private readonly use: Uses) {
+    this.countries = billingCountriesOf(use, 'judopay')
+  }
+
+  retrieveCountryInformation(): Promise<BillingCountryInformation> {
+    return this.countries.get()
+  }
+
+  /** Rejects when there are none. */
+  async getJudopayCredentials(storeId?: number | null): Promise<JudopayCredentials> {
+    const path = '/judopay/fetchJudopayCredentials'
+    const reply = await this.use.accountBackend.post(
+      path,
+      storeId == null ? {} : { storeId },
+      credentialsReader,
+    )
+    return reply ? reply.judopayCredentials : Promise.reject(reply)
+  }
+
+  /** Lets a new card be checked. Null: refused. */
+  getPreAuthReferenceString(
+    { judopayId, preAuthAmount = 0 }: JudopayCredentials,
+    details: BillingDetails,
+  ): Promise<JudopayPayment | null> {
+    const { address1, address2, countryCode, currency, email, mobileNumber, phoneCountryCode } = details
+    const { postcode, town } = details
+    const request: JudopayCardRequest = {
+      judoId: '',
+      ...nobody,
+      amount: preAuthAmount,
+      currency,
+      phoneCountryCode,
+      challengeRequestIndicator: 'ChallengePreferred',
+      initialRecurringPayment: 'true',
+      billingAddress: { address1, address2, town, postcode, countryCode },
+      mobileNumber,
+      emailAddress: email,
+    }
+    return this.refer('getPreAuthReferenceToAddCard', judopayId, request)
+  }
+
+  /** Lets Apple Pay pay. Null: refused. */
+  getPreAuthReferenceStringApplePay(
+    { judopayId }: JudopayCredentials,
+    sum: Pick<JudopayPaymentRequest, 'amount' | 'currency'>,
+  ): Promise<JudopayPayment | null> {
+    return this.refer('getPreAuthReferenceToApplePay', judopayId, { judoId: '', ...nobody, ...sum })
+  }
+
+  /** Keeps a card that was checked. */
+  async saveCard(check: CardCheck, details: BillingDetails): Promise<boolean> {
+    const { email: emailAddress, mobileNumber, phoneCountryCode } = details
+    const body = { ...check, phoneCountryCode, mobileNumber, emailAddress }
+    const reply = await this.use.accountBackend.post<{ success?: boolean }>('/judopay/saveCardDetails', body)
+    return reply?.success === true
+  }
+
+  private async refer(path: string, judoId: string, request: JudopayPaymentRequest) {
+    const reply = await this.use.accountBackend.post<ReferenceReply>(`/judopay/${path}`, request)
+    if (!reply?.success) return null
+    const { reference, yourConsumerReference, yourPaymentReference } = reply
+    return { reference, request: { ...request, judoId, yourConsumerReference, yourPaymentReference } }
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly judopay: JudopayService
+  }
+}

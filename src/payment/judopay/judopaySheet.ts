@@ -1,0 +1,57 @@
+import type { Services } from '../../foundation/services'
+import {
+  JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
+  JUDOPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER,
+  JUDOPAY_APPLEPAY_NATIVE_PAYMENT_METHODS,
+  JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
+} from '../../foundation/settings/wallets'
+import type { Charged } from '../payingHost'
+import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+import type { Begun } from './judopay'
+
+/** Opens the phone's own sheet. Null: it was closed, or has failed. Whoever sees that needs no words. */
+export async function payInSheet(
+  { currency, phoneWallet, platform, texts }: Services,
+  what: Purchase,
+  { credentials, request }: Begun,
+): Promise<Charged | null> {
+  const { judopay } = platform.wallet
+  const amount = currency.unitsOf(what.amount, currencyOf(what))
+  try {
+    const paid = await judopay!.makePaymentRequest({
+      items: [texts.t('TOTAL'), phoneWallet.merchant].map((label) => ({ label, amount })),
+      merchantIdentifier: JUDOPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER,
+      supportedNetworks: JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
+      merchantCapabilities: JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
+      paymentMethods: JUDOPAY_APPLEPAY_NATIVE_PAYMENT_METHODS,
+      transactionType: isOrder(what.buys) ? 'preauth' : 'sale',
+      currencyCode: request.currency,
+      countryCode: (what.store?.country || 'GB').toUpperCase(),
+      billingAddressRequirement: 'none',
+      shippingAddressRequirement: 'none',
+      shippingType: 'store',
+      judoId: credentials.judopayId,
+      token: credentials.judopayApiToken,
+      secret: credentials.judopaySecretPreAuth ?? '',
+      consumerReference: request.yourConsumerReference,
+      paymentReference: request.yourPaymentReference,
+      amount: String(request.amount),
+    })
+    const low = (text = '') => text.toLowerCase()
+    const card = {
+      token: paid.receiptId,
+      cardScheme: low(paid.cardScheme),
+      cardLastFour: low(paid.cardLastFour),
+      typeCard: low(paid.paymentMethodTypeCard),
+    }
+    return {
+      method: what.method,
+      token: `applepay-inapp:${JSON.stringify(card)}`,
+      // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
+      finish: (isPaid) =>
+        void judopay!.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {}),
+    }
+  } catch {
+    return null
+  }
+}

@@ -1,0 +1,45 @@
+import { loadScript } from '../../src/foundation/loadScript'
+import { settings } from '../settings'
+import { openButtonPage, written } from '../shared/buttonPage'
+
+type Pay = (reference: string, configuration: object) => Promise<unknown>
+
+/** The part of Judopay's library that Apple Pay needs. */
+interface Library {
+  createCardDetails(place: string): unknown
+  createApplePayButton(
+    look: { height: number; width: number; language: string; style: string },
+    tapped: () => void,
+  ): HTMLElement
+  invokeApplePayPayment: Pay
+  invokeApplePayPreauth: Pay
+}
+
+type MakeLibrary = new (token: string, isSandbox: boolean) => Library
+
+async function start(): Promise<void> {
+  const { answer, input, place } = openButtonPage('jpApWall')
+  const request = JSON.parse(input('payConfig')) as { amount: number }
+  const configuration = { ...request, amount: String(request.amount) }
+  await loadScript(settings.judopayLibrary)
+  const { JudoPay } = globalThis as unknown as { JudoPay: MakeLibrary }
+  const library = new JudoPay(input('judoApiToken'), input('isSandbox') === 'true')
+  library.createCardDetails('card')
+
+  /** Whatever comes of it, the app hears it. After a sheet that was closed, people can tap again. */
+  async function pay(): Promise<void> {
+    const reference = input('refereceString')
+    const paying =
+      input('transType') === 'pay'
+        ? library.invokeApplePayPayment(reference, configuration)
+        : library.invokeApplePayPreauth(reference, configuration)
+    await answer(written(await paying))
+  }
+  const look = { height: 60, width: 200, language: 'EN', style: 'black' }
+  const button = library.createApplePayButton(look, () => {
+    pay().catch(() => console.info('Nothing was paid'))
+  })
+  place.replaceChildren(button)
+}
+
+void start()
