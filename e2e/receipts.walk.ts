@@ -9,7 +9,7 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   const { page, address, backend } = await openApp()
   const { site } = backend
   addPastYear(site)
-  const inSixHours = { storeId: 15, type: 4, requestedCompletionTime: Date.now() + DAY / 4 }
+  const inSixHours = { storeId: 16, type: 4, requestedCompletionTime: Date.now() + DAY / 4 }
   const called = site.trades.place(Date.now(), ['Fruit platter'], inSixHours)
   const card = (id: number) => page.getByRole('article').filter({ hasText: `#${id}` })
   const button = (name: string) => page.getByRole('button', { name, exact: true })

@@ -75,7 +75,7 @@ test('an event opens with its dishes, without its place, and its changes are tol
   const order = event()
   await ctrl.actions.editOrder(order)
   expect(navigation.current?.name).toBe('app.store-basket')
-  expect(cart.state).toMatchObject({ storeId: 15, editOrderDetails: { originalOrder: { id: order.id } } })
+  expect(cart.state).toMatchObject({ storeId: 16, editOrderDetails: { originalOrder: { id: order.id } } })
   expect([cart.state.lines.length, cart.state.mealDealIds]).toEqual([2, []])
 
   const history = async () => {

@@ -63,4 +63,4 @@ export const boardroomCatering = {
 }
 
 /** For meetings that nobody has planned for long. */
-export const harbourEvents = { modifiers: [], menu: menuOf(15, { Catering: { Platters: platters } }) }
+export const harbourEvents = { modifiers: [], menu: menuOf(16, { Catering: { Platters: platters } }) }

@@ -5,7 +5,7 @@ import { british, common, type StoreRecord } from './common'
 export const harbourEvents: StoreRecord = {
   ...common,
   ...british,
-  id: 15,
+  id: 16,
   name: 'Harbour Events',
   slug: 'harbour-events',
   description: 'Platters for small meetings',

@@ -10,7 +10,7 @@ test.each([
   [500, 'jpy', english, '¥500'],
   [250, 'chf', english, 'CHF 2.50'],
   [1050, 'brl', english, 'R$11'],
-  [-123456789, 'usd', english, '-$1,234,567.89'],
+  [-123456789, 'usd', english, '−$1,234,567.89'],
   [123450, 'eur', { language: 'en', separators: belgian }, '€1\u00A0234,50'],
   [123450, 'eur', { ...english, language: 'es' }, '1,234.50\u00A0€'],
   [250, 'chf', { ...english, language: 'de' }, '2.50\u00A0CHF'],

@@ -46,11 +46,14 @@ export function formatNumber(count: number, { decimal, group }: Separators, deci
  */
 const ENGLISH = 'en'
 
+/** Screen readers pass over a hyphen. */
+const MINUS = '−'
+
 /** A number of units with the currency's symbol. */
 export function formatAmount(units: number, { symbol, decimalPlaces, language, separators }: Look): string {
   if (language === ENGLISH)
-    return `${units < 0 ? '-' : ''}${symbol}${formatNumber(Math.abs(units), separators, decimalPlaces)}`
-  const signs: Record<string, string> = { currency: symbol, ...separators }
+    return `${units < 0 ? MINUS : ''}${symbol}${formatNumber(Math.abs(units), separators, decimalPlaces)}`
+  const signs: Record<string, string> = { currency: symbol, minusSign: MINUS, ...separators }
   const parts = patternOf(language, decimalPlaces).formatToParts(units)
   const text = parts.map(({ type, value }) => signs[type] ?? value).join('')
   // Some symbols end in a blank, and some languages write one there themselves.
