@@ -107,6 +107,7 @@ export const buildings = (): BuildingRecord[] => [
     useLegacyHomePage: true,
     homeMessage: 'The long bench is free for lunch again.',
     allergenPopupHidden: true,
+    creditHidden: true,
     ...paid,
   },
   {

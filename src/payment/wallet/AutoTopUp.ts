@@ -22,6 +22,9 @@ interface Profile {
   keeper?: RenewalKeeper
 }
 
+/** By the customer, who hears of it, or because the card is gone. Names it in the log. */
+type Saving = 'Save' | 'on load cancel'
+
 /** Somebody who changes several settings sends them once. */
 const PAUSE = 3_000
 
@@ -79,9 +82,8 @@ export class AutoTopUp {
     const { settings } = this.state
     if (!settings?.active || !settings.token) return
     if (cards.some(({ id }) => idFilterComparator(id, settings.token))) return
-    this.use.actions.record('on load cancel auto top-up settings attempt')
     this.state.settings = { ...settings, active: false, token: '' }
-    void this.send(this.state.settings)
+    void this.send(this.state.settings, 'on load cancel')
   }
 
   /** Settings can be changed until the window closes. */
@@ -120,25 +122,26 @@ export class AutoTopUp {
   }
 
   /** One after the other, so that the latest counts. */
-  private send(settings: CreditRenewal): Promise<void> {
+  private send(settings: CreditRenewal, why: Saving = 'Save'): Promise<void> {
     this.sent = settings
-    this.turn = this.turn.then(() => this.deliver(settings))
+    this.turn = this.turn.then(() => this.deliver(settings, why))
     return this.turn
   }
 
-  private async deliver(settings: CreditRenewal): Promise<void> {
+  private async deliver(settings: CreditRenewal, why: Saving): Promise<void> {
     const { actions, credit, notices, texts } = this.use
     const { active, amount, threshold } = settings
-    actions.record('Save auto top-up settings attempt', { data: { active, amount, threshold } })
+    const action = `${why} auto top-up settings`
+    actions.record(`${action} attempt`, { data: { active, amount, threshold } })
     try {
       await credit.updateCreditRenewal(settings, this.profile.keeper)
       this.held = settings
-      actions.record('Save auto top-up settings success')
-      notices.toast(texts.t('CHANGES_HAVE_BEEN_SAVED'))
+      actions.record(`${action} success`)
+      if (why === 'Save') notices.toast(texts.t('CHANGES_HAVE_BEEN_SAVED'))
     } catch (reason) {
       if (reason instanceof AccountChanged) return
-      actions.record('Save auto top-up settings error', {}, true)
-      notices.toast(texts.t('THERE_WAS_AN_ERROR_SAVING_YOUR_CHANGES'))
+      actions.record(`${action} error`, {}, true)
+      if (why === 'Save') notices.toast(texts.t('THERE_WAS_AN_ERROR_SAVING_YOUR_CHANGES'))
       if (this.sent !== settings) return
       this.sent = this.held
       if (!this.window || this.window.ended) this.state.settings = this.held

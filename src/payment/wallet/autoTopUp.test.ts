@@ -80,7 +80,7 @@ test('a failed save is told, and then what the backend holds shows', async () =>
 })
 
 test('nobody is charged by itself who hasn’t agreed, or whose card is gone', async () => {
-  const { answers, autoTopUp, sent } = await open({ ...stored, active: false, token: '' })
+  const { answers, autoTopUp, sent, shown } = await open({ ...stored, active: false, token: '' })
   answers.push(false, true)
   await autoTopUp.switchTo(true, '41')
   expect(autoTopUp.state.settings?.active).toBe(false)
@@ -92,6 +92,7 @@ test('nobody is charged by itself who hasn’t agreed, or whose card is gone', a
   expect(sent).toHaveLength(1)
   autoTopUp.checkCard([{ id: 'pm_1' }])
   await vi.waitFor(() => expect(sent[1]).toMatchObject({ active: false, token: '' }))
+  expect(shown.filter(({ kind }) => kind === 'toast')).toHaveLength(1)
 })
 
 test('settings that can’t be read aren’t “off”, and nothing replaces them', async () => {
