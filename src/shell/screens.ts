@@ -45,7 +45,7 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
   'app.payment': wallet,
   'app.payment-multisafepay': wallet,
-  'app.select-payment': () => import('../payment/cards/SelectPaymentScreen.vue'),
+  'app.select-payment': () => import('../payment/wallet/SelectPaymentScreen.vue'),
   'app.payment-add': () => import('../payment/cards/NewCardScreen.vue'),
   'app.payment-judopay': wallet,
   'app.payment-judopay-add': () => import('../payment/judopay/NewJudopayCardScreen.vue'),

@@ -7,7 +7,6 @@ import { CardCtrl } from './CardCtrl'
 import { cardFacts } from './cardFacts'
 import { NewCardCtrl } from './NewCardCtrl'
 import type { SavedCard } from './savedCard'
-import { openWallet } from './openWallet'
 
 const visa: SavedCard = {
   id: 'pm_maya_visa',
@@ -26,21 +25,6 @@ test.each([
 ])('the page of a card of which we know %s', (_what, card, values) => {
   expect(cardFacts(card).map(({ value }) => value)).toEqual(values)
 })
-
-test.each([
-  [4, 'app.payment'],
-  [11, 'app.payment-nets'],
-] as const)(
-  'provider %i has its own wallet, and nobody sees the way there again',
-  async (provider, wallet) => {
-    const { services } = await startSignedIn()
-    const { navigation, paymentProvider } = services
-    paymentProvider.state.selectedPaymentProvider = provider
-    await navigation.go('app.select-payment')
-    await openWallet(services)
-    expect(navigation.trail.slice(1).map(({ name }) => name)).toEqual(['app.before-home', wallet])
-  },
-)
 
 /** At the form for a new card, from the given screen. */
 async function addCard(from: RouteName, params: object = {}) {

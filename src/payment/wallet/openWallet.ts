@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
+import { listedProviders } from '../cards/savedCardsService'
 import { walletOf } from '../methods/providerScreens'
-import { listedProviders } from './savedCardsService'
 
 type Uses = Pick<Services, 'navigation' | 'paymentProvider' | 'savedCards'>
 
