@@ -57,7 +57,7 @@ test('whoever pays on the provider’s page and leaves the wallet finds their cr
   const opening = page.context().waitForEvent('page')
   await page.getByRole('button', { name: /^Débiter/ }).click()
   const provider = await opening
-  await provider.getByRole('heading', { name: '15 EUR' }).waitFor()
+  await provider.getByRole('heading', { name: '€15.00' }).waitFor()
   // The app is killed meanwhile.
   await page.reload()
   await page.getByText('0,00 €').waitFor()
