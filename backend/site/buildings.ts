@@ -149,6 +149,7 @@ export const buildings = (): BuildingRecord[] => [
     hexCode: '#1f5fa8',
     hasOrderAhead: true,
     allergenPopupHidden: true,
+    creditBannerMessage: 'Credit that is left when you leave comes with your last pay.',
     ...paid,
   },
   {

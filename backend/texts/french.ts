@@ -315,6 +315,7 @@ const french: Translation = {
   DAY: 'Jour',
   DECREASE: 'Diminuer',
   DEFAULT: 'Par défaut',
+  ERROR_WHILE_SETTING_DEFAULT_PAYMENT_METHOD: 'Le moyen de paiement habituel n’a pas pu être changé',
   DELETE: 'Supprimer',
   DELETE_ACCOUNT: 'Supprimer le compte',
   DELETE_ADDRESS: 'Supprimer l’adresse',

@@ -309,6 +309,7 @@ const urdu: Translation = {
   DAY: 'دن',
   DECREASE: 'کم کریں',
   DEFAULT: 'طے شدہ',
+  ERROR_WHILE_SETTING_DEFAULT_PAYMENT_METHOD: 'ادائیگی کا طے شدہ طریقہ تبدیل نہیں ہو سکا',
   DELETE: 'حذف کریں',
   DELETE_ACCOUNT: 'اکاؤنٹ حذف کریں',
   DELETE_ADDRESS: 'پتہ حذف کریں',

@@ -53,6 +53,7 @@ export const wallets = {
     cardPage: 'app.payment-nets-show',
     autoTopUp: 'soon',
     badgePay: true,
+    firstMethod: 'card',
   },
   'app.payment-adyen': {
     ...withCards,
