@@ -149,11 +149,31 @@ export const people = (now: Date): Account[] => [
       phone: '07700 900150',
       building: 11,
       preferredLanguage: 'en',
+      tesselRealId: 'TESSEL-150',
+      rawTesselRealId: 'TESSEL-150',
       customerGroups: [],
       allergies: [],
     },
     {
       buildings: [11],
+      wallets: [
+        {
+          databaseId: 151,
+          tenderId: 151,
+          name: 'Crew purse',
+          tenderType: 2,
+          balance: 1280,
+          purchases: [
+            {
+              requestedCompletionTime: now.getTime() - 3 * 86_400_000,
+              tradeId: 3987,
+              storeName: 'The Signal Box',
+              amount: 420,
+              refundAmount: 0,
+            },
+          ],
+        },
+      ],
       cards: {
         judopay: [{ id: 1501, brand: 'Visa', last4: '4242', endDate: `04${(now.getFullYear() + 2) % 100}` }],
       },
