@@ -5,7 +5,7 @@ import type { Site } from '../backend/site/site'
 export function fillMenu(site: Site, storeId: number, count: number): void {
   changeMenu(site, storeId, (menu) => {
     const parts = menu.flatMap(({ menuSubcategories }) => menuSubcategories)
-    let id = 1_000_000
+    let id = storeId * 1_000_000
     for (const [at, part] of parts.entries()) {
       const models = [...part.menuItems]
       const wanted = Math.floor(((at + 1) * count) / parts.length) - Math.floor((at * count) / parts.length)

@@ -1,7 +1,7 @@
 import type { Site } from '../backend/site/site'
 import { fillMenu } from './largeMenu'
 import { addOrders, LARGE_ORDER, moveOrder, placeLargeOrder } from './largeOrders'
-import { addModifiers, addOutlets } from './largeSite'
+import { addKitchens, addModifiers, addOutlets, markDishes } from './largeSite'
 
 /** An element, perhaps with this text. */
 export interface Result {
@@ -260,6 +260,37 @@ export const screens: Screen[] = [
       scrolls: '.content',
     },
     atMost: { useful: 1.5, tap: 1.5, frame: 4 },
+  },
+  {
+    name: '30 favourite dishes',
+    prepare: (site) => markDishes(site, 30),
+    app: {
+      path: '/',
+      useful: '.screen h1',
+      tap: { on: 'go to favourites', shows: 'article h3' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Favourites', shows: 'article h3' },
+    },
+    atMost: { tap: 1.5 },
+  },
+  {
+    name: 'Search for a dish among 3000, of 20 outlets',
+    prepare: (site) => addKitchens(site, 20, 150),
+    app: {
+      path: '/app/home',
+      useful: 'article h2',
+      before: { on: 'Search', shows: '[type=search]' },
+      tap: { on: 'Salad', shows: 'article h3' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Salad', shows: 'article h3' },
+    },
+    atMost: { tap: 1.5 },
   },
   menuOf(300),
   menuOf(2000),

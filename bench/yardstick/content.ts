@@ -1,5 +1,5 @@
 import type { Building } from '../../src/buildings/building'
-import type { StoreMenu } from '../../src/catalogue/records/menu'
+import type { MenuItem, StoreMenu } from '../../src/catalogue/records/menu'
 import type { ModifierGroup } from '../../src/catalogue/records/modifiers'
 import type { Store } from '../../src/catalogue/records/store'
 import type { Allowance } from '../../src/customer/allowance'
@@ -20,6 +20,13 @@ export const askBuildings = () => ask<Building[]>('/building/list')
 export const askStores = () => ask<Store[]>('/store/listV2')
 export const askMenu = async (storeId: number) =>
   (await ask<[{ menu: StoreMenu }]>(`/menu/listV4?storeIds=${storeId}`))[0].menu
+/** Of all outlets of the site. */
+export async function askDishes(): Promise<MenuItem[]> {
+  const stores = (await askStores()).filter(({ buildingIdList }) => buildingIdList?.includes(1))
+  const menus = await Promise.all(stores.map(({ id }) => askMenu(id)))
+  return menus.flat().flatMap(({ menuSubcategories }) => menuSubcategories.flatMap((part) => part.menuItems))
+}
+export const askFavourites = () => ask<number[]>('/customer/getMenuItemFavourites')
 export const askModifiers = (storeId: number) => ask<ModifierGroup[]>(`/modifier?storeId=${storeId}`)
 export const askPrice = (cart: readonly object[]) =>
   ask<{ cartPrice: number }>('/cart', { storeId: 11, type: 7, cart })

@@ -6,6 +6,7 @@ import { minuteClock } from '../foundation/screens/minuteClock'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
+import { whenIdle } from '../foundation/whenIdle'
 import { enterStore } from '../home/stores/enterStore'
 import { FavouriteStores } from '../home/stores/FavouriteStores'
 import { cardsOf, storesFor } from '../home/stores/siteStores'
@@ -60,17 +61,23 @@ export class FavouritesCtrl {
   }
 
   private start(): void {
-    const { actions, chosenPlace, customer, menus, orderType, savedBaskets } = this.use
-    actions.record('access page', { page: 'Favourites' })
+    const { chosenPlace, menus, orderType } = this.use
     menus.setOrderPlatform()
     orderType.setOrderType(this.orderType)
     chosenPlace.choose()
+    void this.look()
+    // What can be had is drawn before anything else is asked for.
+    whenIdle(() => this.screen.life.ended || this.askMore())
+  }
+
+  private askMore(): void {
+    const { actions, customer, savedBaskets } = this.use
+    actions.record('access page', { page: 'Favourites' })
     void savedBaskets.populateIncompleteCarts()
     void customer.retrieve().catch(() => {})
     this.taps.prepare()
     // Whoever comes back has a basket already.
     void this.cart.session.price()
-    void this.look()
   }
 
   /** By then, the names of ordered dishes are known, too. */
@@ -125,7 +132,8 @@ export class FavouritesCtrl {
   }
 
   private countOf(section: Section): number {
-    return { items: this.dishes, stores: this.stores, baskets: this.orders.cards }[section].length
+    if (section === 'items') return this.dishes.length
+    return section === 'stores' ? this.stores.length : this.orders.cards.length
   }
 
   show(section: Section): void {

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
+import { whenIdle } from '../../foundation/whenIdle'
 import { openBaskets } from '../../ordering/cart/openBaskets'
 import type { BottomTab, BottomTabs } from './bottomTabs'
 import { landingSite } from './landingSite'
@@ -41,10 +42,12 @@ export class BeforeHomeCtrl {
   }
 
   private async fill(): Promise<void> {
-    const { loading, savedBaskets } = this.use
+    const { loading, navigation, savedBaskets } = this.use
     await loading.reached('drawn')
     this.state.isDrawn = true
     void savedBaskets.populateIncompleteCarts()
+    // The usual is two taps away.
+    whenIdle(() => navigation.prepare('app.favourites'))
     const { buildingId } = this.screen.params
     if (buildingId) {
       const { changeSite } = await import('./site/changeSite')

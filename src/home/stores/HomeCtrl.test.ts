@@ -5,7 +5,9 @@ import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { PropsOf } from '../../platform/platform'
 import { HomeCtrl } from './HomeCtrl'
+import type StoreSearchWindow from './search/StoreSearchWindow.vue'
 
 const usual = ['Green Kitchen', 'Corner Coffee', 'Harbour Grill', 'Noodle Bar']
 
@@ -230,7 +232,7 @@ it('is up to date when the app comes back to the front', async () => {
 })
 
 it('remembers what was typed, once, and leaves the basket behind', async () => {
-  const { answers, ctrl, open, opened, place, services } = await openList()
+  const { ctrl, open, opened, place, services } = await openList()
   let emptied = 0
   services.events.on('cartOutdated', () => (emptied += 1))
   let screen = ctrl
@@ -240,8 +242,9 @@ it('remembers what was typed, once, and leaves the basket behind', async () => {
     ['Vegetarian', false, 'Vegetarian'],
     ['Soup', true, 'soup'],
   ] as const) {
-    answers.push({ text, typed })
     await screen.toggleSearchBarVisibility()
+    const window = opened.at(-1)!.props as PropsOf<typeof StoreSearchWindow>
+    window.onSearch!({ text, typed })
     await settled()
     expect(place()).toMatchObject({ params: { searchString: wanted } })
     screen = await open()

@@ -68,13 +68,16 @@ export class HomeCtrl {
 
   async toggleSearchBarVisibility(): Promise<void> {
     const { searchFilter } = this.list
+    const { navigation, search: matcher } = this.use
+    // What shows the results comes while people type.
+    navigation.prepare('app.favourites')
+    void matcher.prepare()
     const recent = this.recentSearches.map(({ searchString }) => searchString).toReversed()
     const window = () => import('./search/StoreSearchWindow.vue')
-    const host = { searchFilter, recent }
-    const search = await openLate(this.use, this.screen.life, window, host, { full: true })
+    const onSearch = (search: StoreSearch) => this.getResultsFromSearchText(search)
+    await openLate(this.use, this.screen.life, window, { searchFilter, recent, onSearch }, { full: true })
     // A word that nobody sees any more must not hide stores.
     searchFilter.value = ''
-    if (search) this.getResultsFromSearchText(search)
   }
 
   scrollEvent(top: number): void {
