@@ -1367,6 +1367,10 @@ const urdu: Translation = {
     'وزن والی مزید اشیاء کے لیے نیا لیبل اسکین کریں',
   YOU_HAVE_SCANNED_AN_ITEM_WITH_ALLERGENS_MESSAGE:
     'اس چیز میں وہ الرجن ہیں جن سے آپ بچتے ہیں۔ اسے شامل کرنے کے لیے اپنی غذائی ترتیبات بدلیں۔',
+  YOUR_PHONE_HAS_WORKED_OUT_THIS_TOTAL___: 'کوئی جواب نہیں دے رہا، اس لیے یہ کل رقم آپ کے فون نے نکالی ہے۔',
+  ONLY_A_SAVED_CARD_CAN_PAY_WITHOUT_A_NETWORK___:
+    'نیٹ ورک نہیں ہے۔ ابھی صرف محفوظ کارڈ سے ادائیگی ہو سکتی ہے، اور آپ کے پاس یہاں کوئی نہیں۔',
+  YOUR_CODE_GOES_WITH_YOUR_ORDER___: 'نیٹ ورک نہیں ہے۔ آپ کا کوڈ آرڈر کے ساتھ جائے گا۔',
 }
 
 export default urdu

@@ -14,6 +14,7 @@ import { mayOrder } from '../home/stores/enterStore'
 import { LinesCtrl } from '../lines/LinesCtrl'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import { lateAttempt } from '../payment/orders/Payer'
+import { chargingOf } from '../payment/purchase/charges'
 import { FreshMenu } from '../store/menu/FreshMenu'
 import { Scanning } from './Scanning'
 import { ScanOrder } from './ScanOrder'
@@ -142,7 +143,8 @@ export class ScanCtrl {
     this.dishes.prepare()
     void customer.retrieve().catch(() => {})
     // Should the network go before the order is paid, it is too late to fetch what pays it.
-    lateAttempt().catch(() => {})
+    const { selectedPaymentProvider } = this.use.paymentProvider.state
+    Promise.all([lateAttempt(), chargingOf(selectedPaymentProvider)]).catch(() => {})
   }
 
   private async openScanned(request: ItemRequest): Promise<MenuItemData | undefined> {

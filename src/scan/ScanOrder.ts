@@ -38,8 +38,9 @@ export class ScanOrder implements OrderScreen {
     const open = new OpenOrder(use, this.life, store, this.order, {
       profile: PRICE_PROFILES.scan,
       loadWallets: () => walletsAt(use, store.id),
-      question: () => (isOpen() ? {} : null),
+      question: () => (isOpen() ? { useCutlery: false } : null),
       isAsap: () => true,
+      isShelf: true,
     })
     ;({ prices: this.prices, rewards: this.rewards, tenders: this.tenders, voucher: this.voucher } = open)
     this.payer = new Payer(use, this)

@@ -59,6 +59,10 @@ export class VoucherCtrl {
     if (order.time === null) return this.refuse('COUPON_WARNING')
     // The order names it, whatever it is good for.
     order.codes.coupon = code
+    if (this.host.isShelf && !this.use.platform.network.isOnline()) {
+      this.use.notices.toast(this.use.texts.t('YOUR_CODE_GOES_WITH_YOUR_ORDER___'))
+      return true
+    }
     try {
       const isAccepted = await this.checking.run(() => tenders.redeem(code))
       if (isAccepted) this.state.code = ''

@@ -6,5 +6,7 @@ import type { TendersCtrl } from '../tenders/TendersCtrl'
 export interface CodeHost {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'codes' | 'orderType' | 'time'>
+  /** Without a network, its codes go with the order. */
+  readonly isShelf?: boolean
   readonly tenders: Pick<TendersCtrl, 'payBy' | 'redeem'>
 }

@@ -18,6 +18,8 @@ interface Price {
   reply: BackendCart
   /** See `Since`. */
   deals: ReadonlyMap<number, number>
+  /** The phone has worked it out. */
+  isOwn: boolean
 }
 
 interface FreeRewards {
@@ -80,9 +82,9 @@ export class PricingService {
   }
 
   /** A price for the lines as they are now. */
-  keep(reply: BackendCart): void {
+  keep(reply: BackendCart, isOwn = false): void {
     const { cartId, lines } = this.use.cart.state
-    this.state.price = { cartId, lines, reply, deals: new Map() }
+    this.state.price = { cartId, lines, reply, deals: new Map(), isOwn }
   }
 
   forget(): void {

@@ -18,6 +18,7 @@ export function inHand(
     redspotLockerReservation: null,
     selectedDeliveryOption: -1,
     comments: '',
+    requireCutlery: false,
     eposQRCode,
   }
 }

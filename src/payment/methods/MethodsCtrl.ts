@@ -50,7 +50,7 @@ export class MethodsCtrl {
       const id = this.provider.toLowerCase()
       return [{ id, name: id, mark: id, isCard: false }]
     }
-    const { ready } = phoneWallet.state
+    const ready = this.host.isOffline ? null : phoneWallet.state.ready
     const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => ({
       id: String(card.id),
       name: cardName(texts, card),
@@ -109,6 +109,7 @@ export class MethodsCtrl {
 
   private get additions() {
     const { customer, tesselAccounts, texts } = this.use
+    if (this.host.isOffline) return []
     const { issuers } = tesselAccounts.state
     const card = { id: ADD_CARD, name: texts.t('ADD_BANK_CARD') }
     if (!issuers.length || customer.load()?.tesselRealId) return [card]

@@ -57,6 +57,12 @@ export class Payer implements PayingHost {
     return this.screen.blocked
   }
 
+  /** An order is kept on the phone, and only what needs no answer can pay it. */
+  get isOffline(): boolean {
+    const { connection, platform } = this.use
+    return this.screen.prices.isOwn && (connection.isOffline || !platform.network.isOnline())
+  }
+
   get paying(): boolean {
     return this.state.isPaying
   }
