@@ -21,12 +21,12 @@ export class CodeFollower {
     private readonly life: Lifetime,
     private readonly host: ScanningHost,
   ) {
-    this.reader = new CodeReader(use, host.store.id)
+    this.reader = new CodeReader(use, host.store.id, host.onTill)
   }
 
   /** Null: people know already that it has no place here. */
-  async read(text: string): Promise<Scan | null> {
-    if (this.host.show || !('codes' in readScannedCode(text))) return this.reader.read(text)
+  async read(text: string, hasMoved = false): Promise<Scan | null> {
+    if (this.host.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
     this.tell(OUT_OF_PLACE)
     return null
   }
@@ -44,7 +44,7 @@ export class CodeFollower {
   }
 
   async answer(text: string, scan: Answered): Promise<void> {
-    const { dishes, show, store } = this.host
+    const { dishes, isShelf = false, show, store } = this.host
     if (!show && isOfMenu(scan)) {
       this.tell(OUT_OF_PLACE)
       return
@@ -60,11 +60,21 @@ export class CodeFollower {
         show?.(scan)
         break
       case 'otherStore':
-        if (scan.holds === 'list') this.tellOtherStore(scan.storeId)
-        else await changeStore(this.use, this.life, { from: store, toId: scan.storeId, scanned: text })
+        if (!this.canMoveTo(scan)) this.tellOtherStore(scan.storeId)
+        else {
+          const isList = scan.holds === 'list'
+          await changeStore(this.use, this.life, {
+            from: store,
+            toId: scan.storeId,
+            scanned: text,
+            isList,
+            isShelf,
+          })
+        }
         break
       case 'tillBasket':
-        if (scan.basket.storeId !== store.id) this.tellOtherStore(scan.basket.storeId)
+        if (scan.basket.storeId !== store.id && !this.isOtherShop(scan.basket.storeId))
+          this.tellOtherStore(scan.basket.storeId)
         else await this.use.tillBasket.takeOver(scan.code, scan.basket)
         break
       case 'scaleLabel':
@@ -88,7 +98,19 @@ export class CodeFollower {
     await this.host.dishes.openItem({ kind: 'dish', item, scaleGrams, isScanned: true })
   }
 
+  private canMoveTo({ holds, storeId }: Extract<Answered, { kind: 'otherStore' }>): boolean {
+    return this.host.isShelf ? this.isOtherShop(storeId) : holds !== 'list'
+  }
+
+  private isOtherShop(storeId: number): boolean {
+    return !!this.host.isShelf && this.use.stores.getStore(storeId) !== undefined
+  }
+
   private tellOtherStore(storeId: number): void {
+    if (storeId && this.host.isShelf) {
+      this.tell(`Store ID ${storeId} not recognised. Please make sure you are checked in to the correct site`)
+      return
+    }
     const reason = storeId
       ? `Store ID ${storeId} did not match with login store. Please make sure you are checked in to the correct store`
       : this.use.texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED')

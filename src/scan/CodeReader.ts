@@ -35,20 +35,23 @@ export class CodeReader {
   constructor(
     private readonly use: Uses,
     private readonly storeId: number,
+    private readonly onTill: (code: string) => void = () => {},
   ) {}
 
-  async read(text: string): Promise<Scan> {
+  /** `hasMoved`: what a list has of other stores no longer counts. */
+  async read(text: string, hasMoved = false): Promise<Scan> {
     const { menus } = this.use
     // Another store may have the same code.
     if (menus.getMenuDataLoadedForStore(this.storeId) !== DOWNLOAD_STATE.DOWNLOADED)
       await menus.download(this.storeId)
     const code = readScannedCode(text)
-    return 'codes' in code ? this.readList(code) : this.readOne(code)
+    return 'codes' in code ? this.readList(code, hasMoved) : this.readOne(code)
   }
 
   /** A till's basket; `label`: what else the code may be. */
   async askTill(code: string, label: ScaleLabel | null = null): Promise<Scan> {
     const { actions, tillBasket } = this.use
+    this.onTill(code)
     try {
       const asked = tillBasket.retrieveEposTradeCart(code)
       const basket = await answeredWithin(label?.unit ? LABEL_PATIENCE : TILL_PATIENCE, asked)
@@ -88,11 +91,12 @@ export class CodeReader {
     return { kind: 'otherStore', storeId: found.storeId, holds: found.kind }
   }
 
-  private async readList({ codes, kind }: CodeList): Promise<Scan> {
+  private async readList({ codes, kind }: CodeList, hasMoved: boolean): Promise<Scan> {
     const isOfItems = kind === 'items'
     const type = isOfItems ? 'itemCodes' : 'subcategoryCodes'
     this.log({ type, code: codes.join(','), qrCodeArray: codes })
-    const found = await this.find(codes.map((code) => entryOf(code, isOfItems ? 'item' : 'subcategory')))
+    const all = await this.find(codes.map((code) => entryOf(code, isOfItems ? 'item' : 'subcategory')))
+    const found = hasMoved ? all.filter(({ storeId }) => storeId === this.storeId) : all
     const elsewhere = found.find(({ storeId }) => storeId !== this.storeId)
     if (elsewhere) return { kind: 'otherStore', storeId: elsewhere.storeId, holds: 'list' }
 

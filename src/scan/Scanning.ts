@@ -16,6 +16,10 @@ export interface ScanningHost {
   readonly dishes: Pick<ItemOpener, 'openItem'>
   /** Shows what was scanned in place of the menu; missing: the screen has no menu. */
   readonly show?: (scanned: Scanned) => void
+  /** People pay here, too. Whatever is another shop's leads there: lists and tills' baskets as well. */
+  readonly isShelf?: boolean
+  /** A till was asked for this code. */
+  readonly onTill?: (code: string) => void
 }
 
 /** What a code does on the screen of a store. Only the latest one counts, and only while the screen is there. */
@@ -56,8 +60,9 @@ export class Scanning {
     await this.follow(text)
   }
 
-  async follow(text: string): Promise<void> {
-    await this.act(text, (follower) => follower.read(text))
+  /** `hasMoved`: people have come here for it already, and go no further for the rest of a list. */
+  async follow(text: string, hasMoved = false): Promise<void> {
+    await this.act(text, (follower) => follower.read(text, hasMoved))
   }
 
   /** A till has sent the customer here, with a basket of its own. */
@@ -67,7 +72,7 @@ export class Scanning {
 
   private async readCode(): Promise<string | null | undefined> {
     const code = await fetchWindow(this.use, () => import('./scanners'))
-    return code?.scanShelf(this.use)
+    return code?.scanShelf(this.use, this.host.store.id)
   }
 
   private async act(text: string, read: (follower: CodeFollower) => Promise<Scan | null>): Promise<void> {

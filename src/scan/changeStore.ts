@@ -22,14 +22,18 @@ interface Change {
   toId: number
   /** What was scanned: the other store opens it. */
   scanned: string
+  isList: boolean
+  /** People pay where they scan, there as here. */
+  isShelf: boolean
 }
 
 /** Offers the store that has what was scanned. The basket goes with the change. */
-export async function changeStore(use: Uses, life: Lifetime, { from, toId, scanned }: Change): Promise<void> {
+export async function changeStore(use: Uses, life: Lifetime, change: Change): Promise<void> {
   const { actions, buildings, cart, cartTotals, navigation, pendingLink, stores } = use
+  const { from, isList, isShelf, scanned, toId } = change
   actions.record('show change store popup', { code: scanned, storeId: toId })
   const isEmpty = !cartTotals.getNumberOfItems()
-  const isSilent = isEmpty && buildings.getCurrentBuilding().chooseFirstScanAndGoStore
+  const isSilent = isEmpty && (isList || buildings.getCurrentBuilding().chooseFirstScanAndGoStore)
   const isWanted =
     isSilent || (await ask(use, from.name, stores.getStore(toId)?.name ?? String(toId), isEmpty))
   if (life.ended) return
@@ -38,7 +42,8 @@ export async function changeStore(use: Uses, life: Lifetime, { from, toId, scann
   if (!isWanted) return
   cart.clearCart()
   pendingLink.set({ storeId: toId, menuItemLevelQrCodes: [scanned] })
-  await navigation.go('app.store', { storeId: toId })
+  if (isShelf) await navigation.go('app.scan', { storeId: toId }, { replace: true })
+  else await navigation.go('app.store', { storeId: toId })
 }
 
 function ask({ notices, texts }: Uses, here: string, there: string, isEmpty: boolean): Promise<boolean> {

@@ -42,3 +42,7 @@ export function entryOf(entry: string, kind: 'item' | 'subcategory'): SingleCode
   const read = readScannedCode(entry)
   return 'codes' in read ? { kind, code: entry, text: entry } : { ...read, kind }
 }
+
+/** Several codes as one text that `readScannedCode` reads. A single one may be a whole text. */
+export const textOf = (codes: readonly string[], kind: 'itemCodes' | 'subcategoryCodes'): string =>
+  codes.length > 1 ? new URLSearchParams({ [kind]: codes.join(',') }).toString() : (codes[0] ?? '')

@@ -1,4 +1,7 @@
 import { CodeScanner, type ScanHost } from '../foundation/scanner/codeScanner'
+import type { Services } from '../foundation/services'
+import { findOnMenus } from './findOnMenus'
+import { readScannedCode } from './scannedCode'
 
 type Uses = ConstructorParameters<typeof CodeScanner>[0]
 
@@ -11,5 +14,12 @@ const shelf: ScanHost = {
   },
 }
 
-/** What hangs on shelves, scales and tills. */
-export const scanShelf = (use: Uses) => new CodeScanner(use, shelf).scan()
+/** What hangs on shelves, scales and tills. A typed code that the store knows needs no further tap. */
+export const scanShelf = (use: Uses & Pick<Services, 'menus'>, storeId: number) =>
+  new CodeScanner(use, { ...shelf, knows: (text) => isKnown(use, text, storeId) }).scan()
+
+function isKnown(use: Pick<Services, 'menus'>, text: string, storeId: number): boolean {
+  const code = readScannedCode(text)
+  if ('codes' in code) return false
+  return code.kind === 'tillBasket' || findOnMenus(use, code, storeId) !== null
+}

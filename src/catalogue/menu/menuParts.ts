@@ -2,12 +2,15 @@ import { uniqueArray } from '../../foundation/values/lists'
 import type { MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
 import type { MealDeal } from '../records/promotions'
 import { isPartServed, isServed, type Occasion } from './offer'
+import type { OfferProfile } from './offerProfiles'
 
 /** Of the deals of a subcategory, what stands on the menu. */
 export type DealFilter = (deals: readonly MealDeal[]) => MealDeal[]
 
 export interface ServedContext {
   occasion: Occasion
+  /** What counts for a dish; missing: as on a menu. */
+  profile?: OfferProfile
   /** The customer has had as much of it as one may have in a day. */
   isUsedUp: (subcategory: MenuSubcategory) => boolean
   deals: DealFilter
@@ -15,13 +18,13 @@ export interface ServedContext {
 
 /** The parts of a menu that have something on the occasion, with what they have. */
 export function servedMenu(menu: StoreMenu, context: ServedContext): StoreMenu {
-  const { occasion, deals } = context
+  const { deals, occasion, profile } = context
   return eachCategory(menu, (subcategories) => {
     const real = subcategories
       .filter((each) => each.id > 0 && isPartOffered(each, context))
       .map((each) => ({
         ...each,
-        menuItems: each.menuItems.filter((item) => isServed(item, each, occasion)),
+        menuItems: each.menuItems.filter((item) => isServed(item, each, occasion, profile)),
       }))
     // What is popular is still served by a part of its own, or not at all.
     const served = new Set(real.flatMap(({ menuItems }) => menuItems.map(({ id }) => id)))
@@ -39,7 +42,7 @@ export function isAnythingServed(menu: StoreMenu, context: ServedContext): boole
       ? context.deals(part.mealDeals ?? []).length > 0
       : part.id > 0 &&
         isPartOffered(part, context) &&
-        part.menuItems.some((item) => isServed(item, part, context.occasion))
+        part.menuItems.some((item) => isServed(item, part, context.occasion, context.profile))
   return menu.some(({ menuSubcategories }) => menuSubcategories.some(hasSomething))
 }
 

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import type { Services } from '../../foundation/services'
 import { steady } from '../../foundation/steady'
 import { isSameDay } from '../../foundation/values/time'
+import { dayAt } from '../../foundation/values/days'
 import { onceEach } from '../../foundation/values/onceEach'
 import type { MenuFilters } from '../nutrition/menuFilterService'
 import type { MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
@@ -27,7 +28,7 @@ import {
 } from './menuParts'
 import { scannedMenu, type Scanned } from './scannedMenu'
 import { suits, type Occasion, type Taste } from './offer'
-import { offerProfiles } from './offerProfiles'
+import { offerProfiles, type OfferProfile } from './offerProfiles'
 
 type Uses = Pick<
   Services,
@@ -50,6 +51,8 @@ export interface MenuQuestion {
   readonly search: string
   /** Shown in place of the menu; null: nothing was scanned. */
   readonly scanned: Scanned | null
+  /** Missing: people order from it, and the store's days count. */
+  readonly profile?: OfferProfile
   /** The customer has had as much of a part as one may have in a day. */
   readonly isUsedUp: (subcategory: MenuSubcategory) => boolean
 }
@@ -68,8 +71,9 @@ export class MenuView {
   })
 
   private readonly orderDays = steady(() => {
-    const { store, now } = this.question
-    const days = this.use.orderTimes.orderableDays(store, now)
+    const { now, profile, store } = this.question
+    const isToday = profile && !profile.orderDays
+    const days = isToday ? [dayAt(now, 0)] : this.use.orderTimes.orderableDays(store, now)
     return days.filter((day) => isAnythingServed(this.menu.value, this.servedOn(day)))
   })
 
@@ -81,7 +85,7 @@ export class MenuView {
     const { date } = this
     if (!date) return []
     const taste = this.tasteFor(this.searched.value)
-    const isSuitable = (item: MenuItem) => suits(item, taste)
+    const isSuitable = (item: MenuItem) => suits(item, taste, this.question.profile)
     const menu = suitableMenu(this.served.value, isSuitable, this.dealsOn(date, taste))
     if (!this.question.store.separateMealDealSubcategories) return menu
     return withListedDeals(menu, {
@@ -178,6 +182,7 @@ export class MenuView {
   private servedOn(date: Date): ServedContext {
     return {
       occasion: this.occasionOn(date),
+      profile: this.question.profile,
       isUsedUp: this.question.isUsedUp,
       deals: this.dealsOn(date, anything),
     }

@@ -14,6 +14,8 @@ export interface ScanHost {
   log: string
   /** Where the log has another beginning for a refused camera. */
   refusalLog?: string
+  /** Of such a typed code, people have finished the last letter. */
+  knows?: (code: string) => boolean
 }
 
 /** A phone may answer a question without asking the person: then the next one brings nothing new. */
@@ -65,7 +67,7 @@ export class CodeScanner {
   private async read(hasCamera: boolean): Promise<string | null> {
     const { actions, texts } = this.use
     try {
-      const text = await openScanner(this.use, this.host.words, hasCamera)
+      const text = await openScanner(this.use, this.host, hasCamera)
       if (text?.trim()) return text.trim()
       if (text === null) {
         actions.record(`${this.host.log} Scan Cancelled`)

@@ -2,7 +2,7 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { LateItemOpener } from '../../customisation/LateItemOpener'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
@@ -10,8 +10,8 @@ import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { PriceSession } from '../../ordering/prices/priceSession'
 import { PayingWallets } from '../../payment/payingWallets'
-import type { BasketPart } from './basketPart'
 import type { MenuHost } from './goToBasket'
+import { lessOf, openPart, type PartHost } from './lessOf'
 
 /** What is in the basket while people look at dishes, and the way to it. */
 export class StoreCartCtrl {
@@ -63,18 +63,14 @@ export class StoreCartCtrl {
     if (!this.screen.life.ended) void this.session.price()
   }
 
-  /** Of a dish that was chosen in several ways, people say which. */
-  async lessOf({ id }: MenuItem): Promise<void> {
-    const { cart, cartTotals } = this.use
-    const lines = cart.state.lines.filter((line) => cartTotals.menu.of(line)?.item.id === id)
-    if (lines.length === 1) cart.decrementFromCart(lines[0]!.id)
-    else await this.openPart({ itemId: id })
+  lessOf(item: MenuItem): Promise<void> {
+    return lessOf(this.use, this.screen.life, item, this.partHost)
   }
 
   async lessOfDeal(deal: MealDeal): Promise<void> {
     const [priced, ...others] = this.dealsLike(deal.id)
     if (priced && !others.length && priced.quantity === 1) this.session.changeDeal(priced, -1)
-    else if (priced) await this.openPart({ dealId: deal.id })
+    else if (priced) await openPart(this.use, this.screen.life, { dealId: deal.id }, this.partHost)
   }
 
   /** The dishes belonged to one day. What people said of their order stays. */
@@ -95,10 +91,9 @@ export class StoreCartCtrl {
     return this.session.cart.mealDeals.filter(({ id }) => id === dealId)
   }
 
-  private async openPart(part: BasketPart): Promise<void> {
+  private get partHost(): PartHost {
     const { days, store, taps } = this.host
-    const shown = { part, session: this.session, store, date: days.date, dishes: taps }
-    await openLate(this.use, this.screen.life, () => import('./BasketPartSheet.vue'), shown)
+    return { session: this.session, store, date: days.date, dishes: taps }
   }
 
   private async goOn(): Promise<void> {

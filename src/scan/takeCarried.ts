@@ -1,0 +1,28 @@
+import type { Services } from '../foundation/services'
+import { idFilterComparator } from '../foundation/values/lists'
+import { textOf } from './scannedCode'
+
+/** What has brought somebody to a shop. */
+interface Carried {
+  code: string
+  /** A till's basket. */
+  isTillBasket: boolean
+  /** It was scanned in another shop. */
+  hasMoved: boolean
+}
+
+/** The code of a link, or one that was scanned in another shop. It is there once; null: people came without any. */
+export function takeCarried({ pendingLink }: Pick<Services, 'pendingLink'>, shopId: number): Carried | null {
+  const { eposCartCode, menuItemLevelQrCodes, storeId, subcategoryCodeQrCodes } = pendingLink.state
+  const hasMoved = idFilterComparator(storeId, shopId)
+  if (storeId !== null && !hasMoved) return null
+  pendingLink.set({
+    storeId: null,
+    menuItemLevelQrCodes: [],
+    subcategoryCodeQrCodes: [],
+    eposCartCode: '',
+  })
+  const text = textOf(menuItemLevelQrCodes, 'itemCodes') || textOf(subcategoryCodeQrCodes, 'subcategoryCodes')
+  if (!text && !eposCartCode) return null
+  return { code: text || eposCartCode, isTillBasket: !text, hasMoved }
+}

@@ -1,0 +1,34 @@
+import type { MenuItem } from '../../catalogue/records/menu'
+import type { Store } from '../../catalogue/records/store'
+import type { LateItemOpener } from '../../customisation/LateItemOpener'
+import { openLate } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import type { PriceSession } from '../../ordering/prices/priceSession'
+import type { BasketPart } from './basketPart'
+
+/** A screen with dishes that are in its basket, too. */
+export interface PartHost {
+  readonly session: PriceSession
+  readonly store: Store
+  readonly date: Date
+  readonly dishes: Pick<LateItemOpener, 'openItem'>
+}
+
+/** One less of a dish. Of one that was chosen in several ways, people say which. */
+export async function lessOf(use: Services, life: Lifetime, { id }: MenuItem, host: PartHost): Promise<void> {
+  const { cart, cartTotals } = use
+  const lines = cart.state.lines.filter((line) => cartTotals.menu.of(line)?.item.id === id)
+  if (lines.length === 1) cart.decrementFromCart(lines[0]!.id)
+  else await openPart(use, life, { itemId: id }, host)
+}
+
+export async function openPart(
+  use: Services,
+  life: Lifetime,
+  part: BasketPart,
+  { date, dishes, session, store }: PartHost,
+): Promise<void> {
+  const shown = { part, session, store, date, dishes }
+  await openLate(use, life, () => import('./BasketPartSheet.vue'), shown)
+}
