@@ -10,7 +10,7 @@ const policy = [
   `style-src 'self' 'unsafe-inline'`,
   `img-src 'self' data: blob: ${hosts}`,
   // News show pages of whoever the site works with, in a frame that can't lead the app away.
-  `frame-src 'self' https:`,
+  `frame-src 'self' https: ${hosts}`,
   `object-src 'none'`,
   `base-uri 'self'`,
   // The default says nothing about forms.

@@ -20,6 +20,11 @@ const engagement: Family = (app, site) => {
   app.post('/perks/list', (c) => c.json(site.perks))
 
   app.get('/faq/list', (c) => c.json(site.faq))
+  // People without an account write, too.
+  app.post('/customer/hasRecentConversations', async (c) => {
+    const { userId = '' } = await body<{ userId: string }>(c)
+    return c.json(site.conversations.has(userId))
+  })
   app.post('/support/acceptRoomSupportTicket', async (c) => {
     const { roomSupportTicketId = 0 } = await body<{ roomSupportTicketId: number }>(c)
     signedIn(c)

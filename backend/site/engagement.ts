@@ -178,6 +178,9 @@ export const engagement = () => ({
   /** What the app has told of the surveys that it showed, the oldest first. */
   surveys: [] as object[],
 
+  /** Who has written to the support lately, by the names that its messenger knows them by. */
+  conversations: new Set<string>(),
+
   /** Tickets of people who wait for help in a room. Whoever accepts one first has it. */
   openRoomSupportTickets: new Set([71]),
 })

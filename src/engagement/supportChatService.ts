@@ -31,6 +31,12 @@ export class SupportChatService {
     this.use.platform.supportChat.compose(message)
   }
 
+  /** Opens the earlier messages, and what was answered. */
+  async openConversations(): Promise<void> {
+    await this.initialize()
+    this.use.platform.supportChat.openConversations()
+  }
+
   /** Whether the person has written lately. */
   async hasPreviousMessages(): Promise<boolean> {
     const { userId } = await this.identity()

@@ -26,6 +26,8 @@ export interface SupportChat {
   identify(userId: string, facts: SupportFacts): void
   /** Opens the messenger with a new message that begins so. */
   compose(message: string): void
+  /** Opens the messenger where earlier messages and their answers are. */
+  openConversations(): void
   /** Forgets who wrote, and takes the messenger's own button off the screen. */
   reset(): void
 }

@@ -19,7 +19,6 @@ import { noPhone, playedPhone } from './playedPhone'
 import { noPush } from './push'
 import { noReview } from './review'
 import { browserStore } from './store'
-import { noSupportChat } from './supportChat'
 import { browserSystem } from './system'
 import { browserTabs } from './tabs'
 import { browserWindows } from './windows'
@@ -61,7 +60,6 @@ export function browserPlatform({
     brightness: browserBrightness(),
     push: noPush(),
     links: addressLinks(),
-    supportChat: noSupportChat(),
     cloud,
     errors: browserErrors(),
     bluetooth: noBluetooth(),

@@ -1,7 +1,9 @@
 import { APPLE_PAY_READY } from '../abilities/payments'
 import type { ApplePay, Dialogs, GooglePay, JudopayApplePay, Platform, WalletSheets } from '../platform'
+import { playedChat } from './playedChat'
+import { noSupportChat } from './supportChat'
 
-type Played = Pick<Platform, 'name' | 'wallet'>
+type Played = Pick<Platform, 'name' | 'supportChat' | 'wallet'>
 
 const KEY = 'phone'
 const noSheets: WalletSheets = { applePay: null, googlePay: null, judopay: null }
@@ -17,13 +19,15 @@ export function playedPhone(dialogs: Dialogs): Played {
   if (name === 'ios')
     return {
       name,
+      supportChat: playedChat(),
       wallet: { ...noSheets, applePay: playedApplePay(dialogs), judopay: playedJudopay(dialogs) },
     }
-  if (name === 'android') return { name, wallet: { ...noSheets, googlePay: playedGooglePay(dialogs) } }
+  if (name === 'android')
+    return { name, supportChat: playedChat(), wallet: { ...noSheets, googlePay: playedGooglePay(dialogs) } }
   return noPhone()
 }
 
-export const noPhone = (): Played => ({ name: 'web', wallet: noSheets })
+export const noPhone = (): Played => ({ name: 'web', supportChat: noSupportChat(), wallet: noSheets })
 
 async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<void> {
   const buttons = [

@@ -5,5 +5,6 @@ export const noSupportChat = (): SupportChat => ({
   available: false,
   identify() {},
   compose() {},
+  openConversations() {},
   reset() {},
 })

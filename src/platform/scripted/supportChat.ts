@@ -14,6 +14,10 @@ export class ScriptedSupportChat implements SupportChat {
     this.composed.push(message)
   }
 
+  openConversations(): void {
+    this.composed.push('earlier messages')
+  }
+
   reset(): void {
     this.resets += 1
     this.user = null

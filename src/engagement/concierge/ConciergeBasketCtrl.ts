@@ -1,0 +1,55 @@
+import { reactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
+import { chooseOne } from '../../foundation/screens/fetchWindow'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { conciergeMessage, type ConciergeEventDetails } from './conciergeMessage'
+
+type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'platform' | 'supportChat' | 'texts'>
+
+/** One request to the concierge, field by field. */
+export class ConciergeBasketCtrl {
+  readonly entered: ConciergeEventDetails
+  readonly submitting = new Busy()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.concierge-basket'>,
+  ) {
+    use.actions.record('access page', { page: 'ConciergeBasketCtrl' })
+    screen.onBack(() => this.back())
+    this.entered = screen.remember(() => reactive<ConciergeEventDetails>({}))
+  }
+
+  get service() {
+    return this.screen.params.conciergeService
+  }
+
+  get canWrite(): boolean {
+    return this.use.supportChat.available
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  async choose(name: TextKey, key: string, values: readonly TextKey[]): Promise<void> {
+    const { texts } = this.use
+    const none = { id: '', name: texts.t('SELECT') }
+    const choices = [none, ...values.map((value) => ({ id: value, name: texts.t(value) }))]
+    const chosen = [String(this.entered[key] ?? '')]
+    const answer = await chooseOne(this.use, this.screen.life, { title: texts.t(name), choices, chosen })
+    if (answer !== undefined) this.entered[key] = answer
+  }
+
+  /** The request reaches somebody once it is sent in the chat, which opens over the confirmation. */
+  async openConciergeOrderPage(): Promise<void> {
+    const { navigation, supportChat, texts } = this.use
+    const message = conciergeMessage(this.service, this.entered, (key) => texts.t(key))
+    await this.submitting.run(async () => {
+      await navigation.go('app.concierge-order')
+      await supportChat.write(message)
+    })
+  }
+}

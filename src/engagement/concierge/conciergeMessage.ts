@@ -1,0 +1,30 @@
+import type { TextKey } from '../../foundation/texts/keys'
+import type { ConciergeServiceData, ConciergeServiceDetail } from './conciergeCatalogue'
+
+/** What was entered, by the keys of the fields. A choice holds its text key. */
+export type ConciergeEventDetails = Record<string, string | boolean | undefined>
+
+/** The request as somebody reads it who answers: a line for each field that was filled. */
+export function conciergeMessage(
+  service: Pick<ConciergeServiceData, 'name' | 'details'> | null,
+  entered: ConciergeEventDetails,
+  t: (key: TextKey) => string,
+): string {
+  const line = (name: TextKey, value: string) => (value ? [`${t(name)}: ${value}`] : [])
+  const choice = (value: unknown) => (value ? t(value as TextKey) : '')
+  const linesOf = ({ key, more, name, type }: ConciergeServiceDetail): string[] => {
+    const value = entered[key]
+    if (type === 'DROPDOWN') return line(name, choice(value))
+    if (type !== 'TOGGLE')
+      return line(
+        name,
+        String(value ?? '')
+          .replace('T', ' ')
+          .trim(),
+      )
+    if (!value) return []
+    return [...line(name, t('YES')), ...(more ? line(more.name, choice(entered[more.key])) : [])]
+  }
+  const title = [t('CONCIERGE'), ...(service ? [t(service.name)] : [])].join(': ')
+  return [title, ...(service?.details.flatMap(linesOf) ?? [])].join('\n')
+}

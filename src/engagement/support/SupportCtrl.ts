@@ -1,0 +1,55 @@
+import { shallowReactive } from 'vue'
+import { Awaited } from '../../foundation/screens/awaited'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import type { FaqCategory } from '../faqService'
+
+type Uses = Pick<Services, 'actions' | 'faq' | 'navigation' | 'notices' | 'platform' | 'supportChat'>
+
+/** Answers to common questions, and the way to somebody who knows the others. */
+export class SupportCtrl {
+  readonly faqs: Awaited<FaqCategory[]>
+  /** Until somebody says otherwise, earlier messages may have been answered. */
+  private readonly state = shallowReactive({ hasConversations: true })
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.support'>,
+  ) {
+    const { actions, faq } = use
+    actions.record('access page', { page: 'Support' })
+    screen.onBack(() => this.back())
+    this.faqs = new Awaited(use, screen.life, () => faq.list())
+    if (this.canWrite) void this.beginChat()
+  }
+
+  get canWrite(): boolean {
+    return this.use.supportChat.available
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  showAnswer({ answer, question }: FaqCategory['faqs'][number]): void {
+    void this.use.notices.alert(answer, question)
+  }
+
+  async openChat(): Promise<void> {
+    const { supportChat } = this.use
+    await (this.state.hasConversations ? supportChat.openConversations() : supportChat.write())
+  }
+
+  /** Whoever was sent here with a question writes at once; coming back, they have written. */
+  private async beginChat(): Promise<void> {
+    const { supportChat } = this.use
+    const { preFillMessage } = this.screen.params
+    const begun = this.screen.remember(() => ({ message: '' }))
+    if (preFillMessage && begun.message !== preFillMessage) {
+      begun.message = preFillMessage
+      void supportChat.write(preFillMessage)
+    }
+    const known = await supportChat.hasPreviousMessages().catch(() => true)
+    if (!this.screen.life.ended) this.state.hasConversations = known
+  }
+}
