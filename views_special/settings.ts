@@ -9,6 +9,8 @@ interface PageSettings {
   widgetLibrary: string
   /** Judopay's, with the button of Apple Pay. */
   judopayLibrary: string
+  /** Of the edition. Its provider names it by two ids, and serves its scripts. */
+  socialWall: { scripts: string; siteId: string; embedId: string }
   /** At the foot of the pages where people pay. */
   logo: string
 }
@@ -21,6 +23,11 @@ const builds: Record<string, PageSettings> = {
     backend,
     widgetLibrary: `${backend}/pages/issuers/widget.js`,
     judopayLibrary: `${backend}/pages/judopay.js`,
+    socialWall: {
+      scripts: `${backend}/pages/wall`,
+      siteId: '0f1e2d3c4b5a69788796a5b4c3d2e1f0',
+      embedId: '1a2b3c4d5e6f708192a3b4c5d6e7f809',
+    },
     logo: `${location.origin}/images/salad.webp`,
   },
 }

@@ -12,6 +12,7 @@ const addresses = {
   '_demo/dishes': 'Sell out a dish, take away a choice, or change a recipe',
   '_demo/next-order': 'Let the next order go wrong',
   '_demo/till': 'Read a customer’s code at a till',
+  '_demo/slots': 'Let somebody else take the last place of a slot',
   '_demo/door': 'Open the door of a shop without tills',
   '_demo/release': 'Release a new version of the app',
   '_demo/codes': 'Scan codes of dishes, scales and tills',

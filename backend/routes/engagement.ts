@@ -25,6 +25,11 @@ const engagement: Family = (app, site) => {
     const { userId = '' } = await body<{ userId: string }>(c)
     return c.json(site.conversations.has(userId))
   })
+  app.post('/appInstruction/category', async (c) => {
+    const { categoryName = '' } = await body<{ categoryName: string }>(c)
+    return c.json({ appInstructions: site.appInstructions[categoryName] ?? [] })
+  })
+  app.get('/support/problems', (c) => c.json(site.supportProblems))
   app.post('/support/acceptRoomSupportTicket', async (c) => {
     const { roomSupportTicketId = 0 } = await body<{ roomSupportTicketId: number }>(c)
     signedIn(c)

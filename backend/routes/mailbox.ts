@@ -30,6 +30,11 @@ const mailbox: Family = (app, site) => {
                   >${order.tradeItems.map(({ description }) => description).join(', ')}
                 </p>`,
             )}
+          <h1>Codes for everybody</h1>
+          ${Object.entries(site.redeemCodes).map(
+            ([code, worth]) =>
+              html`<p><small>${worth ? `£${worth / 100} of credit, once` : 'Expired'}</small>${code}</p>`,
+          )}
           <h1>Vouchers</h1>
           ${site.accounts.flatMap(({ username, vouchers }) =>
             Object.entries(vouchers).map(

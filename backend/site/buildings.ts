@@ -106,6 +106,7 @@ export const buildings = (): BuildingRecord[] => [
     eposAvailable: true,
     useLegacyHomePage: true,
     homeMessage: 'The long bench is free for lunch again.',
+    hasScanAndGo: true,
     allergenPopupHidden: true,
     creditHidden: true,
     ...paid,

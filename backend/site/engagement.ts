@@ -1,4 +1,5 @@
 import type { AnnouncementCategory, UpdateAnnouncement } from '../../src/engagement/announcementsService'
+import type { AppInstruction } from '../../src/engagement/appInstructionsService'
 import type { FaqCategory } from '../../src/engagement/faqService'
 import type { PerkCategory } from '../../src/engagement/perksService'
 import type { Subscription } from '../../src/engagement/subscriptionsService'
@@ -180,6 +181,26 @@ export const engagement = () => ({
 
   /** Who has written to the support lately, by the names that its messenger knows them by. */
   conversations: new Set<string>(),
+
+  /** How things are done, by topic. */
+  appInstructions: {
+    ConfirmReserve: [
+      {
+        message: 'Come while your slot lasts: you have SLOT_TIME_IN_MIN minutes.',
+        alternateInstruction: true,
+      },
+      { message: 'Tap “Scan & Go” and scan what you take.', alternateInstruction: true },
+      { message: 'Pay on your phone, then sit down.', alternateInstruction: true },
+      { message: 'Pay at the counter.', alternateInstruction: false },
+    ],
+  } as Record<string, AppInstruction[]>,
+
+  supportProblems: [{ title: 'My order is late', description: 'Tell us its number.' }],
+
+  /** Codes that the site has sent to everybody. Each brings credit once, in the lowest unit; an expired one nothing. */
+  redeemCodes: { 'HARBOUR-5': 500, 'SUMMER-24': 0 } as Record<string, number>,
+  /** By whom, and which. */
+  redeemed: new Set<string>(),
 
   /** Tickets of people who wait for help in a room. Whoever accepts one first has it. */
   openRoomSupportTickets: new Set([71]),

@@ -13,6 +13,8 @@ export const pictures = {
   chocolate: '1f36b',
   coffee: '2615',
   cookie: '1f36a',
+  /** Invitations ask for it by this name. */
+  coffeecup: '2615',
   croissant: '1f950',
   cupcake: '1f9c1',
   curry: '1f35b',

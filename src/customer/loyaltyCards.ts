@@ -5,6 +5,7 @@ import type { ConcurrentLoyaltyCustomer, Customer } from './customer'
 /** How far the customer is with one scheme. */
 export interface LoyaltyCard {
   id: string
+  kind: 'legacy' | 'segmented' | 'concurrent'
   /** Empty for the partner's own scheme. */
   name: string
   /** Empty: the brand's. */
@@ -14,6 +15,10 @@ export interface LoyaltyCard {
   rewards: number
   /** What the rewards are worth where each is credit; null where each is a free item. */
   credit: { points: number; amount: number; currency: string } | null
+  /** Empty: that of the partner or of the app. */
+  logoFilename: string
+  /** The text key that says what a reward takes. */
+  message: string
 }
 
 interface Site {
@@ -40,30 +45,41 @@ export function loyaltyCards(customer: Holder, site: Site): LoyaltyCard[] {
     site.stores.find(({ id }) => storeIds.includes(id))
   const concurrent = customer.concurrentLoyaltyCustomers.flatMap((scheme) => {
     const store = storeOf(scheme)
-    return store ? cardOf(`concurrent-${scheme.concurrentLoyaltyId}`, scheme, creditOf(scheme, store)) : []
+    return store ? cardOf('concurrent', scheme.concurrentLoyaltyId, scheme, creditOf(scheme, store)) : []
   })
   if (site.defaultLoyaltyHidden) return concurrent
   if (!segmentedLoyaltyPartners.includes(site.partnerId)) return [ownCard(customer, site), ...concurrent]
   const segmented = customer.customerSegmentedLoyalties
     .filter(storeOf)
-    .map((scheme) => cardOf(`segmented-${scheme.segmentedLoyaltyId}`, scheme))
+    .map((scheme) => cardOf('segmented', scheme.segmentedLoyaltyId, scheme))
   return [...segmented, ...concurrent]
 }
 
-type Scheme = Pick<ConcurrentLoyaltyCustomer, 'name' | 'points' | 'pointsRequired' | 'rewards' | 'hexCode'>
+type Scheme = Pick<ConcurrentLoyaltyCustomer, 'name' | 'points' | 'pointsRequired' | 'rewards'> &
+  Partial<Pick<ConcurrentLoyaltyCustomer, 'hexCode' | 'logoFilename' | 'pointsRequiredMessage'>>
 
-const cardOf = (id: string, scheme: Scheme, credit: LoyaltyCard['credit'] = null): LoyaltyCard => ({
-  id,
+const cardOf = (
+  kind: LoyaltyCard['kind'],
+  id: number,
+  scheme: Scheme,
+  credit: LoyaltyCard['credit'] = null,
+): LoyaltyCard => ({
+  id: id ? `${kind}-${id}` : kind,
+  kind,
   name: scheme.name,
   colour: scheme.hexCode ?? '',
   points: scheme.points || 0,
   pointsRequired: scheme.pointsRequired || 1,
   rewards: scheme.rewards || 0,
   credit,
+  logoFilename: scheme.logoFilename ?? '',
+  message:
+    scheme.pointsRequiredMessage ||
+    (credit ? '_NUMBER__POINTS_FOR_A_CREDIT_REWARD' : '_NUMBER__STAMPS_FOR_A_FREE_TEA_OR_COFFEE_V2'),
 })
 
 const ownCard = (customer: Holder, { loyaltyPointsForReward }: Site): LoyaltyCard =>
-  cardOf('legacy', {
+  cardOf('legacy', 0, {
     name: '',
     points: Math.floor(customer.loyaltyPoints),
     pointsRequired: loyaltyPointsForReward,

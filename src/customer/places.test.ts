@@ -27,8 +27,9 @@ test('an address is added, made the usual one, and deleted', async () => {
 const noon = new Date(2027, 0, 4, 12, 0)
 
 test.each([
-  ['in its own minute', 0, 12, 0, true],
-  ['a minute later', 0, 11, 59, false],
+  ['that has just begun', 0, 12, 0, true],
+  ['in the minute in which it ends', 0, 11, 50, true],
+  ['a minute later', 0, 11, 49, false],
   ['of yesterday', -1, 13, 0, false],
 ])('a reservation %s', async (_when, days, hour, minute, kept) => {
   const { backend, services } = await startSignedIn()
@@ -40,21 +41,21 @@ test.each([
   backend.faults.set('/customer/getLatestReservationSlot', { kind: 'refused', status: 200, body: slot })
   await reservations.getLatestReservationSlot()
   expect(reservations.state.latestSlot).toEqual(kept ? slot : null)
-  expect(reservations.state.selectedSlot).toEqual(
-    kept ? { name: '12:00 pm', value: '12:00', tableId: 3 } : null,
-  )
 })
 
-test('a reservation is kept until its minute is over', async () => {
+test('a reservation is kept until its slot is over', async () => {
   const { backend, services } = await startSignedIn()
   const { reservations } = services
   vi.useFakeTimers({ now: noon, toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  await reservations.reserveSlot(11, 12, 0)
+  await reservations.reserveSlot({ storeId: 11, hour: 12, minute: 0 })
   expect(await backend.requests.at(-1)!.json()).toEqual({ storeId: 11, hour: 12, minute: 0, tableId: -1 })
   reservations.pollLatestReservationSlot()
   expect(reservations.state.latestSlot).toMatchObject({ storeId: 11, hour: 12, tableId: undefined })
-  vi.setSystemTime(new Date(2027, 0, 4, 12, 1))
+  vi.setSystemTime(new Date(2027, 0, 4, 12, 10, 59))
+  reservations.pollLatestReservationSlot()
+  expect(reservations.state.latestSlot).not.toBeNull()
+  vi.setSystemTime(new Date(2027, 0, 4, 12, 11))
   reservations.pollLatestReservationSlot()
   expect(reservations.state.latestSlot).toBeNull()
 })

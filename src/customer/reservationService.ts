@@ -1,20 +1,12 @@
-import { reactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { minuteOfDay } from '../foundation/values/days'
 import type { Services } from '../foundation/services'
 import { anId, aNumber, each, listOrNothing, orNothing, recordOf } from '../foundation/values/reader'
-import { convertToReadableTimeString, convertToTimeString, isSameDay } from '../foundation/values/time'
+import { isSameDay } from '../foundation/values/time'
 import type { ReservedSlot } from './records'
 
-type Uses = Pick<Services, 'accountBackend' | 'build' | 'events'>
-
-/** A time that the reservation screens offer or keep as chosen. */
-export interface SlotChoice {
-  /** As the customer reads it. */
-  name: string
-  /** `HH:mm` */
-  value: string
-  tableId: number | string
-}
+type Uses = Pick<Services, 'accountBackend' | 'events' | 'stores'>
+type WantedSlot = Pick<ReservedSlot, 'storeId' | 'hour' | 'minute' | 'tableId'>
 
 const slotReader = recordOf<ReservedSlot>({
   id: anId,
@@ -24,68 +16,86 @@ const slotReader = recordOf<ReservedSlot>({
 /** An empty reply says that there is none. */
 const latestReader = orNothing<ReservedSlot | null>({ ...slotReader, nothing: () => null })
 
-const nothingReserved = () => ({
-  latestSlot: null as ReservedSlot | null,
-  selectedSlot: null as SlotChoice | null,
-})
-
 /** The customer's reserved places. */
 export class ReservationService {
-  readonly state = reactive(nothingReserved())
+  /** The last one of today, until its slot is over. */
+  readonly state = shallowReactive({ latestSlot: null as ReservedSlot | null })
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => Object.assign(this.state, nothingReserved()))
+    use.events.on('userLogOut', () => (this.state.latestSlot = null))
   }
 
-  async reserveSlot(
-    storeId: number,
-    hour: number,
-    minute: number,
-    tableId?: number | string | null,
-  ): Promise<void> {
+  async reserveSlot({ hour, minute, storeId, tableId }: WantedSlot): Promise<void> {
     const body = { storeId, hour, minute, tableId: tableId || -1 }
-    const id = await this.use.accountBackend.post<number>('/customer/reserveSlot', body)
-    this.state.latestSlot = { id: Number(id), storeId, hour, minute, tableId, reservationDate: Date.now() }
+    const id = anId.read(await this.use.accountBackend.post('/customer/reserveSlot', body))
+    // An answer, but no word on what has become of it.
+    if (!id) throw new Error('The reservation has no number')
+    this.state.latestSlot = { id, storeId, hour, minute, tableId, reservationDate: Date.now() }
+  }
+
+  /** Whether it is reserved, for whoever heard no answer. It is then the latest one. */
+  async findReserved({ hour, minute, storeId }: WantedSlot): Promise<boolean> {
+    const known = this.state.latestSlot?.id
+    const found = (await this.getAllReservationSlots()).findLast(
+      (slot) =>
+        slot.id !== known &&
+        !slot.cancelled &&
+        slot.storeId === storeId &&
+        slot.hour === hour &&
+        slot.minute === minute &&
+        isSameDay(new Date(slot.reservationDate), new Date()),
+    )
+    if (found) this.state.latestSlot = found
+    return !!found
   }
 
   async deleteReservationSlot(reserveSlotId: number): Promise<void> {
     await this.use.accountBackend.post('/customer/deleteReservedSlot', { reserveSlotId })
+    if (this.state.latestSlot?.id === reserveSlotId) this.state.latestSlot = null
   }
 
-  /** Keeps the customer's last reservation while it is still to come today. */
+  /** Keeps the customer's last reservation while it still counts. */
   async getLatestReservationSlot(): Promise<void> {
-    const slot = await this.use.accountBackend.cached('/customer/getLatestReservationSlot', latestReader)
-    const now = new Date()
-    if (!slot?.reservationDate || !isToday(slot, now) || hasPassed(slot, now)) return
-    const { hour, minute, tableId } = slot
-    this.state.latestSlot = slot
-    this.state.selectedSlot = {
-      name: convertToReadableTimeString(hour, minute, this.use.build.state.timeFormat),
-      value: convertToTimeString(hour, minute, 1),
-      tableId: tableId ?? '',
-    }
+    const { accountBackend, stores } = this.use
+    const slot = await accountBackend.cached('/customer/getLatestReservationSlot', latestReader)
+    if (!slot || slot.cancelled || !isSameDay(new Date(slot.reservationDate), new Date())) return
+    // How long it lasts, only its outlet knows.
+    if (!stores.getStore(slot.storeId)) await stores.retrieveStore(slot.storeId).catch(() => {})
+    if (!this.hasPassed(slot)) this.state.latestSlot = slot
   }
 
   /** Forgets the reservation once its time is over; the landing screen asks every minute. */
   pollLatestReservationSlot(): void {
     const slot = this.state.latestSlot
-    const now = new Date()
-    if (slot && isToday(slot, now) && hasPassed(slot, now)) this.state.latestSlot = null
+    if (slot && this.hasPassed(slot)) this.state.latestSlot = null
   }
 
   async getAllReservationSlots(): Promise<ReservedSlot[]> {
     const path = '/customer/getAllReservationSlots'
     return (await this.use.accountBackend.get(path, listOrNothing(slotReader))) ?? []
   }
+
+  private hasPassed(slot: ReservedSlot): boolean {
+    const now = new Date()
+    const minutes = slotMinutes(this.use.stores.getStore(slot.storeId))
+    return slot.hour * 60 + slot.minute < minuteOfDay(now) && !isSlotNow(slot, minutes, now)
+  }
 }
 
-function isToday(slot: ReservedSlot, now: Date): boolean {
-  return isSameDay(new Date(slot.reservationDate), now)
-}
+const USUAL_SECONDS = 600
 
-/** During its own minute a slot still counts. */
-function hasPassed(slot: ReservedSlot, now: Date): boolean {
-  return slot.hour * 60 + slot.minute < minuteOfDay(now)
+/** How long each slot of an outlet lasts. */
+export const slotMinutes = (store: { slotTimeInSec?: number | null } | undefined): number =>
+  Math.max(1, Math.round((store?.slotTimeInSec || USUAL_SECONDS) / 60))
+
+/** Whoever comes in the minute in which it ends still gets in. */
+export function isSlotNow(
+  { hour, minute }: Pick<ReservedSlot, 'hour' | 'minute'>,
+  minutes: number,
+  now: Date,
+): boolean {
+  const since = minuteOfDay(now) - (hour * 60 + minute)
+  return since >= 0 && since <= minutes
 }
 
 declare module '../foundation/services' {

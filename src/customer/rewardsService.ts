@@ -1,8 +1,19 @@
 import type { Services } from '../foundation/services'
 import { segmentedLoyaltyPartners } from '../foundation/settings/clients/partners'
 import { sumOf } from '../foundation/values/lists'
+import { aText, each, recordOf } from '../foundation/values/reader'
 import { rewardsReady } from './customer'
 import { checkedReferences, type CheckedReferences, type OrderReferences } from './orderReferences'
+
+/** For the customer, as the backend words it. */
+interface RedeemAnswer {
+  title: string
+  message: string
+}
+
+const redeemReader = recordOf<{ response: RedeemAnswer }>({
+  response: recordOf<RedeemAnswer>(each(aText, 'title', 'message')),
+})
 
 /** Points towards a reward at one store. Schemes of its own go before the partner's. */
 export class RewardsService {
@@ -28,6 +39,16 @@ export class RewardsService {
     const path = '/redeem/validateOrderReferences'
     const checked = await this.use.accountBackend.post(path, { ...references }, checkedReferences)
     return checked ?? Promise.reject(new Error('Nobody has checked the references'))
+  }
+
+  /** What the backend makes of a colleague's code, or of one that the site has sent. */
+  async referralRedeem(code: string): Promise<RedeemAnswer> {
+    const reply = await this.use.accountBackend.post('/redeem/redeemReferral', { code }, redeemReader)
+    return reply?.response ?? Promise.reject(new Error('Nobody has checked the code'))
+  }
+
+  redeem(code: string): Promise<unknown> {
+    return this.use.accountBackend.post('/redeem', { code })
   }
 
   /** How many rewards the customer may spend at a store. */

@@ -8,9 +8,9 @@ const staying = {
     currency connectivityPolling errorReports.apiKey savedBaskets.kept.key`,
   phone: 'brightness geolocation printer login language.ofPhone language.asked',
   caterer: `partner.partner partner.application partner.countries partner.languages language.state images faq
-    perks freedompay.countries judopay.countries`,
+    perks supportProblems freedompay.countries judopay.countries`,
   site: `stores.state.stores storeDetails redspot modifiers nutrition theme paymentProvider subscriptions sso.providers
-    announcements.state.byBuilding`,
+    announcements.state.byBuilding appInstructions`,
   /** Their owner was told that they are placed. */
   waitingOrders: 'offlineOrders.kept',
   /** Their owner may have paid. */

@@ -99,6 +99,7 @@ import { TopUpService } from '../payment/purchase/topUpService'
 import { SavedCardsService } from '../payment/cards/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
 import { AnnouncementsService } from '../engagement/announcementsService'
+import { AppInstructionsService } from '../engagement/appInstructionsService'
 import { FaqService } from '../engagement/faqService'
 import { PerksService } from '../engagement/perksService'
 import { PrinterService } from '../engagement/printerService'
@@ -225,6 +226,7 @@ const makers: Makers = {
   subscriptions: (use) => new SubscriptionsService(use),
   printer: (use) => new PrinterService(use),
   supportProblems: (use) => new SupportProblemsService(use),
+  appInstructions: (use) => new AppInstructionsService(use),
   supportChat: (use) => new SupportChatService(use),
   faq: (use) => new FaqService(use),
   perks: (use) => new PerksService(use),

@@ -14,7 +14,7 @@ import { loomRoom } from './loomRoom'
 import { noodleBar } from './noodleBar'
 import { pantry } from './pantry'
 import { signalBox } from './signalBox'
-import { gelatoHatch, longBench, nightShelf, testKitchen, walkInPantry } from './smallMenus'
+import { gelatoHatch, longBench, nightShelf, testKitchen, tideCounter, walkInPantry } from './smallMenus'
 import { wagenschuur } from './wagenschuur'
 import { weaversTable } from './weaversTable'
 
@@ -35,6 +35,7 @@ const kitchens = {
   22: loomRoom,
   31: hafenkantine,
   41: longBench,
+  42: tideCounter,
   51: larder,
   52: earlyTable,
   53: boardroomCatering,

@@ -94,3 +94,22 @@ export const longBench = {
     },
   }),
 }
+
+export const tideCounter = {
+  modifiers: [],
+  menu: menuOf(42, {
+    Counter: {
+      Bakes: [
+        {
+          name: 'Cheese pretzel',
+          description: 'Warm until noon',
+          price: 290,
+          picture: 'pretzel',
+          kcal: 410,
+          contains: ['gluten', 'milk'],
+          diet: 'vegetarian',
+        },
+      ],
+    },
+  }),
+}

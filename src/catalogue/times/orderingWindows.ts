@@ -82,7 +82,7 @@ export function openWindows(store: Store, now: Date): DayWindow[] {
 export const ANY_ORDER_TYPE = -1
 
 /** A holiday replaces the weekly hours of its date. */
-function storeWindows(store: Store, orderType: number, day: Date): DayWindow[] {
+export function storeWindows(store: Store, orderType: number, day: Date): DayWindow[] {
   const date = getDateString(day)
   const holidays = holidayPeriods(store).filter((period) => period.date === date)
   const ranges = holidays.length ? holidays.map(holidayRange) : weeklyRanges(store, orderType, day)

@@ -119,7 +119,7 @@ export const routes = {
   'app.nutrition': route('/nutrition'),
   'app.support': route('/support', { preFillMessage: none<string>() }),
   'app.about': route('/about'),
-  'app.socialfeed': route('/socialfeed', {}, 'kept'),
+  'app.socialfeed': route('/socialfeed'),
   'app.store': route('/store/:storeId', {
     menuItemId: none<number>(),
     mealDealId: none<number>(),

@@ -16,4 +16,6 @@ export interface HostedPages {
   ORLA_TERMS_AND_CONDITIONS_URL: string
   /** The platform with the surveys of sites: scheme and host, without a slash at the end. */
   SHAPE_ORIGIN: string
+  /** Our page with the social wall, on another host than the app. */
+  SOCIAL_WALL_URL: string
 }

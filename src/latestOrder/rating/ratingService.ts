@@ -40,7 +40,7 @@ export class RatingService {
   }
 
   /** An empty answer: the app store keeps it to itself. */
-  reviewPromptAttempted(answer: ReviewState, reader: Reader<ReviewState>): Promise<ReviewState | null> {
+  reviewPromptAttempted(answer: ReviewState, reader?: Reader<ReviewState>): Promise<ReviewState | null> {
     return this.use.accountBackend.post('/customer/reviewPromptAttempted', answer, reader)
   }
 }

@@ -13,5 +13,8 @@ export const deliveredByPeoplePartners: readonly number[] = [4]
 /** Partners whose rewards count only at the stores where they were earned. */
 export const segmentedLoyaltyPartners: readonly number[] = [9]
 
+/** Partners that tell about commercial transactions, as some countries demand. */
+export const commercialTransactionPartners: readonly number[] = [9]
+
 /** Partners whose wallets name Visa and Mastercard alone among the cards that they take. */
 export const fewCardsPartners: readonly number[] = []

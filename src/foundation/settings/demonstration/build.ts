@@ -7,6 +7,9 @@ const origin = globalThis.location?.origin ?? 'https://site.test'
 const backend = `${origin}/partner`
 const overseas = 'https://overseas.example'
 
+/** The same machine, but to the browser the host of a stranger. */
+const neighbour = (name: string) => origin.replace(/\/\/[^:/]+/, `//${name}.localhost`)
+
 /** The demonstration site of partner 9; its backend answers for every partner. */
 export const demonstration: BuildSettings = {
   applicationId: 2,
@@ -48,7 +51,8 @@ export const demonstration: BuildSettings = {
     WORLDLINE_MERCHANT_LOGO_URL: `${backend}/pages/merchant-logo.png`,
     BRAZIER_HTML_LOCATION: `${origin}/views_special/brazier-loader/`,
     ORLA_TERMS_AND_CONDITIONS_URL: `${backend}/pages/payroll-terms`,
-    SHAPE_ORIGIN: origin.replace(/\/\/[^:/]+/, '//survey.localhost'),
+    SHAPE_ORIGIN: neighbour('survey'),
+    SOCIAL_WALL_URL: `${neighbour('wall')}/views_special/social-wall/index.html`,
   },
   campusCard: { TESSEL_INSTITUTION_ISSUER_ID: 7, TESSEL_INSTITUTION_EMAIL_DOMAIN: 'milllane.example' },
   storageCipherKeys: {

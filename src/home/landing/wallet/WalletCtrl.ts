@@ -1,5 +1,6 @@
 import { computed } from 'vue'
-import { loyaltyCards, type LoyaltyCard } from '../../../customer/loyaltyCards'
+import type { LoyaltyCard } from '../../../customer/loyaltyCards'
+import { cardsHere } from '../../../engagement/loyalty/cardsHere'
 import type { Services } from '../../../foundation/services'
 import { convertToReadableTimeString } from '../../../foundation/values/time'
 import { paymentProviders } from '../../../foundation/settings/payment'
@@ -33,7 +34,7 @@ export class WalletCtrl {
   private shownCards: string[] | null = null
 
   private readonly allTiles = computed(() => walletTiles(this.facts, this.words, new Date()))
-  private readonly allCards = computed(() => this.loyalty())
+  private readonly allCards = computed(() => cardsHere(this.use))
 
   constructor(private readonly use: Uses) {
     // Only for somebody new it matters what the phone itself can pay with.
@@ -103,17 +104,5 @@ export class WalletCtrl {
 
   private get currency(): string {
     return this.use.stores.getStores()[0]?.currency || 'gbp'
-  }
-
-  private loyalty(): LoyaltyCard[] {
-    const { build, customer: customers, display, partner, stores } = this.use
-    const customer = customers.load()
-    if (!customer || display.state.loyaltyHidden) return []
-    return loyaltyCards(customer, {
-      partnerId: build.settings.partnerId,
-      loyaltyPointsForReward: partner.load()?.loyaltyPointsForReward ?? 1,
-      defaultLoyaltyHidden: display.state.defaultLoyaltyHidden,
-      stores: stores.getStores(),
-    })
   }
 }

@@ -1,0 +1,81 @@
+import { shallowReactive } from 'vue'
+import type { LoyaltyCard } from '../../customer/loyaltyCards'
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { NoOrder } from '../../orders/latest/latestOrderService'
+import type { Trade } from '../../orders/records/trade'
+import { cardsHere } from './cardsHere'
+import { historyLines } from './historyLines'
+
+const PAGE = 5
+
+/** How far the customer is on the way to the next reward, and what brought them there. */
+export class LoyaltyCtrl {
+  /** `orders`: null until somebody has told. */
+  readonly history = shallowReactive({
+    orders: null as readonly Trade[] | null,
+    moreOrders: false,
+    trouble: null as TextKey | null,
+  })
+  readonly loading = new Busy()
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.loyalty'>,
+  ) {
+    const { actions, customer, platform } = use
+    actions.record('access page', { page: 'Loyalty' })
+    screen.onBack(() => this.back())
+    const load = () => {
+      customer.retrieve().catch(() => {})
+      if (!this.history.orders) void this.loadOrders()
+    }
+    screen.life.onEnd(platform.network.onChange((online) => online && load()))
+    load()
+  }
+
+  /** What is known shows at once, and changes when the backend knows better. */
+  get cards(): LoyaltyCard[] {
+    return cardsHere(this.use)
+  }
+
+  /** Those that follow the orders which are there. */
+  async loadOrders(): Promise<void> {
+    const { latestOrder, platform } = this.use
+    await this.loading.run(async () => {
+      this.history.trouble = null
+      const before = this.history.orders ?? []
+      try {
+        const page = await latestOrder.getLoyaltyOrders(before.length).catch(noneLeft)
+        // A new order moves the others on: one may come twice.
+        const added = page.filter(({ id }) => !before.some((order) => order.id === id))
+        if (this.screen.life.ended) return
+        Object.assign(this.history, { orders: [...before, ...added], moreOrders: page.length === PAGE })
+      } catch (refusal) {
+        this.history.trouble = reasonOf(refusal, platform)
+      }
+    })
+  }
+
+  linesOf(trade: Trade): string[] {
+    const { customer, texts } = this.use
+    const schemes = customer.load()?.concurrentLoyaltyCustomers ?? []
+    return historyLines(trade, schemes, (key, values) => texts.message(key, values))
+  }
+
+  clickOnOrder({ id }: Trade): void {
+    void this.use.navigation.go('app.latest-order', { orderId: id })
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+}
+
+function noneLeft(refusal: unknown): Trade[] {
+  if (refusal instanceof NoOrder) return []
+  throw refusal
+}

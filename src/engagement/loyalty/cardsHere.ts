@@ -1,0 +1,16 @@
+import { loyaltyCards, type LoyaltyCard } from '../../customer/loyaltyCards'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'build' | 'customer' | 'display' | 'partner' | 'stores'>
+
+/** How far the customer is with each scheme that counts at this site. */
+export function cardsHere({ build, customer, display, partner, stores }: Uses): LoyaltyCard[] {
+  const known = customer.load()
+  if (!known || display.state.loyaltyHidden) return []
+  return loyaltyCards(known, {
+    partnerId: build.settings.partnerId,
+    loyaltyPointsForReward: partner.load()?.loyaltyPointsForReward ?? 1,
+    defaultLoyaltyHidden: display.state.defaultLoyaltyHidden,
+    stores: stores.getStores(),
+  })
+}

@@ -1,0 +1,127 @@
+import { shallowReactive } from 'vue'
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import { reasonOf } from '../../foundation/screens/trouble'
+import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { newCardScreen, walletOf } from '../../payment/methods/providerScreens'
+import { wallets, type WalletFeatures } from '../../payment/wallet/features'
+import { backToSite } from '../backToSite'
+
+/** Codes that bring the customer something. */
+export class RedeemCtrl {
+  readonly redeeming = new Busy()
+  private readonly state = shallowReactive({ isReady: false, trouble: null as TextKey | null })
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.redeem'>,
+  ) {
+    use.actions.record('access page', { page: 'Redeem' })
+    screen.onBack(() => this.back())
+    const load = (online: boolean) => online && !this.isReady && void this.load()
+    screen.life.onEnd(use.platform.network.onChange(load))
+    void this.load()
+  }
+
+  /** It is known how the customer can pay. */
+  get isReady(): boolean {
+    return this.state.isReady
+  }
+
+  get trouble(): TextKey | null {
+    return this.state.trouble
+  }
+
+  /** Null: nobody has told it yet. */
+  get credit(): string | null {
+    const { credit, currency, stores } = this.use
+    const { balance } = credit.state
+    return balance === null ? null : currency.format(balance, stores.getStores()[0]?.currency || 'gbp')
+  }
+
+  async load(): Promise<void> {
+    const { credit, phoneWallet, platform, savedCards, stores } = this.use
+    const isAwaited = this.screen.life.ask('cards')
+    const { cards } = this.wallet
+    this.state.trouble = null
+    void credit.refreshBalance().catch(() => {})
+    try {
+      await Promise.all([
+        phoneWallet.check(stores.getStores()[0] ?? null),
+        // Adyen lists its cards in its own wallet.
+        cards && cards !== 'ADYEN' && !savedCards.state[cards].length && savedCards.refresh(cards),
+      ])
+      if (!isAwaited()) return
+      this.state.isReady = true
+      if (cards && !savedCards.state[cards].length) await this.offerCard()
+    } catch (refusal) {
+      if (isAwaited()) this.state.trouble = reasonOf(refusal, platform)
+    }
+  }
+
+  async showRedeemCodePopup(): Promise<void> {
+    const { notices, platform, texts } = this.use
+    if (!this.canPay) {
+      await this.offerCard()
+      return
+    }
+    await this.redeeming.run(async () => {
+      const code = await platform.dialogs.prompt({
+        title: texts.t('REDEEM'),
+        message: texts.t('ENTER_YOUR_REDEMPTION_CODE') + texts.t('FULL_STOP'),
+        ok: texts.t('OK'),
+        cancel: texts.t('CANCEL'),
+      })
+      if (code) await this.redeem(code)
+      else if (code === '') await notices.alert(texts.t('PLEASE_ENTER_A_REDEMPTION_CODE'), texts.t('ERROR'))
+    })
+  }
+
+  back(): void {
+    backToSite(this.use)
+  }
+
+  private async redeem(code: string): Promise<void> {
+    const { credit, customer, notices, rewards, texts } = this.use
+    try {
+      const { message, title } = await rewards.referralRedeem(code)
+      customer.retrieve().catch(() => {})
+      credit.refreshBalance().catch(() => {})
+      void notices.alert(message, title)
+    } catch {
+      const sentences = ['AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT'] as const
+      const message = sentences.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
+      void notices.alert(message, texts.t('ERROR'))
+    }
+  }
+
+  private get wallet(): WalletFeatures {
+    return wallets[walletOf(this.provider)]
+  }
+
+  private get provider() {
+    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+  }
+
+  /** Where the provider's own page asks how people pay, there is no card to save. */
+  private get canPay(): boolean {
+    const { phoneWallet, savedCards } = this.use
+    const { cards } = this.wallet
+    return !cards || savedCards.state[cards].length > 0 || phoneWallet.state.ready !== null
+  }
+
+  private async offerCard(): Promise<void> {
+    const { navigation, notices, texts } = this.use
+    const sentences = [
+      'YOU_DO_NOT_HAVE_ANY_CARDS_STORED',
+      'PLEASE_ADD_YOUR_PAYMENT_DETAILS_TO_REDEEM_A_CODE',
+    ] as const
+    const message = sentences.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
+    const title = capitalizeFirstLetter(texts.t('ADD_CARD'))
+    const adds = await notices.confirm(message, title, { yes: 'ADD_CARD', no: 'LATER' })
+    if (adds && !this.screen.life.ended) await navigation.go(newCardScreen(this.provider))
+  }
+}

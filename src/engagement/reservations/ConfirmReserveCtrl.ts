@@ -1,0 +1,114 @@
+import { shallowReactive } from 'vue'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { isSlotNow, slotMinutes } from '../../customer/reservationService'
+import { Awaited } from '../../foundation/screens/awaited'
+import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { convertToReadableTimeString, convertToTimeString, getDateString } from '../../foundation/values/time'
+import { giveBackPlace } from './places'
+
+const CLOCK = 5_000
+
+/** The customer's reservation of today: when they may come, and what they do then. */
+export class ConfirmReserveCtrl {
+  readonly deleting = new Busy()
+  readonly instructions: Awaited<string[]>
+  private readonly state = shallowReactive({ now: new Date() })
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.confirm-reserve'>,
+  ) {
+    const { actions, navigation } = use
+    const { life, params } = screen
+    actions.record('access page', { page: 'Confirm Reserve' })
+    screen.onBack(() => this.back())
+    life.every(CLOCK, () => (this.state.now = new Date()))
+    this.instructions = new Awaited(use, life, () => this.readInstructions())
+    if (!this.slot)
+      void navigation.go('app.reserve-slots', { storeId: params.storeId }, { replace: true }).catch(() => {})
+  }
+
+  get slot() {
+    return this.use.reservations.state.latestSlot
+  }
+
+  get time(): string {
+    const { hour = 0, minute = 0 } = this.slot ?? {}
+    return convertToReadableTimeString(hour, minute, this.use.build.state.timeFormat)
+  }
+
+  get tableName(): string {
+    const table = this.store?.storeTables?.find(({ id }) => String(id) === String(this.slot?.tableId))
+    return table?.name ?? ''
+  }
+
+  get minutes(): number {
+    return slotMinutes(this.store)
+  }
+
+  get isSlotNow(): boolean {
+    return !!this.slot && isSlotNow(this.slot, this.minutes, this.state.now)
+  }
+
+  get hasScanAndGo(): boolean {
+    return !!this.use.buildings.getCurrentBuilding().hasScanAndGo
+  }
+
+  async goToScanAndGo(): Promise<void> {
+    const { notices } = this.use
+    this.state.now = new Date()
+    if (!this.isSlotNow) {
+      void notices.tellProblem('NOTICE', 'YOU_CANNOT_ACCESS_SCAN_AND_GO_OUTSIDE_APPOINTMENT')
+      return
+    }
+    const code = await fetchWindow(this.use, () => import('../../home/landing/tabs/openOutlets'))
+    await code?.openOutlets(this.use, this.screen.life, ORDER_TYPE.scanAndGo)
+  }
+
+  /** The place is free for others once the backend has let go of it. */
+  async deleteReservationSlot(): Promise<void> {
+    const { navigation, notices, platform, reservations, texts } = this.use
+    const { slot } = this
+    if (!slot) return
+    const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_SLOT') + texts.t('QUESTION_MARK')
+    const title = capitalizeFirstLetter(texts.t('DELETE_SLOT'))
+    await this.deleting.run(async () => {
+      if (!(await notices.confirm(question, title, { no: 'CANCEL' }))) return
+      try {
+        await reservations.deleteReservationSlot(slot.id)
+      } catch (refusal) {
+        notices.tellFailure('DELETE_SLOT', refusal)
+        return
+      }
+      const { hour, minute, reservationDate, storeId } = slot
+      const tableId = Number(slot.tableId)
+      const place = {
+        storeId,
+        date: getDateString(new Date(reservationDate)),
+        slot: convertToTimeString(hour, minute, 1),
+        ...(tableId > 0 && { tableId }),
+      }
+      giveBackPlace(platform.cloud, place).catch(() => {})
+      if (!this.screen.life.ended) await navigation.go('app.before-home')
+    })
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  private get store() {
+    return this.use.stores.getStore(this.slot?.storeId ?? this.screen.params.storeId)
+  }
+
+  private async readInstructions(): Promise<string[]> {
+    const all = await this.use.appInstructions.getAppInstructions('ConfirmReserve')
+    return all
+      .filter(({ alternateInstruction }) => alternateInstruction === this.hasScanAndGo)
+      .map(({ message }) => message.replace('SLOT_TIME_IN_MIN', String(this.minutes)))
+  }
+}

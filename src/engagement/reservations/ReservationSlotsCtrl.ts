@@ -1,0 +1,56 @@
+import type { ReservedSlot } from '../../customer/records'
+import { Awaited } from '../../foundation/screens/awaited'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { convertToReadableTimeString } from '../../foundation/values/time'
+
+type Uses = Pick<
+  Services,
+  'actions' | 'build' | 'edition' | 'navigation' | 'platform' | 'reservations' | 'stores' | 'texts'
+>
+
+/** All that the customer has reserved, the newest first. */
+export class ReservationSlotsCtrl {
+  readonly reserved: Awaited<ReservedSlot[]>
+
+  constructor(
+    private readonly use: Uses,
+    screen: Screen<'app.reservation-slots'>,
+  ) {
+    use.actions.record('access page', { page: 'Reservation Slots' })
+    screen.onBack(() => this.back())
+    this.reserved = new Awaited(use, screen.life, () => this.load())
+  }
+
+  storeOf({ storeId }: ReservedSlot) {
+    return this.use.stores.getStore(storeId)
+  }
+
+  startTime({ hour, minute, reservationDate }: ReservedSlot): number {
+    return new Date(reservationDate).setHours(hour, minute, 0, 0)
+  }
+
+  goToSupport(slot: ReservedSlot): void {
+    const { build, edition, navigation, texts } = this.use
+    const question = texts.t('HI_I_NEED_HELP_WITH_RESERVED_SLOT__ID__AT__APP__STORE__DATE', {
+      id: slot.id,
+      app: edition.state.splashScreenPartnerName,
+      store: this.storeOf(slot)?.name ?? '',
+      date: convertToReadableTimeString(slot.hour, slot.minute, build.state.timeFormat),
+    })
+    void navigation.go('app.support', { preFillMessage: `${question}${texts.t('COLON')}\n\n` })
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  /** Outlets of other sites come after their cards. */
+  private async load(): Promise<ReservedSlot[]> {
+    const { reservations, stores } = this.use
+    const slots = await reservations.getAllReservationSlots()
+    const missing = new Set(slots.filter((slot) => !this.storeOf(slot)).map(({ storeId }) => storeId))
+    for (const storeId of missing) void stores.retrieveStore(storeId).catch(() => {})
+    return slots.toSorted((a, b) => b.reservationDate - a.reservationDate)
+  }
+}

@@ -1,0 +1,143 @@
+import { shallowReactive } from 'vue'
+import type { StoreTable } from '../../catalogue/records/store'
+import { ANY_ORDER_TYPE, storeWindows } from '../../catalogue/times/orderingWindows'
+import { slotMinutes } from '../../customer/reservationService'
+import { Busy } from '../../foundation/screens/busy'
+import { chooseOne } from '../../foundation/screens/fetchWindow'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { minuteOfDay } from '../../foundation/values/days'
+import { convertToReadableTimeString, convertToTimeString, getDateString } from '../../foundation/values/time'
+import type { CloudRecord } from '../../platform/platform'
+import { bookSlot, type Booking } from './bookSlot'
+import { bookingsOf, counterPath } from './places'
+import { capacityOf, liveTables, slotStarts } from './slots'
+
+/** One of today's slots. */
+export interface ReservationSlot {
+  /** As people read it. */
+  name: string
+  /** `HH:mm` */
+  value: string
+  /** Null until the first counts have come. */
+  available: number | null
+  tableIdsBooked: readonly string[]
+}
+
+const CLOCK = 10_000
+
+const problems: Record<Exclude<Booking, 'booked'>, [title: TextKey, problem: TextKey]> = {
+  full: ['SLOT_UNAVAILABLE', 'THIS_SLOT_HAS_REACHED_MAXIMUM_AVAILABILITY_PLEASE_BOOK_ANOTHER_SLOT'],
+  unreachable: ['ERROR', 'PLEASE_TRY_AGAIN'],
+  refused: ['ERROR', 'PLEASE_TRY_AGAIN'],
+  unknown: ['NOTICE', 'YOUR_SLOT_MAY_BE_RESERVED___'],
+}
+
+/** Today's slots at one outlet, as everybody's bookings leave them. */
+export class ReserveSlotsCtrl {
+  readonly booking = new Busy()
+  private readonly state = shallowReactive({
+    now: new Date(),
+    counts: undefined as CloudRecord | null | undefined,
+    slot: '',
+    tableId: null as string | null,
+  })
+  private readonly opened = new Date()
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.reserve-slots'>,
+  ) {
+    const { actions, platform, stores } = use
+    const { life, params } = screen
+    actions.record('access page', { page: 'Reserve Slots' })
+    screen.onBack(() => this.back())
+    if (!this.store) void stores.retrieveStore(params.storeId).catch(() => {})
+    life.every(CLOCK, () => (this.state.now = new Date()))
+    const path = counterPath({ storeId: Number(params.storeId), date: getDateString(this.opened) })
+    life.onEnd(platform.cloud.watch(path, (counts) => (this.state.counts = counts)))
+  }
+
+  get store() {
+    return this.use.stores.getStore(this.screen.params.storeId)
+  }
+
+  get minutes(): number {
+    return slotMinutes(this.store)
+  }
+
+  /** Those that have begun are gone. */
+  get timeOptions(): ReservationSlot[] {
+    const { opened, state, store, use } = this
+    if (!store) return []
+    const windows = storeWindows(store, ANY_ORDER_TYPE, opened)
+    const present = minuteOfDay(state.now)
+    return slotStarts(windows, this.minutes, minuteOfDay(opened))
+      .filter((start) => start >= present)
+      .map((start) => {
+        const time = [Math.floor(start / 60), start % 60] as const
+        const value = convertToTimeString(...time, 1)
+        const { count, tableIds } = bookingsOf(state.counts ?? null, value, !!store.tableReservation)
+        return {
+          name: convertToReadableTimeString(...time, use.build.state.timeFormat),
+          value,
+          available: state.counts === undefined ? null : capacityOf(store) - count,
+          tableIdsBooked: tableIds,
+        }
+      })
+  }
+
+  /** One that fills up, or begins, is no longer chosen. */
+  get selectedSlot(): ReservationSlot | undefined {
+    return this.timeOptions.find((slot) => slot.value === this.state.slot && isFree(slot))
+  }
+
+  get tables(): StoreTable[] {
+    const { selectedSlot, store } = this
+    return store && selectedSlot
+      ? liveTables(store).filter(({ id }) => !selectedSlot.tableIdsBooked.includes(String(id)))
+      : []
+  }
+
+  /** Where there is only one, nobody has to choose. */
+  get table(): StoreTable | undefined {
+    const { store, tables } = this
+    if (store && liveTables(store).length === 1) return tables[0]
+    return tables.find(({ id }) => String(id) === this.state.tableId)
+  }
+
+  selectSlot(slot: ReservationSlot): void {
+    if (isFree(slot)) Object.assign(this.state, { slot: slot.value, tableId: null })
+  }
+
+  async chooseTable(): Promise<void> {
+    const choices = this.tables.map(({ id, name }) => ({ id: String(id), name }))
+    const title = this.use.texts.t('TABLE')
+    const chosen = this.state.tableId ? [this.state.tableId] : []
+    const tableId = await chooseOne(this.use, this.screen.life, { title, choices, chosen })
+    if (tableId) this.state.tableId = tableId
+  }
+
+  async proceedToReserve(): Promise<void> {
+    const { selectedSlot, store, table, use } = this
+    if (!selectedSlot || !store) return
+    const place = {
+      storeId: store.id,
+      date: getDateString(new Date()),
+      slot: selectedSlot.value,
+      ...(store.tableReservation && { tableId: table?.id }),
+    }
+    const outcome = await this.booking.run(() => bookSlot(use, place, capacityOf(store)))
+    if (!outcome || this.screen.life.ended) return
+    if (outcome !== 'booked') await use.notices.tellProblem(...problems[outcome])
+    // Back would lead to a second booking.
+    else await use.navigation.go('app.confirm-reserve', { storeId: store.id }, { replace: true })
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+}
+
+const isFree = ({ available }: ReservationSlot): boolean => available === null || available > 0

@@ -1,0 +1,32 @@
+import type { Services } from '../../foundation/services'
+import { giveBackPlace, takePlace, type Place } from './places'
+
+/**
+ * `full`: somebody was faster. `unreachable`: nothing was taken. `refused`: it was, and given back. `unknown`: it may be
+ * booked.
+ */
+export type Booking = 'booked' | 'full' | 'unreachable' | 'refused' | 'unknown'
+
+/** The place comes first, so that no two people are told that it is theirs; then the backend writes it down. */
+export async function bookSlot(
+  { platform, reservations }: Pick<Services, 'platform' | 'reservations'>,
+  place: Place,
+  capacity: number,
+): Promise<Booking> {
+  const { cloud } = platform
+  const isFree = await takePlace(cloud, place, capacity).catch(() => null)
+  if (!isFree) return isFree === null ? 'unreachable' : 'full'
+  const [hour = 0, minute = 0] = place.slot.split(':').map(Number)
+  const slot = { storeId: place.storeId, hour, minute, tableId: place.tableId }
+  try {
+    await reservations.reserveSlot(slot)
+    return 'booked'
+  } catch (refusal) {
+    // The backend's own word is a record or a text. After anything else, only its list can tell.
+    const isBooked = refusal instanceof Error && (await reservations.findReserved(slot).catch(() => null))
+    if (isBooked) return 'booked'
+    if (isBooked === null) return 'unknown'
+    await giveBackPlace(cloud, place).catch(() => {})
+    return 'refused'
+  }
+}
