@@ -9,6 +9,7 @@ import { startSignedIn } from '../../testing/phone'
 import { at, daily } from '../../testing/times'
 import { visit } from '../../testing/visit'
 import { getDateString } from '../foundation/values/time'
+import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import { FavouritesCtrl } from './FavouritesCtrl'
 
 beforeEach(() => void vi.useFakeTimers({ now: at('11:30') }))
@@ -120,6 +121,10 @@ it('finds by name, cuisine and outlet, and opens where it has found something', 
     ['Noodle Bar'],
   ])
   expect(ramen.names()[0]).toBe('Tonkotsu ramen')
+  const curries = await openFavourites({ search: 'curry' })
+  const { item, outlet } = curries.dish('Smoky aubergine bowl')
+  // Its own menu looks for choices instead.
+  expect(curries.services.offers.searchTest('curry', outlet.store.id)(item)).toBe(false)
   const grill = await openFavourites({
     search: 'harbour grill',
     stores: { 13: { maxOrderDaysInAdvance: 0 } },
@@ -134,4 +139,17 @@ it('finds by name, cuisine and outlet, and opens where it has found something', 
     'nothing',
     'NO_RESULTS',
   ])
+})
+
+test.each([
+  ['desk', 'app.suggested-items', 0],
+  ['grill', 'app.favourites', 1],
+])('from the %s basket, below the minimum, people come to %s', async (basket, place, alerts) => {
+  const { storeId } = baskets[basket]!
+  const minimum = { minimumOrderAmount: 100_000 }
+  const { ctrl, said, services } = await openFavourites({ basket, stores: { [storeId]: minimum } })
+  await Promise.all([takeUpBasket(services, storeId, 'present'), passTime(500)])
+  said()
+  await ctrl.cart.proceed()
+  expect([services.navigation.current?.name, said().length]).toEqual([place, alerts])
 })

@@ -21,7 +21,10 @@ export class DishList {
     return new Set([...(before ?? [])].filter((id) => ids.has(id)).concat([...ids]))
   })
 
-  private readonly offered = computed(() => [...this.known.value].flatMap((id) => this.dishOf(id) ?? []))
+  private readonly offered = computed(() => {
+    const here = new Set(this.use.stores.getStores().map(({ id }) => id))
+    return [...this.known.value].flatMap((id) => this.dishOf(id, here) ?? [])
+  })
 
   constructor(
     private readonly use: Services,
@@ -36,12 +39,11 @@ export class DishList {
     return this.offered.value
   }
 
-  private dishOf(id: number): Dish | null {
-    const { menus, stores } = this.use
+  private dishOf(id: number, here: ReadonlySet<number>): Dish | null {
+    const { menus } = this.use
     const item = menus.getMenuItem(id)
     const storeId = menus.getStoreIdOfMenuItem(item)
-    const isHere = stores.getStores().some((store) => store.id === storeId)
-    if (!item || storeId === null || !isHere) return null
+    if (!item || storeId === null || !here.has(storeId)) return null
     const outlet = this.outletOf(storeId)
     return outlet.offers(item) ? { item, outlet } : null
   }
