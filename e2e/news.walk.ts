@@ -23,7 +23,7 @@ test('the news lead to a survey, whose answer arrives, and to what sponsors offe
   await page.locator('iframe').waitFor({ state: 'detached' })
   await expectFocus(survey)
   const status = { type: 'SURVEY_STATUS', payload: { status: 'done' } }
-  expect(backend.site.surveys.at(-1)).toMatchObject({ buildingId: 1, inbound: status })
+  await expect.poll(() => backend.site.surveys.at(-1)).toMatchObject({ buildingId: 1, inbound: status })
 
   await page.getByRole('button', { name: 'What your badge gets you' }).click()
   await page.getByRole('button', { name: 'After work' }).click()
