@@ -10,7 +10,9 @@ async function sumsIn(page: Page, place: 'ion-modal' | 'main'): Promise<[label: 
     all.map((row) => [...row.children].map((part) => part.textContent)),
   )
   return texts.flatMap(([label = '', amount = '']) =>
-    amount.includes('£') ? [[label, Math.round(Number(amount.replace('£', '').replace('−', '-')) * 100)]] : [],
+    amount.includes('£')
+      ? [[label, Math.round(Number(amount.replace('£', '').replace('−', '-')) * 100)]]
+      : [],
   )
 }
 
