@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import { Busy } from '../../foundation/screens/busy'
 import { openLate } from '../../foundation/screens/fetchWindow'
@@ -164,7 +164,7 @@ export class WalletCtrl {
   async addCredit(buys: 'credit' | BadgePayWallet = 'credit'): Promise<void> {
     const { actions, notices, texts } = this.use
     if (buys !== 'credit' && buys.paymentTypeId === PAYS_ANY_AMOUNT) return
-    if (!this.methods.length) await this.opening.run(() => this.loaded)
+    if (!this.methods.length) await this.opening.run(() => this.firstMethodOrNone())
     if (this.life.ended) return
     if (this.features.cards && !this.methods.length) {
       // Their cards may only not be known yet.
@@ -191,6 +191,15 @@ export class WalletCtrl {
     const window = { wallet: this, autoTopUp: this.autoTopUp! }
     await openLate(this.use, this.life, () => import('./AutoTopUpSheet.vue'), window)
     actions.record('modal close', data)
+  }
+
+  /** Somebody at the till waits for one way to pay, and for nothing else of the wallet. */
+  private async firstMethodOrNone(): Promise<void> {
+    const known = new Promise<void>((resolve) => {
+      const hear = (isKnown: boolean) => isKnown && resolve()
+      this.life.onEnd(watch(() => this.methods.length > 0, hear))
+    })
+    await Promise.race([known, this.loaded])
   }
 
   private renewalOf(paymentProviderId: number): AutoTopUp {

@@ -42,6 +42,17 @@ test('a card that the phone alone remembers doesn’t end the automatic top-up',
   expect(wallet.autoTopUp!.state.settings?.active).toBe(false)
 })
 
+test('whoever taps “top up” at once waits for a way to pay, and not for a slow answer about the rest', async () => {
+  const { backend, opened, services } = await startSignedIn()
+  await Promise.all([services.buildings.refresh(), services.stores.list()])
+  for (const path of ['creditAmount', 'getPaymentTendersGeneral'])
+    backend.faults.set(`/customer/${path}`, { kind: 'silent' })
+  const wallet = new WalletCtrl(services, await visit(services, 'app.payment'))
+  void wallet.addCredit()
+  await vi.waitFor(() => expect(opened).toHaveLength(1))
+  expect(wallet.state.isLoading).toBe(true)
+})
+
 test('nobody tops up without a way to pay, or what has no balance', async () => {
   const { opened, shown, wallet } = await open('session-of-kai')
   const [staff, payroll] = wallet.badges
