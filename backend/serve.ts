@@ -1,6 +1,7 @@
 import { createBackend } from './app'
 import type { Fault } from './faults'
 import { listen } from './listen'
+import { listenOutside } from './listenOutside'
 
 const backend = createBackend()
 
@@ -22,4 +23,5 @@ const { port } = await listen(
   },
   Number(process.env.PORT ?? 4100),
 )
+await listenOutside(backend, port)
 console.log(`The demonstration backend listens on port ${port}`)

@@ -14,8 +14,12 @@ export default async function buildAll(project: TestProject): Promise<() => Prom
   const build = (outDir: string, ...more: string[]) =>
     promisify(execFile)(vite, ['build', '--bypass-lock', '--emptyOutDir', '--outDir', outDir, ...more], {
       cwd: home,
-      // The demonstration's survey platform and social wall have hosts of their own.
-      env: { ...process.env, NODE_ENV: 'production', ALLOWED_HOSTS: 'http://*.localhost:*' },
+      // Outside of the app, the demonstration has hosts of its own: for surveys, news, cards and a bank.
+      env: {
+        ...process.env,
+        NODE_ENV: 'production',
+        ALLOWED_HOSTS: 'http://localhost:* http://*.localhost:*',
+      },
     })
   await build(folder)
   await build(join(folder, 'views_special'), '--config', 'views_special/vite.config.ts')

@@ -9,12 +9,12 @@ const policy = [
   // Ionic and Vue place styles on elements.
   `style-src 'self' 'unsafe-inline'`,
   `img-src 'self' data: blob: ${hosts}`,
-  // News show pages of whoever the site works with, in a frame that can't lead the app away.
+  // News show pages of whoever the site works with, and cards are asked for in frames, by each bank on a page of its own.
   `frame-src 'self' https: ${hosts}`,
   `object-src 'none'`,
   `base-uri 'self'`,
   // The default says nothing about forms.
-  `form-action 'self' ${hosts}`,
+  `form-action 'self' https: ${hosts}`,
 ]
   .map((rule) => rule.trim())
   .join('; ')

@@ -4,6 +4,7 @@ import { browserPlatform } from './platform/browser'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { browserCards } from './platform/browser/cards'
 import { browserCardVault } from './platform/browser/cardVault'
+import { browserFrames } from './platform/browser/hostedFrames'
 import { browserHistory } from './platform/browser/history'
 import { cloudDocuments } from './platform/cloud'
 import { mapService } from './platform/maps'
@@ -34,6 +35,7 @@ const services = createServices({
     cards,
     cardVault,
     cloud,
+    frames: browserFrames(loadScript),
     ...mapService(mapKey, backend),
     playsPhones: features.playsPhones,
   }),

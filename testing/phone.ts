@@ -16,6 +16,7 @@ import { ScriptedErrors } from '../src/platform/scripted/errors'
 import { ScriptedGeocoder } from '../src/platform/scripted/geocoder'
 import { ScriptedHealth } from '../src/platform/scripted/health'
 import { scriptedHistory } from '../src/platform/scripted/history'
+import { ScriptedFrames } from '../src/platform/scripted/hostedFrames'
 import { scriptedHttp } from '../src/platform/scripted/http'
 import { scriptedKeyboard } from '../src/platform/scripted/keyboard'
 import { scriptedLifecycle } from '../src/platform/scripted/lifecycle'
@@ -50,6 +51,7 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
     captcha: new ScriptedCaptcha(),
     cards: new ScriptedCards(),
     cardVault: new ScriptedCardVault(),
+    frames: new ScriptedFrames(),
     wallet: new ScriptedWallet(),
     keyboard: scriptedKeyboard(),
     backButton: scriptedBackButton(),

@@ -1,3 +1,4 @@
+import { sumOf } from '../../src/foundation/values/lists'
 import { priceBasket } from '../pricing/priceBasket'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
@@ -35,7 +36,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   // Whoever changes an order pays with what the old one had taken.
   if (previous) withdraw(site, account, previous)
   const now = Date.now()
-  const basket = priceBasket(site, store, account, pricingOf(request))
+  const basket = priceBasket(site, store, account, pricingOf(site, request))
   const isCardChosen = Boolean(request.token || request.paymentChargeId)
   const split = splitPayment(account, store, basket.cart, request)
   const kept = (!isCardChosen && previous?.payment && keptPayment(previous.payment, split.payment)) || null
@@ -44,15 +45,15 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
     refusalOf(store, basket, request, now, previous?.tradeItems) ??
     paymentRefusal(account, payment, isCardChosen || kept !== null)
   const fromCard = paidBy(payment, 'card')
+  const price = { amount: fromCard, currency: store.currency ?? 'gbp', what: store.name }
   const { paymentChargeId, token } = request
   const isUnpaid = fromCard > 0 && !kept && !paymentChargeId && token
   if (previous && (reason || isUnpaid)) settle(site, account, previous)
   if (reason) return refused(reason)
   // The card pays first. If its bank asks the customer, the order comes after their answer.
   if (isUnpaid) {
-    const paid = { token, amount: fromCard, currency: store.currency ?? 'gbp', what: store.name }
     let reply: OrderReply | undefined
-    const asked = site.cardProvider.charge(account, paid, (id) => {
+    const asked = site.cardProvider.charge(account, { token, ...price }, (id) => {
       reply = placeOrder(site, account, { ...request, paymentChargeId: id })
       return reply.successful
     })
@@ -63,6 +64,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
     const back = paidBy(previous.payment ?? [], 'card') - (kept ? fromCard : 0)
     site.statement.giveBack(previous.chargeId, back)
   }
+  if (paymentChargeId) site.statement.take(account, paymentChargeId, price)
   const paid = { ...request, paymentChargeId: kept ? previous?.chargeId : paymentChargeId }
   const order = { account, store, request: paid, basket, payment, discount: split.discount }
   const trade = site.trades.add((id) => recordOf(id, order, now))
@@ -73,8 +75,12 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
 const refused = (message: string): OrderReply => ({ successful: false, message })
 
 /** An order names some choices in other words than the question for its price. */
-const pricingOf = (request: OrderRequest): OrderRequest => ({
+const pricingOf = ({ redeemedGiftCards }: Site, request: OrderRequest): OrderRequest => ({
   ...request,
   useCutlery: request.requireCutlery ?? false,
+  giftCardAmount: sumOf(
+    [request.paymentChargeId ?? '', ...Object.keys(request.paymentChargeMap ?? {})],
+    (transaction) => redeemedGiftCards.get(transaction) ?? 0,
+  ),
   tesselWalletDatabaseIds: request.useTesselWallet ? (request.tesselWalletTenderIds ?? []) : [],
 })

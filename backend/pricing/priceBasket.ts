@@ -10,6 +10,7 @@ import { additions } from './additions'
 import { campusCardShares } from './campusCards'
 import { priceDeals } from './deals'
 import { formDeals } from './formDeals'
+import { giftCardDiscount } from './giftCards'
 import { kitchenOf } from './kitchen'
 import { priceLine, type PricedLine, type ReceivedLine } from './lines'
 import { reductions } from './reductions'
@@ -24,6 +25,8 @@ export interface PricingRequest {
   tesselWalletDatabaseIds?: number[]
   /** Holds 1 for an outlet that forms no deals by itself. */
   mealDealIds?: number[]
+  /** In the lowest unit: what a gift card is to pay. */
+  giftCardAmount?: number
 }
 
 export interface PricedBasket {
@@ -60,7 +63,8 @@ export function priceBasket(
   const basket = { storeId: store.id, lines, free, mealDeals, price, redeemRewards }
   const { total: off, rewardsUsed, ...reduced } = reductions(site, account, basket)
   const { total: plus, ...added } = additions(store, till, { type, style, useCutlery, lines, price })
-  const cartPrice = price - off + plus
+  const vanteeDiscountAmount = giftCardDiscount(store, request.giftCardAmount ?? 0)
+  const cartPrice = price - off + plus - vanteeDiscountAmount
 
   const taken = (store.linkedTesselTenders ?? []).map(({ id }) => id)
   const wallets = account.wallets.filter(
@@ -80,6 +84,7 @@ export function priceBasket(
     tax: 0,
     preparationTimeInSeconds: store.preparationTimeInSeconds ?? 0,
     cartPrice,
+    vanteeDiscountAmount,
     passCartLimit: isWithinLimit(lines, till.most),
   }
   return { lines, free, cart, rewardsUsed }

@@ -102,6 +102,11 @@ export const baskets: Record<string, DemoBasket> = {
       ['Peach iced tea', 1],
     ],
   },
+  weir: {
+    shows: 'Weir Kitchen, for Iris: cards pay in a frame, gift cards for a tenth less',
+    storeId: 91,
+    dishes: [['Barley risotto', 3]],
+  },
   event: {
     shows: 'Boardroom Catering, for Ada: an event that the cost centre YARD-EVENTS pays once it is over',
     storeId: 53,

@@ -16,6 +16,9 @@ export interface BuildingRecord extends Partial<Building> {
 
 const paid = { paymentProvider: { id: 1 }, paymentProviders: { MOBILE: { id: 1 } } }
 
+/** Cards lie with Freedompay. */
+const paidInFrames = { paymentProvider: { id: 3 }, paymentProviders: { MOBILE: { id: 3 } } }
+
 export const buildings = (): BuildingRecord[] => [
   {
     id: 1,
@@ -214,6 +217,44 @@ export const buildings = (): BuildingRecord[] => [
     allergenPopupHidden: true,
     paymentProvider: { id: 2 },
     paymentProviders: { MOBILE: { id: 2 } },
+  },
+  {
+    id: 9,
+    name: 'Mallard Works',
+    addressLineOne: '8 Weir Lane',
+    addressLineTwo: 'Oxford',
+    postcode: 'OX2 0LA',
+    country: 'GB',
+    countryId: 17,
+    qrCode: '10424',
+    topLeftLatitude: 51.7611,
+    topLeftLongitude: -1.2468,
+    searchVisibility: 1,
+    imgUrl: scene('mallardWorks'),
+    logoImage: picture('rice'),
+    hexCode: '#1f6f5c',
+    hasOrderAhead: true,
+    allergenPopupHidden: true,
+    ...paidInFrames,
+  },
+  {
+    id: 10,
+    name: 'Fulton Row',
+    addressLineOne: '900 W Fulton Row',
+    addressLineTwo: 'Chicago',
+    postcode: '60607',
+    country: 'US',
+    countryId: 11,
+    qrCode: '10425',
+    topLeftLatitude: 41.8867,
+    topLeftLongitude: -87.649,
+    searchVisibility: 1,
+    imgUrl: scene('fultonRow'),
+    logoImage: picture('sandwich'),
+    hexCode: '#24558f',
+    hasOrderAhead: true,
+    allergenPopupHidden: true,
+    ...paidInFrames,
   },
 ]
 

@@ -79,6 +79,8 @@ export const scenes = {
   deckSix: { panel: '#ddf0f5', shows: ['office', 'soup', 'baguette'] },
   earlyTable: { panel: '#fff1cc', shows: ['porridge', 'egg', 'tea'] },
   facultyKitchen: { panel: '#e9e6fa', shows: ['hall', 'soup', 'tea'] },
+  fultonCounter: { panel: '#fff1cc', shows: ['baguette', 'sandwich', 'coffee'] },
+  fultonRow: { panel: '#ddf0f5', shows: ['office', 'factory', 'hall'] },
   gelatoHatch: { panel: '#fbe3ec', shows: ['strawberry', 'cookie', 'milk'] },
   greenKitchen: { panel: '#e2f3e6', shows: ['sandwich', 'salad', 'apple'] },
   hafenkantine: { panel: '#ddf0f5', shows: ['pretzel', 'soup', 'mustard'] },
@@ -92,9 +94,11 @@ export const scenes = {
   longTable: { panel: '#ffe7dc', shows: ['dumplings', 'default', 'soup'] },
   longshore: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
   loomRoom: { panel: '#fff1cc', shows: ['glass', 'fish', 'chocolate'] },
+  mallardWorks: { panel: '#e2f3e6', shows: ['factory', 'seeds', 'office'] },
   millLane: { panel: '#e9e6fa', shows: ['seeds', 'factory', 'office'] },
   pantry: { panel: '#e2f3e6', shows: ['sandwich', 'lemonade', 'apple'] },
   pedalPantry: { panel: '#fff1cc', shows: ['baguette', 'bento', 'dumplings'] },
+  reedCafe: { panel: '#ddf0f5', shows: ['croissant', 'coffee', 'cake'] },
   roverSnacks: { panel: '#ddf0f5', shows: ['seeds', 'cookie', 'baguette'] },
   rushHour: { panel: '#ffe7dc', shows: ['stirFry', 'dumplings', 'seeds'] },
   noodleBar: { panel: '#fbe3ec', shows: ['sushi', 'noodles', 'bento'] },
@@ -107,6 +111,7 @@ export const scenes = {
   walkInPantry: { panel: '#e2f3e6', shows: ['banana', 'baguette', 'milk'] },
   warmHatch: { panel: '#ffe7dc', shows: ['coffee', 'dumplings', 'soup'] },
   weaversTable: { panel: '#e9e6fa', shows: ['pancakes', 'curry', 'orange'] },
+  weirKitchen: { panel: '#e2f3e6', shows: ['rice', 'soup', 'egg'] },
 } as const satisfies Record<
   string,
   { panel: string; shows: readonly [PictureName, PictureName, PictureName] }

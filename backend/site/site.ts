@@ -2,6 +2,7 @@ import { MemoryCloud } from '../../src/platform/cloud/memory'
 import type { AwaitedOrder } from '../orders/hostedPayments'
 import { NextMishap } from '../orders/mishap'
 import { buildingRoles, buildings } from './buildings'
+import { CardHost } from './cardHost'
 import { CardProvider } from './cardProvider'
 import { Judopay } from './judopay'
 import { Codes } from './codes'
@@ -46,6 +47,9 @@ export function createSite(now = new Date()) {
     cardProvider,
     judopay: new Judopay(cardProvider, statement),
     statement,
+    cardHost: new CardHost(),
+    /** What was to be paid by gift cards, by their transactions. */
+    redeemedGiftCards: new Map<string, number>(),
     /** The oldest build that may still be used, and the newest one. */
     versions: { oldest: '2.0.0', latest: '2.35.20' },
     partner: partner(),

@@ -4,6 +4,7 @@ import type { CloudDocuments } from './abilities/cloud'
 import type { BrightnessAbility, DeviceAbility, NetworkAbility, SystemAbility } from './abilities/device'
 import type { Dialogs, Windows } from './abilities/dialogs'
 import type { DocumentsAbility } from './abilities/documents'
+import type { HostedFrames } from './abilities/hostedFrames'
 import type { HttpAbility } from './abilities/http'
 import type { LocationAbility } from './abilities/location'
 import type { Geocoder, MapAbility } from './abilities/maps'
@@ -26,6 +27,7 @@ export type * from './abilities/cloud'
 export type * from './abilities/device'
 export type * from './abilities/dialogs'
 export type * from './abilities/documents'
+export type * from './abilities/hostedFrames'
 export type * from './abilities/http'
 export type * from './abilities/location'
 export type * from './abilities/maps'
@@ -67,6 +69,7 @@ export interface Platform {
   readonly cards: CardProvider
   readonly cardVault: CardVault
   readonly wallet: WalletSheets
+  readonly frames: HostedFrames
   readonly review: ReviewAbility
   readonly documents: DocumentsAbility
 }

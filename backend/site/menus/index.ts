@@ -11,6 +11,7 @@ import { harbourGrill } from './harbourGrill'
 import { larder } from './larder'
 import { lighthouseQuay } from './lighthouseQuay'
 import { loomRoom } from './loomRoom'
+import { mallardWorks } from './mallardWorks'
 import { noodleBar } from './noodleBar'
 import { pantry } from './pantry'
 import { signalBox } from './signalBox'
@@ -47,6 +48,7 @@ const kitchens = {
   71: crewGalley,
   81: wagenschuur,
   111: signalBox,
+  ...mallardWorks,
 }
 
 const HOUR = 60 * 60 * 1000

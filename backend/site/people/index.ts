@@ -179,6 +179,28 @@ export const people = (now: Date): Account[] => [
       },
     },
   ),
+  /** Has a card with Freedompay, which asks in frames. */
+  newAccount(
+    {
+      id: 160,
+      firstName: 'Iris',
+      lastName: 'Thorne',
+      email: 'iris@mallardworks.example',
+      phone: '07700-900160',
+      building: 9,
+      preferredLanguage: 'en',
+      customerGroups: [],
+      allergies: [],
+    },
+    {
+      buildings: [9, 10],
+      cards: {
+        freedompay: [
+          { id: 1601, brand: 'visa', last4: '4242', endDate: `04${(now.getFullYear() + 2) % 100}` },
+        ],
+      },
+    },
+  ),
 ]
 
 /** Sessions that stand from the start, for tests and for a quick look around. */
@@ -195,4 +217,5 @@ export const openSessions = {
   'session-of-femi': 111,
   'session-of-lena': 140,
   'session-of-rosa': 150,
+  'session-of-iris': 160,
 }

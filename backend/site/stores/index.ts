@@ -4,6 +4,7 @@ import { harbourHouse } from './harbourHouse'
 import { lighthouseQuay } from './lighthouseQuay'
 import { lindenwerft } from './lindenwerft'
 import { longshore } from './longshore'
+import { fultonRow, mallardWorks } from './mallardWorks'
 import { millLane } from './millLane'
 import { signalYard } from './signalYard'
 import { tidewaterYard } from './tidewaterYard'
@@ -22,4 +23,6 @@ export const stores = (now: Date): StoreRecord[] => [
   ...wagenwerf(),
   ...longshore(),
   ...signalYard(),
+  ...mallardWorks(),
+  ...fultonRow(),
 ]

@@ -18,16 +18,18 @@ export function totalRows(
   { discount }: Pick<Split['campusCards'], 'discount'>,
 ): TotalRow[] {
   const sums = cartSums(cart, PRICE_PROFILES.checkout)
+  const { vanteeDiscountAmount: giftCardDiscount = 0 } = cart
   const rows: TotalRow[] = [
     { name: 'BASKET', amount: sums.lines },
     { name: 'DELIVERY_FEES', amount: sums.delivery },
     { name: 'DISCOUNTS_APPLIED', amount: sums.discounts, saved: true },
     { name: 'TESSEL_DISCOUNTS_APPLIED', amount: discount, saved: true },
+    { name: 'GIFT_CARD_DISCOUNT', amount: giftCardDiscount, saved: true },
     { name: 'CUTLERY', amount: sums.cutlery },
     { name: 'BOTTLE_DEPOSIT', amount: cart.recycleDeposit },
     { name: 'CATERING_DEPOSIT', amount: cart.cateringDeposit },
     { name: 'SERVICE', amount: sums.service },
-    { name: 'SUBTOTAL', amount: sums.subtotal - discount },
+    { name: 'SUBTOTAL', amount: sums.subtotal - discount - giftCardDiscount },
     { name: 'TAX', amount: cart.tax },
     { name: 'DONATION_AMOUNT', amount: donation },
     { name: 'TIP_AMOUNT', amount: tip },

@@ -1,17 +1,10 @@
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { OpenPage } from '../../platform/platform'
+import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts' | 'topUps'>
-
-/** What is paid on a page: a gift card on the bill counts there like the rest. */
-export const amountOnPage = ({ amount, buys }: Purchase): number =>
-  isOrder(buys) ? amount + (buys.bill.giftCard?.charge ?? 0) : amount
-
-/** The amount as providers and pages write it, such as `12.50`. */
-export const amountText = ({ currency }: Pick<Uses, 'currency'>, what: Purchase): string =>
-  currency.unitsOf(amountOnPage(what), currencyOf(what)).toFixed(2)
 
 /**
  * Where a page with a wallet's button lies. What it is told stands after the "#": servers keep what comes before it in

@@ -2,6 +2,8 @@ import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import {
+  FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
+  FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
   JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
   STRIPE_APPLEPAY_MERCHANT_IDENTIFIER,
@@ -45,14 +47,14 @@ export class PhoneWalletService {
     if (!wallet || !way) Object.assign(this.state, nothing)
     else if (way === 'page') Object.assign(this.state, { ready: wallet, isSetUp: true })
     else if (provider === 'JUDOPAY') Object.assign(this.state, await this.askJudopay().catch(() => nothing))
-    // Those of other providers wait for a build with their sheets.
-    else if (provider !== 'STRIPE') Object.assign(this.state, nothing)
+    else if (provider === 'FREEDOMPAY')
+      Object.assign(this.state, await this.askFreedompay(wallet).catch(isOnlyCardMissing))
     else Object.assign(this.state, await this.ask(wallet, at).catch(() => nothing))
   }
 
-  /** Opens the phone's sheet. Null: it was closed, or has failed, and people have been told. */
-  async pay(what: Purchase): Promise<Charged | null> {
-    const charged = await this.open(what).catch(() => null)
+  /** Opens the phone's sheet, or that of another provider. Null: it was closed, or has failed, and people know. */
+  async pay(what: Purchase, open = () => this.open(what)): Promise<Charged | null> {
+    const charged = await open().catch(() => null)
     if (!charged) this.tellFailed(what.buys)
     return charged
   }
@@ -111,6 +113,17 @@ export class PhoneWalletService {
     return isReady ? { ready: 'applePay', isSetUp: true } : nothing
   }
 
+  private async askFreedompay(wallet: PhoneWallet): Promise<PhoneWalletService['state']> {
+    const { freedompayApple, freedompayGoogle } = this.use.platform.wallet
+    if (!freedompayApple && !freedompayGoogle) return nothing
+    await freedompayApple?.canMakePayments(
+      FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
+      FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
+    )
+    await freedompayGoogle?.canMakePayments()
+    return { ready: wallet, isSetUp: true }
+  }
+
   private async ask(wallet: PhoneWallet, at: PaidAt): Promise<PhoneWalletService['state']> {
     const { applePay, googlePay } = this.use.platform.wallet
     const key = publishableKeyOf(await this.use.partner.whenLoaded(), at)
@@ -129,6 +142,11 @@ export class PhoneWalletService {
 
 /** Phones refuse with a text, or with an error around it. */
 const wordsOf = (refusal: unknown) => (refusal instanceof Error ? refusal.message : refusal)
+
+const isOnlyCardMissing = (refusal: unknown): PhoneWalletService['state'] => ({
+  ready: null,
+  isSetUp: wordsOf(refusal) === APPLE_PAY_WITHOUT_CARD,
+})
 
 declare module '../../foundation/services' {
   interface Services {

@@ -45,6 +45,7 @@ export class OrderAttempt implements Attempt {
   private uuid = ''
   readonly bill
   readonly cart
+  readonly redeem
 
   constructor(
     private readonly use: Uses,
@@ -53,6 +54,7 @@ export class OrderAttempt implements Attempt {
   ) {
     this.bill = order.bill
     this.cart = order.cart
+    this.redeem = host.redeem
     host.life.onEnd(() => this.life.end())
   }
 

@@ -1,8 +1,10 @@
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import { payWayOf } from '../methods/payWays'
-import type { Attempt, Charged, PayingHost } from '../payingHost'
+import type { Attempt, PayingHost } from '../payingHost'
 import { chargingOf } from '../purchase/charges'
+import { redeemGiftCard } from './redeemGiftCard'
+import { TAKEN_OUTSIDE } from './takenPayment'
 
 /**
  * Pays the order that a screen shows. `method`: as in `defaultPayment`, such as a saved card's id; `none` when nothing
@@ -23,17 +25,28 @@ export async function pay(use: Services, host: PayingHost, method: string): Prom
 
 /** Whether the order is on its way to the backend, or waits there for its payment. */
 async function take(use: Services, attempt: Attempt, method: string): Promise<boolean> {
-  const charged = method === 'none' ? { token: '' } : await charge(use, attempt, method)
-  if (charged && typeof charged === 'object') attempt.submit(charged)
-  return !!charged
-}
-
-/** By the site's provider, whose code comes now. True: the backend places the order by itself. */
-async function charge(use: Services, attempt: Attempt, method: string): Promise<Charged | boolean | null> {
+  if (method === 'none') {
+    const before = attempt.redeemed
+    if (!(await redeemGiftCard(use, attempt))) return false
+    const { redeemed } = attempt
+    // A gift card pays all that was left.
+    attempt.submit(redeemed === before ? { token: '' } : { token: TAKEN_OUTSIDE, chargeId: redeemed })
+    return true
+  }
   const { bill, host, life } = attempt
   const { selectedPaymentProvider } = use.paymentProvider.state
+  // Its code comes now.
   const charging = await fetchWindow(use, () => chargingOf(selectedPaymentProvider))
+  if (!charging) return false
+  const isFirst = charging.paysBeforeGiftCard?.(method) === true
+  if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
   const what = { amount: bill.due, method, store: host.store, buys: attempt, life }
-  if (charging?.order) return charging.order(use, what)
-  return charging && (attempt.paidBefore(method) ?? charging.charge(use)(what))
+  if (charging.order) return charging.order(use, what)
+  const charged = attempt.paidBefore(method) ?? (await charging.charge(use)(what))
+  if (charged && isFirst && !(await redeemGiftCard(use, attempt))) {
+    charged.finish?.(false)
+    return false
+  }
+  if (charged) attempt.submit(charged)
+  return charged !== null
 }

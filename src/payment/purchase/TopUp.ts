@@ -28,10 +28,17 @@ export class TopUp {
     this.label = what.buys === 'credit' ? 'credit' : 'store tender credit'
   }
 
-  charge(): Promise<Charged | null> {
+  /** Some providers take the money themselves. `unknown`: then nobody has answered, and people know. */
+  async charge(): Promise<Charged | 'unknown' | null> {
     const { amount, method } = this.what
     this.log('attempt', { creditAmount: amount, token: payWayOf(method).name })
-    return this.charging.charge(this.use)(this.what)
+    try {
+      return await this.charging.charge(this.use)(this.what)
+    } catch (reason) {
+      if (reason instanceof AccountChanged) return null
+      await this.tellLost(MAY_HAVE_PAID)
+      return 'unknown'
+    }
   }
 
   /** Goes on where the app was killed. What may have cost money isn't sent twice. */

@@ -11,6 +11,8 @@ import type { Charge, Purchase } from './purchase'
 /** How a provider takes money. */
 export interface Charging<Uses = Services> {
   charge(use: Uses): Charge
+  /** A gift card on the bill pays only once this method has. */
+  paysBeforeGiftCard?(method: string): boolean
   /** Instead, for an order that the backend places once it is paid. False: nobody pays, and people know why. */
   order?(use: Uses, what: Purchase<Attempt>): Promise<boolean>
   /** What was begun on its page before the app was killed. Null: it isn't paid, or nobody can tell. */
@@ -20,6 +22,7 @@ export interface Charging<Uses = Services> {
 /** The code of a provider comes only where a site needs it. */
 const chargings: Partial<Record<PaymentProvider, () => Promise<Charging>>> = {
   JUDOPAY: async () => (await import('../judopay/judopay')).judopay,
+  FREEDOMPAY: async () => (await import('../freedompay/freedompayCharge')).freedompay,
   MULTISAFEPAY: async () => (await import('../multisafepay/multisafepay')).multisafepay,
 }
 

@@ -33,6 +33,7 @@ export class TopUpService {
     try {
       const topUp = await this.begin(what, paymentProvider.state.selectedPaymentProvider)
       const charged = await topUp?.charge()
+      if (charged === 'unknown') return charged
       return topUp && charged ? await this.inTurn(() => topUp.settle(charged)) : 'refused'
     } finally {
       this.release(what)

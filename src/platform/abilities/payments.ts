@@ -110,9 +110,50 @@ export interface GooglePay {
   requestPayment(amount: string, currencyCode: string): Promise<string>
 }
 
+export interface FreedompayAppleRequest extends ApplePayRequest {
+  supportedNetworks: readonly string[]
+  merchantCapabilities: readonly string[]
+}
+
+/** Apple's sheet, as Freedompay opens it. */
+export interface FreedompayApplePay extends Pick<ApplePay, 'completeLastTransaction'> {
+  /** Rejects when no such card can pay, and says why as the one above. */
+  canMakePayments(networks: readonly string[], capabilities: readonly string[]): Promise<unknown>
+  /** Rejects when the person closes the sheet. */
+  makePaymentRequest(request: FreedompayAppleRequest): Promise<{
+    paymentData: string
+    paymentMethodNetwork: string
+    /** Such as `Visa 4242`. */
+    paymentMethodDisplayName: string
+    billingNameFirst: string
+    billingNameLast: string
+    billingPostalCode: string
+    billingAddressStreet: string
+  }>
+}
+
+/** Google's sheet, as Freedompay opens it. It answers in JSON. */
+export interface FreedompayGooglePay {
+  /** Rejects when it can't pay. */
+  canMakePayments(): Promise<unknown>
+  makePaymentRequest(request: {
+    merchantId: string
+    gateway: string
+    gpMerchantName: string
+    gpMerchantId: string
+    purpose: string
+    /** In major units. */
+    amount: string
+    countryCode: string
+    currencyCode: string
+  }): Promise<string>
+}
+
 /** The phone's own wallet. Null: the phone has none of this kind. */
 export interface WalletSheets {
   readonly applePay: ApplePay | null
   readonly googlePay: GooglePay | null
   readonly judopay: JudopayApplePay | null
+  readonly freedompayApple: FreedompayApplePay | null
+  readonly freedompayGoogle: FreedompayGooglePay | null
 }

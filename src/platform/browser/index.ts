@@ -29,10 +29,11 @@ export function browserPlatform({
   cards,
   cardVault,
   cloud,
+  frames,
   geocoder,
   maps,
   playsPhones,
-}: Pick<Platform, 'captcha' | 'cards' | 'cardVault' | 'cloud' | 'geocoder' | 'maps'> & {
+}: Pick<Platform, 'captcha' | 'cards' | 'cardVault' | 'cloud' | 'frames' | 'geocoder' | 'maps'> & {
   playsPhones: boolean
 }): Platform {
   const dialogs = browserDialogs()
@@ -49,6 +50,7 @@ export function browserPlatform({
     captcha,
     cards,
     cardVault,
+    frames,
     keyboard: browserKeyboard(),
     system: browserSystem(),
     backButton: ionicBackButton(),

@@ -1,12 +1,27 @@
 import { APPLE_PAY_READY } from '../abilities/payments'
-import type { ApplePay, Dialogs, GooglePay, JudopayApplePay, Platform, WalletSheets } from '../platform'
+import type {
+  ApplePay,
+  Dialogs,
+  FreedompayApplePay,
+  FreedompayGooglePay,
+  GooglePay,
+  JudopayApplePay,
+  Platform,
+  WalletSheets,
+} from '../platform'
 import { playedChat } from './playedChat'
 import { noSupportChat } from './supportChat'
 
 type Played = Pick<Platform, 'name' | 'supportChat' | 'wallet'>
 
 const KEY = 'phone'
-const noSheets: WalletSheets = { applePay: null, googlePay: null, judopay: null }
+const noSheets: WalletSheets = {
+  applePay: null,
+  googlePay: null,
+  judopay: null,
+  freedompayApple: null,
+  freedompayGoogle: null,
+}
 
 /**
  * The phone that a browser plays for people who look at a demonstration: `?phone=ios` or `android` in the address. The
@@ -20,10 +35,23 @@ export function playedPhone(dialogs: Dialogs): Played {
     return {
       name,
       supportChat: playedChat(),
-      wallet: { ...noSheets, applePay: playedApplePay(dialogs), judopay: playedJudopay(dialogs) },
+      wallet: {
+        ...noSheets,
+        applePay: playedApplePay(dialogs),
+        judopay: playedJudopay(dialogs),
+        freedompayApple: playedFreedompayApple(dialogs),
+      },
     }
   if (name === 'android')
-    return { name, supportChat: playedChat(), wallet: { ...noSheets, googlePay: playedGooglePay(dialogs) } }
+    return {
+      name,
+      supportChat: playedChat(),
+      wallet: {
+        ...noSheets,
+        googlePay: playedGooglePay(dialogs),
+        freedompayGoogle: playedFreedompayGoogle(dialogs),
+      },
+    }
   return noPhone()
 }
 
@@ -56,6 +84,32 @@ const playedJudopay = (dialogs: Dialogs): JudopayApplePay => ({
     return { receiptId: crypto.randomUUID(), cardScheme: 'Visa', cardLastFour: '4242' }
   },
   completeLastTransaction: async () => {},
+})
+
+const playedFreedompayApple = (dialogs: Dialogs): FreedompayApplePay => ({
+  canMakePayments: async () => {},
+  async makePaymentRequest({ currencyCode, items }) {
+    await askToPay(dialogs, 'Apple Pay', `${items[1]?.label}: ${currencyCode} ${items[0]?.amount.toFixed(2)}`)
+    return {
+      paymentData: crypto.randomUUID(),
+      paymentMethodNetwork: 'Visa',
+      paymentMethodDisplayName: 'Visa 4242',
+      billingNameFirst: 'Iris',
+      billingNameLast: 'Thorne',
+      billingPostalCode: 'OX2 0LA',
+      billingAddressStreet: '8 Weir Lane',
+    }
+  },
+  completeLastTransaction: async () => {},
+})
+
+const playedFreedompayGoogle = (dialogs: Dialogs): FreedompayGooglePay => ({
+  canMakePayments: async () => {},
+  async makePaymentRequest({ amount, currencyCode }) {
+    await askToPay(dialogs, 'Google Pay', `${currencyCode} ${amount}`)
+    const tokenizationData = { token: crypto.randomUUID() }
+    return JSON.stringify({ paymentMethodData: { tokenizationData, info: { cardNetwork: 'VISA' } } })
+  },
 })
 
 const playedGooglePay = (dialogs: Dialogs): GooglePay => ({

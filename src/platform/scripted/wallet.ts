@@ -2,6 +2,8 @@ import { APPLE_PAY_READY } from '../abilities/payments'
 import type {
   ApplePay,
   ApplePayRequest,
+  FreedompayApplePay,
+  FreedompayGooglePay,
   GooglePay,
   JudopayApplePay,
   JudopaySheetRequest,
@@ -46,6 +48,37 @@ export class ScriptedWallet implements WalletSheets {
   /** With a card that can pay. */
   setUpApplePay(): void {
     this.apple = APPLE_PAY_READY
+  }
+
+  /** Apple's sheet, as Freedompay opens it. */
+  get freedompayApple(): FreedompayApplePay | null {
+    return this.apple === null
+      ? null
+      : {
+          canMakePayments: async () => {
+            if (this.apple !== APPLE_PAY_READY) throw new Error(String(this.apple))
+          },
+          makePaymentRequest: async (request) => ({
+            paymentData: this.pay(request, 'data'),
+            paymentMethodNetwork: 'Visa',
+            paymentMethodDisplayName: 'Visa 4242',
+            billingNameFirst: '',
+            billingNameLast: '',
+            billingPostalCode: '',
+            billingAddressStreet: '',
+          }),
+          completeLastTransaction: async (status) => void this.completed.push(status),
+        }
+  }
+
+  /** Google's sheet, as Freedompay opens it. */
+  get freedompayGoogle(): FreedompayGooglePay | null {
+    return this.google === null
+      ? null
+      : {
+          canMakePayments: () => (this.google ? Promise.resolve() : Promise.reject(new Error('No card'))),
+          makePaymentRequest: async (request) => this.pay(request, '{}'),
+        }
   }
 
   /** Apple's sheet, as Judopay opens it. */

@@ -45,6 +45,8 @@ export const demonstration: BuildSettings = {
   hostedPages: {
     DEFAULT_COOKIE_POLICY_URL: `${backend}/pages/cookies`,
     FREEDOMPAY_API_LINK_FALL_BACK: `${backend}/pages/cards`,
+    GIFT_CARD_TERMS_URL: 'https://gift-cards.example/terms',
+    GIFT_CARD_PRIVACY_URL: 'https://gift-cards.example/privacy',
     FREEDOMPAY_APPLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
     FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
     JUDOPAY_APPLEPAY_URL_FALL_BACK: `${origin}/views_special`,

@@ -1,0 +1,81 @@
+import { scene } from '../pictures'
+import { british, common, type StoreRecord } from './common'
+
+const outlet = {
+  ...common,
+  buildingId: 9,
+  buildingIdList: [9],
+  preparationTimeInSeconds: 300,
+  lowerPrepTime: 300,
+  upperPrepTime: 600,
+  cuisineIds: [],
+  dietaryIds: [1],
+}
+
+const onSite = {
+  ...british,
+  latitude: 51.7612,
+  longitude: -1.2467,
+  addressLine1: '8 Weir Lane',
+  addressLine2: 'Oxford',
+  postcode: 'OX2 0LA',
+}
+
+/** Its cards lie with Freedompay. */
+export const mallardWorks = (): StoreRecord[] => [
+  {
+    ...outlet,
+    ...onSite,
+    id: 91,
+    name: 'Weir Kitchen',
+    slug: 'weir-kitchen',
+    description: 'Warm bowls, paid by gift card for a tenth less',
+    ordinality: 1,
+    rating: 4.7,
+    primaryImageFilename: scene('weirKitchen'),
+    secondaryImageFilename: scene('weirKitchen'),
+    collectionPointName: 'Weir counter',
+    hasGiftCards: true,
+    vanteeDiscountRate: 0.1,
+  },
+  {
+    ...outlet,
+    ...onSite,
+    id: 92,
+    name: 'Reed Café',
+    slug: 'reed-cafe',
+    description: 'Coffee by the water',
+    ordinality: 2,
+    rating: 4.5,
+    primaryImageFilename: scene('reedCafe'),
+    secondaryImageFilename: scene('reedCafe'),
+    collectionPointName: 'Reed counter',
+  },
+]
+
+/** In a country whose banks ask nothing. */
+export const fultonRow = (): StoreRecord[] => [
+  {
+    ...outlet,
+    id: 101,
+    name: 'Fulton Lunch Counter',
+    slug: 'fulton-lunch-counter',
+    description: 'Sandwiches and a bottomless cup',
+    buildingId: 10,
+    buildingIdList: [10],
+    country: 'US',
+    countryId: 11,
+    callingCode: '+1',
+    currency: 'usd',
+    latitude: 41.8868,
+    longitude: -87.6489,
+    addressLine1: '900 W Fulton Row',
+    addressLine2: 'Chicago',
+    postcode: '60607',
+    ordinality: 1,
+    rating: 4.4,
+    primaryImageFilename: scene('fultonCounter'),
+    secondaryImageFilename: scene('fultonCounter'),
+    collectionPointName: 'Lunch counter',
+  },
+]

@@ -1,0 +1,124 @@
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { BillingForm, billingProfiles } from '../billing/BillingForm'
+import type { BillingDetails } from '../billing/billingDetails'
+import { leaveWithCard } from '../cards/leaveWithCard'
+import { askInFrame } from './askInFrame'
+import { awaitNewCard } from './awaitNewCard'
+import type { FramePlan } from './CardFrame'
+import { getFreedompayIframeConfigurationAddCard } from './frameConfigurations'
+import { filledIn } from './frameFields'
+
+const WALLET = 'app.payment-freedompay'
+const FAILURE = 'Sorry, we encountered an error while adding the card. Please try again later.'
+/** So long, the provider needs at least. */
+const PAUSE = 5_000
+
+interface SaveReply {
+  success?: boolean
+  requiresAction?: boolean
+}
+
+/** Saves a new card with Freedompay: people say where it is billed, and type the card in the provider's frame. */
+export class NewFreedompayCardCtrl {
+  readonly billing: BillingForm
+  /** From the form to the end. */
+  readonly busy = new Busy()
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.payment-freedompay-add'>,
+  ) {
+    use.actions.record('access page', { page: 'Payment - FreedomPay Add' })
+    screen.onBack(() => this.back())
+    screen.life.onEnd(() => use.notices.hideKeyboard())
+    this.billing = new BillingForm(use, screen.life, billingProfiles.FREEDOMPAY)
+    void this.load()
+  }
+
+  /** Not while a card is being saved. */
+  back(): void {
+    if (!this.busy.now) this.use.navigation.backOrHome()
+  }
+
+  async next(): Promise<void> {
+    const { notices, savedCards, texts } = this.use
+    const { life, params } = this.screen
+    const details = this.billing.check()
+    if (!details) {
+      notices.toast(this.billing.state.problem!.text)
+      return
+    }
+    await this.busy.run(async () => {
+      const known = savedCards.state.FREEDOMPAY.length
+      if (!(await askInFrame(this.use, life, this.planFor(details, known)))) return
+      const message = 'Card added successfully. Please wait while we load the content.'
+      void notices.alert(message, capitalizeFirstLetter(texts.t('ADD_CARD')))
+      await life.pause(PAUSE)
+      await awaitNewCard(savedCards, known)
+      if (!life.ended) leaveWithCard(this.use, WALLET, params.subscriptionId)
+    })
+  }
+
+  private planFor(details: BillingDetails, known: number): FramePlan<true> {
+    const { freedompay, texts } = this.use
+    return {
+      title: texts.t('ADD_CARD'),
+      storeId: null,
+      path: 'loadIFrameContent',
+      async configure() {
+        const { freedompayPreAuthAmount } = await freedompay.credentialsOrNone(null)
+        return filledIn(
+          getFreedompayIframeConfigurationAddCard(),
+          Number(freedompayPreAuthAmount) || 0,
+          details,
+        )
+      },
+      failure: 'There was an error using your card for this payment!',
+      keys: 1,
+      send: async (keys, { configuration: data, sessionKey }) => {
+        const request = { data, sessionKey, paymentKey: keys.at(-1) }
+        const reply = await this.save(request, known)
+        if (!reply.success) return { refusal: FAILURE }
+        return reply.requiresAction ? 'ask' : { done: true }
+      },
+    }
+  }
+
+  /** Without an answer, the list of cards tells whether it was kept: else it would be kept twice. */
+  private async save(request: object, known: number): Promise<SaveReply> {
+    const { accountBackend, savedCards } = this.use
+    try {
+      return (await accountBackend.post<SaveReply>('/freedompay/saveCardDetails', request)) ?? {}
+    } catch {
+      const cards = await savedCards.refresh('FREEDOMPAY', true).catch(() => [])
+      return { success: cards.length > known }
+    }
+  }
+
+  private async load(): Promise<void> {
+    const { freedompay } = this.use
+    const credentials = freedompay.getFreedompayCredentials(null)
+    if (!(await this.need(credentials, 'FREEDOMPAY_CREDENTIALS_NOT_FOUND'))) return
+    const countries = await this.need(
+      freedompay.retrieveCountryInformation(),
+      'COUNTRY_INFORMATION_NOT_FOUND',
+    )
+    if (countries) this.billing.take(countries)
+  }
+
+  /** Without it no card can be added. */
+  private async need<Answer>(asked: Promise<Answer>, title: TextKey): Promise<Answer | null> {
+    try {
+      return await asked
+    } catch (reason) {
+      if (this.screen.life.ended) return null
+      this.use.notices.tellFailure(title, reason)
+      void this.use.navigation.go(WALLET, {}, { replace: true })
+      return null
+    }
+  }
+}

@@ -1,0 +1,19 @@
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import { CardFrame, type FramePlan, type FrameUses } from './CardFrame'
+import CardFrameSheet from './CardFrameSheet.vue'
+
+/** Opens the provider's frame above the screen. Null: somebody has given up, or was told why it can't be. */
+export function askInFrame<Result>(
+  use: FrameUses,
+  life: Lifetime,
+  plan: FramePlan<Result>,
+): Promise<Result | null> {
+  const frame = new CardFrame(use, plan, life)
+  const window = use.platform.windows.open(
+    CardFrameSheet,
+    { frame: frame as CardFrame<unknown> },
+    { dismissible: false },
+  )
+  frame.life.onEnd(() => window.close())
+  return frame.result
+}

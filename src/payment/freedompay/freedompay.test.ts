@@ -1,0 +1,206 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+import { startBackend } from '../../../testing/backend'
+import { aLine } from '../../../testing/cart'
+import { passTime, settled } from '../../../testing/clock'
+import { openTill } from '../../../testing/payingHost'
+import { startSignedIn } from '../../../testing/phone'
+import { codesToTry } from '../../../backend/site/cardHost'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { pay } from '../orders/pay'
+import { awaitNewCard } from './awaitNewCard'
+import type { CardFrame } from './CardFrame'
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }))
+afterEach(() => void vi.useRealTimers())
+
+const CARD = '1601'
+
+/** Iris is at a site whose cards lie with Freedompay. */
+async function start() {
+  const backend = startBackend()
+  const iris = backend.site.accounts.find(({ customer }) => customer.id === 160)!
+  const phone = await startSignedIn('session-of-iris', backend)
+  const { frames, opened, services, shown } = phone
+  await Promise.all([services.buildings.refresh(), services.stores.list()])
+  services.paymentProvider.choosePaymentProvider()
+
+  /** What the latest frame says, once it is there. */
+  async function say(type: number, data: object): Promise<void> {
+    await passTime(1_000)
+    const { frame } = opened.at(-1)!.props as { frame: CardFrame<unknown> }
+    if (frame.state.content && !frames.opened.at(-1)?.isOpen) await frame.show(null as never)
+    frames.opened.at(-1)!.say({ type, data })
+    await settled()
+  }
+  const typed = { number: '4000 0000 0000 4242', expiry: '04 / 39', postcode: '' }
+  const enter = (code: string, hasAgreed = false) =>
+    say(3, { paymentKeys: backend.site.cardHost.issueKeys({ ...typed, code }, hasAgreed) })
+  const paid = () => backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`)
+  const said = () => shown.splice(0).map(({ message }) => message)
+  const sent = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  return { ...phone, enter, iris, paid, said, say, sent }
+}
+
+async function atTheTill() {
+  const phone = await start()
+  const { services } = phone
+  services.cart.fillCart({ storeId: 91, lines: [aLine({ menuItemLevelId: 910_011 })] })
+  const till = await openTill(services)
+  const press = async (method = CARD) => {
+    void pay(services, till.host, method)
+    await settled()
+  }
+  return { ...phone, ...till, press }
+}
+
+it('pays in the frame, after the bank’s question if it has one, however often the keys are heard', async () => {
+  const { ends, enter, frames, host, paid, press, said, say, sent } = await atTheTill()
+  await press()
+  await enter(codesToTry.asked)
+  expect([frames.asked, host.paying, paid()]).toEqual([1, true, []])
+  await say(16, { result: [{ ECIFlag: '05' }] })
+  await Promise.all([enter(codesToTry.asked, true), enter(codesToTry.asked, true)])
+  await settled()
+  expect([paid(), ends.length, said()]).toEqual([['visa 4242: 1000'], 1, []])
+  expect([sent('preAuthFor3DS'), frames.opened[0]!.isOpen]).toEqual([2, false])
+})
+
+test.each([
+  ['refuses', { flag: '07' }, codesToTry.refused, 'failed. Code - 07'],
+  ['has no money', {}, codesToTry.empty, 'insufficient funds'],
+])('a bank that %s takes nothing, and pay works again', async (_what, flag, code, words) => {
+  const { ends, enter, host, paid, press, said, say } = await atTheTill()
+  await press()
+  if ('flag' in flag) await say(16, { ECIFlag: flag.flag })
+  await enter(code)
+  expect([said().join(), paid(), ends, host.paying]).toEqual([expect.stringContaining(words), [], [], false])
+  await press()
+  await enter(codesToTry.paid)
+  expect([paid(), ends.length]).toEqual([['visa 4242: 1000'], 1])
+})
+
+it('gives a used-up frame a successor with figures of our own', async () => {
+  const { backend, frames, press, say } = await atTheTill()
+  await press()
+  await say(1, { errors: [{ message: 'Unable to generate payment key: Reached maximum attempts.' }] })
+  await passTime(1_000)
+  const asked = backend.requests.filter(({ url }) => url.endsWith('loadIFrameContentFor3DSCheckout'))
+  const bodies = await Promise.all(asked.map((request) => request.clone().json() as Promise<object>))
+  expect(bodies[1]).toEqual(bodies[0])
+  expect(bodies[0]).toMatchObject({
+    PaymentType: 'CardOnFile',
+    cardId: CARD,
+    storeId: 91,
+    OrderDetails: { TransactionTotal: '10.00', CurrencyCode: 'GBP' },
+  })
+  expect(JSON.stringify(bodies[0])).toContain('{"key":"BillingCountryCode","value":826}')
+  expect(frames.opened[0]!.host).toContain('cards.example')
+})
+
+it('finishes what was paid when the screen is left, and nothing else', async () => {
+  const { backend, enter, life, paid, press } = await atTheTill()
+  backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'late', milliseconds: 3_000 })
+  await press()
+  await enter(codesToTry.paid)
+  life.end()
+  await passTime(4_000)
+  expect(paid()).toEqual(['visa 4242: 1000'])
+})
+
+it('asks after ten minutes whether somebody still wants to pay', async () => {
+  const { answers, host, press, said } = await atTheTill()
+  await press()
+  answers.push(false)
+  await passTime(1_000)
+  vi.advanceTimersByTime(600_000)
+  await settled()
+  expect([said(), host.paying]).toEqual([[expect.stringMatching(/still.want.to.continue/i)], false])
+})
+
+/** Half of the lunch is paid by a gift card. The outlet takes nothing off for it. */
+async function withGiftCard(amount: number) {
+  const phone = await atTheTill()
+  const { backend, enter, host, services } = phone
+  backend.site.stores.find(({ id }) => id === 91)!.vanteeDiscountRate = 0
+  const { enterGiftCard } = await import('./giftCard')
+  const entered = enterGiftCard(services, host)
+  await settled()
+  await enter(codesToTry.paid)
+  await entered
+  expect(host.bill.giftCard).toMatchObject({ amount: 0, left: 2000 })
+  host.useGiftCard({ balance: 2000, amount })
+  return phone
+}
+
+it('redeems a gift card once, and charges the rest once, also when the order’s answer is lost', async () => {
+  const { backend, ends, enter, paid, press } = await withGiftCard(500)
+  backend.faults.set('/trade/add', { kind: 'offline' })
+  await press()
+  await enter(codesToTry.paid)
+  await passTime(25_000)
+  expect([paid(), ends]).toEqual([['gift card 4242: 500'], []])
+  backend.faults.clear('/trade/add')
+  await press()
+  expect([paid(), ends.length]).toEqual([['visa 4242: 500', 'gift card 4242: 500'], 1])
+})
+
+it('orders with the gift card alone when that pays everything', async () => {
+  const { ends, host, paid, press } = await withGiftCard(1000)
+  expect(host.bill.left).toBe(0)
+  await press('none')
+  expect([paid(), ends.length]).toEqual([['gift card 4242: 1000'], 1])
+})
+
+test.each([
+  ['refuses', { kind: 'refused', status: 200, body: { success: false } }, 500],
+  ['doesn’t answer', { kind: 'offline' }, undefined],
+] as const)('charges nothing when the gift card’s maker %s', async (_how, fault, amount) => {
+  const { backend, ends, host, paid, press, said } = await withGiftCard(500)
+  backend.faults.set('/freedompay/redeemGiftCard', fault)
+  await press()
+  expect(said()).toEqual([expect.stringMatching(/error using your gift card/i)])
+  expect([paid(), ends, host.paying, host.bill.giftCard?.amount]).toEqual([[], [], false, amount])
+})
+
+it('redeems the gift card after Apple Pay, and closes the sheet when that fails', async () => {
+  const { backend, ends, host, paid, press, services, wallet } = await withGiftCard(500)
+  wallet.setUpApplePay()
+  await services.phoneWallet.check(host.store)
+  expect(services.phoneWallet.state.ready).toBe('applePay')
+  backend.faults.set('/freedompay/redeemGiftCard', { kind: 'refused', status: 200, body: {} })
+  await press('applePay')
+  expect([wallet.completed, paid()]).toEqual([['failure'], []])
+  backend.faults.clear()
+  await press('applePay')
+  expect([paid(), ends.length]).toEqual([['Apple Pay: 500', 'gift card 4242: 500'], 1])
+  expect(wallet.requests.at(-1)).toMatchObject({ items: [{ amount: 5 }, { amount: 5 }], countryCode: 'GB' })
+})
+
+test.each([
+  ['after four seconds, once it is there', [2, 2, 3], 4_000],
+  ['after ten seconds, though it never came', [2], 10_000],
+])('the wait for a new card ends %s', async (_when, lists, milliseconds) => {
+  const left = [...lists]
+  const refresh = async () => Array.from({ length: left.length > 1 ? left.shift()! : left[0]! }) as never
+  const begun = Date.now()
+  let ended = 0
+  void awaitNewCard({ refresh }, 2).then(() => (ended = Date.now()))
+  await passTime(12_000, () => ended > 0)
+  expect(ended - begun).toBe(milliseconds)
+})
+
+test.each<[end: string, code: string, fault: boolean, words: RegExp | null, credit: number]>([
+  ['bought', codesToTry.paid, false, null, 1500],
+  ['refused', codesToTry.empty, false, /insufficient funds/, 0],
+  ['unknown', codesToTry.paid, true, /may have gone through/, 0],
+])('a top-up in the frame is %s', async (end, code, isLost, words, credit) => {
+  const { backend, enter, iris, said, services } = await start()
+  const [store] = services.stores.getStores()
+  const what = { amount: 1500, method: CARD, store: store!, buys: 'credit', life: new Lifetime() } as const
+  const topUp = services.topUps.buy(what)
+  await settled()
+  if (isLost) backend.faults.set('/freedompay/buyCreditWith3DS', { kind: 'offline' })
+  await enter(code)
+  expect([await topUp, iris.credit]).toEqual([end, credit])
+  expect(said()).toEqual(words ? [expect.stringMatching(words)] : [])
+})

@@ -1,0 +1,84 @@
+import type { Services } from '../../foundation/services'
+import { billedIn, britain } from '../billing/billingCountries'
+import type { PayingHost, Redeem } from '../payingHost'
+import { askInFrame } from './askInFrame'
+import type { FrameEnd, OpenedFrame } from './CardFrame'
+import { getFreedompayIframeConfigurationAddGiftCard } from './frameConfigurations'
+import { filledIn } from './frameFields'
+
+/** From here on, a balance says that the card doesn't tell it. */
+const NO_BALANCE = 100_000_000
+
+interface GiftCard {
+  balance: number
+  redeem: Redeem
+}
+
+/** Asks for a gift card in the provider's frame, and puts it on the bill. It pays nothing before people say how much. */
+export async function enterGiftCard(use: Services, host: PayingHost): Promise<void> {
+  const { actions, build, currency, freedompay, notices, texts } = use
+  const { bill, blocked, life, store } = host
+  if (blocked) {
+    actions.record('initialize Freedompay GiftCard blocked', blocked, true)
+    return
+  }
+  const { GIFT_CARD_PRIVACY_URL, GIFT_CARD_TERMS_URL } = build.settings.hostedPages
+  const card = await askInFrame<GiftCard>(use, life, {
+    title: texts.t('ADD_GIFT_CARD'),
+    waiting: texts.t('CHECKING_BALANCE'),
+    storeId: store.id,
+    path: 'loadIFrameContent',
+    async configure() {
+      const countries = await freedompay.retrieveCountryInformation().catch(() => null)
+      const { countryCode } = countries ? billedIn(countries, store.country || 'US', britain) : britain
+      const amount = currency.unitsOf(bill.due, store.currency).toFixed(2)
+      const configuration = getFreedompayIframeConfigurationAddGiftCard()
+      return {
+        ...filledIn(configuration, amount, { countryCode, currency: store.currency }),
+        storeId: store.id,
+      }
+    },
+    unavailable: 'There was an error loading gift card',
+    failure: 'There was an error using your gift card for this payment',
+    keys: 2,
+    send: (keys, opened) => askBalance(use, store.id, keys, opened),
+    openLink: (id) => notices.openLink(id === 'terms' ? GIFT_CARD_TERMS_URL : GIFT_CARD_PRIVACY_URL),
+  })
+  if (card) host.useGiftCard({ balance: card.balance, amount: 0 }, card.redeem)
+}
+
+/** The first key tells the balance, the second one pays. */
+async function askBalance(
+  { accountBackend }: Services,
+  storeId: number,
+  [paymentKeyBalanceInquiry, paymentKeyPartialAuth]: readonly string[],
+  { configuration: configData, sessionKey }: OpenedFrame,
+): Promise<FrameEnd<GiftCard>> {
+  const known = { sessionKey, paymentKeyBalanceInquiry, storeId }
+  const reply = await accountBackend
+    .post<{ success?: boolean; balance?: number; message?: string }>(
+      '/freedompay/retrieveGiftCardBalanceForEcom',
+      known,
+    )
+    .catch(() => null)
+  if (!reply?.success)
+    return { refusal: reply?.message || 'Unable to retrieve gift card balance', stays: true }
+  const balance = Math.round(Number(reply.balance) || 0)
+  if (balance >= NO_BALANCE)
+    return { refusal: 'Balance inquiry is not available for this gift card', stays: true }
+  const redeem: Redeem = async ({ bill, cart: cartData }) => {
+    const paid = await accountBackend.post<{ success?: boolean; transactionId?: string }>(
+      '/freedompay/redeemGiftCard',
+      {
+        ...known,
+        configData,
+        paymentKeyPartialAuth,
+        cartData,
+        isPartialPayment: true,
+        giftCardAmount: bill.giftCard?.amount ?? 0,
+      },
+    )
+    return (paid?.success && paid.transactionId) || null
+  }
+  return { done: { balance, redeem } }
+}

@@ -1,0 +1,21 @@
+import type { Services } from '../../foundation/services'
+import type { Charged } from '../payingHost'
+import { isOrder, type Purchase } from '../purchase/purchase'
+import { payByApple, payByGoogle } from './freedompaySheet'
+
+export const isPhoneWallet = (method: string): boolean => method === 'applePay' || method === 'googlePay'
+
+/** By the phone's own sheet. */
+export async function payByWallet(use: Services, what: Purchase): Promise<Charged | null> {
+  const { build, freedompay, phoneWallet } = use
+  const { buys, method } = what
+  const { useNativeApplePayFreedompay, useNativeGooglePayFreedompay } = build.settings.features
+  if (method === 'applePay' && useNativeApplePayFreedompay)
+    return phoneWallet.pay(what, () => payByApple(use, what))
+  if (method === 'googlePay' && useNativeGooglePayFreedompay) {
+    const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? buys.host.store.id : null)
+    const { freedompayGooglePayMerchantId: merchantId } = credentials
+    if (merchantId) return phoneWallet.pay(what, () => payByGoogle(use, what, merchantId))
+  }
+  return phoneWallet.pay(what, () => Promise.reject(new Error('No sheet')))
+}

@@ -1,0 +1,27 @@
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import { NoAnswer } from '../../foundation/http/reply'
+import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { Attempt } from '../payingHost'
+
+/** Takes from the gift card what it is to pay, once. False: that failed, and people know. */
+export async function redeemGiftCard(
+  { notices, texts }: Pick<Services, 'notices' | 'texts'>,
+  attempt: Attempt,
+): Promise<boolean> {
+  const { bill, host, redeem } = attempt
+  if (!bill.giftCard?.amount || attempt.redeemed) return true
+  try {
+    attempt.redeemed = (await redeem?.(attempt)) ?? undefined
+    if (attempt.redeemed) return true
+    // After a restart, nobody knows the card any more.
+    if (!redeem) host.useGiftCard(null)
+  } catch (reason) {
+    if (reason instanceof AccountChanged) return false
+    // It may have paid. Entered anew, the card shows what is left on it.
+    if (reason instanceof NoAnswer) host.useGiftCard(null)
+  }
+  const message = capitalizeFirstLetter('There was an error using your gift card for this payment')
+  void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+  return false
+}

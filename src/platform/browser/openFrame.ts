@@ -1,0 +1,63 @@
+import DOMPurify from 'dompurify'
+import type { HostedFrame, HostedFrames } from '../platform'
+
+type Given = Parameters<HostedFrames['open']>
+
+/** The part of the provider's script that the app needs. */
+interface Library {
+  Apm: { ConsumerAuth: { invoke(how: { mandateChallenge: boolean }): unknown } }
+}
+
+const scripts = new Map<string, Promise<void>>()
+
+/** The second run of a script that declares something fails. */
+function loadOnce(address: string, load: (address: string) => Promise<void>): Promise<void> {
+  const loading = scripts.get(address) ?? load(address)
+  scripts.set(address, loading)
+  loading.catch(() => scripts.delete(address))
+  return loading
+}
+
+export function openFrame(
+  place: Given[0],
+  { host, markup, title }: Given[1],
+  hear: Given[2],
+  loadScript: (address: string) => Promise<void>,
+): HostedFrame {
+  const { origin } = new URL(host, location.href)
+  const isTheirs = (address: string) => URL.canParse(address) && new URL(address).origin === origin
+  const content = DOMPurify.sanitize(markup, {
+    ADD_TAGS: ['iframe'],
+    ADD_ATTR: ['allow', 'scrolling'],
+    RETURN_DOM_FRAGMENT: true,
+  })!
+  const frames = [...content.querySelectorAll('iframe')]
+  for (const frame of frames) {
+    frame.title = title
+    if (!isTheirs(frame.src)) frame.remove()
+  }
+  place.replaceChildren(content)
+
+  const listen = (event: MessageEvent) => {
+    const isOurs = [...place.querySelectorAll('iframe')].some((frame) => frame.contentWindow === event.source)
+    if (event.origin === origin && isOurs) hear(event.data)
+  }
+  addEventListener('message', listen)
+  // Scripts in cleaned markup don't run.
+  const sent = new DOMParser().parseFromString(markup, 'text/html')
+  const addresses = Array.from(sent.scripts, ({ src }) => src).filter(isTheirs)
+  const isReady = Promise.all(addresses.map((address) => loadOnce(address, loadScript)))
+  isReady.catch(() => {})
+
+  return {
+    async askBank() {
+      await isReady
+      const { FreedomPay } = globalThis as unknown as { FreedomPay: Library }
+      await FreedomPay.Apm.ConsumerAuth.invoke({ mandateChallenge: true })
+    },
+    close() {
+      removeEventListener('message', listen)
+      place.replaceChildren()
+    },
+  }
+}
