@@ -1,6 +1,6 @@
-import { body, signedIn, type Family } from '../family'
+import { signedIn, type Family } from '../family'
 
-/** Shops without tills and vending fridges: every card is good, and every fridge opens. */
+/** Shops without tills: every card is good. */
 const autonomousStores: Family = (app, site) => {
   let last = 0
   const code = () => ({ sessionId: `visit-${++last}`, text: `ENTRY-${last}` })
@@ -31,14 +31,6 @@ const autonomousStores: Family = (app, site) => {
 
   app.post('/deligo/payment', (c) => c.json({ deligoPaymentId: signedIn(c) && ++last }))
   app.post('/deligo/generateQRCode', (c) => c.json({ qrCode: signedIn(c) && code().text }))
-
-  app.post('/selecta/preAuth', (c) => c.json({ success: true, selectaTransactionId: signedIn(c) && ++last }))
-  app.post('/selecta/connectV2', async (c) => {
-    const { selectaTransactionId } = await body<{ selectaTransactionId: number }>(c)
-    return c.json({ success: true, selectaTransactionId })
-  })
-  app.post('/selecta/receiptV2', (c) => c.json({ success: true }))
-  app.get('/selecta/orders', (c) => c.json([]))
 }
 
 export default autonomousStores

@@ -14,6 +14,7 @@ const addresses = {
   '_demo/till': 'Read a customer’s code at a till',
   '_demo/slots': 'Let somebody else take the last place of a slot',
   '_demo/door': 'Open the door of a shop without tills',
+  '_demo/fridge': 'Take something out of the vending fridge',
   '_demo/release': 'Release a new version of the app',
   '_demo/codes': 'Scan codes of dishes, scales and tills',
   'pages/statement': 'Read what cards and wallets have paid',

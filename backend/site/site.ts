@@ -7,6 +7,7 @@ import { CardProvider } from './cardProvider'
 import { Judopay } from './judopay'
 import { Codes } from './codes'
 import { engagement } from './engagement'
+import { Fridge } from './fridge'
 import { HostedPayments } from './hostedPayments'
 import { IssuerTokens } from './issuers'
 import { lockers } from './lockers'
@@ -73,6 +74,7 @@ export function createSite(now = new Date()) {
     visits: visits(now),
     /** Who stands at the door of a shop without tills, by the name of their visit. */
     doors: new Map<string, string>(),
+    fridge: new Fridge(),
     recurringOrders: [] as RecurringOrder[],
     /** What people have told of the app, the oldest first. */
     appRatings: [] as object[],

@@ -1463,6 +1463,17 @@ const french: Translation = {
   ONLY_A_SAVED_CARD_CAN_PAY_WITHOUT_A_NETWORK___:
     'Pas de réseau. Seule une carte enregistrée pourrait payer, et vous n’en avez pas ici.',
   YOUR_CODE_GOES_WITH_YOUR_ORDER___: 'Pas de réseau. Votre code partira avec votre commande.',
+  SELECTA_SCANNER: 'Frigo en libre-service',
+  SELECTA_ORDERS: 'Achats au frigo',
+  SELECTA_FRIDGE_CONNECTION_FAILED: 'Le frigo ne répond pas. Scannez son code à nouveau.',
+  SELECTA_FRIDGE_RECEIPT_FAILED:
+    'Le frigo n’a pas indiqué ce que vous avez pris. Votre achat figurera parmi vos commandes.',
+  WE_WILL_VERIFY_YOUR_PAYMENT_METHOD_WITH_AMOUNT:
+    'Nous réservons {{amount}} sur votre carte jusqu’à la fermeture du frigo.',
+  WAITING_FOR_SELECTA_FRIDGE_TO_CONFIRM_ORDER_COMPLETION: 'Le frigo est ouvert',
+  TAKE_WHAT_YOU_LIKE_AND_CLOSE_THE_DOOR___: 'Prenez ce qui vous plaît, puis fermez la porte.',
+  SCAN_THE_CODE_ON_THE_FRIDGE___: 'Scannez le code sur la porte du frigo',
+  USE_MY_ALLOWANCE: 'Utiliser mon allocation',
 }
 
 export default french

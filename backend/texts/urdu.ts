@@ -1427,6 +1427,16 @@ const urdu: Translation = {
   ONLY_A_SAVED_CARD_CAN_PAY_WITHOUT_A_NETWORK___:
     'نیٹ ورک نہیں ہے۔ ابھی صرف محفوظ کارڈ سے ادائیگی ہو سکتی ہے، اور آپ کے پاس یہاں کوئی نہیں۔',
   YOUR_CODE_GOES_WITH_YOUR_ORDER___: 'نیٹ ورک نہیں ہے۔ آپ کا کوڈ آرڈر کے ساتھ جائے گا۔',
+  SELECTA_SCANNER: 'وینڈنگ فریج',
+  SELECTA_ORDERS: 'فریج کی خریداری',
+  SELECTA_FRIDGE_CONNECTION_FAILED: 'فریج جواب نہیں دے رہا۔ اس کا کوڈ دوبارہ اسکین کریں۔',
+  SELECTA_FRIDGE_RECEIPT_FAILED: 'فریج نے نہیں بتایا کہ آپ نے کیا لیا۔ آپ کی خریداری آپ کے آرڈرز میں ملے گی۔',
+  WE_WILL_VERIFY_YOUR_PAYMENT_METHOD_WITH_AMOUNT:
+    'فریج بند ہونے تک ہم آپ کے کارڈ پر {{amount}} روک رکھیں گے۔',
+  WAITING_FOR_SELECTA_FRIDGE_TO_CONFIRM_ORDER_COMPLETION: 'فریج کھلا ہے',
+  TAKE_WHAT_YOU_LIKE_AND_CLOSE_THE_DOOR___: 'جو پسند ہو لیں، پھر دروازہ بند کریں۔',
+  SCAN_THE_CODE_ON_THE_FRIDGE___: 'فریج کے دروازے پر لگا کوڈ اسکین کریں',
+  USE_MY_ALLOWANCE: 'میرا الاؤنس استعمال کریں',
 }
 
 export default urdu

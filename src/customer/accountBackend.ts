@@ -22,8 +22,13 @@ export class AccountBackend {
     return this.ownAnswer(this.use.http.cached(this.address(path), reader, how))
   }
 
-  post<Reply>(path: string, body: object = {}, reader?: Reader<Reply>): Promise<Reply | null> {
-    return this.ownAnswer(this.use.http.post<Reply | null>(this.address(path), body, reader))
+  post<Reply>(
+    path: string,
+    body: object = {},
+    reader?: Reader<Reply>,
+    timeout?: number,
+  ): Promise<Reply | null> {
+    return this.ownAnswer(this.use.http.post<Reply | null>(this.address(path), body, reader, timeout))
   }
 
   address(path: string): string {

@@ -23,3 +23,11 @@ function isKnown(use: Pick<Services, 'menus'>, text: string, storeId: number): b
   if ('codes' in code) return false
   return code.kind === 'tillBasket' || findOnMenus(use, code, storeId) !== null
 }
+
+const fridge: ScanHost = {
+  log: 'Selecta',
+  words: { title: 'SCAN_CODE', scan: 'SCAN_THE_CODE_ON_THE_FRIDGE___', type: 'ENTER_PRODUCT_CODE_MANUALLY' },
+}
+
+/** Opens a vending fridge. */
+export const scanFridge = (use: Uses) => new CodeScanner(use, fridge).scan()

@@ -5,6 +5,7 @@ import type { ModifierGroupRecord } from './choices'
 import type { MenuRecord } from './menuOf'
 import { crewGalley } from './crewGalley'
 import { earlyTable } from './earlyTable'
+import { fridge } from './fridge'
 import { greenKitchen } from './greenKitchen'
 import { hafenkantine } from './hafenkantine'
 import { harbourGrill } from './harbourGrill'
@@ -32,6 +33,7 @@ const kitchens = {
   13: harbourGrill,
   14: noodleBar,
   15: pantry,
+  17: fridge,
   21: weaversTable,
   22: loomRoom,
   31: hafenkantine,

@@ -332,6 +332,7 @@ interface StoreAutonomy {
 }
 
 interface SelectaConfig {
+  /** In the lowest unit, as other money. */
   selectaPreauthAmount: number
 }
 

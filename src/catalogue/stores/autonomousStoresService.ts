@@ -1,8 +1,8 @@
 import type { Services } from '../../foundation/services'
-import { listOrNothing, recordOf } from '../../foundation/values/reader'
 import { AIFI_FIRESTORE_COLLECTION } from '../../foundation/settings/catalogue'
 import type { OpenWindow } from '../../platform/platform'
 import { aifiOrdersReader, type AifiOrder } from './aifiOrder'
+import { fridgeOrders, type FridgeOrder } from './fridgeOrder'
 
 type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'platform'>
 
@@ -35,11 +35,14 @@ interface JwoEntry {
   sessionId: string
 }
 
-interface VendingReply extends CardAuthentication {
+export interface VendingReply extends CardAuthentication {
   success?: boolean
   message?: string
   selectaTransactionId?: number | string
 }
+
+/** People take their time before an open fridge. */
+const FRIDGE_PATIENCE = 10 * 60_000
 
 type Reply<Record> = Promise<Record | null>
 
@@ -116,10 +119,10 @@ export class AutonomousStoresService {
     return this.ask('/selecta/preAuth', { cardId: cardId ?? '', storeId: storeId ?? 0, isAllowanceSelected })
   }
 
-  /** `data` and `token` are what the fridge's own code says. */
+  /** `data`: the fridge's code, as JSON text. `token`: the card's id. */
   selectaConnect(connection: {
-    data: unknown
-    token: string
+    data: string
+    token: number | string
     storeId: number
     isAllowanceSelected: boolean
     selectaTransactionId: number | string
@@ -127,12 +130,14 @@ export class AutonomousStoresService {
     return this.ask('/selecta/connectV2', { ...connection })
   }
 
+  /** Answers when the fridge is shut again. */
   selectaReceipt(selectaTransactionId: number | string, isAllowanceSelected = false): Reply<VendingReply> {
-    return this.ask('/selecta/receiptV2', { selectaTransactionId, isAllowanceSelected })
+    const body = { selectaTransactionId, isAllowanceSelected }
+    return this.use.accountBackend.post('/selecta/receiptV2', body, undefined, FRIDGE_PATIENCE)
   }
 
-  getSelectaOrderList<Order extends object>(): Reply<Order[]> {
-    return this.use.accountBackend.cached('/selecta/orders', listOrNothing(recordOf<Order>({} as never)))
+  getSelectaOrderList(): Reply<{ orderList: FridgeOrder[] }> {
+    return this.use.accountBackend.cached('/selecta/orders', fridgeOrders)
   }
 
   private ask<Record>(path: string, body: object): Reply<Record> {

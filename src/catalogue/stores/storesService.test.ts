@@ -5,11 +5,11 @@ describe('the stores that people see', () => {
   it('are the live ones of their building', async () => {
     const { services, backend } = await startSignedIn()
     backend.site.stores[0]!.live = 1
-    expect(await services.stores.list()).toHaveLength(8)
+    expect(await services.stores.list()).toHaveLength(9)
     const seen = () => services.stores.getStores().map((store) => store.id)
-    expect(seen()).toEqual([12, 13, 14, 15])
+    expect(seen()).toEqual([12, 13, 14, 15, 17])
     services.customer.setBuilding(0)
-    expect(seen()).toEqual([12, 13, 14, 15, 21, 22, 31])
+    expect(seen()).toEqual([12, 13, 14, 15, 17, 21, 22, 31])
     expect(services.stores.getStore('31')?.isGermanyStore).toBe(true)
     expect(services.stores.getStore(99)).toBeUndefined()
   })
@@ -28,6 +28,7 @@ describe('the stores that people see', () => {
       'Harbour Grill',
       'Noodle Bar',
       'The Pantry',
+      'Fourth-floor fridge',
     ])
   })
 

@@ -58,6 +58,8 @@ export class HttpService {
     url: string,
     body: object | null | undefined,
     reader: Reader<Reply> = anyReply,
+    /** Milliseconds, where people wait for something that takes its time; missing: as the phone has it. */
+    timeout?: number,
   ): Promise<Reply> {
     if (!body) return Promise.reject('no data')
     try {
@@ -65,7 +67,8 @@ export class HttpService {
     } catch {
       // What can't be cleaned goes as it is.
     }
-    const { answer } = await this.send({ method: 'POST', url: cleanAddress(url), body: JSON.stringify(body) })
+    const request = { method: 'POST', url: cleanAddress(url), body: JSON.stringify(body), timeout } as const
+    const { answer } = await this.send(request)
     const known = this.read(url, answer, reader)
     return known === undefined ? Promise.reject(answer) : known
   }

@@ -39,3 +39,7 @@ export const wordsIn = (refusal: unknown): string | null =>
 /** Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules. */
 export const isNoPage = (reply: unknown): boolean =>
   typeof reply !== 'string' || !reply.trimStart().startsWith('<')
+
+/** Nobody can tell what has become of it. */
+export const isUnanswered = (refusal: unknown): boolean =>
+  refusal instanceof NoAnswer || refusal === false || !isNoPage(refusal)

@@ -13,9 +13,9 @@ const usual = ['Green Kitchen', 'Corner Coffee', 'Harbour Grill', 'Noodle Bar']
 
 async function openList(changes: Record<string, Partial<StoreRecord>> = {}, orderType?: number) {
   const backend = startBackend()
-  // Its shelves are never closed, and take no orders.
-  const shelves = backend.site.stores.findIndex(({ name }) => name === 'The Pantry')
-  backend.site.stores.splice(shelves, 1)
+  // Shelves and fridge are never closed, and take no orders.
+  const unstaffed = ['The Pantry', 'Fourth-floor fridge']
+  backend.site.stores = backend.site.stores.filter(({ name }) => !unstaffed.includes(name))
   for (const store of backend.site.stores) Object.assign(store, changes[store.name])
   const phone = await startSignedIn('session-of-maya', backend)
   const { buildings, menuFilters, nutrition, orderType: order, stores } = phone.services

@@ -1,14 +1,12 @@
 import { shallowReactive } from 'vue'
-import { NoAnswer, isNoPage, messageOf } from '../../foundation/http/reply'
+import { isUnanswered, messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
-import { idFilterComparator } from '../../foundation/values/lists'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { askBank } from '../cards/cardLibrary'
 import type { SavedCard } from '../cards/savedCard'
-import { cardProviderOf } from '../cards/savedCardsService'
+import { cardsToPay, usualCard } from '../cards/usualCard'
 import { operatorOf, type EntryCode, type Hold, type HoldReply, type Shop } from './operators'
 import { paysEntry } from './purses'
 
@@ -56,15 +54,12 @@ export class EntryCtrl {
     private readonly empty: Set<number>,
   ) {
     this.operator = operatorOf(shop)
-    const usual = use.defaultPayment.getDefaultPaymentStored()
-    this.state.card = this.cards.find(({ id }) => idFilterComparator(id, usual)) ?? this.cards[0] ?? null
+    this.state.card = usualCard(use)
     void this.askForPurses()
   }
 
   get cards(): readonly SavedCard[] {
-    const { paymentProvider, savedCards } = this.use
-    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
-    return savedCards.state[cardProviderOf(provider)]
+    return cardsToPay(this.use)
   }
 
   /** As people read it, in the shop's own money. */
@@ -160,9 +155,6 @@ export class EntryCtrl {
     this.state.purses = all.filter(({ databaseId }) => !this.empty.has(databaseId))
   }
 }
-
-const isUnanswered = (refusal: unknown): boolean =>
-  refusal instanceof NoAnswer || refusal === false || !isNoPage(refusal)
 
 /** Some refusals have their words one level deeper. */
 const wordsOf = (refusal: unknown): string | null =>

@@ -1,0 +1,186 @@
+import { shallowReactive } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { VendingReply } from '../../catalogue/stores/autonomousStoresService'
+import { isUnanswered, messageOf } from '../../foundation/http/reply'
+import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
+import type { TextKey } from '../../foundation/texts/keys'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { askBank } from '../../payment/cards/cardLibrary'
+import type { SavedCard } from '../../payment/cards/savedCard'
+import { cardsToPay, usualCard } from '../../payment/cards/usualCard'
+import { newCardScreen } from '../../payment/methods/providerScreens'
+
+/** Between two questions for the same purchase. */
+const PAUSE = 5_000
+
+/** A card opens a vending fridge, and pays for what is taken. */
+export class SelectaScannerCtrl {
+  readonly state = shallowReactive({
+    card: null as SavedCard | null,
+    usesAllowances: true,
+    /** The door is open, or was: the fridge will say what was taken. */
+    isWaiting: false,
+  })
+  readonly busy = new Busy()
+  /** Money that is held: the next tap holds none again. */
+  private held: { id: number | string; by: string } | null = null
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.selecta-scanner'>,
+  ) {
+    const { actions, customer, navigation } = use
+    actions.record('access page', { page: 'SelectaScanner', storeId: screen.params.storeId })
+    this.state.card = usualCard(use)
+    screen.onBack(() => this.back())
+    if (this.store) void customer.retrieve().catch(() => {})
+    else void navigation.go('app.home', {}, { replace: true })
+  }
+
+  get store(): Store | undefined {
+    return this.use.stores.getStore(Number(this.screen.params.storeId))
+  }
+
+  get cards(): readonly SavedCard[] {
+    return cardsToPay(this.use)
+  }
+
+  /** What is held until the fridge has told what was taken. */
+  get amount(): string {
+    const { selectaConfig, currency = '' } = this.store ?? {}
+    return this.use.currency.format(selectaConfig?.selectaPreauthAmount ?? 0, currency)
+  }
+
+  choose(card: SavedCard): void {
+    this.state.card = card
+  }
+
+  addCard(): void {
+    const { navigation, paymentProvider } = this.use
+    void navigation.go(newCardScreen(paymentProviders[paymentProvider.state.selectedPaymentProvider]))
+  }
+
+  back(): void {
+    void this.use.navigation.go('app.home')
+  }
+
+  /** Ten taps hold the amount once. Who has closed the scanner comes back to it with what is held. */
+  async enterStore(): Promise<void> {
+    await this.busy.run(async () => {
+      const { card, usesAllowances } = this.state
+      if (!card) {
+        this.tell('Please select a card to proceed', 'ERROR')
+        return
+      }
+      const by = `${card.id}/${usesAllowances}`
+      if (this.held?.by !== by) {
+        const id = await this.hold(card)
+        this.held = id === null ? null : { id, by }
+      }
+      if (this.held && !this.screen.life.ended) await this.openFridge(card, this.held)
+    })
+  }
+
+  private async hold(card: SavedCard): Promise<number | string | null> {
+    const { autonomousStores, texts } = this.use
+    const failed = texts.t('PAYMENT_AUTHENTICATION_FAILED')
+    try {
+      const reply = await autonomousStores.selectaPayment(card.id, this.store?.id, this.state.usesAllowances)
+      const {
+        payment_intent_client_secret: secret,
+        requires_action: asks,
+        selectaTransactionId,
+      } = reply ?? {}
+      if (!reply?.success || !selectaTransactionId) {
+        this.tell(reply?.message || failed, 'ERROR')
+        return null
+      }
+      return !asks || (secret && (await this.askBank(secret))) ? selectaTransactionId : null
+    } catch (refusal) {
+      if (isUnanswered(refusal)) this.tell(texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
+      else this.tell(messageOf(refusal) ?? failed, 'ERROR')
+      return null
+    }
+  }
+
+  private async askBank(secret: string): Promise<boolean> {
+    const { actions, texts } = this.use
+    try {
+      const paymentIntentId = await askBank(this.use, this.store, true)(secret)
+      if (paymentIntentId) actions.record('Selecta pre-auth authentication success', { paymentIntentId })
+      else this.tell(texts.t('PAYMENT_AUTHENTICATION_FAILED'), 'ERROR')
+      return !!paymentIntentId
+    } catch (words) {
+      const message = typeof words === 'string' && words ? words : texts.t('PAYMENT_AUTHENTICATION_FAILED')
+      actions.record('Selecta pre-auth authentication failure', { message }, true)
+      this.tell(message, 'ERROR')
+      return false
+    }
+  }
+
+  private async openFridge(card: SavedCard, held: { id: number | string }): Promise<void> {
+    const { actions, autonomousStores, texts } = this.use
+    const scanner = await fetchWindow(this.use, () => import('../scanners'))
+    const code = await scanner?.scanFridge(this.use)
+    if (!code || this.screen.life.ended) return
+    actions.record('Selecta Scan recognised', { code })
+    try {
+      const reply = await autonomousStores.selectaConnect({
+        data: JSON.stringify({ data: code }),
+        token: card.id,
+        storeId: this.store?.id ?? 0,
+        isAllowanceSelected: this.state.usesAllowances,
+        selectaTransactionId: held.id,
+      })
+      if (!reply?.success) {
+        actions.record('Selecta connect error', { error: reply?.message ?? '' }, true)
+        this.tell(reply?.message || texts.t('SELECTA_FRIDGE_CONNECTION_FAILED'), 'SCAN_UNSUCCESSFUL')
+        return
+      }
+      // From now on, the next tap is another purchase.
+      this.held = null
+      await this.waitForReceipt(reply.selectaTransactionId ?? held.id)
+    } catch (refusal) {
+      const words = messageOf(refusal) ?? texts.t('SELECTA_FRIDGE_CONNECTION_FAILED')
+      this.tell(words, 'SCAN_UNSUCCESSFUL')
+    }
+  }
+
+  /** The door may stay open for minutes. Whoever leaves meanwhile finds the purchase among their orders. */
+  private async waitForReceipt(id: number | string): Promise<void> {
+    const { actions, navigation, texts } = this.use
+    const { life } = this.screen
+    this.state.isWaiting = true
+    const reply = await this.receiptOf(id)
+    if (life.ended) return
+    if (reply?.success) {
+      await navigation.go('app.latest-order', {}, { replace: true })
+      return
+    }
+    this.state.isWaiting = false
+    actions.record('Selecta get receipt error', { error: reply?.message ?? '' }, true)
+    this.tell(reply?.message || texts.t('SELECTA_FRIDGE_RECEIPT_FAILED'), 'ERROR')
+  }
+
+  /** Where the answer is lost, the same purchase is asked for again: nobody is to open the fridge a second time. */
+  private async receiptOf(id: number | string): Promise<VendingReply | null> {
+    const { life } = this.screen
+    for (;;) {
+      try {
+        return await this.use.autonomousStores.selectaReceipt(id, this.state.usesAllowances)
+      } catch (refusal) {
+        if (life.ended || !isUnanswered(refusal)) return { message: messageOf(refusal) ?? '' }
+        await life.pause(PAUSE)
+      }
+    }
+  }
+
+  private tell(message: string, title: TextKey): void {
+    const { notices, texts } = this.use
+    if (!this.screen.life.ended) void notices.alert(message, capitalizeFirstLetter(texts.t(title)))
+  }
+}

@@ -1,0 +1,76 @@
+import { expect, it } from 'vitest'
+import { shutFridge } from '../../../backend/routes/fridge'
+import { startBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
+import { startSignedIn } from '../../../testing/phone'
+import { visit } from '../../../testing/visit'
+import { fridgeAmount } from '../../catalogue/stores/fridgeOrder'
+import { SelectaOrdersCtrl } from '../../latestOrder/visits/SelectaOrdersCtrl'
+import { SelectaScannerCtrl } from './SelectaScannerCtrl'
+
+const COLD_BREW = 170_021
+
+/** Maya stands before the fridge on the fourth floor. */
+async function atFridge() {
+  const backend = startBackend()
+  const phone = await startSignedIn('session-of-maya', backend)
+  const { answers, services, shown } = phone
+  const { fridge } = backend.site
+  await Promise.all([services.stores.list(), services.savedCards.refresh('STRIPE')])
+  const ctrl = new SelectaScannerCtrl(
+    services,
+    await visit(services, 'app.selecta-scanner', { storeId: fridge.storeId }),
+  )
+  /** Without a code, the scanner is closed. */
+  const enter = async (code?: string) => {
+    if (code) answers.push({ code })
+    void ctrl.enterStore()
+    // The scanner's code comes in between.
+    await settled()
+    await settled()
+  }
+  const shut = async (...taken: number[]) => {
+    fridge.open!.taken.push(...taken)
+    shutFridge(backend.site, fridge.open!)
+    await settled()
+  }
+  const said = () => shown.splice(0).map(({ message }) => message)
+  return { ...phone, ctrl, enter, fridge, said, shut, place: () => services.navigation.current?.name }
+}
+
+it('holds an amount once, opens, and charges for what was taken', async () => {
+  const { backend, ctrl, enter, fridge, place, said, services, shut } = await atFridge()
+  ctrl.state.usesAllowances = false
+  await enter()
+  await enter('NOBODY-KNOWS-THIS')
+  expect([said(), fridge.visits.length, ctrl.state.isWaiting]).toEqual([
+    ['This isn’t the code of a fridge'],
+    1,
+    false,
+  ])
+  await enter(fridge.code)
+  expect([fridge.visits.length, ctrl.state.isWaiting, ctrl.amount]).toEqual([1, true, '£15.00'])
+  await shut(COLD_BREW, COLD_BREW)
+  expect([place(), backend.site.statement.payments.map(({ amount }) => amount)]).toEqual([
+    'app.latest-order',
+    [580],
+  ])
+  const list = new SelectaOrdersCtrl(services, await visit(services, 'app.selecta-orders'))
+  await settled()
+  expect(list.orders.answer?.map(fridgeAmount)).toEqual([5.8])
+})
+
+it.each([
+  ['hold', undefined, 'Your bank holds no money for this'],
+  ['unlock', 'FRIDGE-4', 'The fridge is in use'],
+] as const)('says why there is no %s', async (step, code, words) => {
+  const { ctrl, enter, fridge, said } = await atFridge()
+  fridge.mishaps.set(step, 'refused')
+  await enter(code)
+  expect([said(), ctrl.state.isWaiting]).toEqual([[words], false])
+})
+
+it('adds up what an operator writes in fractions', () => {
+  expect(fridgeAmount({ rows: [{ productName: 'Gum', quantity: 3, price: 0.1, tax: 0.2 }] })).toBe(0.9)
+  expect(fridgeAmount({ rows: [] })).toBe(0)
+})
