@@ -71,6 +71,10 @@ const waitsAgain = { on: moveOrder(1), shows: 'h2', says: 'Waiting for the store
 const showCompleted = { on: 'Completed', shows: 'li button', says: 'Reorder' }
 const chooseTopping = { on: 'Topping 3', shows: 'button', says: '£6.20' }
 
+/** The next full hour: past slots are gone. */
+const soon = String(Math.min(23, new Date().getHours() + 1)).padStart(2, '0')
+const chooseSlot = { on: soon, shows: 'footer button', says: 'Reserve' }
+
 /** Each is opened by a person who used the app before. A further screen is a further entry. */
 export const screens: Screen[] = [
   {
@@ -196,6 +200,35 @@ export const screens: Screen[] = [
       tap: { on: 'Credit', shows: '.balance' },
     },
     atMost: { tap: 1.5 },
+  },
+  {
+    name: 'Loyalty, from the tap in the side menu',
+    app: {
+      path: '/',
+      useful: '.screen h1',
+      before: { on: 'More', shows: 'ion-menu li' },
+      tap: { on: 'Loyalty', shows: '.loyalty-card' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Loyalty', shows: '.card' },
+    },
+    atMost: { tap: 1.5 },
+  },
+  {
+    name: 'Slots of a day',
+    app: {
+      path: '/app/reserve-slots/42',
+      useful: '.slots button',
+      tap: chooseSlot,
+    },
+    yardstick: {
+      path: '/#slots',
+      useful: '.slots button',
+      tap: chooseSlot,
+    },
+    atMost: { useful: 2, tap: 2 },
   },
   {
     name: 'Top-up window',

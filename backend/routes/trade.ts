@@ -31,7 +31,12 @@ const trade: Family = (app, site) => {
   })
   app.post('/trade/getLoyaltyTrades', async (c) => {
     const { offset = 0 } = await body<{ offset: number }>(c)
-    return c.json(ordersOf(c).slice(offset, offset + 5))
+    // Each of the older ones has brought a stamp.
+    const orders = ordersOf(c).map((order) => ({
+      loyaltyPointsAwarded: isOver(order.state) ? 1 : 0,
+      ...order,
+    }))
+    return c.json(orders.slice(offset, offset + 5))
   })
 
   app.get('/trade/tradesMenuItemLevels', (c) => {

@@ -17,6 +17,8 @@ async function ask<Reply>(path: string, sent?: object): Promise<Reply> {
 
 export const askCustomer = () => ask<Customer>('/customer/retrieve')
 export const askBuildings = () => ask<Building[]>('/building/list')
+export const askStore = (storeId: number) => ask<Store>('/store/retrieve', { storeId })
+export const askLoyaltyOrders = () => ask<Trade[]>('/trade/getLoyaltyTrades', { offset: 0 })
 export const askStores = () => ask<Store[]>('/store/listV2')
 export const askMenu = async (storeId: number) =>
   (await ask<[{ menu: StoreMenu }]>(`/menu/listV4?storeIds=${storeId}`))[0].menu

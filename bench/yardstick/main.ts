@@ -9,6 +9,7 @@ const pages = {
   '#dish': () => import('./DishPage.vue'),
   '#checkout': () => import('./CheckoutPage.vue'),
   '#wallet': () => import('./WalletPage.vue'),
+  '#slots': () => import('./SlotsPage.vue'),
   '#menu': () => import('./MenuPage.vue'),
   '#stores': () => import('./StoresPage.vue'),
   '#order': () => import('./OrderPage.vue'),

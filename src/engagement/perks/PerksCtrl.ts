@@ -4,7 +4,7 @@ import type { Services } from '../../foundation/services'
 import { Categories } from '../categories/Categories'
 import type { Perk, PerkCategory } from '../perksService'
 
-type Uses = Pick<Services, 'actions' | 'notices' | 'perks' | 'platform'>
+type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'perks' | 'platform'>
 
 /** What sponsors offer to employees. */
 export class PerksCtrl {
@@ -15,6 +15,7 @@ export class PerksCtrl {
     private readonly screen: Screen<'app.perks'>,
   ) {
     use.actions.record('access page', { page: 'Perks' })
+    screen.onBack(() => use.navigation.backOrHome())
     this.categories = new Categories(use, screen, () => use.perks.getBuildingPerks())
   }
 

@@ -13,6 +13,7 @@ import { backToSite } from '../backToSite'
 /** Codes that bring the customer something. */
 export class RedeemCtrl {
   readonly redeeming = new Busy()
+  private readonly asking = new Busy()
   private readonly state = shallowReactive({ isReady: false, trouble: null as TextKey | null })
 
   constructor(
@@ -68,14 +69,14 @@ export class RedeemCtrl {
       await this.offerCard()
       return
     }
-    await this.redeeming.run(async () => {
+    await this.asking.run(async () => {
       const code = await platform.dialogs.prompt({
         title: texts.t('REDEEM'),
         message: texts.t('ENTER_YOUR_REDEMPTION_CODE') + texts.t('FULL_STOP'),
         ok: texts.t('OK'),
         cancel: texts.t('CANCEL'),
       })
-      if (code) await this.redeem(code)
+      if (code) await this.redeeming.run(() => this.redeem(code))
       else if (code === '') await notices.alert(texts.t('PLEASE_ENTER_A_REDEMPTION_CODE'), texts.t('ERROR'))
     })
   }

@@ -22,14 +22,13 @@ export class ConfirmReserveCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.confirm-reserve'>,
   ) {
-    const { actions, navigation } = use
-    const { life, params } = screen
+    const { actions } = use
+    const { life } = screen
     actions.record('access page', { page: 'Confirm Reserve' })
     screen.onBack(() => this.back())
     life.every(CLOCK, () => (this.state.now = new Date()))
     this.instructions = new Awaited(use, life, () => this.readInstructions())
-    if (!this.slot)
-      void navigation.go('app.reserve-slots', { storeId: params.storeId }, { replace: true }).catch(() => {})
+    if (!this.slot) void this.findSlot()
   }
 
   get slot() {
@@ -99,6 +98,15 @@ export class ConfirmReserveCtrl {
 
   back(): void {
     this.use.navigation.backOrHome()
+  }
+
+  /** Where the app begins here, the reservation is still to come. Without one, people choose a slot. */
+  private async findSlot(): Promise<void> {
+    const { navigation, reservations } = this.use
+    await reservations.getLatestReservationSlot().catch(() => {})
+    const { storeId } = this.screen.params
+    if (!this.slot && !this.screen.life.ended)
+      await navigation.go('app.reserve-slots', { storeId }, { replace: true })
   }
 
   private get store() {
