@@ -60,6 +60,10 @@ const menuOf = (dishes: number): Screen => ({
 
 // The last unit has a bin instead of a minus.
 const addBowl = { on: 'Increase Garden bowl', shows: 'button[aria-label="Decrease Garden bowl"]' }
+const addSandwich = {
+  on: 'Increase Cheddar and chutney',
+  shows: 'button[aria-label="Decrease Cheddar and chutney"]',
+}
 const useNoCredit = {
   on: 'Decrease Pay with Credit',
   shows: '[aria-label="Decrease Pay with Credit"]:disabled',
@@ -99,6 +103,21 @@ export const screens: Screen[] = [
       path: '/app/store-basket/11',
       useful: 'li h3',
       tap: addBowl,
+    },
+    yardstick: {
+      path: '/#basket',
+      useful: 'li h3',
+      tap: addBowl,
+    },
+    atMost: { useful: 2, tap: 2 },
+  },
+  {
+    name: 'Scan and go with 30 lines',
+    visited: '/partner/_demo/basket?with=shelf',
+    app: {
+      path: '/app/home/scan?storeId=15',
+      useful: 'li h3',
+      tap: addSandwich,
     },
     yardstick: {
       path: '/#basket',

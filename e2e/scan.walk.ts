@@ -34,3 +34,37 @@ test('people weigh a salad, and scan a dish of another outlet, which opens there
   await page.getByRole('heading', { name: 'Garden bowl' }).waitFor()
   await expect.poll(() => button(/^Add to cart/).isVisible()).toBe(true)
 })
+
+test('people scan what they take off a shelf, and pay on their way out, also without a network', async () => {
+  const { page, address, backend } = await openApp()
+  const button = (name: string | RegExp) => page.getByRole('button', { name })
+  const field = page.getByRole('textbox', { name: 'Enter code' })
+  const codeOf = (dish: string) => itemNamed(backend.site.menus, 15, dish).menuItemLevels[0]!.qrCode
+  const orders = () => backend.site.trades.of(101).filter(({ storeId }) => storeId === 15)
+
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await page.waitForURL('**/app/before-home')
+  await page.goto(`${address}/app/home/scan?storeId=15`)
+  // The shop knows the code: nobody has to say that it is complete.
+  await field.fill(codeOf('Cloudy lemonade'))
+  await page.getByRole('group', { name: 'Cloudy lemonade' }).waitFor()
+  await checkAccess(page)
+  await button('Add more items').tap()
+  await field.fill('weight 0,25kg')
+  await field.press('Enter')
+  await button(/^Add to cart/).tap()
+  await page.getByRole('group', { name: 'Orchard apples' }).waitFor()
+  await button('Complete purchase').tap()
+  await page.waitForURL('**/app/latest-order*')
+  expect(orders()).toMatchObject([{ type: 3 }])
+
+  await page.goto(`${address}/app/home/scan?storeId=15`)
+  await field.fill(codeOf('Cheddar and chutney'))
+  await button('Complete purchase').waitFor()
+  await page.context().setOffline(true)
+  await page.getByText('Estimated total').first().waitFor()
+  await button(/^Pay with card/i).tap()
+  await page.getByText('Your order waits for a connection').waitFor()
+  await page.context().setOffline(false)
+  await expect.poll(() => orders().length, { timeout: 30_000 }).toBe(2)
+})

@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { refuse, type Family } from '../family'
 import { inScript, onPhone } from '../onPhone'
 import { page } from '../page'
@@ -27,6 +28,8 @@ const demoBasket: Family = (app, site) => {
     if (several.length > 1) return c.html(onPhone('Baskets', change, '/app/incomplete-baskets'))
     const { buildingId } = site.stores.find(({ id }) => id === basket!.storeId)!
     const isFreeIssue = site.buildings.find(({ id }) => id === buildingId)?.isFreeIssue
+    if (basket!.orderType === ORDER_TYPE.scanAndGo)
+      return c.html(onPhone('Basket', change, `/app/home/scan?storeId=${basket!.storeId}`))
     const screen = isFreeIssue ? 'store-checkout' : 'store-basket'
     return c.html(onPhone('Basket', change, `/app/${screen}/${basket!.storeId}`))
   })

@@ -76,6 +76,18 @@ export const baskets: Record<string, DemoBasket> = {
       ]),
     ),
   },
+  shelf: {
+    shows: 'The Pantry: thirty things from its shelves',
+    storeId: 15,
+    orderType: ORDER_TYPE.scanAndGo,
+    dishes: guests.flatMap((name): Filled[] =>
+      ['Cheddar and chutney', 'Cloudy lemonade', 'Nut and honey bar'].map((dish) => [
+        dish,
+        1,
+        { comments: `for ${name}` },
+      ]),
+    ),
+  },
   desk: {
     shows: 'Green Kitchen: a lunch for one, which the company and credit pay',
     storeId: 11,

@@ -11,6 +11,7 @@ import type { ItemRequest } from '../customisation/itemRequest'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
+import { whenIdle } from '../foundation/whenIdle'
 import { mayOrder } from '../home/stores/enterStore'
 import { LinesCtrl } from '../lines/LinesCtrl'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
@@ -135,14 +136,15 @@ export class ScanCtrl {
   }
 
   private async open(): Promise<void> {
-    const { actions, cart, customer, menus, session } = this.use
+    const { actions, cart, loading, menus, session } = this.use
     const { life } = this.screen
     actions.record('access page', { page: 'Scan & Go', preferredStore: this.store.id })
     session.resetGuestUserDetails()
     menus.setOrderPlatform(ORDER_PLATFORM.phone)
     // What people can pay with comes beside the menu: the shelf waits for neither.
     void this.sale.tenders.open()
-    await Promise.all([takeUpBasket(this.use, this.store.id, 'present'), this.menu.start()])
+    void this.menu.start()
+    await Promise.all([takeUpBasket(this.use, this.store.id, 'present'), this.menuIsBuilt()])
     if (life.ended) return
     this.state.isOpen = true
     this.proceed()
@@ -151,10 +153,22 @@ export class ScanCtrl {
     if (carried?.isTillBasket) void this.scanning.fetchTillBasket(carried.code)
     else if (carried) life.after(PAUSE, () => void this.scanning.follow(carried.code, carried.hasMoved))
     else if (!cart.state.lines.length) life.after(PAUSE, () => !cart.state.lines.length && this.addMore())
+    void loading.reached('drawn').then(() => whenIdle(() => this.prepare()))
+  }
+
+  /** What is in the basket shows before deals and choices are known. */
+  private async menuIsBuilt(): Promise<void> {
+    const { menus } = this.use
+    const { id } = this.store
+    while (!menus.getMenusBuiltForStore(id) && !this.screen.life.ended) await menus.download(id)
+  }
+
+  /** Should the network go before the order is paid, it is too late to fetch what pays it. */
+  private prepare(): void {
+    const { customer, paymentProvider } = this.use
     this.dishes.prepare()
     void customer.retrieve().catch(() => {})
-    // Should the network go before the order is paid, it is too late to fetch what pays it.
-    const { selectedPaymentProvider } = this.use.paymentProvider.state
+    const { selectedPaymentProvider } = paymentProvider.state
     Promise.all([lateAttempt(), chargingOf(selectedPaymentProvider)]).catch(() => {})
   }
 

@@ -115,6 +115,7 @@ import { ReceiptsService } from '../receipts/receiptsService'
 import { RecurringOrderService } from '../latestOrder/recurring/recurringOrderService'
 import { RatingService } from '../latestOrder/rating/ratingService'
 import { LandingAnswersService } from '../home/landing/landingAnswersService'
+import { VisionService } from '../scan/visionService'
 import { FrameService } from './frame/frameService'
 
 /** What exists before any service. */
@@ -240,6 +241,7 @@ const makers: Makers = {
   ratings: (use) => new RatingService(use),
   landingAnswers: (use) => new LandingAnswersService(use),
   frame: (use) => new FrameService(use),
+  vision: (use) => new VisionService(use),
 }
 
 export function createServices(ground: Ground): Services {
