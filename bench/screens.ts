@@ -237,6 +237,8 @@ export const screens: Screen[] = [
   },
   {
     name: 'Slots of a day',
+    // Whoever opens them is at the site.
+    prepare: (site) => void site.stores.find(({ id }) => id === 42)!.buildingIdList.push(1),
     app: {
       path: '/app/reserve-slots/42',
       useful: '.slots button',

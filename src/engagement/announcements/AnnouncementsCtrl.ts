@@ -27,8 +27,14 @@ export class AnnouncementsCtrl {
 
   private async load(): Promise<readonly AnnouncementCategory[]> {
     const { announcements, buildings } = this.use
-    if (!buildings.getBuildingId()) return []
-    const categories = await announcements.fetchBuildingAnnouncements()
+    const buildingId = buildings.getBuildingId()
+    if (!buildingId) return []
+    // Those of before are better than none.
+    const categories = await announcements.fetchBuildingAnnouncements().catch((refusal: unknown) => {
+      const known = announcements.state.byBuilding[buildingId]
+      // Null is the backend's own word for none.
+      return known ?? (refusal === null ? [] : Promise.reject(refusal))
+    })
     const wanted = announcementOf(categories, this.screen.params.announcementId ?? 0)
     if (wanted && !this.screen.life.ended) void this.openWanted(wanted)
     return categories

@@ -114,7 +114,11 @@ export class ConfirmReserveCtrl {
   }
 
   private async readInstructions(): Promise<string[]> {
-    const all = await this.use.appInstructions.getAppInstructions('ConfirmReserve')
+    const { appInstructions } = this.use
+    // Without a value: the site has none.
+    const all = await appInstructions
+      .getAppInstructions('ConfirmReserve')
+      .catch((refusal: unknown) => (refusal ? Promise.reject(refusal) : []))
     return all
       .filter(({ alternateInstruction }) => alternateInstruction === this.hasScanAndGo)
       .map(({ message }) => message.replace('SLOT_TIME_IN_MIN', String(this.minutes)))

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import type { StoreTable } from '../../catalogue/records/store'
 import { ANY_ORDER_TYPE, storeWindows } from '../../catalogue/times/orderingWindows'
 import { slotMinutes } from '../../customer/reservationService'
+import { Awaited } from '../../foundation/screens/awaited'
 import { Busy } from '../../foundation/screens/busy'
 import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
@@ -37,6 +38,8 @@ const problems: Record<Exclude<Booking, 'booked'>, [title: TextKey, problem: Tex
 /** Today's slots at one outlet, as everybody's bookings leave them. */
 export class ReserveSlotsCtrl {
   readonly booking = new Busy()
+  /** One of another site may have to come first. */
+  readonly outlet: Awaited<unknown>
   private readonly state = shallowReactive({
     now: new Date(),
     counts: undefined as CloudRecord | null | undefined,
@@ -53,7 +56,10 @@ export class ReserveSlotsCtrl {
     const { life, params } = screen
     actions.record('access page', { page: 'Reserve Slots' })
     screen.onBack(() => this.back())
-    if (!this.store) void stores.retrieveStore(params.storeId).catch(() => {})
+    this.outlet = new Awaited(use, life, async () => {
+      const outlet = this.store ?? (await stores.retrieveStore(params.storeId))
+      return outlet ?? Promise.reject(new Error('No such outlet'))
+    })
     life.every(CLOCK, () => (this.state.now = new Date()))
     const path = counterPath({ storeId: Number(params.storeId), date: getDateString(this.opened) })
     life.onEnd(platform.cloud.watch(path, (counts) => (this.state.counts = counts)))
