@@ -46,6 +46,8 @@ export default defineConfig({
     include: ['{src,backend,testing,views_special}/**/*.test.ts'],
     environment: 'node',
     setupFiles: 'testing/patience.ts',
+    // Late in the evening, an order that waits for some minutes would be for another day.
+    fakeTimers: { now: new Date().setHours(12, 0, 0, 0) },
     env: { VITE_STORAGE_KEY: btoa('made up for test'), VITE_STORAGE_OLD_NONCE: btoa('early builds') },
   },
 })

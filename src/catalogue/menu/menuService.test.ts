@@ -51,7 +51,7 @@ describe('the download of a store', () => {
     await menus.download(11)
     expect(states()).toEqual(['DOWNLOADED', 'FAILED'])
     backend.faults.clear()
-    vi.useFakeTimers()
+    vi.useFakeTimers({ now: Date.now() })
     const again = Promise.all([menus.download(11), menus.download(11)])
     await passTime(4_000)
     expect([requests(MODIFIERS).length, ...states()]).toEqual([1, 'DOWNLOADED', 'IN_PROGRESS'])
