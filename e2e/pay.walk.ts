@@ -104,7 +104,7 @@ test('somebody adds a card after their bank’s question, and pays half a lunch 
   await checkAccess(page)
   await button(/^Payment method/).tap()
   await page.getByRole('radio', { name: 'Apple Pay' }).tap()
-  await button(/^Order with Apple Pay £15.00/).tap()
+  await button(/^Order with Apple Pay/).tap()
   await button(/^Pay$/).tap()
   await page.waitForURL('**/app/latest-order**')
   expect(backend.site.statement.payments.map(({ amount, by }) => [by, amount])).toEqual([

@@ -108,6 +108,8 @@ export interface GooglePay {
   isReadyToPay(): Promise<boolean>
   /** The amount is in major units. Answers with a token. */
   requestPayment(amount: string, currencyCode: string): Promise<string>
+  /** Google's own button, which fills its place. Missing: the app draws one. */
+  createButton?(tap: () => void): HTMLElement
 }
 
 export interface FreedompayAppleRequest extends ApplePayRequest {

@@ -119,4 +119,12 @@ const playedGooglePay = (dialogs: Dialogs): GooglePay => ({
     await askToPay(dialogs, 'Google Pay', `${currencyCode} ${amount}`)
     return `tok_google_${crypto.randomUUID()}`
   },
+  createButton(tap) {
+    const button = document.createElement('button')
+    button.textContent = 'Pay with Google Pay'
+    button.style.cssText =
+      'width: 100%; min-height: 5.4rem; border-radius: 1.6rem; font-weight: 800; color: white; background: black'
+    button.addEventListener('click', tap)
+    return button
+  },
 })
