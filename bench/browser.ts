@@ -105,7 +105,9 @@ async function openPage(ask: Send) {
     goTo: (url: string) => send('Page.navigate', { url }),
     async tap(button: string) {
       const { x, y } = await evaluate((name) => {
-        const named = (each: Element) => (each.ariaLabel ?? each.textContent).trim().startsWith(name)
+        // The side menu is there before it opens.
+        const named = (each: Element) =>
+          (each.ariaLabel ?? each.textContent).trim().startsWith(name) && each.checkVisibility()
         const found = [...document.querySelectorAll('button')].find(named)!
         found.scrollIntoView({ block: 'nearest', inline: 'nearest' })
         const { left, top, width, height } = found.getBoundingClientRect()

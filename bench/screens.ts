@@ -299,6 +299,21 @@ export const screens: Screen[] = [
     atMost: { useful: 1.3, tap: 1.5 },
   },
   {
+    name: '300 receipts',
+    prepare: (site) => addOrders(site, 300),
+    app: {
+      path: '/',
+      useful: '.screen h1',
+      tap: { on: 'Receipts', shows: 'article h2' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Receipts', shows: 'li h2' },
+    },
+    atMost: { tap: 1.5 },
+  },
+  {
     name: '300 stores',
     prepare: (site) => addOutlets(site, 300 - site.stores.length),
     app: {

@@ -20,7 +20,6 @@ const coffee = { storeId: 12, type: ORDER_TYPE.scanAndGo, meetingRoomsName: 'Cof
 
 /** The oldest first. All are done, at Green Kitchen, and paid by card, unless they say otherwise. */
 const past: PastOrder[] = [
-  [360, ['Turkey club', 'Cloudy lemonade'], { rating: 4 }],
   [341, ['Linsensuppe', 'Laugenbrezel'], { storeId: 31, buildingId: 3, currency: 'eur' }],
   [322, ['Garden bowl'], { type: ORDER_TYPE.collection }],
   [308, ['2 Margherita'], { storeId: 13, type: ORDER_TYPE.eatIn, tableName: 'Terrace 4', rating: 5 }],
@@ -64,6 +63,7 @@ const past: PastOrder[] = [
   [104, ['Turkey club'], { state: cancelled }],
   [91, ['Garden bowl', 'Oat cookie'], { state: notAcceptedInTime }],
   [77, ['Falafel wrap'], { state: altered }],
+  [77, ['2 Falafel wrap', 'Cloudy lemonade'], (id) => ({ replaces: id - 1, rating: 4 })],
   [76, ['Miso salmon bowl'], { state: paymentFailed }],
   [
     60,

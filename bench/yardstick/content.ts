@@ -56,6 +56,8 @@ export interface Orders {
   completedTrades: Trade[]
 }
 export const askOrders = () => ask<Orders>('/trade/fullListBreakdown', {})
+export const askReceipts = async () =>
+  (await ask<{ trades: Trade[] }>('/trade/paginatedList?pageSize=10')).trades
 
 /** Hears of every change of an order, one a line. */
 export async function followOrder(id: number, tell: (order: Trade) => void): Promise<void> {

@@ -21,19 +21,28 @@ export function useDrawnRows<Row>(
 
   /** What is observed anew tells at once whether it is near. */
   function look(): void {
-    if (!end.value) return
-    const root = scrollerOf(end.value)
-    if (observer?.root !== root) {
-      observer?.disconnect()
-      observer = new IntersectionObserver(draw, { root, rootMargin: '100%' })
-    }
+    if (!observer || !end.value) return
     observer.unobserve(end.value)
     observer.observe(end.value)
   }
 
-  onMounted(look)
+  /** The first rows show before anybody asks how the screen scrolls. */
+  function begin(): void {
+    observer?.disconnect()
+    if (!end.value) return
+    observer = new IntersectionObserver(draw, { root: scrollerOf(end.value), rootMargin: '100%' })
+    look()
+  }
+
+  onMounted(() => {
+    requestAnimationFrame(begin)
+    addEventListener('resize', begin)
+  })
   watch([drawn, rows], look, { flush: 'post' })
-  onBeforeUnmount(() => observer?.disconnect())
+  onBeforeUnmount(() => {
+    observer?.disconnect()
+    removeEventListener('resize', begin)
+  })
   return computed(() => rows().slice(0, drawn.value))
 }
 

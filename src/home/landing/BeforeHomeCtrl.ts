@@ -59,6 +59,8 @@ export class BeforeHomeCtrl {
       await findSite(this.use, this.screen.life)
       return
     }
+    // Its code is there before anybody taps.
+    whenIdle(() => navigation.prepare('app.receipts'))
     const { askInTurn } = await import('./askInTurn')
     await askInTurn(this.use, this.screen.life)
   }

@@ -4,7 +4,8 @@ import { openChoices, type Choice } from '../../foundation/screens/choose'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { openOrderMethodFilter, openRatingFilter, ratingText } from './filters/filterWindows'
+import { openRatingFilter } from './filters/filterWindows'
+import { ratingText } from './filters/ratingText'
 import type { StoreList } from './StoreList'
 
 type Uses = Pick<Services, 'geolocation' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
@@ -39,9 +40,12 @@ export class StoreFilterCtrl {
 
   async onOrderMethodChange(): Promise<void> {
     const { choices, state } = this.list
-    const { orderMethods } = choices.value
-    const chosen = await this.life.openOne(() =>
-      openOrderMethodFilter(this.use, orderMethods, state.orderMethod),
+    const all = { id: '', name: this.use.texts.t('SELECT_ALL') }
+    const chosen = await this.ask(
+      'ORDER_METHOD',
+      [all, ...choices.value.orderMethods],
+      [state.orderMethod],
+      false,
     )
     if (chosen) state.orderMethod = chosen[0] ?? ''
   }
@@ -100,8 +104,8 @@ export class StoreFilterCtrl {
     if (!found) notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
   }
 
-  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[]) {
-    const question = { title: this.use.texts.t(title), choices, chosen, many: true }
+  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[], many = true) {
+    const question = { title: this.use.texts.t(title), choices, chosen, many }
     return this.life.openOne(() => openChoices(this.use, question))
   }
 

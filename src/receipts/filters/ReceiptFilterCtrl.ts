@@ -1,21 +1,15 @@
 import { computed, shallowReactive } from 'vue'
-import { openChoices } from '../../foundation/screens/choose'
+import { chooseOne, openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import {
-  openOrderMethodFilter,
-  openPriceRangeFilter,
-  openRatingFilter,
-  ratingText,
-} from '../../home/stores/filters/filterWindows'
 import { narrowsPrices, priceRangeText } from '../../home/stores/filters/priceRange'
+import { ratingText } from '../../home/stores/filters/ratingText'
 import type { Trade } from '../../orders/records/trade'
 import type { ReceiptHistory } from '../ReceiptHistory'
 import { dateRangeText, proposedDates } from './dateRange'
-import DateRangeSheet from './DateRangeSheet.vue'
 import { filterChoices, passesFilters, type ReceiptFilters } from './receiptFilters'
 
-type Uses = Pick<Services, 'currency' | 'platform' | 'stores' | 'texts'>
+type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'stores' | 'texts'>
 
 /** The chips above the receipts. */
 export class ReceiptFilterCtrl {
@@ -67,37 +61,39 @@ export class ReceiptFilterCtrl {
 
   async openDateRangeFilterModal(): Promise<void> {
     const dates = this.history.state.dates ?? proposedDates(new Date())
-    const chosen = await this.life.openOne(() => this.use.platform.windows.open(DateRangeSheet, { dates }))
+    const chosen = await openLate(this.use, this.life, () => import('./DateRangeSheet.vue'), { dates })
     if (chosen !== undefined) await this.history.showDates(chosen)
   }
 
   async onOrderMethodChange(): Promise<void> {
-    const { orderMethods } = this.choices.value
-    const chosen = await this.life.openOne(() =>
-      openOrderMethodFilter(this.use, orderMethods, this.state.orderMethod),
-    )
-    if (chosen) this.state.orderMethod = chosen[0] ?? ''
+    const { state, use } = this
+    const choices = [{ id: '', name: use.texts.t('SELECT_ALL') }, ...this.choices.value.orderMethods]
+    const question = { title: use.texts.t('ORDER_METHOD'), choices, chosen: [state.orderMethod] }
+    state.orderMethod = (await chooseOne(use, this.life, question)) ?? state.orderMethod
   }
 
   async onOutletChange(): Promise<void> {
+    const { life, state, use } = this
     const choices = this.choices.value.outlets.map((name) => ({ id: name, name }))
-    const question = { title: this.use.texts.t('OUTLET'), choices, chosen: this.state.outlets, many: true }
-    this.state.outlets =
-      (await this.life.openOne(() => openChoices(this.use, question))) ?? this.state.outlets
+    const question = { title: use.texts.t('OUTLET'), choices, chosen: state.outlets, many: true }
+    const load = () => import('../../foundation/widgets/ChoiceSheet.vue')
+    state.outlets = (await openLate(use, life, load, question)) ?? state.outlets
   }
 
   async openRatingsFilterModal(): Promise<void> {
-    const { minimumRating } = this.state
-    this.state.minimumRating =
-      (await this.life.openOne(() => openRatingFilter(this.use, minimumRating))) ?? minimumRating
+    const { life, state, use } = this
+    const { minimumRating: minimum } = state
+    const load = () => import('../../home/stores/filters/RatingSheet.vue')
+    state.minimumRating = (await openLate(use, life, load, { minimum })) ?? minimum
   }
 
   async openPriceRangeFilterModal(): Promise<void> {
+    const { life, state, symbol, use } = this
     const { most } = this.choices.value
-    const range = this.state.amounts ?? { lower: 0, upper: most }
-    const question = { range, most, symbol: this.symbol }
-    const chosen = await this.life.openOne(() => openPriceRangeFilter(this.use, question))
-    if (chosen) this.state.amounts = narrowsPrices(chosen, most) ? chosen : null
+    const range = state.amounts ?? { lower: 0, upper: most }
+    const load = () => import('../../home/stores/filters/PriceRangeSheet.vue')
+    const chosen = await openLate(use, life, load, { range, most, symbol })
+    if (chosen) state.amounts = narrowsPrices(chosen, most) ? chosen : null
   }
 
   /** That of the site. */
