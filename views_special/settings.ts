@@ -11,6 +11,8 @@ interface PageSettings {
   judopayLibrary: string
   /** Of the edition. Its provider names it by two ids, and serves its scripts. */
   socialWall: { scripts: string; siteId: string; embedId: string }
+  /** Where Freedompay's frames and scripts come from. */
+  freedompayHost: string
   /** At the foot of the pages where people pay. */
   logo: string
 }
@@ -28,6 +30,7 @@ const builds: Record<string, PageSettings> = {
       siteId: '0f1e2d3c4b5a69788796a5b4c3d2e1f0',
       embedId: '1a2b3c4d5e6f708192a3b4c5d6e7f809',
     },
+    freedompayHost: backend,
     logo: `${location.origin}/images/salad.webp`,
   },
 }

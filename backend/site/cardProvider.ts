@@ -95,7 +95,7 @@ export class CardProvider {
     // What a page outside the app has taken isn't taken again.
     const isTaken = this.statement.payments.some((known) => token === `apple:${known.id}`)
     const pay = () => {
-      const by = brand ? `${brand} ${last4}` : token.startsWith('tok_') ? 'Google Pay' : 'Apple Pay'
+      const by = brand ? `${brand} ${last4}` : /^(tok_|google)/.test(token) ? 'Google Pay' : 'Apple Pay'
       if (done(id) !== false && !isTaken) this.statement.add(account, { id, by, ...payment })
     }
     if (last4 === cardsToTry.empty) return { successful: false, message: 'Your card has insufficient funds.' }

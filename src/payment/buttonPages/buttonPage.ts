@@ -6,6 +6,9 @@ import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts' | 'topUps'>
 
+/** Before a payment is asked for, and before its page opens. */
+export const PAUSE = 1_000
+
 /**
  * Where a page with a wallet's button lies. What it is told stands after the "#": servers keep what comes before it in
  * their logs.

@@ -2,10 +2,11 @@ import type { Services } from '../../foundation/services'
 import type { Charged } from '../payingHost'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { payByApple, payByGoogle } from './freedompaySheet'
+import { payOnPage } from './payOnPage'
 
 export const isPhoneWallet = (method: string): boolean => method === 'applePay' || method === 'googlePay'
 
-/** By the phone's own sheet. */
+/** By the phone's own sheet, or on a page outside the app where there is none. */
 export async function payByWallet(use: Services, what: Purchase): Promise<Charged | null> {
   const { build, freedompay, phoneWallet } = use
   const { buys, method } = what
@@ -17,5 +18,5 @@ export async function payByWallet(use: Services, what: Purchase): Promise<Charge
     const { freedompayGooglePayMerchantId: merchantId } = credentials
     if (merchantId) return phoneWallet.pay(what, () => payByGoogle(use, what, merchantId))
   }
-  return phoneWallet.pay(what, () => Promise.reject(new Error('No sheet')))
+  return payOnPage(use, what)
 }

@@ -1,12 +1,15 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
-import { settled } from '../../../testing/clock'
+import { passTime, settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { pay } from '../orders/pay'
 import { NewJudopayCardCtrl } from './NewJudopayCardCtrl'
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: Date.now() }))
+afterEach(() => void vi.useRealTimers())
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
@@ -19,7 +22,7 @@ async function open(phone: Phone) {
   const said = () => shown.splice(0).map(({ message }) => message)
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`)
   const told = async () => {
-    await vi.waitFor(() => expect(browser.opened.length).toBeGreaterThan(0), 4_000)
+    await passTime(4_000, () => browser.opened.length > 0)
     const [address = '', inputs] = browser.opened.at(-1)!.split('#')
     return { address, input: (name: string) => new URLSearchParams(inputs).get(name)! }
   }
@@ -84,7 +87,8 @@ test('who pays while the app is killed has the credit at the next visit of the w
   await phone.decide(true)
   const { services } = await open(next)
   await services.topUps.resume()
-  await vi.waitFor(() => expect(services.credit.state.balance).toBe(1250))
+  await settled()
+  expect(services.credit.state.balance).toBe(1250)
 })
 
 test.each([

@@ -3,7 +3,7 @@ import { JUDOPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/walle
 import { messageOf } from '../../foundation/http/reply'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CloudRecord } from '../../platform/platform'
-import { buttonPageAddress, openButtonPage, tellPageFailure } from '../buttonPages/buttonPage'
+import { buttonPageAddress, openButtonPage, PAUSE, tellPageFailure } from '../buttonPages/buttonPage'
 import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
 import type { Charged } from '../payingHost'
@@ -12,9 +12,6 @@ import type { Charging } from '../purchase/charges'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import type { JudopayCredentials, JudopayPayment } from './judopayService'
 import { payInSheet } from './judopaySheet'
-
-/** Before the payment is asked for, and before its page opens. */
-const PAUSE = 1_000
 
 const failure = {
   title: 'There was an error using apple pay for this payment',

@@ -1,5 +1,6 @@
 import type { BuildSettings } from '../build'
 import { editions } from './editions'
+import { hasSheets } from './playedWallets'
 import { signOn } from './signOn'
 
 /** In a browser everything is served from the page's own origin. */
@@ -19,8 +20,8 @@ export const demonstration: BuildSettings = {
     isSandbox: false,
     playsPhones: true,
     googlePayApproved: true,
-    useNativeGooglePayFreedompay: true,
-    useNativeApplePayFreedompay: true,
+    useNativeGooglePayFreedompay: hasSheets(),
+    useNativeApplePayFreedompay: hasSheets(),
     useNativeApplePayJudopay: false,
     useGuestMode: true,
     useLegacyHomePage: false,
@@ -47,8 +48,8 @@ export const demonstration: BuildSettings = {
     FREEDOMPAY_API_LINK_FALL_BACK: `${backend}/pages/cards`,
     GIFT_CARD_TERMS_URL: 'https://gift-cards.example/terms',
     GIFT_CARD_PRIVACY_URL: 'https://gift-cards.example/privacy',
-    FREEDOMPAY_APPLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
-    FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: `${backend}/pages/wallets`,
+    FREEDOMPAY_APPLEPAY_URL_FALL_BACK: `${origin}/views_special`,
+    FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: `${origin}/views_special`,
     JUDOPAY_APPLEPAY_URL_FALL_BACK: `${origin}/views_special`,
     WORLDLINE_MERCHANT_LOGO_URL: `${backend}/pages/merchant-logo.png`,
     BRAZIER_HTML_LOCATION: `${origin}/views_special/brazier-loader/`,

@@ -1,0 +1,119 @@
+import type { Services } from '../../foundation/services'
+import { messageOf } from '../../foundation/http/reply'
+import { settledWithin } from '../../foundation/settledWithin'
+import { FREEDOMPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/wallets'
+import { aFlag, aText, each, listOf, recordOf } from '../../foundation/values/reader'
+import type { CloudRecord } from '../../platform/platform'
+import { buttonPageAddress, openButtonPage, PAUSE, tellPageFailure } from '../buttonPages/buttonPage'
+import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
+import {
+  getFreedompayApplePayIframeConfigurationCheckout,
+  getFreedompayGooglePayIframeConfigurationCheckout,
+} from '../hostedFrames'
+import type { Charged } from '../payingHost'
+import { amountText } from '../purchase/amounts'
+import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+
+/** What differs between the two wallets. */
+const wallets = {
+  applePay: {
+    configure: getFreedompayApplePayIframeConfigurationCheckout,
+    path: 'loadApplePayIFrameContent',
+    page: 'freedompay-applepay-button.html',
+    token: 'apple',
+    failure: {
+      title: 'There was an error using apple pay for this payment',
+      message: 'ApplePay IFrame not loaded',
+    },
+  },
+  googlePay: {
+    configure: getFreedompayGooglePayIframeConfigurationCheckout,
+    path: 'loadGooglePayIFrameContent',
+    page: 'google-pay/freedompay-googlepay-button.html',
+    token: 'google',
+    failure: {
+      title: 'There was an error using googlepay for this payment',
+      message: 'GooglePay IFrame not loaded',
+    },
+  },
+} as const
+
+interface ButtonContent {
+  success?: boolean
+  iframeContent: string
+  sessionKey: string
+  amount: string
+  isoCurrencyCode: string
+}
+
+const contentReader = recordOf<ButtonContent>({
+  'success?': aFlag,
+  ...each(aText, 'iframeContent', 'sessionKey', 'amount', 'isoCurrencyCode'),
+})
+
+/** Stands for what somebody has agreed to pay. */
+interface PaymentKeys {
+  paymentKeys: string[]
+  paymentType: string
+  attributes?: unknown
+}
+
+const keysReader = recordOf<PaymentKeys>({ paymentKeys: listOf(aText), paymentType: aText })
+
+/** `again`: the button was tapped in vain too often, and a fresh one is needed. */
+const readAnswer = (record: CloudRecord | null): PaymentKeys | 'again' | null =>
+  keysReader.read(pageAnswerIn(record)) ?? (record?.reloadFrame === 'True' ? 'again' : null)
+
+/**
+ * Somebody agrees to a payment on a page outside the app. Its key comes back, and is charged here: whoever has left
+ * pays nothing. Null: they have given up, or were told why it can't be.
+ */
+export async function payOnPage(use: Services, what: Purchase): Promise<Charged | null> {
+  const { accountBackend, build, freedompay, platform } = use
+  const { buys, life, method, store } = what
+  const wallet = wallets[method as keyof typeof wallets]
+  await new Promise((resolve) => setTimeout(resolve, PAUSE))
+  if (life.ended) return null
+  const configuration = {
+    ...wallet.configure(),
+    TotalPrice: amountText(use, what),
+    CurrencyCode: currencyOf(what).toUpperCase(),
+    ...(isOrder(buys) && { storeId: buys.host.store.id }),
+  }
+  let content: ButtonContent | null = null
+  try {
+    content = await accountBackend.post(`/freedompay/${wallet.path}`, configuration, contentReader)
+    if (!content?.success) tellPageFailure(use, wallet.failure)
+  } catch (reason) {
+    tellPageFailure(use, wallet.failure, messageOf(reason))
+  }
+  if (!content?.success) return null
+
+  const { amount, iframeContent, isoCurrencyCode, sessionKey } = content
+  const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? (store?.id ?? null) : null)
+  const { FREEDOMPAY_APPLEPAY_URL_FALL_BACK, FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK } = build.settings.hostedPages
+  const host =
+    method === 'applePay'
+      ? credentials.freedompayApplePayDomain || FREEDOMPAY_APPLEPAY_URL_FALL_BACK
+      : credentials.freedompayGooglePayDomain || FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK
+  const document = `${FREEDOMPAY_APPLEPAY_FIREBASE_STORE}/${sessionKey}`
+  const created = platform.cloud.set(document, { paymentKeyData: '', reloadFrame: 'False' })
+  created.catch((reason: unknown) => tellPageFailure(use, wallet.failure, messageOf(reason)))
+  await settledWithin(PAUSE, created)
+  if (life.ended) return null
+  const address = buttonPageAddress(use, `${host}/${wallet.page}`, what, {
+    myframe: iframeContent,
+    docId: sessionKey,
+    collectionName: FREEDOMPAY_APPLEPAY_FIREBASE_STORE,
+  })
+  const page = openButtonPage(use, what, address, wallet.failure)
+  if (!page) return null
+  const answer = await awaitPageAnswer(use, document, readAnswer, life)
+  page.close()
+  if (answer === 'again') return payOnPage(use, what)
+  if (!answer) return null
+  const { attributes, paymentKeys, paymentType } = answer
+  const data = { ...configuration, CurrencyCode: isoCurrencyCode, amount }
+  const paid = { data, sessionKey, paymentKey: paymentKeys.at(-1), attributes, paymentType }
+  return { method, token: `${wallet.token}:${JSON.stringify(paid)}` }
+}

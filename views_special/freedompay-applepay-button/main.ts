@@ -1,0 +1,3 @@
+import { showFreedompayButton } from '../shared/freedompayButton'
+
+showFreedompayButton({ name: 'apple pay', hearsFrame: false })
