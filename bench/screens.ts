@@ -267,6 +267,24 @@ export const screens: Screen[] = [
     atMost: { tap: 1.5 },
   },
   {
+    name: 'Card form, from the tap that opens it',
+    prepare: ({ accounts }) => {
+      // It asks where the card is billed, too.
+      accounts.find(({ customer }) => customer.id === 101)!.customer.building = 11
+    },
+    app: {
+      path: '/app/payment/jp',
+      useful: '.credit [role=status]',
+      tap: { on: 'Add bank card', shows: '[data-field=email] input' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Add bank card', shows: 'form input' },
+    },
+    atMost: { tap: 2 },
+  },
+  {
     name: 'New stage of an order of 30 lines',
     prepare: (site) => placeLargeOrder(site, 30),
     app: {

@@ -3,9 +3,6 @@ import { checkAccess, openApp } from './app'
 
 test('somebody pays on a page with their phone wallet’s button, after a refusal and with a fresh button', async () => {
   const { address, backend, page } = await openApp()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
-  Object.assign(maya, { credit: 0, allowances: [] })
-  maya.customer.building = 9
 
   /** Each page shows the sum, and goes once the app has its answer. */
   const open = async (begin: () => Promise<unknown>) => {
@@ -21,8 +18,8 @@ test('somebody pays on a page with their phone wallet’s button, after a refusa
     ['ios', 'Apple Pay'],
     ['android', 'Google Pay'],
   ] as const) {
-    await page.goto(`${address}/login?t=session-of-maya&phone=${phone}&wallets=pages`)
-    await page.getByRole('heading', { name: /^Good .*, Maya/ }).waitFor()
+    await page.goto(`${address}/login?t=session-of-iris&phone=${phone}&wallets=pages`)
+    await page.getByRole('heading', { name: /^Good .*, Iris/ }).waitFor()
     await page.goto(`${address}/partner/_demo/basket?with=weir`)
     await page.getByRole('button', { name: 'Proceed to Checkout' }).tap()
     await page.getByRole('button', { name: /^Payment method/ }).tap()

@@ -4,14 +4,11 @@ import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 
-/** Maya tops up at a site with Freedompay, on the page outside the app. */
+/** Iris tops up at a site with Freedompay, on the page outside the app. */
 async function topUp(method: 'applePay' | 'googlePay') {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: Date.now() })
   const backend = startBackend()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
-  Object.assign(maya, { credit: 0 })
-  maya.customer.building = 9
-  const phone = await startSignedIn('session-of-maya', backend)
+  const phone = await startSignedIn('session-of-iris', backend)
   const { browser, services, shown } = phone
   await Promise.all([services.buildings.refresh(), services.stores.list(), services.credit.refreshBalance()])
   services.paymentProvider.choosePaymentProvider()
@@ -31,7 +28,7 @@ async function topUp(method: 'applePay' | 'googlePay') {
     return backend.cloud.set(document, { paymentKeyData: encodeURIComponent(JSON.stringify(answer)) })
   }
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`)
-  return { ...phone, agree, end, life, maya, open, paid, said: () => shown.map(({ message }) => message) }
+  return { ...phone, agree, end, life, open, paid, said: () => shown.map(({ message }) => message) }
 }
 
 afterEach(() => void vi.useRealTimers())

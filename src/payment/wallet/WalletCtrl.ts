@@ -73,7 +73,10 @@ export class WalletCtrl {
     void this.load()
     void use.topUps.resume()
     // Somebody at the till taps soon.
-    whenIdle(() => void topUpSheet().catch(() => {}))
+    whenIdle(() => {
+      topUpSheet().catch(() => {})
+      if (this.features.newCard) navigation.prepare(this.features.newCard)
+    })
   }
 
   get site() {
