@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { TestBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { Credit, Purchase } from './purchase'
@@ -155,6 +156,8 @@ test('whoever still pays when nobody waits any longer gets their credit, too', a
     const end = phone.services.topUps.buy(purchase(phone))
     await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
     await vi.advanceTimersByTimeAsync(301_000)
+    // On a busy machine, the last questions are still on their way.
+    await settled()
     const asked = phone.backend.requests.length
     await vi.advanceTimersByTimeAsync(60_000)
     expect(phone.backend.requests).toHaveLength(asked)
