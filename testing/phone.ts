@@ -27,6 +27,7 @@ import { scriptedNetwork } from '../src/platform/scripted/network'
 import { ScriptedPhoneAccounts } from '../src/platform/scripted/phoneAccounts'
 import { ScriptedPush } from '../src/platform/scripted/push'
 import { ScriptedReview } from '../src/platform/scripted/review'
+import { ScriptedKits } from '../src/platform/scripted/paymentKits'
 import { scriptedStore } from '../src/platform/scripted/store'
 import { ScriptedSupportChat } from '../src/platform/scripted/supportChat'
 import { ScriptedSystem } from '../src/platform/scripted/system'
@@ -53,6 +54,7 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
     cardVault: new ScriptedCardVault(),
     frames: new ScriptedFrames(),
     wallet: new ScriptedWallet(),
+    paymentKits: new ScriptedKits(),
     keyboard: scriptedKeyboard(),
     backButton: scriptedBackButton(),
     lifecycle: scriptedLifecycle(),

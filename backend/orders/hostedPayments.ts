@@ -16,13 +16,14 @@ export async function endHostedPayment(site: Site, id: string, end: PaymentEnd):
   const payment = site.hostedPayments.find(id)
   if (!payment || payment.end) return
   payment.end = end
-  const { account, amount, currency, provider } = payment
+  const { account, amount, card, currency, keepsCard, provider } = payment
   const { collection, ends, key, name, state } = provider
-  if (end === 'paid')
-    site.statement.add(account, { id, by: name, amount, currency, what: site.partner.record.name })
+  if (end === 'paid' && !keepsCard)
+    site.statement.add(account, { id, by: card ?? name, amount, currency, what: site.partner.record.name })
   await site.cloud.set(`${collection}/${id}`, {
     [key]: id,
-    [state]: ends[end],
+    [state]: (end === 'paid' && keepsCard && ends.kept) || ends[end],
+    pspReference: `psp-${id}`,
     transactionJson: { [key]: id },
   })
   await settleHostedPayment(site, id, end === 'paid')

@@ -1,8 +1,9 @@
 import { html } from 'hono/html'
-import { body, signedIn, type Family } from '../family'
+import { signedIn, body, type Family } from '../family'
 import { endHostedPayment } from '../orders/hostedPayments'
 import { page } from '../page'
-import type { PaymentEnd } from '../site/hostedPayments'
+import { hostedProviders, type PaymentEnd } from '../site/hostedPayments'
+import { sumText } from '../sumText'
 
 interface Asked {
   amount: number
@@ -17,29 +18,43 @@ const hostedPage: Family = (app, site) => {
     const { id: orderId } = site.hostedPayments.begin(signedIn(c), 'multisafepay', await body<Asked>(c))
     return c.json({ success: true, orderId, paymentUrl: pageOf(orderId) })
   })
-  app.get('/multisafePay/getPaymentStatus', async (c) => {
-    const payment = await site.cloud.get(`multisafepayPayments/${c.req.query('orderId')}`)
-    return c.json({ ...payment, success: payment !== null })
+  app.post('/worldlineblue/fetchWorldlineblueCredentials/', async (c) => {
+    const { id } = site.hostedPayments.begin(signedIn(c), 'worldlineblue', await body<Asked>(c))
+    return c.json({ merchantReference: id, hostedCheckoutId: `checkout-${id}`, paymentUrl: pageOf(id) })
   })
-  app.post('/multisafePay/saveTransaction', async (c) => {
-    const { transactionId = '' } = await body<{ transactionId: string }>(c)
-    const payment = site.hostedPayments.find(transactionId)
-    const told = await site.cloud.get(`multisafepayPayments/${transactionId}`)
-    const success = payment?.account === signedIn(c) && told?.financialStatus === 'completed'
-    if (payment) payment.isSaved = success
-    return c.json({ success })
-  })
+
+  for (const { collection, ends: told, folder, state, status } of Object.values(hostedProviders)) {
+    /** Each has a word of its own for the reference. */
+    if (status)
+      app.get(`/${folder}/${status}`, async (c) => {
+        const [reference = ''] = Object.values(c.req.query())
+        const payment = await site.cloud.get(`${collection}/${reference.replace(/^checkout-/, '')}`)
+        return c.json({ ...payment, success: payment !== null })
+      })
+    // Plugins have paths of their own.
+    if (collection !== 'pluginPayments')
+      app.post(`/${folder}/saveTransaction`, async (c) => {
+        const { transactionId = '' } = await body<{ transactionId: string }>(c)
+        const payment = site.hostedPayments.find(transactionId)
+        const record = await site.cloud.get(`${collection}/${transactionId}`)
+        const done: unknown[] = [told.paid, 'kept' in told && told.kept]
+        const isPaid = record !== null && done.includes(record[state])
+        const success = payment?.account === signedIn(c) && isPaid
+        if (payment) payment.isSaved = success
+        return c.json({ success })
+      })
+  }
 
   app.get('/pages/pay', (c) => {
     const payment = site.hostedPayments.find(c.req.query('of'))
     if (!payment || payment.end) return c.html(goodbye)
-    const { amount, currency, provider } = payment
-    const sum = (amount / 100).toLocaleString('en-GB', { style: 'currency', currency })
+    const { amount, bankApp, currency, keepsCard, provider } = payment
     return c.html(
       page(
         provider.name,
         html`<p>${provider.name} for ${site.partner.record.name}</p>
-          <h1>${sum}</h1>
+          <h1>${keepsCard ? 'Keep a card' : sumText(amount, currency)}</h1>
+          ${bankApp ? html`<a href="${bankApp}">Open the bank’s app</a>` : ''}
           <form method="post">
             ${ends.map(([end, text]) => html`<button name="end" value="${end}">${text}</button>`)}
           </form>`,
@@ -53,7 +68,7 @@ const hostedPage: Family = (app, site) => {
   })
 }
 
-const pageOf = (payment: string) => `/partner/pages/pay?${new URLSearchParams({ of: payment })}`
+export const pageOf = (payment: string) => `/partner/pages/pay?${new URLSearchParams({ of: payment })}`
 
 const goodbye = page(
   'Payment',

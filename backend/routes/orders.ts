@@ -1,6 +1,6 @@
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Family } from '../family'
-import { updateOf, type AwaitedOrder } from '../orders/hostedPayments'
+import { settleHostedPayment, updateOf, type AwaitedOrder } from '../orders/hostedPayments'
 import { placeOrder } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
 import { accepted } from '../orders/steps'
@@ -30,6 +30,9 @@ const orders: Family = (app, site) => {
     const request = await body<AwaitedOrder['request']>(c)
     const reference = request.paymentChargeId ?? refuse(400, 'A payment reference is needed')
     site.awaitedOrders.set(reference, { account: signedIn(c), request })
+    // A saved card pays before.
+    const { end } = site.hostedPayments.find(reference) ?? {}
+    if (end) await settleHostedPayment(site, reference, end === 'paid')
     return c.json({ success: true })
   })
   app.get('/trade/getPaymentStatus', async (c) => {

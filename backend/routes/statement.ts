@@ -1,6 +1,7 @@
 import { html } from 'hono/html'
 import type { Family } from '../family'
 import { page } from '../page'
+import { sumText } from '../sumText'
 
 /** What the banks of everybody at the site tell them. */
 const statement: Family = (app, site) => {
@@ -12,9 +13,10 @@ const statement: Family = (app, site) => {
           ${site.statement.payments.length ? '' : html`<p>No card has paid anything yet.</p>`}
           ${site.statement.payments.map(({ amount, by, currency, customerId, what }) => {
             const who = site.accounts.find(({ customer }) => customer.id === customerId)
-            const sum = (amount / 100).toLocaleString('en-GB', { style: 'currency', currency })
             return html`<p>
-              <strong>${sum}</strong> ${by}<small>${who?.customer.firstName}: ${what}</small>
+              <strong>${sumText(amount, currency)}</strong> ${by}<small
+                >${who?.customer.firstName}: ${what}</small
+              >
             </p>`
           })}`,
       ),

@@ -3,11 +3,12 @@ import { kitchenOf } from '../pricing/kitchen'
 import { priceLine, type ReceivedLine } from '../pricing/lines'
 import { allergenIds } from './menus/allergens'
 import { itemNamed, usualChoices } from './offers'
+import { providerBaskets } from './providerSites'
 import type { Site } from './site'
 
 type Filled = [dish: string, quantity: number, more?: ReceivedLine]
 
-interface DemoBasket {
+export interface DemoBasket {
   shows: string
   storeId: number
   /** One of `ORDER_TYPE`; ahead, unless told otherwise. */
@@ -53,6 +54,7 @@ export const baskets: Record<string, DemoBasket> = {
       ['Flat white', 1],
     ],
   },
+  ...providerBaskets,
   lunch: {
     shows: 'Green Kitchen: a lunch deal forms and breaks, an apple is on the house, the soup costs less',
     storeId: 11,
@@ -140,6 +142,11 @@ export const baskets: Record<string, DemoBasket> = {
     shows: 'Hafenkantine: a lunch that is paid on the provider’s own page',
     storeId: 31,
     dishes: [['Linsensuppe', 1]],
+  },
+  utrecht: {
+    shows: 'De Wagenschuur in Utrecht: a lunch for a team, which a provider’s own sheet takes',
+    storeId: 81,
+    dishes: [['Erwtensoep', 6]],
   },
   dinner: {
     shows: 'The Weavers’ Table, for Noor: a dinner that a voucher pays, and a weighed salad',

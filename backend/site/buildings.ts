@@ -195,7 +195,7 @@ export const buildings = (): BuildingRecord[] => [
     hasOrderAhead: true,
     hasScanAndGo: true,
     allergenPopupHidden: true,
-    ...paid,
+    paymentProvider: { id: 8 },
   },
   /** Its cards lie with Judopay. */
   {

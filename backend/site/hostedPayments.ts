@@ -5,21 +5,78 @@ export type PaymentEnd = 'paid' | 'declined' | 'cancelled'
 
 interface HostedProvider {
   name: string
+  folder: string
+  /** The question how a payment stands; empty: nobody answers it. */
+  status: string
   /** Of the cloud documents by which it tells of a payment, and their fields for its reference and its state. */
   collection: string
   key: string
   state: string
-  ends: Record<PaymentEnd, string>
+  ends: Record<PaymentEnd, string> & { kept?: string }
+}
+
+const plugin = {
+  status: '',
+  collection: 'pluginPayments',
+  key: 'id',
+  state: 'end',
+  ends: { paid: 'paid', declined: 'declined', cancelled: 'cancelled' },
 }
 
 /** Those that take money on a page or with a kit of their own. */
-const providers = {
+export const hostedProviders = {
   multisafepay: {
     name: 'MultiSafepay',
+    folder: 'multisafePay',
+    status: 'getPaymentStatus',
     collection: 'multisafepayPayments',
     key: 'orderId',
     state: 'financialStatus',
     ends: { paid: 'completed', declined: 'declined', cancelled: 'cancelled' },
+  },
+  adyen: {
+    name: 'Adyen',
+    folder: 'adyen',
+    status: '',
+    collection: 'adyenPayments',
+    key: 'merchantReference',
+    state: 'eventCode',
+    ends: { paid: 'AUTHORISATION', declined: 'AUTHORISATION_REFUSED', cancelled: 'CANCELLATION' },
+  },
+  nets: {
+    name: 'Nets',
+    folder: 'nets',
+    status: 'getPaymentStatus',
+    collection: 'netsPayments',
+    key: 'paymentId',
+    state: 'event',
+    ends: {
+      paid: 'payment.charge.created.v2',
+      declined: 'payment.charge.failed',
+      cancelled: 'payment.cancel.created',
+      kept: 'payment.checkout.completed',
+    },
+  },
+  /** Phones ask nobody how these stand: the plugin has told them. */
+  worldline: { ...plugin, name: 'Worldline', folder: 'worldline' },
+  razorpay: { ...plugin, name: 'Razorpay', folder: 'razorpay' },
+  worldlineswiss: {
+    name: 'Worldline',
+    folder: 'worldlineswiss',
+    status: 'getPaymentStatus',
+    collection: 'worldlineswissPayments',
+    key: 'requestId',
+    state: 'status',
+    ends: { paid: 'COMPLETED', declined: 'DECLINED', cancelled: 'CANCELLED' },
+  },
+  worldlineblue: {
+    name: 'Worldline',
+    folder: 'worldlineblue',
+    status: 'getHostedCheckoutStatus',
+    collection: 'worldlinebluePayments',
+    key: 'merchantReference',
+    state: 'status',
+    ends: { paid: 'CAPTURED', declined: 'REJECTED', cancelled: 'CANCELLED' },
   },
 } as const satisfies Record<string, HostedProvider>
 
@@ -30,6 +87,12 @@ interface HostedPayment {
   /** In the lowest unit. */
   amount: number
   currency: string
+  /** Nothing is paid: the provider keeps a card. */
+  keepsCard?: boolean
+  /** The address of an app in which people agree. */
+  bankApp?: string
+  /** A saved card, such as `visa 4242`. */
+  card?: string
   end?: PaymentEnd
   /** The app has told of it, and may buy credit for it once. */
   isSaved?: boolean
@@ -41,20 +104,43 @@ export class HostedPayments {
 
   begin(
     account: Account,
-    provider: keyof typeof providers,
+    provider: keyof typeof hostedProviders,
     { amount = 0, currencyCode = 'GBP' }: { amount?: number; currencyCode?: string },
+    more: Pick<HostedPayment, 'bankApp' | 'card' | 'keepsCard'> = {},
   ): HostedPayment {
     const id = `${provider}-${crypto.randomUUID()}`
-    const payment = { id, account, provider: providers[provider], amount, currency: currencyCode }
+    const payment = {
+      id,
+      account,
+      provider: hostedProviders[provider],
+      amount,
+      currency: currencyCode,
+      ...more,
+    }
     this.payments.set(id, payment)
     return payment
   }
 
   find = (id: string | undefined): HostedPayment | undefined => this.payments.get(id ?? '')
 
+  /** After its page has taken a card, that is the customer's. */
+  keepCard(
+    { cards, customer }: Account,
+    provider: 'nets' | 'worldlineswiss',
+    id: string | undefined,
+  ): boolean {
+    const payment = this.find(id)
+    if (!payment?.isSaved || payment.account.customer !== customer) return false
+    payment.isSaved = false
+    const year = (new Date().getFullYear() + 4) % 100
+    const card = { id: `card-${id}`, brand: 'visa', last4: '1881', endDate: `12${year}` }
+    cards[provider] = [...(cards[provider] ?? []), card]
+    return true
+  }
+
   /** Credit is sold for what was paid, and once. Null: this is no such payment. */
   spend(id: string): boolean | null {
-    const payment = this.payments.get(id)
+    const payment = this.payments.get(id.replace(/^pay-/, ''))
     if (!payment) return null
     const { isSaved = false } = payment
     payment.isSaved = false

@@ -17,6 +17,7 @@ import { offers } from './offers'
 import { OfflineCredentials } from './offlineCredentials'
 import { partner } from './partner'
 import { people } from './people'
+import { providerBuildings } from './providerSites'
 import { references } from './references'
 import { Sessions } from './sessions'
 import { SignOn } from './signOn'
@@ -55,7 +56,7 @@ export function createSite(now = new Date()) {
     versions: { oldest: '2.0.0', latest: '2.35.20' },
     partner: partner(),
     texts,
-    buildings: buildings(),
+    buildings: [...buildings(), ...providerBuildings()],
     buildingRoles: buildingRoles(),
     stores: stores(now),
     tills: tills(),

@@ -1165,10 +1165,16 @@ const french: Translation = {
   _MONEY__FOR__NAME____: '{{money}} pour {{name}}. Rien n’est débité avant votre accord.',
   _MONEY__WILL_BE_CHARGED: '{{money}} seront débités',
   _PERCENT__DISCOUNT: '({{percent}} % de remise)',
+  PAYPAL: 'PayPal',
   PAY_WITH_CARD: 'Payer par carte',
   PAY_WITH_GOOGLE_PAY: 'Payer avec Google Pay',
   PAYMENT_AUTHENTICATION_FAILED: 'Le paiement n’a pas été authentifié',
   PAY_WITH_MULTISAFEPAY: 'Payer',
+  PAY_WITH_PAYPAL: 'Payer avec PayPal',
+  PAY_WITH_RAZORPAY: 'Payer avec Razorpay',
+  PAY_WITH_SWISH: 'Payer',
+  PAY_WITH_WORLDLINE: 'Payer avec Worldline',
+  PAY_WITH_WORLDLINEBLUE: 'Payer',
   PAY_WITH__NAME_: 'Payer avec {{name}}',
   PHONE_NUMBER_REQUIRED: 'Numéro de téléphone requis',
   PLEASE_ADD_AN_ITEM_TO_YOUR_BASKET: 'Ajoutez un article à votre panier',
@@ -1177,6 +1183,8 @@ const french: Translation = {
   PLEASE_ENTER_A_PHONE_NUMBER: 'Saisissez un numéro de téléphone',
   PLEASE_ENTER_THE__FIELD_: 'À remplir : {{field}}',
   PLEASE_ENTER_YOUR_NAME: 'Saisissez votre nom',
+  PLEASE_PAY_WITH_THE_APP_ON_YOUR_PHONE:
+    'Ce mode de paiement n’est pas disponible ici. Utilisez l’application sur votre téléphone.',
   PLEASE_PROVIDE_A_VALID_END_TIME_AFTER_COLLECTION_TIME: 'Choisissez une heure de fin postérieure au retrait',
   PLEASE_PROVIDE_A_VALID_START_TIME_BEFORE_COLLECTION_TIME:
     'Choisissez une heure de début antérieure au retrait',
@@ -1196,7 +1204,10 @@ const french: Translation = {
   TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM:
     'Le paiement a expiré. Consultez vos dernières commandes pour vérifier.',
   VALIDATE: 'Vérifier',
+  WE_ARE_CHECKING_YOUR_PAYMENT___: 'Nous vérifions votre paiement. Gardez l’application ouverte.',
   WE_ARE_WAITING_FOR_YOUR_PAYMENT: 'Nous attendons votre paiement.',
+  YOUR_CARD_MAY_HAVE_BEEN_CHARGED___:
+    'Votre carte a peut-être été débitée. Vérifiez votre compte avant de payer à nouveau.',
   YOUR_SELECTED_TIME_IS_TOO_EARLY_THE_TIME_HAS_BEEN_ADJUSTED_TO_THE_NEXT_AVAILABLE_TIME_SLOT:
     'L’heure choisie est trop proche. Elle a été déplacée au prochain créneau libre.',
   YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED:

@@ -1140,10 +1140,16 @@ const urdu: Translation = {
   _MONEY__FOR__NAME____: '{{name}} کے لیے {{money}}۔ آپ کی تصدیق تک کچھ وصول نہیں کیا جائے گا۔',
   _MONEY__WILL_BE_CHARGED: '{{money}} وصول کیے جائیں گے',
   _PERCENT__DISCOUNT: '({{percent}}% رعایت)',
+  PAYPAL: 'PayPal',
   PAY_WITH_CARD: 'کارڈ سے ادا کریں',
   PAY_WITH_GOOGLE_PAY: 'Google Pay سے ادا کریں',
   PAYMENT_AUTHENTICATION_FAILED: 'ادائیگی کی تصدیق نہیں ہو سکی',
   PAY_WITH_MULTISAFEPAY: 'ادا کریں',
+  PAY_WITH_PAYPAL: 'PayPal سے ادا کریں',
+  PAY_WITH_RAZORPAY: 'Razorpay سے ادا کریں',
+  PAY_WITH_SWISH: 'ادا کریں',
+  PAY_WITH_WORLDLINE: 'Worldline سے ادا کریں',
+  PAY_WITH_WORLDLINEBLUE: 'ادا کریں',
   PAY_WITH__NAME_: '{{name}} سے ادا کریں',
   PHONE_NUMBER_REQUIRED: 'فون نمبر درکار ہے',
   PLEASE_ADD_AN_ITEM_TO_YOUR_BASKET: 'براہ کرم اپنی ٹوکری میں کوئی چیز شامل کریں',
@@ -1151,6 +1157,8 @@ const urdu: Translation = {
   PLEASE_ENTER_A_PHONE_NUMBER: 'براہ کرم فون نمبر درج کریں',
   PLEASE_ENTER_THE__FIELD_: 'براہ کرم درج کریں: {{field}}',
   PLEASE_ENTER_YOUR_NAME: 'براہ کرم اپنا نام درج کریں',
+  PLEASE_PAY_WITH_THE_APP_ON_YOUR_PHONE:
+    'یہاں اس طریقے سے ادائیگی ممکن نہیں۔ براہ کرم اپنے فون پر ایپ استعمال کریں۔',
   PLEASE_PROVIDE_A_VALID_END_TIME_AFTER_COLLECTION_TIME:
     'براہ کرم اختتام کا ایسا وقت منتخب کریں جو وصولی کے بعد ہو',
   PLEASE_PROVIDE_A_VALID_START_TIME_BEFORE_COLLECTION_TIME:
@@ -1171,7 +1179,10 @@ const urdu: Translation = {
   TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM:
     'ادائیگی کا وقت ختم ہو گیا۔ تصدیق کے لیے اپنے تازہ آرڈر دیکھیں۔',
   VALIDATE: 'تصدیق کریں',
+  WE_ARE_CHECKING_YOUR_PAYMENT___: 'ہم آپ کی ادائیگی کی جانچ کر رہے ہیں۔ براہ کرم ایپ کھلی رکھیں۔',
   WE_ARE_WAITING_FOR_YOUR_PAYMENT: 'ہم آپ کی ادائیگی کا انتظار کر رہے ہیں۔',
+  YOUR_CARD_MAY_HAVE_BEEN_CHARGED___:
+    'ممکن ہے آپ کے کارڈ سے رقم کٹ گئی ہو۔ دوبارہ ادائیگی سے پہلے اپنا اکاؤنٹ دیکھ لیں۔',
   YOUR_SELECTED_TIME_IS_TOO_EARLY_THE_TIME_HAS_BEEN_ADJUSTED_TO_THE_NEXT_AVAILABLE_TIME_SLOT:
     'منتخب وقت بہت جلد ہے۔ اسے اگلے دستیاب وقت پر کر دیا گیا ہے۔',
   YOU_ARE_ORDERING_FOR_ANOTHER_ARE_YOU_SURE_YOU_WANT_TO_PROCEED:

@@ -17,6 +17,7 @@ import type {
   LinksAbility,
 } from './abilities/navigation'
 import type { CardProvider, CardVault, WalletSheets } from './abilities/payments'
+import type { PaymentKits } from './abilities/paymentKits'
 import type { ReviewAbility } from './abilities/review'
 import type { Captcha, PhoneAccounts } from './abilities/signIn'
 import type { KeyValueStore } from './abilities/store'
@@ -33,6 +34,7 @@ export type * from './abilities/location'
 export type * from './abilities/maps'
 export type * from './abilities/messages'
 export type * from './abilities/navigation'
+export type * from './abilities/paymentKits'
 export type * from './abilities/payments'
 export type * from './abilities/review'
 export type * from './abilities/signIn'
@@ -70,6 +72,7 @@ export interface Platform {
   readonly cardVault: CardVault
   readonly wallet: WalletSheets
   readonly frames: HostedFrames
+  readonly paymentKits: PaymentKits
   readonly review: ReviewAbility
   readonly documents: DocumentsAbility
 }

@@ -92,6 +92,7 @@ import { TillBasketService } from '../ordering/till/tillBasketService'
 import { DeliveryNoticeService } from '../orders/tracking/deliveryNoticeService'
 import { BadgePayService } from '../payment/badgePayService'
 import { PaymentProviderService } from '../payment/paymentProviderService'
+import { AdyenMethodsService } from '../payment/adyen/adyenMethodsService'
 import { PhoneWalletService } from '../payment/methods/phoneWalletService'
 import { FreedompayService } from '../payment/freedompay/freedompayService'
 import { JudopayService } from '../payment/judopay/judopayService'
@@ -218,6 +219,7 @@ const makers: Makers = {
   badgePay: (use) => new BadgePayService(use),
   paymentProvider: (use) => new PaymentProviderService(use),
   phoneWallet: (use) => new PhoneWalletService(use),
+  adyenMethods: (use) => new AdyenMethodsService(use),
   freedompay: (use) => new FreedompayService(use),
   judopay: (use) => new JudopayService(use),
   topUps: (use) => new TopUpService(use),

@@ -1,4 +1,5 @@
 import type { MemoryCloud } from '../../../src/platform/cloud/memory'
+import { providerKitchens } from '../providerSites'
 import { boardroomCatering } from './boardroomCatering'
 import { cornerCoffee } from './cornerCoffee'
 import type { ModifierGroupRecord } from './choices'
@@ -51,6 +52,7 @@ const kitchens = {
   81: wagenschuur,
   111: signalBox,
   ...mallardWorks,
+  ...providerKitchens,
 }
 
 const HOUR = 60 * 60 * 1000

@@ -44,6 +44,7 @@ export const maya = (now: Date) =>
       favouriteStores: [11],
       ratingsPausedUntil: now.getTime() + 31_536_000_000,
       cards: {
+        adyen: [{ id: 'adyen-maya', brand: 'mc', last4: '8210', endDate: '1131' }],
         card: [
           savedVisa('pm_maya_visa', now),
           {

@@ -1,3 +1,4 @@
+import { providerStores } from '../providerSites'
 import type { StoreRecord } from './common'
 import { crewGalley } from './crewGalley'
 import { harbourHouse } from './harbourHouse'
@@ -25,4 +26,5 @@ export const stores = (now: Date): StoreRecord[] => [
   ...signalYard(),
   ...mallardWorks(),
   ...fultonRow(),
+  ...providerStores(),
 ]

@@ -23,8 +23,6 @@ export const ADYEN_UPDATE_TIMEOUT = 300_000
 export const NETS_TIMEOUT = 300_000
 export const WORLDLINESWISS_TIMEOUT = 300_000
 export const WORLDLINEBLUE_TIMEOUT = 900_000
-/** After this a payment with Nets is awaited without the indicator. */
-export const NETS_QUICK_TIMEOUT = 60_000
 
 export const MULTISAFEPAY_PAYMENT_STATUS = {
   COMPLETED: 'completed',
@@ -38,6 +36,9 @@ export const WORLDLINEBLUE_PAYMENT_STATUS = {
   CANCELLED: 'CANCELLED',
   REJECTED: 'REJECTED',
 } as const
+
+/** Worldline blue's page may take meal vouchers for orders. */
+export const IS_PLUXEE_ENABLED = true
 
 export const NETS_PAYMENT_STATUS = {
   PAYMENT_CREATED: 'payment.created',

@@ -53,8 +53,26 @@ interface SetupReply {
 export class SavedCardsService {
   readonly state = shallowReactive(noCards())
 
+  /** Somebody is on their way to the wallet for a new card. */
+  private isWished = false
+
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => Object.assign(this.state, noCards()))
+    use.events.on('userLogOut', () => {
+      Object.assign(this.state, noCards())
+      this.isWished = false
+    })
+  }
+
+  /** The wallet opens its provider's page for a new card at its next visit. */
+  wish(): void {
+    this.isWished = true
+  }
+
+  /** Whether somebody wished for a card. It is met once. */
+  meetWish(): boolean {
+    const { isWished } = this
+    this.isWished = false
+    return isWished
   }
 
   find(provider: CardProvider, id: string | number): SavedCard | undefined {

@@ -11,6 +11,8 @@ export interface PaymentKeys {
   reference: string
   /** The backend is asked by this one instead. */
   askBy?: string
+  /** Opens the result, where that has to be fetched. It stands in no log. */
+  token?: string
 }
 
 const PAUSE = 5_000
@@ -38,15 +40,19 @@ export async function lookForPayment(
   return updates.find((one) => one !== null) ?? null
 }
 
+/** `late`: nobody has heard of it in time. `over`: nobody will pay any more, or the customer has left. */
+export type WaitEnd = PaymentUpdate | 'late' | 'over'
+
 /** Waits until a payment that the provider takes by itself has ended, whatever screen shows meanwhile. */
 export class PaymentWait {
-  /** Null: nobody has heard of it in time. Of several answers, the first counts. */
-  readonly result: Promise<PaymentUpdate | null>
+  /** Of several answers, the first counts. */
+  readonly result: Promise<WaitEnd>
   private readonly life = new Lifetime()
   private page: OpenPage | null = null
+  private isKitOpen = false
   private isLate = false
   private stopAsking = () => {}
-  private tell!: (update: PaymentUpdate | null) => void
+  private tell!: (end: WaitEnd) => void
 
   constructor(
     private readonly use: Uses,
@@ -67,7 +73,7 @@ export class PaymentWait {
         : platform.cloud.watch(`${collection}/${keys.reference}`, hear, failed),
     )
     life.onEnd(events.on('walletOpened', () => void this.look()))
-    life.onEnd(events.on('userLogOut', () => this.end()))
+    life.onEnd(events.on('userLogOut', () => this.end('over')))
     this.prolong()
   }
 
@@ -111,12 +117,26 @@ export class PaymentWait {
     void this.look()
   }
 
-  /** Nobody will pay any more. */
-  end(update: PaymentUpdate | null = null): void {
+  /** The same for a provider's plugin. A payment that it says is under way has its whole time anew. */
+  async run(kit: () => Promise<boolean | null>): Promise<void> {
+    this.isKitOpen = true
+    const isUnderWay = await kit()
+    this.isKitOpen = false
+    if (isUnderWay === false) this.end('over')
+    else if (isUnderWay) this.prolong()
+    else void this.look()
+  }
+
+  /** Somebody may still be paying there. */
+  get isOpen(): boolean {
+    return this.page !== null || this.isKitOpen
+  }
+
+  end(how: WaitEnd): void {
     if (this.life.ended) return
     this.life.end()
     this.page?.close()
-    this.tell(update)
+    this.tell(how)
   }
 
   private hear(update: PaymentUpdate | null): void {
@@ -127,7 +147,11 @@ export class PaymentWait {
     const { keys, life, log, source, use } = this
     if (life.ended) return
     const update = await lookForPayment(use, source, keys, log)
-    if (update || (this.isLate && !this.page)) this.end(update)
+    if (update) this.end(update)
+    else if (this.isLate && !this.isOpen && !life.ended) {
+      log(`automatically stop listening after ${source.patience / 60_000} minutes`)
+      this.end('late')
+    }
   }
 }
 

@@ -2,16 +2,19 @@ import type { Services } from '../../foundation/services'
 import type { Purchase } from '../purchase/purchase'
 import type { PaymentKeys } from './PaymentWait'
 import type { PaymentUpdateSource } from './paymentUpdates'
+import type { Transaction } from './transaction'
 
 export type AwaitedUses = Pick<
   Services,
   | 'accountBackend'
   | 'actions'
+  | 'buildings'
   | 'events'
   | 'notices'
   | 'paymentProvider'
   | 'platform'
   | 'session'
+  | 'storage'
   | 'texts'
   | 'topUps'
 >
@@ -26,11 +29,22 @@ export interface Awaited {
   prepare(use: AwaitedUses, what: Purchase): Promise<Prepared | null>
   /** For credit. */
   result: PaymentUpdateSource
+  /** Fetches what was paid, where the result doesn't say it. Null: it can't be had, and people know. */
+  fetchPaid?: (use: AwaitedUses, what: Purchase, keys: PaymentKeys) => Promise<Transaction | null>
   /** An order's page opens in the phone's own browser, to which a bank's app leads back. */
   opensOutside?: boolean
 }
 
 export interface Prepared extends PaymentKeys {
   /** Its address. */
-  page: string
+  page?: string
+  /**
+   * Instead, a plugin takes the money. True: the payment is under way. False: nobody pays, and they know why. Null: who
+   * knows. With neither page nor kit, a saved card was charged already.
+   */
+  kit?: () => Promise<boolean | null>
+  /** Instead, a saved card has paid at once. */
+  paid?: Transaction
+  /** Where credit paid this way is heard of, if not as the others. */
+  result?: PaymentUpdateSource
 }

@@ -1,10 +1,5 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
-import { endHostedPayment } from '../../../backend/orders/hostedPayments'
-import { aLine } from '../../../testing/cart'
-import { settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/payingHost'
-import { startSignedIn } from '../../../testing/phone'
-import { pay } from '../orders/pay'
+import { startLunch, wait } from '../../../testing/lunch'
 import { orderReplyIn } from './hostedOrder'
 
 beforeEach(() =>
@@ -12,43 +7,11 @@ beforeEach(() =>
 )
 afterEach(() => void vi.useRealTimers())
 
-/** Nothing happens for so long. */
-async function wait(milliseconds: number): Promise<void> {
-  await vi.advanceTimersByTimeAsync(milliseconds)
-  await settled()
-}
-
-/** Élodie is about to pay for lunch at a site whose provider has a page of its own. */
-async function start() {
-  const phone = await startSignedIn('session-of-elodie')
-  const { backend, browser, services, shown } = phone
-  await Promise.all([services.buildings.refresh(), services.stores.list()])
-  services.paymentProvider.choosePaymentProvider()
-  await services.menus.download(31)
-  const [item] = services.menus.getStoreMenu(31)[0]!.menuSubcategories[0]!.menuItems
-  services.cart.fillCart({ storeId: 31, lines: [aLine({ menuItemLevelId: item!.menuItemLevels[0]!.id })] })
-  const till = await openTill(services)
-  const press = async () => {
-    await pay(services, till.host, 'multisafepay')
-    await settled()
-  }
-  /** On the page that was opened as the `nth`. */
-  const decide = async (end: 'paid' | 'declined' | 'cancelled', nth = browser.opened.length - 1) => {
-    const page = new URL(browser.opened[nth]!, 'https://site.test')
-    await endHostedPayment(backend.site, page.searchParams.get('of')!, end)
-    await settled()
-  }
-  /** What was paid, and how many orders came of it. */
-  const result = () => [backend.site.statement.payments.length, backend.site.trades.of(102).length]
-  const said = () => shown.splice(0).map(({ message }) => message)
-  return { ...phone, ...till, decide, press, result, said }
-}
-
 const created = expect.stringContaining('Thank you for ordering') as string
 
 it('orders what was paid on the page, and frees the screen meanwhile', async () => {
-  const { browser, decide, ends, host, press, result, said } = await start()
-  await Promise.all(Array.from({ length: 10 }, press))
+  const { browser, decide, ends, host, press, result, said } = await startLunch()
+  await Promise.all(Array.from({ length: 10 }, () => press()))
   expect([browser.opened.length, browser.places, host.paying]).toEqual([1, ['system'], false])
   said()
   host.reopen!()
@@ -61,7 +24,7 @@ it('orders what was paid on the page, and frees the screen meanwhile', async () 
 test.each(['declined', 'cancelled'] as const)(
   '%s on the page: the basket stays, and pay works',
   async (end) => {
-    const { decide, ends, host, press, result, said, services } = await start()
+    const { decide, ends, host, press, result, said, services } = await startLunch()
     await press()
     await decide(end)
     expect([result(), ends, said(), host.paying]).toEqual([[0, 0], [], ['The payment was refused'], false])
@@ -72,8 +35,18 @@ test.each(['declined', 'cancelled'] as const)(
   },
 )
 
+it('closes the page in the app for whoever pays anew, and orders what was paid on it', async () => {
+  const { browser, decide, ends, host, press, result, said } = await startLunch('worldlineblue', 201)
+  await press()
+  expect([browser.places, host.paying]).toEqual([['tab'], false])
+  await press()
+  expect(browser.closed).toEqual([browser.opened[0]])
+  await decide('paid', 0)
+  expect([result(), ends.length, said(), browser.closed.length]).toEqual([[1, 1], 1, [created], 1])
+})
+
 it('tells once that nobody has paid in time', async () => {
-  const { ends, host, press, result, said } = await start()
+  const { ends, host, press, result, said } = await startLunch()
   await press()
   await wait(280_000)
   await press()
@@ -85,7 +58,7 @@ it('tells once that nobody has paid in time', async () => {
 })
 
 it('finds the order when only the last question is answered', async () => {
-  const { backend, decide, ends, press } = await start()
+  const { backend, decide, ends, press } = await startLunch()
   vi.spyOn(backend.cloud, 'watchQuery').mockReturnValue(() => {})
   const unreachable = vi.spyOn(backend.cloud, 'query').mockRejectedValue(new Error('offline'))
   await press()
@@ -100,7 +73,7 @@ it('finds the order when only the last question is answered', async () => {
 })
 
 it('opens no page without a network, or for an order that the backend doesn’t have', async () => {
-  const { backend, browser, host, network, press, said } = await start()
+  const { backend, browser, host, network, press, said } = await startLunch()
   network.switchTo(false)
   await press()
   network.switchTo(true)

@@ -3,13 +3,13 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../orders/tracking/orderReply'
 import type { CloudRecord } from '../../platform/platform'
 import type { Attempt } from '../payingHost'
-import { hasNetwork } from '../purchase/hasNetwork'
 import type { Purchase } from '../purchase/purchase'
 import type { Awaited, AwaitedUses, Prepared } from './awaited'
-import { openPaymentPage } from './paymentPage'
+import { mayPay } from './mayPay'
 import { paymentLog, type PaymentLog } from './paymentLog'
 import { tradeUpdates } from './paymentUpdates'
 import { PaymentWait } from './PaymentWait'
+import { showPage } from './showPage'
 
 /** The backend knows the order before anybody pays for it, and places it then. False: nobody pays, and people know why. */
 export async function orderHosted(
@@ -18,36 +18,40 @@ export async function orderHosted(
   what: Purchase<Attempt>,
 ): Promise<boolean> {
   const { name, result } = provider
-  const { buys: attempt, life } = what
+  const { buys: attempt, life, method } = what
   const { word } = attempt.host
   paymentLog(use, name, word)(`initialize${name}`)
-  const prepared = hasNetwork(use) && (await provider.prepare(use, what))
-  if (!prepared || life.ended) return false
-  const { reference } = prepared
+  const charged = attempt.paidBefore(method)?.chargeId
+  const prepared: Prepared | null | false = charged
+    ? { reference: charged }
+    : mayPay(use, what) && (await provider.prepare(use, what))
+  if (!prepared) return false
+  const { kit, page, reference } = prepared
+  const isCharged = !page && !kit
+  if (life.ended && !isCharged) return false
   const log = paymentLog(use, name, word, { reference })
-  if (!(await save(use, attempt, reference, log)) || life.ended) return false
+  if (!(await save(use, what, prepared, log)) || (life.ended && !isCharged)) return false
 
+  paymentLog(use, name, '', { reference })('listen for trade updates')
   const wait = new PaymentWait(use, { ...tradeUpdates, patience: result.patience }, { reference }, log)
-  const open = () => {
-    openPage(use, provider, prepared, wait)
-    wait.prolong()
+  if (kit) {
+    void wait.run(kit)
+    // One that says nothing keeps nobody from paying by other means. What it says later still counts.
+    life.after(result.patience, () => wait.isOpen && attempt.release())
   }
-  open()
-  // Whoever pays anew closes the page, but may have paid on it.
-  life.onEnd(() => wait.closePage())
-  attempt.release(open)
-  void tellEnd(use, what, wait, log)
+  if (page) showPage(use, what, page, wait, provider.opensOutside)
+  void tellEnd(use, what, wait, log, isCharged)
   return true
 }
 
 async function save(
   { notices, texts }: AwaitedUses,
-  attempt: Attempt,
-  reference: string,
+  { buys: attempt, method }: Purchase<Attempt>,
+  { kit, page, reference }: Prepared,
   log: PaymentLog,
 ): Promise<boolean> {
   try {
-    await attempt.presave(reference)
+    await attempt.presave(reference, page || kit ? undefined : method)
     log('save order detail success')
     return true
   } catch {
@@ -57,34 +61,29 @@ async function save(
   }
 }
 
-function openPage(use: AwaitedUses, { opensOutside }: Awaited, { page }: Prepared, wait: PaymentWait): void {
-  // Nobody can tell when that one is closed.
-  if (opensOutside) use.platform.browser.open(page, 'system')
-  else {
-    const opened = openPaymentPage(use, page)
-    if (opened) wait.follow(opened)
-  }
-}
-
 async function tellEnd(
-  { paymentProvider, session, texts }: AwaitedUses,
+  { paymentProvider, texts }: AwaitedUses,
   { buys: attempt, life }: Purchase<Attempt>,
   wait: PaymentWait,
   log: PaymentLog,
+  isCharged: boolean,
 ): Promise<void> {
   const { selectedPaymentProvider } = paymentProvider.state
-  const isSameCustomer = session.watch()
-  const update = await wait.result
-  if (!isSameCustomer()) return
-  if (update) {
-    const reply = orderReplyIn(update.record, selectedPaymentProvider)
+  const end = await wait.result
+  if (end === 'over') attempt.release()
+  else if (end !== 'late') {
+    const reply = orderReplyIn(end.record, selectedPaymentProvider)
     const isLost = typeof reply === 'string'
-    log(`order creation ${isLost ? 'failed' : 'in progress'}`, isLost)
+    log(
+      isLost
+        ? 'order creation failed docData or docData attribs missing'
+        : 'order creation in progress, docData contains all the attribs',
+      isLost,
+    )
     if (isLost) attempt.lookBack(texts.t(reply))
     else attempt.settle(reply)
-  } else if (!life.ended) {
+  } else if (isCharged || !life.ended) {
     // Whoever has left the page behind is told nothing of it. Their next press looks for the order.
-    log('automatically stop listening')
     attempt.lookBack(texts.t('TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM'))
   }
 }

@@ -38,6 +38,11 @@ const nets = {
   patience: NETS_TIMEOUT,
 }
 
+const netsCharged = {
+  [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_CREATED]: 'paid',
+  [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_CREATED_V2]: 'paid',
+} as const
+
 const multisafepay = MULTISAFEPAY_PAYMENT_STATUS
 const worldlineblue = WORLDLINEBLUE_PAYMENT_STATUS
 
@@ -75,12 +80,11 @@ export const paymentUpdates = {
     patience: WORLDLINEBLUE_TIMEOUT,
   },
   netsCard: { ...nets, ends: { [NETS_PAYMENT_STATUS.PAYMENT_CHECKOUT_COMPLETED]: 'paid' } },
-  netsTopUp: {
+  /** On its page, people may try again after a refusal. */
+  netsTopUp: { ...nets, ends: netsCharged },
+  netsCardCharge: {
     ...nets,
-    ends: {
-      [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_CREATED]: 'paid',
-      [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_CREATED_V2]: 'paid',
-    },
+    ends: { ...netsCharged, [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_FAILED]: 'failed' },
   },
   worldlineswiss: {
     collection: 'worldlineswissPayments',

@@ -6,10 +6,11 @@ import { isCreditOnly } from '../../ordering/tenders/bill'
 import { cardName } from '../cards/cardName'
 import { cardProviderOf } from '../cards/savedCardsService'
 import { campusCardName } from '../campusCard/issuers'
+import { pay } from '../orders/pay'
 import type { Payer } from '../orders/Payer'
 import { wallets, type WalletFeatures } from '../wallet/features'
 import { markedDefault } from '../wallet/walletMethods'
-import { sortMethods, type PaymentMethod } from './paymentMethods'
+import { NEW_CARD, otherMethod, sortMethods, type PaymentMethod } from './paymentMethods'
 import { newCardScreen, walletOf } from './providerScreens'
 
 const ADD_CARD = 'add card'
@@ -23,6 +24,7 @@ export class MethodsCtrl {
   ) {
     const { life, screen, store } = host
     void use.phoneWallet.check(store)
+    if (this.provider === 'ADYEN') this.askKit()
     // A card that was linked here may pay at once.
     life.onEnd(
       watch(
@@ -45,12 +47,13 @@ export class MethodsCtrl {
 
   /** Cards in the provider's order: the first one pays where nobody has ever chosen. */
   get all(): PaymentMethod[] {
-    const { phoneWallet, savedCards, texts } = this.use
+    const { adyenMethods, phoneWallet, savedCards, texts } = this.use
     if (!this.isChosenHere) {
       const id = this.provider.toLowerCase()
       return [{ id, name: id, mark: id, isCard: false }]
     }
     const ready = this.host.isOffline ? null : phoneWallet.state.ready
+    const { others } = adyenMethods.state
     const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => ({
       id: String(card.id),
       name: cardName(texts, card),
@@ -58,11 +61,11 @@ export class MethodsCtrl {
       isCard: true,
       last4: card.last4,
     }))
-    const other = (id: string, name: string) => ({ id, name, mark: id, isCard: false })
     return [
       ...cards,
-      ...(ready ? [other(ready, texts.t(ready === 'applePay' ? 'APPLE_PAY' : 'GOOGLE_PAY'))] : []),
-      ...(this.provider === 'NETS' ? [other('swish', texts.t('SWISH'))] : []),
+      ...(ready ? [otherMethod(texts, ready)] : []),
+      ...(this.provider === 'NETS' ? [otherMethod(texts, 'swish')] : []),
+      ...(this.provider === 'ADYEN' ? others.map((id) => otherMethod(texts, id)) : []),
     ]
   }
 
@@ -94,7 +97,25 @@ export class MethodsCtrl {
   }
 
   addCard(): void {
-    void this.use.navigation.go(newCardScreen(this.provider))
+    const { navigation, savedCards } = this.use
+    // Its kit takes the card, and the money at once.
+    if (this.provider === 'ADYEN') {
+      void pay(this.use, this.host, NEW_CARD)
+      return
+    }
+    const { cardOnFile }: WalletFeatures = wallets[walletOf(this.provider)]
+    if (cardOnFile) savedCards.wish()
+    void navigation.go(newCardScreen(this.provider))
+  }
+
+  /** It lists what can pay here, and is asked again with each new sum until it has. */
+  private askKit(): void {
+    const { host, use } = this
+    let isListed = false
+    const ask = async () => {
+      if (!isListed && (await use.adyenMethods.list(host.store))) isListed = true
+    }
+    host.life.onEnd(watch(() => host.bill, ask, { immediate: true }))
   }
 
   private async addCampusCard(): Promise<void> {

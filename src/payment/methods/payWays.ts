@@ -15,6 +15,11 @@ interface PayWay {
 const ways: Readonly<Record<string, PayWay>> = {
   applePay: { name: 'apple', text: 'ORDER_WITH_APPLE_PAY', sign: logoApple },
   multisafepay: { name: 'multisafepay', text: 'PAY_WITH_MULTISAFEPAY', spoken: 'multisafepay' },
+  worldlineblue: { name: 'worldlineblue', text: 'PAY_WITH_WORLDLINEBLUE', spoken: 'worldline blue' },
+  paypal: { name: 'paypal', text: 'PAY_WITH_PAYPAL' },
+  razorpay: { name: 'razorpay', text: 'PAY_WITH_RAZORPAY' },
+  worldline: { name: 'worldline', text: 'PAY_WITH_WORLDLINE' },
+  swish: { name: 'swish', text: 'PAY_WITH_SWISH', spoken: 'Swish' },
   googlePay: { name: 'google', text: 'PAY_WITH_GOOGLE_PAY', sign: logoGoogle },
 }
 

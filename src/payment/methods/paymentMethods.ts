@@ -1,3 +1,4 @@
+import type { Services } from '../../foundation/services'
 import type { PhoneWallet } from './phoneWalletWays'
 
 /** A way to pay an order. */
@@ -11,6 +12,25 @@ export interface PaymentMethod {
   /** Of a card: how its number ends. */
   last4?: string
 }
+
+/** A card that the provider's kit takes as it pays. */
+export const NEW_CARD = 'newCard'
+
+const names = {
+  applePay: 'APPLE_PAY',
+  googlePay: 'GOOGLE_PAY',
+  paypal: 'PAYPAL',
+  swish: 'SWISH',
+  [NEW_CARD]: 'ADD_BANK_CARD',
+} as const
+
+/** One that isn't a saved card. */
+export const otherMethod = (texts: Pick<Services['texts'], 't'>, id: keyof typeof names): PaymentMethod => ({
+  id,
+  name: texts.t(names[id]),
+  mark: id,
+  isCard: false,
+})
 
 /** Others than cards, by their places among them: cards stand by their ids. */
 const places: Readonly<Record<PhoneWallet | 'paypal' | 'swish', string>> = {

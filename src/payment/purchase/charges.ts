@@ -23,7 +23,13 @@ export interface Charging<Uses = Services> {
 const chargings: Partial<Record<PaymentProvider, () => Promise<Charging>>> = {
   JUDOPAY: async () => (await import('../judopay/judopay')).judopay,
   FREEDOMPAY: async () => (await import('../freedompay/freedompayCharge')).freedompay,
+  ADYEN: async () => (await import('../adyen/adyen')).adyen,
   MULTISAFEPAY: async () => (await import('../multisafepay/multisafepay')).multisafepay,
+  NETS: async () => (await import('../nets/nets')).nets,
+  RAZORPAY: async () => (await import('../razorpay/razorpay')).razorpay,
+  WORLDLINE: async () => (await import('../worldline/worldline')).worldline,
+  WORLDLINESWISS: async () => (await import('../worldlineswiss/worldlineswiss')).worldlineswiss,
+  WORLDLINEBLUE: async () => (await import('../worldlineblue/worldlineblue')).worldlineblue,
 }
 
 const stripe = async () => (await import('./stripeCharge')).stripe

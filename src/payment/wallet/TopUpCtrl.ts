@@ -29,15 +29,15 @@ export class TopUpCtrl {
     const { amounts } = topUpAmounts(wallet.site)
     this.amounts = amounts
     const stored = use.defaultPayment.getDefaultPaymentStored()
-    const method = firstMethod(stored, wallet.methods, wallet.features)
+    const method = firstMethod(stored, wallet.topUpMethods, wallet.features)
     this.state = shallowReactive({ amount: usualAmount({ amounts }), method })
   }
 
   /** The one that shows, unless the card is gone by now. */
   get method(): string {
-    const { features, methods } = this.window.wallet
+    const { features, topUpMethods } = this.window.wallet
     const { method } = this.state
-    return methods.some(({ id }) => id === method) ? method : firstMethod('', methods, features)
+    return topUpMethods.some(({ id }) => id === method) ? method : firstMethod('', topUpMethods, features)
   }
 
   /** True: it is over, and the balance tells how. */

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import { Busy } from '../../foundation/screens/busy'
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
@@ -10,7 +10,9 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { whenIdle } from '../../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/wallets'
-import type { PaymentMethod } from '../methods/paymentMethods'
+import type { SavedCard } from '../cards/savedCard'
+import type { CardProvider } from '../cards/savedCardsService'
+import { NEW_CARD, otherMethod, type PaymentMethod } from '../methods/paymentMethods'
 import { AutoTopUp } from './AutoTopUp'
 import { wallets, type WalletFeatures, type WalletRoute } from './features'
 import { topUpAmounts } from './topUpAmounts'
@@ -18,18 +20,22 @@ import { markedDefault } from './walletMethods'
 
 type Uses = Pick<
   Services,
+  | 'accountBackend'
   | 'actions'
+  | 'adyenMethods'
   | 'badgePay'
   | 'buildings'
   | 'credit'
   | 'customer'
   | 'currency'
   | 'defaultPayment'
+  | 'events'
   | 'navigation'
   | 'notices'
   | 'phoneWallet'
   | 'platform'
   | 'savedCards'
+  | 'session'
   | 'stores'
   | 'texts'
   | 'topUps'
@@ -54,6 +60,8 @@ export class WalletCtrl {
   readonly choosing = new Busy<string>()
   /** Its currency is the customer's. Null: the site has no outlets. */
   readonly store: Store | null
+  /** Until a provider's page for a new card is open. */
+  readonly adding = new Busy()
   /** While the ways to pay are still to come. */
   readonly opening = new Busy()
   private readonly life: Lifetime
@@ -85,13 +93,13 @@ export class WalletCtrl {
 
   /** Empty where the provider's page asks how people pay. */
   get methods(): PaymentMethod[] {
-    const { phoneWallet, savedCards, texts } = this.use
+    const { adyenMethods, phoneWallet, savedCards, texts } = this.use
     const { cards } = this.features
     if (!cards) return []
     const { ready } = phoneWallet.state
-    const name = texts.t(ready === 'googlePay' ? 'GOOGLE_PAY' : 'APPLE_PAY')
+    const others = cards === 'ADYEN' ? adyenMethods.state.others : ready ? [ready] : []
     return [
-      ...(ready ? [{ id: ready, name, mark: ready, isCard: false }] : []),
+      ...others.map((id) => otherMethod(texts, id)),
       ...savedCards.state[cards].map(({ brand, id, last4 }) => ({
         id: String(id),
         name: `${texts.t('CARD')} •••• ${last4}`,
@@ -99,6 +107,16 @@ export class WalletCtrl {
         isCard: true,
       })),
     ]
+  }
+
+  /** What may pay a top-up. */
+  get topUpMethods(): PaymentMethod[] {
+    const { methods } = this
+    const { alsoTopsUpBy: id } = this.features
+    if (!id) return methods
+    const other = otherMethod(this.use.texts, id)
+    if (id === NEW_CARD) return [...methods, other]
+    return [...methods.filter(({ isCard }) => !isCard), other, ...methods.filter(({ isCard }) => isCard)]
   }
 
   get badges(): readonly BadgePayWallet[] {
@@ -133,21 +151,36 @@ export class WalletCtrl {
       cards && phoneWallet.check(this.store),
       hasBadges && this.part('badges', badgePay.refresh()),
       cards &&
-        cards !== 'ADYEN' &&
         this.part(
           'cards',
-          savedCards.refresh(cards, true).then(async (list) => {
+          this.askCards(cards).then(async (list) => {
             await settings
-            this.autoTopUp?.checkCard(list)
+            if (list) this.autoTopUp?.checkCard(list)
           }),
         ),
       settings,
     ])
     this.state.isLoading = false
+    // At the checkout, somebody wanted another card.
+    if (savedCards.meetWish() && !this.life.ended) void this.addCard()
   }
 
+  /** Whoever came for a new card goes on with their order. */
   back(): void {
-    void this.use.navigation.go('app.before-home')
+    const { navigation } = this.use
+    if (navigation.previous?.name === 'app.store-checkout') navigation.back()
+    else void navigation.go('app.before-home')
+  }
+
+  async addCard(): Promise<void> {
+    const { cardOnFile, newCard } = this.features
+    const { navigation } = this.use
+    if (newCard) void navigation.go(newCard)
+    else if (cardOnFile)
+      await this.adding.run(async () => {
+        const code = await fetchWindow(this.use, () => import('../cards/cardOnFile'))
+        await code?.addCardOnFile(this.use, cardOnFile, this.store, this.life)
+      })
   }
 
   setDefaultPayment(method: string): Promise<void> {
@@ -169,7 +202,7 @@ export class WalletCtrl {
     if (buys !== 'credit' && buys.paymentTypeId === PAYS_ANY_AMOUNT) return
     if (!this.methods.length) await this.opening.run(() => this.firstMethodOrNone())
     if (this.life.ended) return
-    if (this.features.cards && !this.methods.length) {
+    if (this.features.cards && !this.methods.length && this.features.alsoTopsUpBy !== NEW_CARD) {
       // Their cards may only not be known yet.
       const message = this.state.trouble.cards ?? 'A_VALID_PAYMENT_METHOD_IS_REQUIRED'
       void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t('ERROR')))
@@ -203,6 +236,13 @@ export class WalletCtrl {
       this.life.onEnd(watch(() => this.methods.length > 0, hear))
     })
     await Promise.race([known, this.loaded])
+  }
+
+  /** Null: nobody says that there are no more. */
+  private async askCards(provider: CardProvider): Promise<readonly SavedCard[] | null> {
+    const { adyenMethods, savedCards } = this.use
+    if (provider !== 'ADYEN') return savedCards.refresh(provider, true)
+    return (await adyenMethods.list(this.store, true)) ? savedCards.state.ADYEN : null
   }
 
   private renewalOf(paymentProviderId: number): AutoTopUp {

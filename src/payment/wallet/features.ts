@@ -1,5 +1,7 @@
 import type { RenewalKeeper } from '../../customer/creditService'
 import type { RouteName } from '../../foundation/navigation/routes'
+import type { CardOnFileProvider } from '../cards/cardOnFile'
+import { NEW_CARD } from '../methods/paymentMethods'
 import type { CardProvider } from '../cards/savedCardsService'
 
 /** What a provider's wallet has beside the balance, its history and a top-up. */
@@ -9,8 +11,11 @@ export interface WalletFeatures {
   /** Whose saved cards it lists, with the phone's own wallet. None: the provider's page asks how people pay. */
   cards?: CardProvider
   cardPage?: Extract<RouteName, `app.payment${string}-show`>
-  /** None: its own page takes new cards. */
   newCard?: Extract<RouteName, `app.payment${string}-add`>
+  /** Instead: its own page takes new cards. */
+  cardOnFile?: CardOnFileProvider
+  /** Pays top-ups, too, and nobody's usual way. */
+  alsoTopsUpBy?: 'swish' | typeof NEW_CARD
   /** What pays a top-up unless somebody chooses. */
   firstMethod?: 'phoneWallet' | 'card' | 'default'
   /** One of the methods is marked as the default even if nobody has chosen any. */
@@ -51,6 +56,8 @@ export const wallets = {
     page: 'nets',
     cards: 'NETS',
     cardPage: 'app.payment-nets-show',
+    cardOnFile: 'NETS',
+    alsoTopsUpBy: 'swish',
     autoTopUp: 'soon',
     badgePay: true,
     firstMethod: 'card',
@@ -60,6 +67,7 @@ export const wallets = {
     page: 'Adyen',
     cards: 'ADYEN',
     cardPage: 'app.payment-adyen-show',
+    alsoTopsUpBy: NEW_CARD,
     firstMethod: 'default',
     marksAnyDefault: true,
     autoTopUp: 'soon',
@@ -91,6 +99,7 @@ export const wallets = {
   'app.payment-worldlineswiss': {
     page: 'worldlineswiss',
     cards: 'WORLDLINESWISS',
+    cardOnFile: 'WORLDLINESWISS',
     cardPage: 'app.payment-worldlineswiss-show',
     firstMethod: 'card',
   },

@@ -10,9 +10,10 @@ import type {
   WalletSheets,
 } from '../platform'
 import { playedChat } from './playedChat'
+import { noKits, playedKits } from './playedKits'
 import { noSupportChat } from './supportChat'
 
-type Played = Pick<Platform, 'name' | 'supportChat' | 'wallet'>
+type Played = Pick<Platform, 'name' | 'paymentKits' | 'supportChat' | 'wallet'>
 
 const KEY = 'phone'
 const noSheets: WalletSheets = {
@@ -34,6 +35,7 @@ export function playedPhone(dialogs: Dialogs): Played {
   if (name === 'ios')
     return {
       name,
+      paymentKits: playedKits(dialogs, name),
       supportChat: playedChat(),
       wallet: {
         ...noSheets,
@@ -45,6 +47,7 @@ export function playedPhone(dialogs: Dialogs): Played {
   if (name === 'android')
     return {
       name,
+      paymentKits: playedKits(dialogs, name),
       supportChat: playedChat(),
       wallet: {
         ...noSheets,
@@ -55,7 +58,12 @@ export function playedPhone(dialogs: Dialogs): Played {
   return noPhone()
 }
 
-export const noPhone = (): Played => ({ name: 'web', supportChat: noSupportChat(), wallet: noSheets })
+export const noPhone = (): Played => ({
+  name: 'web',
+  paymentKits: noKits,
+  supportChat: noSupportChat(),
+  wallet: noSheets,
+})
 
 async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<void> {
   const buttons = [

@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+import { endHostedPayment } from '../../../backend/orders/hostedPayments'
+import { settled } from '../../../testing/clock'
+import { startLunch, wait } from '../../../testing/lunch'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { MethodsCtrl } from '../methods/MethodsCtrl'
+
+beforeEach(() =>
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }),
+)
+afterEach(() => void vi.useRealTimers())
+
+const stored = { id: 'stored-1', type: 'scheme', brand: 'mc', lastFour: '4444' }
+
+async function start(method = 'stored-1') {
+  const till = await startLunch(method, 81)
+  const { backend, paymentKits } = till
+  /** The provider tells the backend. */
+  const pay = async () => {
+    const { reference } = paymentKits.opened.at(-1) as { reference: string }
+    await endHostedPayment(backend.site, reference, 'paid')
+    await settled()
+  }
+  return { ...till, pay }
+}
+
+test.each([
+  ['stored-1', { type: 'scheme', storedPaymentMethodId: 'stored-1' }],
+  ['newCard', { type: 'scheme' }],
+  ['paypal', { type: 'paypal' }],
+  ['applePay', { type: 'applepay' }],
+])('%s pays lunch and a top-up with the kit, each once', async (method, setUp) => {
+  const { backend, ends, host, pay, paymentKits, press, services } = await start(method)
+  const pressed = press()
+  await settled()
+  expect(paymentKits.opened).toEqual([expect.objectContaining(setUp)])
+  expect('storedPaymentMethodId' in paymentKits.opened[0]!).toBe('storedPaymentMethodId' in setUp)
+  await pay()
+  paymentKits.answer('Authorised')
+  await pressed
+  expect([ends.length, host.paying]).toEqual([1, true])
+
+  const [store] = services.stores.getStores()
+  const what = { amount: 1500, method, store: store!, buys: 'credit', life: new Lifetime() } as const
+  const end = services.topUps.buy(what)
+  await settled()
+  paymentKits.answer('Pending')
+  await pay()
+  expect([await end, services.credit.state.balance]).toEqual(['bought', 1500])
+  expect(backend.site.statement.payments).toHaveLength(2)
+})
+
+test.each([
+  ['Refused', ['Payment Refused. Please try again.']],
+  ['Error', ['Something went wrong while processing payment']],
+  ['Cancelled', []],
+])('%s: the basket stays, and pay works', async (code, words) => {
+  const { ends, host, paymentKits, press, said } = await start()
+  await press()
+  expect(host.paying).toBe(true)
+  paymentKits.answer(code)
+  await settled()
+  expect([said(), host.paying, ends]).toEqual([words, false, []])
+})
+
+it('waits anew once the payment is under way, and lets nobody wait for a silent kit', async () => {
+  const { host, paymentKits, press, said } = await start()
+  await press()
+  await wait(250_000)
+  paymentKits.answer('Authorised')
+  await wait(290_000)
+  expect([said(), host.paying]).toEqual([[], true])
+  await wait(20_000)
+  expect([said(), host.paying]).toEqual([[expect.stringContaining('timed out')], false])
+
+  await press()
+  await wait(310_000)
+  expect([said(), host.paying]).toEqual([[], false])
+})
+
+it('says that a build without the kit can’t pay', async () => {
+  const { backend, paymentKits, press, said } = await start()
+  paymentKits.available = false
+  await press()
+  expect([said(), backend.site.awaitedOrders.size]).toEqual([[expect.stringContaining('on your phone')], 0])
+})
+
+it('offers what the kit lists, and nothing before', async () => {
+  const { host, paymentKits, services } = await start()
+  paymentKits.methods = null
+  Object.assign(host.screen, { order: { method: null } })
+  const methods = new MethodsCtrl(services, host)
+  await settled()
+  expect(methods.all).toEqual([])
+  paymentKits.methods = {
+    storedPaymentMethods: [stored],
+    paymentMethods: [{ type: 'paypal' }],
+    applePayAvailable: true,
+  }
+  expect(await services.adyenMethods.list(host.store)).toBe(true)
+  expect(methods.all).toMatchObject([
+    { id: 'stored-1', mark: 'mastercard', last4: '4444' },
+    { id: 'applePay' },
+    { id: 'paypal' },
+  ])
+})

@@ -1,0 +1,67 @@
+import { askProvider } from '../hosted/askProvider'
+import type { AwaitedUses } from '../hosted/awaited'
+import { hostedCharging } from '../hosted/hostedCharging'
+import { kitOf } from '../hosted/kitOf'
+import { paymentUpdates } from '../hosted/paymentUpdates'
+import { isOrder } from '../purchase/purchase'
+import { adyenRequest, type AdyenCredentials } from './adyenMethodsService'
+
+/** In the kit's words. All else are cards. */
+const types: Partial<Record<string, string>> = {
+  applePay: 'applepay',
+  googlePay: 'googlepay',
+  paypal: 'paypal',
+}
+
+const FAILED = 'Something went wrong while processing payment'
+
+/** What people hear of a payment that its kit has ended. Whoever has closed it hears nothing. */
+const ends: Partial<Record<string, string>> = {
+  Refused: 'Payment Refused. Please try again.',
+  Error: FAILED,
+  Cancelled: '',
+}
+const underWay = ['Authorised', 'Pending', 'Received']
+
+export const adyen = hostedCharging({
+  name: 'Adyen',
+  folder: 'adyen',
+  result: paymentUpdates.adyen,
+  async prepare(use, what) {
+    const { buys, method } = what
+    const kit = kitOf(use, 'adyen')
+    const data =
+      kit &&
+      (await askProvider<AdyenCredentials, AdyenCredentials['data']>(
+        use,
+        '/adyen/fetchAdyenCredentials',
+        adyenRequest(what, !isOrder(buys)),
+        ({ data: setUp, success }) => success && setUp?.reference && setUp,
+        'Invalid Credentials. Please try again.',
+      ))
+    if (!data) return null
+    const { [method]: type } = types
+    const isNewCard = type || !method || method === 'newCard'
+    const setUp = {
+      ...data,
+      type: type ?? 'scheme',
+      ...(!isNewCard && { storedPaymentMethodId: method }),
+    }
+    return {
+      reference: data.reference,
+      kit: async () => {
+        const stop = use.events.on('paymentReturn', ({ address }) => kit.handleReturn(address))
+        const code = await kit.startPayment(setUp).catch(() => 'Error')
+        stop()
+        return hear(use, code)
+      },
+    }
+  },
+})
+
+/** Null: the code says nothing that the app knows. */
+function hear({ notices, texts }: AwaitedUses, code: string): boolean | null {
+  const { [code]: words } = ends
+  if (words) void notices.alert(words, texts.t('ERROR'))
+  return underWay.includes(code) || (words === undefined ? null : false)
+}

@@ -1,0 +1,80 @@
+import { shallowReactive } from 'vue'
+import type { Store } from '../../catalogue/records/store'
+import type { Services } from '../../foundation/services'
+import { ADYEN_PAYMENT_TYPE } from '../../foundation/settings/payment'
+import type { AdyenMethods } from '../../platform/platform'
+import type { SavedCard } from '../cards/savedCard'
+import { currencyOf, type Purchase } from '../purchase/purchase'
+
+type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'platform' | 'savedCards'>
+
+export interface AdyenCredentials {
+  success: boolean
+  /** For the kit. The app reads the payment's reference alone. */
+  data: { reference: string }
+}
+
+/** How the backend is asked for what the kit needs. */
+export const adyenRequest = (what: Pick<Purchase, 'amount' | 'store'>, isForWallet: boolean) => ({
+  amount: what.amount,
+  currencyCode: currencyOf(what).toUpperCase(),
+  countryCode: (what.store?.country ?? 'GB').toUpperCase(),
+  storeId: what.store?.id,
+  ...(isForWallet && { paymentType: ADYEN_PAYMENT_TYPE.WALLET }),
+})
+
+/** What Adyen's kit lets the customer pay with. Its cards stand among the saved ones. */
+export class AdyenMethodsService {
+  readonly state = shallowReactive({ others: [] as readonly ('applePay' | 'googlePay' | 'paypal')[] })
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.state.others = []))
+  }
+
+  /** False: the kit has given no list, which doesn't say that there is nothing. Never rejects. */
+  async list(store: Store | null, isForWallet = false): Promise<boolean> {
+    const { accountBackend, actions, platform, savedCards } = this.use
+    const { adyen } = platform.paymentKits
+    if (!adyen) return false
+    const what = { amount: isForWallet ? 500 : 100, store }
+    try {
+      const path = '/adyen/fetchAdyenCredentials'
+      const reply = await accountBackend.post<AdyenCredentials>(path, adyenRequest(what, isForWallet))
+      if (!reply?.success || !reply.data) return false
+      const methods = await adyen.getPaymentMethods(reply.data)
+      this.state.others = othersIn(methods)
+      savedCards.state.ADYEN = cardsIn(methods)
+      const { paymentMethods = [], storedPaymentMethods = [] } = methods
+      const counts = { storedCount: storedPaymentMethods.length, availableCount: paymentMethods.length }
+      actions.record(`Adyen ${isForWallet ? 'payment' : 'checkout'} - payment options loaded`, counts)
+      return true
+    } catch {
+      return false
+    }
+  }
+}
+
+const othersIn = ({ applePayAvailable, googlePayAvailable, paymentMethods = [] }: AdyenMethods) => [
+  ...(applePayAvailable ? (['applePay'] as const) : []),
+  ...(googlePayAvailable ? (['googlePay'] as const) : []),
+  ...(paymentMethods.some(({ type }) => type === 'paypal') ? (['paypal'] as const) : []),
+]
+
+const cardsIn = ({ storedPaymentMethods = [] }: AdyenMethods): SavedCard[] =>
+  storedPaymentMethods
+    .filter(({ type }) => type === 'scheme')
+    .map(({ brand = '', expiryMonth, expiryYear, id, lastFour = '' }) => ({
+      id,
+      brand: brand.toLowerCase() === 'mc' ? 'mastercard' : brand,
+      last4: lastFour,
+      expiry: expiryMonth && expiryYear ? `${expiryMonth}/${expiryYear}` : '',
+      postcode: '',
+      funding: '',
+      work: false,
+    }))
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly adyenMethods: AdyenMethodsService
+  }
+}

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { endHostedPayment } from '../../../backend/orders/hostedPayments'
+import { settled } from '../../../testing/clock'
+import { startLunch } from '../../../testing/lunch'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { addCardOnFile } from './cardOnFile'
+
+test.each([
+  ['NETS', 211, 'nets'],
+  ['WORLDLINESWISS', 241, 'worldlineswiss'],
+] as const)(
+  '%s keeps a card that its page has taken, and says when it can’t',
+  async (provider, storeId, folder) => {
+    const { backend, browser, said, services } = await startLunch('', storeId)
+    const store = services.stores.getStore(storeId)!
+    const add = async () => {
+      await addCardOnFile(services, provider, store, new Lifetime())
+      const page = new URL(browser.opened.at(-1)!, 'https://site.test')
+      await endHostedPayment(backend.site, page.searchParams.get('of')!, 'paid')
+      await settled()
+      return services.savedCards.state[provider].length
+    }
+    expect([await add(), said(), browser.closed.length]).toEqual([1, [], 1])
+    backend.faults.set(`/${folder}/saveTransaction`, { kind: 'offline' })
+    expect([await add(), said()]).toEqual([1, ['Card saving unsuccessful. Please try again']])
+    expect(backend.site.statement.payments).toEqual([])
+  },
+)
+
+test('the checkout’s wish for a card is met once', async () => {
+  const { services } = await startLunch('', 211)
+  services.savedCards.wish()
+  expect([1, 2].map(() => services.savedCards.meetWish())).toEqual([true, false])
+})

@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+import { passTime, settled } from '../../../testing/clock'
+import { startLunch, wait } from '../../../testing/lunch'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { kitAmount } from '../razorpay/razorpay'
+
+beforeEach(() =>
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }),
+)
+afterEach(() => void vi.useRealTimers())
+
+type Till = Awaited<ReturnType<typeof startLunch>>
+
+/** The plugin says that the payment it was opened for is made. */
+function answerPaid({ paymentKits }: Till): void {
+  const { order_id: id } = paymentKits.opened.at(-1) as { order_id?: string }
+  const data = { razorpay_payment_id: `pay-${id}`, razorpay_order_id: id, razorpay_signature: 'played' }
+  paymentKits.answer(id ? { event: 'payment.success', data } : { msg: '0300|success|1' })
+}
+
+const worldline = ['worldline', 221] as const
+const razorpay = ['razorpay', 231] as const
+
+test.each([
+  [...worldline, { consumerData: { items: [{ amount: '250' }], currency: 'INR', consumerId: '101' } }],
+  [...razorpay, { amount: 12_000, currency: 'INR', config: {} }],
+])('%s pays lunch and a top-up with the plugin, each once', async (method, storeId, request) => {
+  const till = await startLunch(method, storeId)
+  const { backend, ends, paymentKits, press, services } = till
+  void press()
+  await settled()
+  expect(paymentKits.opened).toMatchObject([request])
+  answerPaid(till)
+  await settled()
+  expect(ends).toHaveLength(1)
+
+  const [store] = services.stores.getStores()
+  const what = { amount: 1500, method, store: store!, buys: 'credit', life: new Lifetime() } as const
+  const end = services.topUps.buy(what)
+  await settled()
+  answerPaid(till)
+  expect([await end, services.credit.state.balance]).toEqual(['bought', 1500])
+  expect(backend.site.statement.payments.map(({ amount }) => amount)).toEqual([
+    1500,
+    storeId === 221 ? 250 : 120,
+  ])
+  expect(JSON.stringify(backend.site.actions)).not.toMatch(/(token|salt|key)-of/)
+})
+
+test.each([
+  [...worldline, { msg: '0392|aborted' }, ['Something went wrong while processing payment'], '0392'],
+  [...worldline, null, ['Something went wrong while processing payment'], ''],
+  [...razorpay, { event: 'payment.cancel', data: {} }, [], 'payment.cancel'],
+])('%s at %i answers %j: it is kept, and pay works', async (method, storeId, answer, words, status) => {
+  const { backend, host, paymentKits, press, said } = await startLunch(method, storeId)
+  void press()
+  await settled()
+  paymentKits.answer(answer)
+  await settled()
+  const saved = backend.requests.find(({ url }) => url.endsWith('/saveTransaction'))!
+  expect([said(), host.paying, await saved.clone().json()]).toMatchObject([words, false, { status }])
+})
+
+it('asks until somebody can tell of a payment, and pays with it once more when its order is lost', async () => {
+  const till = await startLunch(...worldline)
+  const { backend, ends, host, paymentKits, press, result, said } = till
+  for (const step of ['saveTransaction', 'verifyTransaction'])
+    backend.faults.set(`/worldline/${step}`, { kind: 'offline' })
+  void press()
+  await settled()
+  answerPaid(till)
+  await wait(12_000)
+  expect([said(), host.paying]).toEqual([[expect.stringContaining('checking your payment')], true])
+  backend.faults.clear()
+  backend.faults.set('/trade/add', { kind: 'offline' })
+  await passTime(40_000)
+  expect([result(), host.paying]).toEqual([[1, 0], false])
+  backend.faults.clear()
+  await press()
+  expect([result(), ends.length, paymentKits.opened.length]).toEqual([[1, 1], 1, 1])
+})
+
+it('lets nobody wait for a silent plugin, and counts what it says later', async () => {
+  const till = await startLunch(...razorpay)
+  const { ends, host, press } = till
+  void press()
+  await settled()
+  await wait(290_000)
+  expect(host.paying).toBe(true)
+  await wait(20_000)
+  expect(host.paying).toBe(false)
+  answerPaid(till)
+  await settled()
+  expect(ends).toHaveLength(1)
+})
+
+test.each([
+  ['inr', 35, 3500],
+  ['gbp', 1250, 1250],
+])('the plugin is given %s %i as %i', (currency, amount, given) => {
+  expect(kitAmount({ amount, store: { currency } as never })).toBe(given)
+})

@@ -1,0 +1,36 @@
+import { isOrder, type Purchase } from '../purchase/purchase'
+import type { AwaitedUses } from './awaited'
+import { openPaymentPage } from './paymentPage'
+import type { PaymentWait } from './PaymentWait'
+
+/** Lets people pay anew: the payment goes on by itself. `reopen`: shows its page once more. */
+export function release({ topUps }: Pick<AwaitedUses, 'topUps'>, what: Purchase, reopen?: () => void): void {
+  if (isOrder(what.buys)) what.buys.release(reopen)
+  else topUps.release(what)
+}
+
+/**
+ * Opens the page of a payment. Somebody who has ordered there may open it again, and whoever pays anew closes it. False:
+ * credit can't be bought, since there is no page.
+ */
+export function showPage(
+  use: AwaitedUses,
+  what: Purchase,
+  address: string,
+  wait: PaymentWait,
+  opensOutside = false,
+): boolean {
+  const open = () => {
+    // Nobody can tell when that one is closed.
+    if (opensOutside) use.platform.browser.open(address, 'system')
+    const page = opensOutside ? null : openPaymentPage(use, address)
+    if (page) wait.follow(page)
+    wait.prolong()
+    return page !== null
+  }
+  const isOpen = open()
+  if (!isOpen && !isOrder(what.buys)) return false
+  if (isOrder(what.buys)) what.life.onEnd(() => wait.closePage())
+  release(use, what, open)
+  return true
+}

@@ -1,0 +1,30 @@
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'notices' | 'session' | 'texts'>
+
+const PAUSE = 5_000
+
+/**
+ * Asks until somebody answers: money has gone, and nobody is told to pay again. Meanwhile people are told to wait. Null:
+ * the customer has left.
+ */
+export async function untilTold(
+  { notices, session, texts }: Uses,
+  ask: () => Promise<boolean | null>,
+): Promise<boolean | null> {
+  const isSameCustomer = session.watch()
+  let tell = () => {}
+  const isKnown = new Promise<void>((resolve) => (tell = resolve))
+  try {
+    for (let tries = 0; isSameCustomer(); tries += 1) {
+      const answer = await ask()
+      if (answer !== null) return answer
+      if (!tries)
+        void notices.alert(texts.t('WE_ARE_CHECKING_YOUR_PAYMENT___'), texts.t('NO_ANSWER_YET'), isKnown)
+      await new Promise((resolve) => setTimeout(resolve, PAUSE))
+    }
+    return null
+  } finally {
+    tell()
+  }
+}

@@ -1,0 +1,43 @@
+import { askProvider, sumOf } from '../hosted/askProvider'
+import type { Prepared } from '../hosted/awaited'
+import { hostedCharging } from '../hosted/hostedCharging'
+import { paymentUpdates } from '../hosted/paymentUpdates'
+
+interface Credentials {
+  paymentId: string
+  /** The address of its page. */
+  hostedPaymentPageUrl: string
+}
+
+/** How the backend is asked for a page. All else are saved cards. */
+const pages: Partial<Record<string, object>> = {
+  swish: { isSwishEnabled: true },
+  applePay: { isApplepayEnabled: true },
+}
+
+export const nets = hostedCharging({
+  name: 'Nets',
+  folder: 'nets',
+  result: paymentUpdates.netsTopUp,
+  opensOutside: true,
+  prepare(use, what) {
+    const { [what.method]: page } = pages
+    if (page)
+      return askProvider<Credentials, Prepared>(
+        use,
+        '/nets/fetchNetsCredentials/',
+        { ...sumOf(what), ...page },
+        ({ hostedPaymentPageUrl, paymentId }) =>
+          paymentId && hostedPaymentPageUrl && { reference: paymentId, page: hostedPaymentPageUrl },
+        'Error fetching nets credentials. Please try again',
+      )
+    return askProvider<Credentials, Prepared>(
+      use,
+      '/nets/fetchAndChargeUnscheduledSubscription',
+      { ...sumOf(what), paymentMethodId: what.method },
+      ({ paymentId }) => paymentId && { reference: paymentId, result: paymentUpdates.netsCardCharge },
+      'Error charging nets subscription. Please try again',
+      true,
+    )
+  },
+})

@@ -1,0 +1,58 @@
+import { razorpayDisplays } from '../../foundation/settings/clients/razorpay'
+import { askProvider, sumOf } from '../hosted/askProvider'
+import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
+import { kitOf } from '../hosted/kitOf'
+import { currencyOf, type Purchase } from '../purchase/purchase'
+
+interface Credentials {
+  /** Of the merchant. It goes to the plugin alone. */
+  key: string
+  orderId: string
+}
+
+/** The plugin counts in the currency's lowest unit. Of rupees alone, the app holds whole ones. */
+export const kitAmount = (what: Pick<Purchase, 'amount' | 'store'>): number =>
+  what.amount * (currencyOf(what) === 'inr' ? 100 : 1)
+
+export const razorpay = kitCharging({
+  name: 'Razorpay',
+  folder: 'razorpay',
+  async prepare(use, what) {
+    const { build, edition } = use
+    const storeId = what.store?.id
+    const kit = kitOf(use, 'razorpay')
+    const credentials =
+      kit &&
+      (await askProvider<Credentials, Credentials>(
+        use,
+        '/razorpay/fetchRazorpayCredentials',
+        { ...sumOf(what), storeId },
+        ({ key, orderId }) => key && orderId && { key, orderId },
+        'Something went wrong. Please contact support',
+      ))
+    if (!credentials) return null
+    const request = {
+      description: 'cart checkout',
+      order_id: credentials.orderId,
+      currency: currencyOf(what).toUpperCase(),
+      key: credentials.key,
+      remember_customer: true,
+      amount: kitAmount(what),
+      name: edition.state.partnerName,
+      theme: { color: edition.state.primaryHex || '#FFFFFF' },
+      config: razorpayDisplays[build.settings.applicationId] ?? {},
+    }
+    return {
+      request,
+      amount: what.amount,
+      async open(): Promise<KitAnswer> {
+        const { data, event } = await kit.open(request)
+        const reference = data.razorpay_payment_id
+        const isPaid = event === 'payment.success'
+        const { razorpay_order_id: orderId, razorpay_signature: signature } = data
+        const proof = isPaid ? { orderId, paymentId: reference, signature, storeId } : null
+        return { response: data, status: event, reference, proof, words: isPaid ? undefined : '' }
+      },
+    }
+  },
+})

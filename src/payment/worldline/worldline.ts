@@ -1,0 +1,91 @@
+import type { Services } from '../../foundation/services'
+import { worldlineConfig, worldlineErrorCodes } from '../../foundation/settings/payment'
+import { askProvider } from '../hosted/askProvider'
+import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
+import { kitOf } from '../hosted/kitOf'
+import { currencyOf, type Purchase } from '../purchase/purchase'
+
+interface Credentials {
+  success: boolean
+  token: string
+  merchantCode: string
+  /** Goes back to the backend, which verifies the payment by it. */
+  salt: string
+  schemeCode: string
+  txnId: string
+}
+
+export const worldline = kitCharging({
+  name: 'Worldline',
+  folder: 'worldline',
+  async prepare(use, what) {
+    const amount = use.currency.unitsOf(what.amount, currencyOf(what))
+    const kit = kitOf(use, 'worldline')
+    const credentials =
+      kit &&
+      (await askProvider<Credentials, Credentials>(
+        use,
+        '/worldline/fetchWorldlineCredentials/',
+        { amount: String(amount), storeId: what.store?.id },
+        (reply) => reply.success && (reply as Credentials),
+        'Worldline Credentials Not Found',
+      ))
+    if (!credentials) return null
+    const { salt, txnId } = credentials
+    const request = requestFor(use, what, credentials, String(amount))
+    return {
+      request,
+      amount,
+      async open(): Promise<KitAnswer> {
+        try {
+          const response = await kit.open(request)
+          const [status = ''] = response?.msg?.split('|') ?? []
+          const isPaid = status === worldlineErrorCodes.Success
+          const proof = isPaid ? { salt, responseMessage: response?.msg } : null
+          return { response, status, reference: txnId, proof }
+        } catch (reason) {
+          const response = reason instanceof Error ? reason.message : reason
+          return { response, status: 'error', reference: txnId, proof: null }
+        }
+      },
+    }
+  },
+})
+
+type Uses = Pick<Services, 'build' | 'customer' | 'edition' | 'platform'>
+
+function requestFor(
+  { build, customer, edition, platform }: Uses,
+  what: Purchase,
+  { merchantCode, schemeCode, token, txnId }: Credentials,
+  amount: string,
+) {
+  const { deviceId: _android, paymentMode, ...colours } = worldlineConfig
+  const { email = '', id, phone = '' } = customer.load() ?? {}
+  const { primaryHex } = edition.state
+  return {
+    features: {
+      enableAbortResponse: true,
+      enableExpressPay: true,
+      enableInstrumentDeRegistration: true,
+      enableMerTxnDetails: true,
+    },
+    consumerData: {
+      deviceId: `${platform.name.toUpperCase()}SH2`,
+      token,
+      paymentMode,
+      merchantLogoUrl: build.settings.hostedPages.WORLDLINE_MERCHANT_LOGO_URL,
+      merchantId: merchantCode,
+      currency: currencyOf(what).toUpperCase(),
+      consumerId: String(id ?? ''),
+      consumerMobileNo: phone,
+      consumerEmailId: email,
+      txnId,
+      items: [{ itemId: schemeCode, amount, comAmt: '0' }],
+      customStyle: {
+        ...colours,
+        ...(primaryHex && { PRIMARY_COLOR_CODE: primaryHex, BUTTON_COLOR_CODE_1: primaryHex }),
+      },
+    },
+  }
+}

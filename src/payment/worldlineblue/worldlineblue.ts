@@ -1,0 +1,39 @@
+import { IS_PLUXEE_ENABLED } from '../../foundation/settings/payment'
+import { askProvider, sumOf } from '../hosted/askProvider'
+import type { Prepared } from '../hosted/awaited'
+import { hostedCharging } from '../hosted/hostedCharging'
+import { paymentUpdates } from '../hosted/paymentUpdates'
+import { isOrder } from '../purchase/purchase'
+
+interface Credentials {
+  /** Of the provider's page for this payment. */
+  paymentUrl: string
+  merchantReference: string
+  hostedCheckoutId: string
+}
+
+export const worldlineblue = hostedCharging({
+  name: 'Worldlineblue',
+  folder: 'worldlineblue',
+  result: paymentUpdates.worldlineblue,
+  prepare(use, what) {
+    const { buys } = what
+    const isForOrder = isOrder(buys)
+    return askProvider<Credentials, Prepared>(
+      use,
+      '/worldlineblue/fetchWorldlineblueCredentials/',
+      // Meal vouchers pay meals, and nothing that was paid in part by others.
+      { ...sumOf(what), isPluxeeEnabled: IS_PLUXEE_ENABLED && isForOrder && !buys.redeemed },
+      ({ hostedCheckoutId, merchantReference, paymentUrl }) =>
+        // Nobody could tell of a top-up whether it was paid.
+        paymentUrl &&
+        merchantReference &&
+        (isForOrder || hostedCheckoutId) && {
+          reference: merchantReference,
+          askBy: hostedCheckoutId,
+          page: paymentUrl,
+        },
+      'Error fetching worldlineblue credentials. Please try again',
+    )
+  },
+})

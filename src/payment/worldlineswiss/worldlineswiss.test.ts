@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+import { settled } from '../../../testing/clock'
+import { startLunch, wait } from '../../../testing/lunch'
+import { Lifetime } from '../../foundation/screens/lifetime'
+
+beforeEach(() =>
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }),
+)
+afterEach(() => void vi.useRealTimers())
+
+const card = { id: 41, brand: 'visa', last4: '4242', endDate: '1231' }
+const start = () => startLunch('applePay', 241, { worldlineswiss: [card] })
+
+test.each([
+  ['a saved card', '41', 'visa 4242'],
+  ['Apple Pay on its page', 'applePay', 'Worldline'],
+])('%s pays lunch and a top-up, each once', async (_what, method, by) => {
+  const { backend, browser, decide, ends, host, press, services } = await start()
+  const isPage = method !== '41'
+  void press(method)
+  await settled()
+  if (isPage) {
+    expect([browser.places, host.paying]).toEqual([['tab'], false])
+    await decide('paid')
+  }
+  expect([ends.length, browser.closed.length]).toEqual([1, isPage ? 1 : 0])
+
+  const [store] = services.stores.getStores()
+  const what = { amount: 2000, method, store: store!, buys: 'credit', life: new Lifetime() } as const
+  const end = services.topUps.buy(what)
+  await settled()
+  if (isPage) await decide('paid')
+  expect([await end, services.credit.state.balance]).toEqual(['bought', 2000])
+  expect(backend.site.statement.payments.map((payment) => [payment.by, payment.amount])).toEqual([
+    [by, 2000],
+    [by, 1650],
+  ])
+  expect(JSON.stringify(backend.site.actions)).not.toContain('token-of')
+})
+
+it('orders with the next press what was paid on a page that nobody waited for any more', async () => {
+  const { browser, decide, ends, press, result } = await start()
+  void press()
+  await settled()
+  browser.leave()
+  await wait(310_000)
+  await decide('paid')
+  expect([result(), ends]).toEqual([[1, 0], []])
+  await press('41')
+  expect([result(), ends.length, browser.opened.length]).toEqual([[1, 1], 1, 1])
+})
+
+it('pays once more with the same charge when its order is lost', async () => {
+  const { backend, press, result } = await start()
+  backend.site.mishap.next = 'lost'
+  backend.faults.set('/trade/add', { kind: 'offline' })
+  void press('41')
+  await settled()
+  await wait(5_000)
+  await wait(5_000)
+  await wait(5_000)
+  await wait(5_000)
+  await wait(5_000)
+  expect(result()).toEqual([1, 0])
+  backend.faults.clear()
+  await press('41')
+  expect(result()).toEqual([1, 1])
+})

@@ -1,0 +1,91 @@
+import type { Charging } from '../purchase/charges'
+import { isOrder, type Purchase } from '../purchase/purchase'
+import { askProvider, sumOf } from '../hosted/askProvider'
+import type { AwaitedUses, Prepared } from '../hosted/awaited'
+import { hostedCharging } from '../hosted/hostedCharging'
+import { paymentUpdates } from '../hosted/paymentUpdates'
+import type { Transaction } from '../hosted/transaction'
+import { forgetLeftPage, leftPage, rememberPage } from './leftPage'
+
+interface Link {
+  success: boolean
+  token: string
+  requestId: string
+  redirectUrl: string
+}
+
+interface Paid {
+  success: boolean
+  id: string
+  status: string
+  requestId: string
+  transactionJson: unknown
+}
+
+const wallets: Partial<Record<string, string>> = { applePay: 'APPLEPAY', googlePay: 'GOOGLEPAY' }
+
+const transactionOf = (
+  { id, status, success, transactionJson }: Partial<Paid>,
+  { amount }: Purchase,
+): Transaction | false | undefined | '' =>
+  success &&
+  id &&
+  status && { transactionJson: { paymentResponse: transactionJson }, transactionId: id, amount, status }
+
+/** What is paid, and for an order also where. */
+const requestFor = ({ buildings }: AwaitedUses, what: Purchase) => ({
+  ...sumOf(what),
+  ...(isOrder(what.buys) && { storeId: what.store?.id, buildingId: buildings.getBuildingId() }),
+})
+
+const page = hostedCharging({
+  name: 'Worldlineswiss',
+  folder: 'worldlineswiss',
+  result: paymentUpdates.worldlineswiss,
+  async prepare(use, what) {
+    const { [what.method]: walletName } = wallets
+    if (!walletName)
+      return askProvider<Paid, Prepared>(
+        use,
+        '/worldlineswiss/authorizeTransaction',
+        { ...requestFor(use, what), paymentMethodId: what.method },
+        (reply) => {
+          const paid = transactionOf(reply, what)
+          return reply.requestId && paid && { reference: reply.requestId, paid }
+        },
+        'Error while authorising transaction. Please try again',
+        true,
+      )
+    const prepared = await askProvider<Link, Prepared>(
+      use,
+      '/worldlineswiss/generateHostedCheckoutPageLink',
+      { ...requestFor(use, what), walletName },
+      ({ redirectUrl, requestId, success, token }) =>
+        success && token && requestId && redirectUrl && { reference: requestId, token, page: redirectUrl },
+      'Error while generating hosted checkout page. Please try again',
+    )
+    if (prepared && isOrder(what.buys)) await rememberPage(use, what, prepared)
+    return prepared
+  },
+  fetchPaid: (use, what, { token }) =>
+    askProvider<Paid, Transaction>(
+      use,
+      '/worldlineswiss/generateHostedCheckoutPageResult',
+      { token },
+      (reply) => transactionOf(reply, what),
+      'Error while fetching hosted checkout result. Please try again',
+    ),
+})
+
+/** The app itself orders what was paid on its page. */
+export const worldlineswiss: Charging<AwaitedUses> = {
+  ...page,
+  order: undefined,
+  charge: (use) => async (what) => {
+    if (!isOrder(what.buys)) return page.charge(use)(what)
+    const keys = await leftPage(use, what)
+    const charged = (keys && (await page.takeUp!(use, what, keys))) || (await page.charge(use)(what))
+    if (charged) forgetLeftPage(use)
+    return charged
+  },
+}

@@ -1,0 +1,54 @@
+import { vi } from 'vitest'
+import { endHostedPayment } from '../backend/orders/hostedPayments'
+import type { ReceivedCard } from '../src/payment/cards/savedCard'
+import { pay } from '../src/payment/orders/pay'
+import { startBackend } from './backend'
+import { aLine } from './cart'
+import { settled } from './clock'
+import { openTill } from './payingHost'
+import { startSignedIn } from './phone'
+
+/** Nothing happens for so long. */
+export async function wait(milliseconds: number): Promise<void> {
+  await vi.advanceTimersByTimeAsync(milliseconds)
+  await settled()
+}
+
+/** Maya is about to pay for lunch at the outlet of a site, whose provider has a page of its own. */
+export async function startLunch(
+  method = 'multisafepay',
+  storeId = 31,
+  cards: Record<string, ReceivedCard[]> = {},
+) {
+  const backend = startBackend()
+  const { accounts, stores } = backend.site
+  const maya = accounts.find(({ customer }) => customer.id === 101)!
+  const building = stores.find(({ id }) => id === storeId)!.buildingId!
+  Object.assign(maya, { credit: 0, cards, buildings: [building] })
+  maya.customer.building = building
+  const phone = await startSignedIn('session-of-maya', backend)
+  const { browser, services, shown } = phone
+  await Promise.all([services.buildings.refresh(), services.stores.list(), services.savedCards.refreshAll()])
+  services.paymentProvider.choosePaymentProvider()
+  await services.menus.download(storeId)
+  const [item] = services.menus.getStoreMenu(storeId)[0]!.menuSubcategories[0]!.menuItems
+  services.cart.fillCart({ storeId, lines: [aLine({ menuItemLevelId: item!.menuItemLevels[0]!.id })] })
+  const till = await openTill(services)
+  const press = async (by = method) => {
+    await pay(services, till.host, by)
+    await settled()
+  }
+  /** On the page that was opened as the `nth`. */
+  const decide = async (end: 'paid' | 'declined' | 'cancelled', nth = browser.opened.length - 1) => {
+    const page = new URL(browser.opened[nth]!, 'https://site.test')
+    await endHostedPayment(backend.site, page.searchParams.get('of')!, end)
+    await settled()
+  }
+  /** What was paid, and how many orders came of it. */
+  const result = () => [
+    backend.site.statement.payments.length,
+    backend.site.trades.of(101).filter((trade) => trade.storeId === storeId).length,
+  ]
+  const said = () => shown.splice(0).map(({ message }) => message)
+  return { ...phone, ...till, decide, press, result, said }
+}
