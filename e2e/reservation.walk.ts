@@ -55,6 +55,6 @@ test('a code of the site brings credit once, and stamps lead to the orders that 
     await checkAccess(page)
   }
   await page.getByText('7 of 10 collected').waitFor()
-  await page.locator('.list-row').first().click()
+  await page.locator('.content .list-row').first().click()
   await page.waitForURL('**/latest-order?orderId=*')
 })
