@@ -82,8 +82,17 @@ export class FavouritesCtrl {
 
   /** By then, the names of ordered dishes are known, too. */
   async look(): Promise<void> {
-    await this.finds.run()
+    await Promise.all([this.finds.run(), this.learnOrders()])
     if (!this.screen.life.ended) await this.orders.decide()
+  }
+
+  /** Whoever comes here right after the start may be faster than what it asks for. */
+  private async learnOrders(): Promise<void> {
+    const { orders } = this.use
+    await Promise.allSettled([
+      orders.state.isKnown || orders.lastTenOrders(),
+      orders.state.favouriteOrderIds.length || orders.fetchFavouriteOrder(),
+    ])
   }
 
   get title(): string {
