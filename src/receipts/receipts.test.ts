@@ -77,8 +77,8 @@ test('without a network, what the phone keeps shows again, and the rest names th
 
 test('other dates replace the list, also while a page of the old one is on its way', async () => {
   const ctrl = await open()
-  const [first] = phone.backend.site.trades.of(101)
-  const day = new Date(Date.now() - 2 * DAY).toLocaleDateString('sv')
+  const [first, , earlier] = phone.backend.site.trades.of(101)
+  const day = new Date(earlier!.requestedCompletionTime).toLocaleDateString('sv')
   order(12)
   void ctrl.history.reload()
   phone.answers.push({ lower: day, upper: day })
