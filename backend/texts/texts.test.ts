@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import builtIn from '../../src/foundation/texts/english.json'
+import later from '../../src/foundation/texts/laterEnglish.json'
 import { formatMessage } from '../../src/foundation/texts/formatMessage'
 import english from './english'
 import french from './french'
@@ -11,7 +12,7 @@ test.each([
   ['fr', french],
   ['ur', urdu],
 ])('translations into %s take the values of the English texts', (language, table) => {
-  const texts: Record<string, string> = { ...builtIn, ...english }
+  const texts: Record<string, string> = { ...builtIn, ...later, ...english }
   for (const [key, text] of Object.entries(table)) {
     expect(placeholders(text), key).toEqual(placeholders(texts[key]!))
     expect(formatMessage(text, language, { number: 2 }), key).not.toMatch(/[{}]/)

@@ -1,5 +1,6 @@
 import type { AnswerOf, PropsOf, WindowContent } from '../../platform/platform'
 import type { Services } from '../services'
+import { withLaterTexts } from '../texts/laterTexts'
 import type { Question } from './choose'
 import type { Lifetime } from './lifetime'
 
@@ -14,7 +15,7 @@ export async function fetchWindow<Code>(
   load: () => Promise<Code>,
 ): Promise<Code | null> {
   try {
-    return await load()
+    return await withLaterTexts(load)
   } catch {
     void notices.tellProblem('NO_NETWORK_CONNECTIVITY', 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
     return null

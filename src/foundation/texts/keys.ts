@@ -1,5 +1,6 @@
 import type backendEnglish from './backendEnglish.json'
 import type english from './english.json'
+import type laterEnglish from './laterEnglish.json'
 
 /** Texts with plurals, in message format: `message` shows them, and `t` all others. */
 export const messageKeys = [
@@ -30,12 +31,15 @@ export type MessageKey = (typeof messageKeys)[number]
 
 /**
  * Every key that a screen may name: whoever names one of `backendEnglish.json` moves it to `english.json`, which is there
- * from the start. Keys that come in a record of the backend go through `lookUp`.
+ * from the start, or to `laterEnglish.json`, when only windows and rare screens name it. Keys that come in a record of the
+ * backend go through `lookUp`.
  */
-export type TextKey = Exclude<keyof typeof english | keyof typeof backendEnglish | BackendTextKey, MessageKey>
+export type TextKey = Exclude<BuiltInKey | keyof typeof backendEnglish | BackendTextKey, MessageKey>
+
+type BuiltInKey = keyof typeof english | keyof typeof laterEnglish
 
 /** Whatever the app carries in English has its translation: else it would stand in English amid the others. */
-export type Translation = Record<keyof typeof english, string> & Partial<Record<TextKey | MessageKey, string>>
+export type Translation = Record<BuiltInKey, string> & Partial<Record<TextKey | MessageKey, string>>
 
 /** Keys of screens whose texts only the backend has, English included. */
 export type BackendTextKey =

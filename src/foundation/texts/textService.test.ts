@@ -3,7 +3,10 @@ import { watchEffect } from 'vue'
 import type { Reader } from '../values/reader'
 import english from './english.json'
 import { messageKeys, type MessageKey, type TextKey } from './keys'
+import { fetchLaterTexts } from './laterTexts'
 import { TextService } from './textService'
+
+await fetchLaterTexts()
 
 /** A backend whose answers come when the test says so. */
 function setup() {

@@ -6,6 +6,7 @@ import english from './english.json'
 import { fill, type TextValues } from './fill'
 import { formatMessage } from './formatMessage'
 import type { MessageKey, TextKey } from './keys'
+import { fetchLaterTexts, laterTexts } from './laterTexts'
 
 type Uses = Pick<Services, 'build' | 'http'>
 
@@ -22,7 +23,7 @@ export class TextService {
   private readonly tables = shallowReactive<Record<string, Table>>({})
   /** The first of them that has a text counts. */
   private readonly active = computed(() =>
-    [this.tables[this.state.language], this.tables.en, english as Table].filter(
+    [this.tables[this.state.language], this.tables.en, english as Table, laterTexts.value].filter(
       (table) => table !== undefined,
     ),
   )
@@ -74,6 +75,7 @@ export class TextService {
 
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
   async refresh(): Promise<void> {
+    void fetchLaterTexts().catch(() => {})
     void import('./backendEnglish.json').then(
       (table) => (this.ofBackend = table.default),
       () => {},

@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest'
 import { anAllowance } from '../../../testing/bill'
 import { AllowanceType, type Allowance } from '../../customer/allowance'
-import english from '../../foundation/texts/english.json'
+import english from '../../foundation/texts/laterEnglish.json'
 import { fill } from '../../foundation/texts/fill'
 import { allowanceLimits, campusCardLimits, type Limit } from './limits'
 
 const said = (limits: Limit[]) =>
-  limits.map(({ isFine, text, values }) => `${isFine ? '+' : '-'} ${fill(english[text as 'OK'], values)}`)
+  limits.map(
+    ({ isFine, text, values }) =>
+      `${isFine ? '+' : '-'} ${fill(english[text as keyof typeof english], values)}`,
+  )
 
 test.each<[string, Partial<Allowance>, string[], string?]>([
   [

@@ -1,0 +1,41 @@
+import { existsSync, readFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { expect, test } from 'vitest'
+import laterEnglish from '../foundation/texts/laterEnglish.json'
+import { dailyScreens } from './loadScreen'
+import { screens } from './screens'
+
+const source = dirname(import.meta.dirname)
+/** What a file brings with it. Types bring nothing. */
+const brought =
+  /^(?:import|export)(?! type) [^'"]*?from '(\.[^']+)'|lateComponent\(\s*\(\) => import\('([^']+)'/gm
+
+function follow(file: string, seen: Map<string, string>): void {
+  if (seen.has(file)) return
+  const text = readFileSync(file, 'utf8')
+  seen.set(file, text)
+  for (const [, early, late] of text.matchAll(brought)) {
+    const path = join(dirname(file), (early ?? late)!)
+    const found = [`${path}.ts`, `${path}/index.ts`, path].find((each) => existsSync(each))
+    if (found && /\.(ts|vue)$/.test(found)) follow(found, seen)
+  }
+}
+
+test('what the start and the daily screens say is in english.json', () => {
+  const seen = new Map<string, string>()
+  follow(`${source}/main.ts`, seen)
+  for (const name of dailyScreens) {
+    const [path] = /[\w/]+Screen\.vue/.exec(String(screens[name]))!
+    follow(join(source, path.replace(/^\/src/, '')), seen)
+  }
+  expect(seen.size).toBeGreaterThan(500)
+
+  const isLater = (word: string) => Object.hasOwn(laterEnglish, word)
+  const misplaced = [...seen].flatMap(([file, text]) =>
+    [...text.matchAll(/'([A-Z\d_&%-]+)'/g)]
+      .map(([, word]) => word!)
+      .filter(isLater)
+      .map((word) => `${word} in ${file.slice(source.length)}`),
+  )
+  expect(misplaced).toEqual([])
+})
