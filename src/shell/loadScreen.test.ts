@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path'
 import { expect, test } from 'vitest'
 import laterEnglish from '../foundation/texts/laterEnglish.json'
 import { dailyScreens } from './loadScreen'
-import { screens } from './screens'
+import { screens, type Load } from './screens'
 
 const source = dirname(import.meta.dirname)
 /** What a file brings with it. Types bring nothing. */
@@ -25,7 +25,7 @@ test('what the start and the daily screens say is in english.json', () => {
   const seen = new Map<string, string>()
   follow(`${source}/main.ts`, seen)
   for (const name of dailyScreens) {
-    const [path] = /[\w/]+Screen\.vue/.exec(String(screens[name]))!
+    const [path] = /[\w/]+Screen\.vue/.exec((screens[name] as Load).toString())!
     follow(join(source, path.replace(/^\/src/, '')), seen)
   }
   expect(seen.size).toBeGreaterThan(500)

@@ -1,0 +1,4 @@
+/** What nobody needs before they press pay. */
+export { freezeOrder } from './freezeOrder'
+export { OrderAttempt } from './orderAttempt'
+export { hasRisen } from './priceRise'
