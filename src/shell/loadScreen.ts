@@ -1,25 +1,20 @@
 import type { Component } from 'vue'
 import type { RouteName } from '../foundation/navigation/routes'
 import { withLaterTexts } from '../foundation/texts/laterTexts'
-import { screens, type Load } from './screens'
+import { dailyScreens, type Load } from './dailyScreens'
 
 const placeholder: Load = () => import('./ComingSoonScreen.vue')
+const fetched: Partial<Record<RouteName, Component>> = {}
 
-/** Screens of nearly every visit, which find all their words in `english.json`. */
-export const dailyScreens: ReadonlySet<RouteName> = new Set<RouteName>([
-  'app.home',
-  'app.store',
-  'app.store-basket',
-  'app.store-checkout',
-  'app.payment',
-  'app.latest-order',
-])
+/** The list of all but the daily ones. It comes with their words. */
+export const otherScreens = async () => (await withLaterTexts(() => import('./screens'))).screens
 
 /** Fetches a screen on the first visit. Afterwards it is there at once. */
 export async function loadScreen(name: RouteName): Promise<Component> {
-  const screen = screens[name] ?? placeholder
-  if (typeof screen !== 'function') return screen
-  const load = screen as Load
-  const code = await (dailyScreens.has(name) ? load() : withLaterTexts(load))
-  return (screens[name] = code.default)
+  return (fetched[name] ??= await fetchScreen(name))
+}
+
+async function fetchScreen(name: RouteName): Promise<Component> {
+  const screen = dailyScreens[name] ?? (await otherScreens())[name] ?? placeholder
+  return typeof screen === 'function' ? (await (screen as Load)()).default : screen
 }

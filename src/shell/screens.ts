@@ -1,27 +1,14 @@
-import type { Component } from 'vue'
-import type { RouteName } from '../foundation/navigation/routes'
-import BeforeHomeScreen from '../home/landing/BeforeHomeScreen.vue'
-import LoadingScreen from './loading/LoadingScreen.vue'
+import type { Load, Screens } from './dailyScreens'
 
-export type Load = () => Promise<{ default: Component }>
-
-const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
 const cardScreen: Load = () => import('../payment/cards/CardScreen.vue')
 
-/** The component of each screen, loaded on the first visit but for the two with which every start begins. */
-export const screens: Partial<Record<RouteName, Component | Load>> = {
-  'app.loading': LoadingScreen,
-  'app.before-home': BeforeHomeScreen,
+/** Every screen that isn't among the daily ones. Each is loaded on the first visit. */
+export const screens: Screens = {
   'app.before-home-reorder': () => import('../home/arrange/BeforeHomeReorderScreen.vue'),
-  'app.home': () => import('../home/stores/HomeScreen.vue'),
   'app.favourites': () => import('../favourites/FavouritesScreen.vue'),
-  'app.store': () => import('../store/StoreScreen.vue'),
   'app.store-info': () => import('../store/info/StoreInfoScreen.vue'),
   'app.suggested-items': () => import('../store/suggestions/SuggestedItemsScreen.vue'),
-  'app.store-basket': () => import('../basket/BasketScreen.vue'),
-  'app.store-checkout': () => import('../checkout/CheckoutScreen.vue'),
   'app.store-hospitality': () => import('../checkout/eventSetup/StoreHospitalityScreen.vue'),
-  'app.latest-order': () => import('../latestOrder/LatestOrderScreen.vue'),
   'app.receipts': () => import('../receipts/ReceiptsScreen.vue'),
   'app.order-history': () => import('../receipts/edited/OrderHistoryScreen.vue'),
   'app.incomplete-baskets': () => import('../latestOrder/baskets/IncompleteBasketsScreen.vue'),
@@ -45,18 +32,8 @@ export const screens: Partial<Record<RouteName, Component | Load>> = {
   'app.profile': () => import('../accounts/profile/ProfileScreen.vue'),
   'app.nutrition': () => import('../accounts/dietary/NutritionScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
-  'app.payment': wallet,
-  'app.payment-adyen': wallet,
-  'app.payment-multisafepay': wallet,
-  'app.payment-freedompay': wallet,
   'app.select-payment': () => import('../payment/wallet/SelectPaymentScreen.vue'),
-  'app.payment-worldlineswiss': wallet,
-  'app.payment-razorpay': wallet,
-  'app.payment-worldline': wallet,
-  'app.payment-nets': wallet,
-  'app.payment-worldlineblue': wallet,
   'app.payment-add': () => import('../payment/cards/NewCardScreen.vue'),
-  'app.payment-judopay': wallet,
   'app.payment-judopay-add': () => import('../payment/judopay/NewJudopayCardScreen.vue'),
   'app.payment-freedompay-add': () => import('../payment/freedompay/NewFreedompayCardScreen.vue'),
   'app.payment-wallet-history': () => import('../payment/history/WalletHistoryScreen.vue'),

@@ -1,5 +1,6 @@
 import { whenIdle } from '../../foundation/whenIdle'
-import { screens } from '../screens'
+import { dailyScreens, type Load, type Screens } from '../dailyScreens'
+import { otherScreens } from '../loadScreen'
 
 const RETRY_INTERVAL = 10_000
 
@@ -10,11 +11,15 @@ const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
  * there without a network, too: whoever signs out in a cellar must not be left on the emptied screen.
  */
 export async function fetchScreens(): Promise<void> {
-  for (const load of Object.values(screens)) {
-    if (typeof load !== 'function') continue
-    await new Promise<void>((resolve) => whenIdle(resolve))
-    while (!(await arrives(load as () => Promise<unknown>))) await pause(RETRY_INTERVAL)
-  }
+  let others: Screens = {}
+  await fetchQuietly(async () => (others = await otherScreens()))
+  for (const load of Object.values({ ...dailyScreens, ...others }))
+    if (typeof load === 'function') await fetchQuietly(load as Load)
+}
+
+async function fetchQuietly(load: () => Promise<unknown>): Promise<void> {
+  await new Promise<void>((resolve) => whenIdle(resolve))
+  while (!(await arrives(load))) await pause(RETRY_INTERVAL)
 }
 
 const arrives = (load: () => Promise<unknown>) =>

@@ -2,8 +2,7 @@ import { existsSync, readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { expect, test } from 'vitest'
 import laterEnglish from '../foundation/texts/laterEnglish.json'
-import { dailyScreens } from './loadScreen'
-import { screens, type Load } from './screens'
+import { dailyScreens } from './dailyScreens'
 
 const source = dirname(import.meta.dirname)
 /** What a file brings with it. Types bring nothing. */
@@ -24,8 +23,9 @@ function follow(file: string, seen: Map<string, string>): void {
 test('what the start and the daily screens say is in english.json', () => {
   const seen = new Map<string, string>()
   follow(`${source}/main.ts`, seen)
-  for (const name of dailyScreens) {
-    const [path] = /[\w/]+Screen\.vue/.exec((screens[name] as Load).toString())!
+  for (const load of Object.values(dailyScreens)) {
+    if (typeof load !== 'function') continue
+    const [path] = /[\w/]+Screen\.vue/.exec(load.toString())!
     follow(join(source, path.replace(/^\/src/, '')), seen)
   }
   expect(seen.size).toBeGreaterThan(500)

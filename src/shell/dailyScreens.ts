@@ -1,0 +1,33 @@
+import type { Component } from 'vue'
+import type { RouteName } from '../foundation/navigation/routes'
+import BeforeHomeScreen from '../home/landing/BeforeHomeScreen.vue'
+import LoadingScreen from './loading/LoadingScreen.vue'
+
+export type Load = () => Promise<{ default: Component }>
+export type Screens = Partial<Record<RouteName, Component | Load>>
+
+const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
+
+/**
+ * What people open on nearly every visit: each is loaded the first time, but for the two with which every start begins.
+ * All their words are in `english.json`.
+ */
+export const dailyScreens: Screens = {
+  'app.loading': LoadingScreen,
+  'app.before-home': BeforeHomeScreen,
+  'app.home': () => import('../home/stores/HomeScreen.vue'),
+  'app.store': () => import('../store/StoreScreen.vue'),
+  'app.store-basket': () => import('../basket/BasketScreen.vue'),
+  'app.store-checkout': () => import('../checkout/CheckoutScreen.vue'),
+  'app.latest-order': () => import('../latestOrder/LatestOrderScreen.vue'),
+  'app.payment': wallet,
+  'app.payment-adyen': wallet,
+  'app.payment-freedompay': wallet,
+  'app.payment-judopay': wallet,
+  'app.payment-multisafepay': wallet,
+  'app.payment-nets': wallet,
+  'app.payment-razorpay': wallet,
+  'app.payment-worldline': wallet,
+  'app.payment-worldlineblue': wallet,
+  'app.payment-worldlineswiss': wallet,
+}
