@@ -5,19 +5,20 @@ import {
   FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
   FREEDOMPAY_GOOGLEPAY_NATIVE_GATEWAY,
 } from '../../foundation/settings/wallets'
+import { merchantOf } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 /** Opens Apple's sheet. The backend takes the money with what it gives. */
 export async function payByApple(
-  { currency, phoneWallet, platform, texts }: Services,
+  { currency, edition, platform, texts }: Services,
   what: Purchase,
 ): Promise<Charged> {
   const sheet = platform.wallet.freedompayApple!
   const amount = currency.unitsOf(what.amount, currencyOf(what))
   const name = texts.t(isOrder(what.buys) ? 'TOTAL' : 'CREDIT')
   const paid = await sheet.makePaymentRequest({
-    items: [name, phoneWallet.merchant].map((label) => ({ label, amount })),
+    items: [name, merchantOf({ edition })].map((label) => ({ label, amount })),
     merchantIdentifier: FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER,
     supportedNetworks: FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
     merchantCapabilities: FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,

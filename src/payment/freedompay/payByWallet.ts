@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { payByPhone } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { payByApple, payByGoogle } from './freedompaySheet'
@@ -8,15 +9,15 @@ export const isPhoneWallet = (method: string): boolean => method === 'applePay' 
 
 /** By the phone's own sheet, or on a page outside the app where there is none. */
 export async function payByWallet(use: Services, what: Purchase): Promise<Charged | null> {
-  const { build, freedompay, phoneWallet } = use
+  const { build, freedompay } = use
   const { buys, method } = what
   const { useNativeApplePayFreedompay, useNativeGooglePayFreedompay } = build.settings.features
   if (method === 'applePay' && useNativeApplePayFreedompay)
-    return phoneWallet.pay(what, () => payByApple(use, what))
+    return payByPhone(use, what, () => payByApple(use, what))
   if (method === 'googlePay' && useNativeGooglePayFreedompay) {
     const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? buys.host.store.id : null)
     const { freedompayGooglePayMerchantId: merchantId } = credentials
-    if (merchantId) return phoneWallet.pay(what, () => payByGoogle(use, what, merchantId))
+    if (merchantId) return payByPhone(use, what, () => payByGoogle(use, what, merchantId))
   }
   return payOnPage(use, what)
 }

@@ -5,13 +5,14 @@ import {
   JUDOPAY_APPLEPAY_NATIVE_PAYMENT_METHODS,
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
 } from '../../foundation/settings/wallets'
+import { merchantOf } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import type { Begun } from './judopay'
 
 /** Opens the phone's own sheet. Null: it was closed, or has failed. Whoever sees that needs no words. */
 export async function payInSheet(
-  { currency, phoneWallet, platform, texts }: Services,
+  { currency, edition, platform, texts }: Services,
   what: Purchase,
   { credentials, request }: Begun,
 ): Promise<Charged | null> {
@@ -19,7 +20,7 @@ export async function payInSheet(
   const amount = currency.unitsOf(what.amount, currencyOf(what))
   try {
     const paid = await judopay!.makePaymentRequest({
-      items: [texts.t('TOTAL'), phoneWallet.merchant].map((label) => ({ label, amount })),
+      items: [texts.t('TOTAL'), merchantOf({ edition })].map((label) => ({ label, amount })),
       merchantIdentifier: JUDOPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER,
       supportedNetworks: JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
       merchantCapabilities: JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,

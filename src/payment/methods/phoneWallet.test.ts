@@ -3,6 +3,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { demonstration } from '../../foundation/settings/demonstration/build'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
+import { payByPhone } from './payByPhone'
 import { phoneWalletWay } from './phoneWalletWays'
 
 const { features } = demonstration
@@ -35,7 +36,7 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
   }
 
   const topUp = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
-  const charged = await phoneWallet.pay(topUp)
+  const charged = await payByPhone(services, topUp)
   expect(charged).toMatchObject({ method: 'applePay', token: 'pm_apple' })
   expect(wallet.requests[0]).toMatchObject({
     currencyCode: 'GBP',
@@ -44,7 +45,7 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
   for (const isPaid of [true, false, null]) charged!.finish!(isPaid)
   expect(wallet.completed).toEqual(['success', 'failure', 'success'])
   wallet.paid.push(new Error('closed'))
-  expect(await phoneWallet.pay(topUp)).toBeNull()
+  expect(await payByPhone(services, topUp)).toBeNull()
   expect(shown).toMatchObject([{ message: 'Payment authentication failed' }])
 })
 
@@ -53,7 +54,7 @@ test('only a real token of Google Pay pays', async () => {
   wallet.google = true
   const payment = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
   wallet.paid.push('nonsense')
-  expect(await services.phoneWallet.pay(payment)).toBeNull()
-  expect(await services.phoneWallet.pay(payment)).toEqual({ method: 'googlePay', token: 'tok_google' })
+  expect(await payByPhone(services, payment)).toBeNull()
+  expect(await payByPhone(services, payment)).toEqual({ method: 'googlePay', token: 'tok_google' })
   expect(wallet.requests[1]).toEqual({ amount: '10.50', currencyCode: 'GBP' })
 })

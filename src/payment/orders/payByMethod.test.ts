@@ -6,6 +6,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { cardsToTry } from '../../../backend/site/cardProvider'
 import type { NestedCard } from '../cards/savedCard'
 import { pay } from './pay'
+import { stripe } from '../purchase/stripeCharge'
 
 /** Maya has no credit left, and an americano in her basket, which costs 260. */
 async function start() {
@@ -79,8 +80,8 @@ it('opens the phone’s sheet with what is left to pay, and closes it with the o
 })
 
 it('frees the button whatever goes wrong with the sheet', async () => {
-  const { press, result, services, said } = await start()
-  vi.spyOn(services.phoneWallet, 'pay').mockRejectedValueOnce(new Error('gone'))
+  const { press, result, said } = await start()
+  vi.spyOn(stripe, 'charge').mockReturnValueOnce(() => Promise.reject(new Error('gone')))
   await press('applePay').catch(() => {})
   expect([result(), said()]).toEqual([[[], 0, false], []])
 })

@@ -1,15 +1,13 @@
-import type { Services } from '../../foundation/services'
 import { askBank } from '../cards/cardLibrary'
+import { payByPhone } from '../methods/payByPhone'
 import type { Charging } from './charges'
 import { isOrder } from './purchase'
 
-type Uses = Pick<Services, 'partner' | 'phoneWallet' | 'platform'>
-
 /** The phone's own sheet gives a token. A saved card is charged by its id, and its bank may want to know more. */
-export const stripe: Charging<Uses> = {
+export const stripe: Charging = {
   charge: (use) => async (what) => {
     const { buys, method, store } = what
-    if (method === use.phoneWallet.state.ready) return use.phoneWallet.pay(what)
+    if (method === use.phoneWallet.state.ready) return payByPhone(use, what)
     return { method, token: method, authenticate: askBank(use, store, isOrder(buys)) }
   },
 }

@@ -1,0 +1,61 @@
+import type { Services } from '../../foundation/services'
+import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
+import type { Charged } from '../payingHost'
+import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+
+type Uses = Pick<Services, 'actions' | 'currency' | 'edition' | 'notices' | 'platform' | 'texts'>
+
+/** Opens the phone's sheet, or that of another provider. Null: it was closed, or has failed, and people know. */
+export async function payByPhone(
+  use: Uses,
+  what: Purchase,
+  open = () => openSheet(use, what),
+): Promise<Charged | null> {
+  const charged = await open().catch(() => null)
+  if (!charged) tellFailed(use, what.buys)
+  return charged
+}
+
+/** To whom people pay, as the phone's sheet names them. */
+export function merchantOf({ edition }: Pick<Services, 'edition'>): string {
+  const { partnerName, splashScreenPartnerName } = edition.state
+  return `${partnerName} (VIA ${splashScreenPartnerName})`
+}
+
+async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
+  const { currency, platform, texts } = use
+  const { applePay, googlePay } = platform.wallet
+  const { amount, buys } = what
+  const code = currencyOf(what)
+  const units = currency.unitsOf(amount, code)
+  const currencyCode = code.toUpperCase()
+  if (applePay) {
+    const name = texts.t(isOrder(buys) ? 'TOTAL' : 'CREDIT')
+    const items = [name, merchantOf(use)].map((label) => ({ label, amount: units }))
+    const { paymentMethod } = await applePay.makePaymentRequest({
+      items,
+      merchantIdentifier: STRIPE_APPLEPAY_MERCHANT_IDENTIFIER,
+      currencyCode,
+      countryCode: 'GB',
+      billingAddressRequirement: 'none',
+      shippingAddressRequirement: 'none',
+      shippingType: 'store',
+    })
+    // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
+    const finish = (isPaid: boolean | null) =>
+      void applePay.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {})
+    return { method: 'applePay', token: paymentMethod, finish }
+  }
+  const places = currency.getDecimalPlaces()[code] ?? 2
+  const token = await googlePay?.requestPayment(units.toFixed(places), currencyCode)
+  return token?.startsWith('tok_') ? { method: 'googlePay', token } : null
+}
+
+function tellFailed({ actions, notices, texts }: Uses, buys: Purchase['buys']): void {
+  const attempt = isOrder(buys)
+    ? `Purchase Attempt type ${buys.host.orderType} error`
+    : 'Buy credit attempt failure'
+  actions.record(attempt, { error: 'no payment' }, true)
+  if (isOrder(buys) && buys.host.word === 'scan') return
+  void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
+}
