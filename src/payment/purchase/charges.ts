@@ -6,6 +6,7 @@ import {
 import type { Services } from '../../foundation/services'
 import type { PaymentKeys } from '../hosted/PaymentWait'
 import type { Attempt, Charged } from '../payingHost'
+import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import type { Charge, Purchase } from './purchase'
 
 /** How a provider takes money. */
@@ -36,4 +37,4 @@ const stripe = async () => (await import('./stripeCharge')).stripe
 
 /** Providers without a way of their own use that of Stripe. */
 export const chargingOf = (provider: PaymentProviderId): Promise<Charging> =>
-  (chargings[paymentProviders[provider]] ?? stripe)()
+  withLaterTexts(chargings[paymentProviders[provider]] ?? stripe)
