@@ -32,7 +32,7 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   await button('OK').tap()
   await button(/^Order with Apple Pay/).tap()
   await checkAccess(page)
-  await button('Pay').tap()
+  await page.getByRole('button', { name: 'Pay', exact: true }).tap()
   await page.waitForURL('**/app/latest-order**')
   expect(paid()).toEqual([
     ['Apple Pay', 900],
