@@ -831,6 +831,7 @@ const french: Translation = {
   SAT: 'Sam.',
   SATURDAY: 'Samedi',
   SAT_SHORT: 'S',
+  SAVE_AND_CHARGE: 'Enregistrer et débiter',
   SAVE: 'Enregistrer',
   SAVED_ADDRESSES: 'Adresses enregistrées',
   SAVE_CHANGES: 'Enregistrer les modifications',

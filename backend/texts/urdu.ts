@@ -815,6 +815,7 @@ const urdu: Translation = {
   SAT: 'ہفتہ',
   SATURDAY: 'ہفتہ',
   SAT_SHORT: 'ہ',
+  SAVE_AND_CHARGE: 'محفوظ کریں اور رقم لیں',
   SAVE: 'محفوظ کریں',
   SAVED_ADDRESSES: 'محفوظ پتے',
   SAVE_CHANGES: 'تبدیلیاں محفوظ کریں',
