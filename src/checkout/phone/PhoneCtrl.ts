@@ -1,5 +1,4 @@
 import { shallowReactive, watch } from 'vue'
-import { ORDER_STYLE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import { handleInput } from '../../foundation/http/handleInput'
@@ -9,6 +8,7 @@ import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
 import { validateGenericPhone } from '../../foundation/values/validation'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
+import { needsPhone } from '../../ordering/request/orderKind'
 import type { PhoneCountry } from '../../payment/billing/billingCountries'
 
 type Uses = Pick<
@@ -57,8 +57,7 @@ export class PhoneCtrl {
   }
 
   get isNeeded(): boolean {
-    const { order, store } = this.host
-    return store.isPhoneNumberMandatory || (store.kiwiBot && order.style === ORDER_STYLE.delivery)
+    return needsPhone(this.host.store, this.host.order)
   }
 
   /** Whoever has to call can. */

@@ -26,3 +26,9 @@ export const goesToAddress = (
   { distributionPostcode, kiwiBot }: Pick<Store, 'distributionPostcode' | 'kiwiBot'>,
   { style }: Style,
 ): boolean => (kiwiBot ? style === ORDER_STYLE.delivery : !!distributionPostcode)
+
+/** Whoever brings the order, or the store, has to be able to call. */
+export const needsPhone = (
+  { isPhoneNumberMandatory, kiwiBot }: Pick<Store, 'isPhoneNumberMandatory' | 'kiwiBot'>,
+  { style }: Style,
+): boolean => isPhoneNumberMandatory || (kiwiBot && style === ORDER_STYLE.delivery)

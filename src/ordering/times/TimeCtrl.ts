@@ -73,11 +73,16 @@ export class TimeCtrl {
   }
 
   get isFixed(): boolean {
+    const isEvent = this.host.order.orderType === ORDER_TYPE.hospitality
+    return !isEvent && (this.state.isAlwaysAsap || this.isFirstOnly)
+  }
+
+  /** Nobody may choose another time than the first one, on no screen. */
+  get isFirstOnly(): boolean {
     const { order, store } = this.host
     const { isKioskTablet, isTillBasket } = this.use.orderTimes.orderer
     if (order.orderType === ORDER_TYPE.hospitality) return false
-    if (this.state.isAlwaysAsap || store.closestTimeOnly || store.hasPrepareOnArrival) return true
-    return isKioskTablet || isTillBasket
+    return store.closestTimeOnly || store.hasPrepareOnArrival || isKioskTablet || isTillBasket
   }
 
   get isAsap(): boolean {
