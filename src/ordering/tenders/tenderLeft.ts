@@ -1,0 +1,35 @@
+import { AllowanceType, type Allowance } from '../../customer/allowance'
+import type { Services } from '../../foundation/services'
+import { PAYS_ANY_AMOUNT, type BadgePayWallet, type TesselWallet } from './wallets'
+
+type Uses = Pick<Services, 'texts'>
+/** Writes an amount in the lowest unit as people read it. */
+type Money = (amount: number) => string
+
+/** What an allowance still holds once it has `paid` its part, or what it is as a part of the price. */
+export function allowanceLeft({ texts }: Uses, allowance: Allowance, paid: number, money: Money): string {
+  const { amountLimit, amountSpent, percentageDiscount, type } = allowance
+  if (type === AllowanceType.SalaryDeduction)
+    return texts.t('_NUMBER__SALARY_SPENT', { number: money(amountSpent) })
+  if (percentageDiscount) return `−${percentageDiscount}%`
+  return texts.t('_MONEY__REMAINING', { money: money(amountLimit - amountSpent - paid) })
+}
+
+/** What a badge still holds then. One that is settled later tells what it will have spent. */
+export const badgeLeft = (
+  { texts }: Uses,
+  { amount, paymentTypeId }: BadgePayWallet,
+  paid: number,
+  money: Money,
+): string =>
+  paymentTypeId === PAYS_ANY_AMOUNT
+    ? texts.t('_NUMBER__SPENT', { number: money(Math.abs(amount) + paid) })
+    : texts.t('_MONEY__REMAINING', { money: money(amount - paid) })
+
+/** What a purse of the campus card holds before it pays, in its issuer's words. */
+export function purseHolds({ texts }: Uses, wallet: TesselWallet): string {
+  const { balanceTextCheckout, isUlmoAccount, mealTenderUnlimited } = wallet
+  if (isUlmoAccount) return texts.t('BALANCE_INFO_NOT_AVAILABLE')
+  const text = balanceTextCheckout === 'N/A' ? '' : balanceTextCheckout.toLowerCase()
+  return text || (mealTenderUnlimited ? texts.t('UNLIMITED_MEAL_TENDER') : '')
+}
