@@ -65,6 +65,15 @@ test('a card pays in its provider’s frame: refused, cancelled, and after the b
   await frame.frameLocator('iframe').getByRole('button', { name: 'Yes' }).tap()
   await page.waitForURL('**/app/latest-order**')
   expect(backend.site.statement.payments.map(({ amount, by }) => [by, amount])).toEqual([['visa 4242', 3000]])
+
+  // The same frame lets people into a shop without tills.
+  await page.goto(`${address}/app/home`)
+  await page.setViewportSize({ width: 390, height: 2_000 })
+  await page.getByText('Mallard Shelf').tap()
+  await button('Enter Store').tap()
+  await frame.getByLabel('Security code').fill('100')
+  await frame.getByRole('button', { name: 'Pay' }).tap()
+  await page.getByText('Please scan the QR code below at the kiosk').waitFor()
 })
 
 test('somebody adds a card after their bank’s question, and pays half a lunch by gift card, the rest by Apple Pay', async () => {

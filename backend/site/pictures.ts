@@ -94,6 +94,7 @@ export const scenes = {
   longTable: { panel: '#ffe7dc', shows: ['dumplings', 'default', 'soup'] },
   longshore: { panel: '#e9e6fa', shows: ['office', 'hall', 'ferry'] },
   loomRoom: { panel: '#fff1cc', shows: ['glass', 'fish', 'chocolate'] },
+  mallardShelf: { panel: '#fff1cc', shows: ['baguette', 'banana', 'lemonade'] },
   mallardWorks: { panel: '#e2f3e6', shows: ['factory', 'seeds', 'office'] },
   millLane: { panel: '#e9e6fa', shows: ['seeds', 'factory', 'office'] },
   pantry: { panel: '#e2f3e6', shows: ['sandwich', 'lemonade', 'apple'] },

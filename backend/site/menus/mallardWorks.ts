@@ -43,6 +43,16 @@ export const mallardWorks = {
       popular: true,
     },
   ]),
+  93: kitchen(93, [
+    {
+      name: 'Ham baguette',
+      description: 'Wrapped this morning',
+      price: 420,
+      picture: 'baguette',
+      kcal: 480,
+      contains: ['gluten', 'milk'],
+    },
+  ]),
   101: kitchen(101, [
     {
       name: 'Turkey sandwich',

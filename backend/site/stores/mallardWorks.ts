@@ -51,6 +51,22 @@ export const mallardWorks = (): StoreRecord[] => [
     secondaryImageFilename: scene('reedCafe'),
     collectionPointName: 'Reed counter',
   },
+  {
+    ...outlet,
+    ...onSite,
+    id: 93,
+    name: 'Mallard Shelf',
+    slug: 'mallard-shelf',
+    description: 'Scan in at the kiosk, take what you like',
+    ordinality: 3,
+    primaryImageFilename: scene('mallardShelf'),
+    secondaryImageFilename: scene('mallardShelf'),
+    hasOfficeCollection: false,
+    hasScanAndGo: true,
+    deligoTag: true,
+    deligoPreauthAmount: 25,
+    dietaryIds: [],
+  },
 ]
 
 /** In a country whose banks ask nothing. */

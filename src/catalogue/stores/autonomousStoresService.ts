@@ -96,7 +96,7 @@ export class AutonomousStoresService {
     return this.ask('/jwo/generateQRCode', { storeId, jwoPaymentId })
   }
 
-  /** `isToken`: the card is one that the payment provider has just made. */
+  /** `transactionId`: what the card's bank has agreed to. `isToken`: it wasn't asked, and the saved card pays. */
   deligoPayment(payment: {
     cardId: number | string | null
     transactionId: string | null

@@ -11,7 +11,13 @@ import {
   type BilledIn,
   type BillingCountryInformation,
 } from './billingCountries'
-import { billingProblem, cleanBilling, type BillingDetails, type BillingField } from './billingDetails'
+import {
+  billingOf,
+  billingProblem,
+  cleanBilling,
+  type BillingDetails,
+  type BillingField,
+} from './billingDetails'
 
 type Uses = Pick<Services, 'customer' | 'notices' | 'platform' | 'stores' | 'texts'>
 
@@ -53,20 +59,9 @@ export class BillingForm {
     readonly profile: BillingProfile,
   ) {
     const [store] = use.stores.getStores()
-    const { email = '', firstName = '', lastName = '', phone = '' } = use.customer.load() ?? {}
     this.state.country = store ? store.country || 'US' : 'GB'
-    this.details = reactive({
-      ...profile.home,
-      currency: store?.currency || profile.home.currency,
-      firstName,
-      lastName,
-      email,
-      mobileNumber: phone,
-      address1: '',
-      address2: '',
-      town: '',
-      postcode: '',
-    })
+    const home = { ...profile.home, currency: store?.currency || profile.home.currency }
+    this.details = reactive(billingOf(use, home))
   }
 
   get postcodeLabel(): TextKey {

@@ -1,4 +1,5 @@
 import { handleInput } from '../../foundation/http/handleInput'
+import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { validateEmail } from '../../foundation/values/validation'
 import type { BilledIn } from './billingCountries'
@@ -13,6 +14,13 @@ export interface BillingDetails extends BilledIn {
   address2: string
   town: string
   postcode: string
+}
+
+/** What is known of a card that is the customer's own, before anybody asks where it is billed. */
+export function billingOf({ customer }: Pick<Services, 'customer'>, home: BilledIn): BillingDetails {
+  const { email = '', firstName = '', lastName = '', phone = '' } = customer.load() ?? {}
+  const unknown = { address1: '', address2: '', town: '', postcode: '' }
+  return { ...home, firstName, lastName, email, mobileNumber: phone, ...unknown }
 }
 
 export type BillingField = keyof BillingDetails

@@ -1,7 +1,10 @@
 import { shallowReactive } from 'vue'
 import { isUnanswered, messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { askBank } from '../cards/cardLibrary'
@@ -12,22 +15,34 @@ import { paysEntry } from './purses'
 
 export type EntryUses = Pick<
   Services,
+  | 'accountBackend'
   | 'actions'
   | 'autonomousStores'
   | 'brightness'
   | 'build'
   | 'currency'
+  | 'customer'
   | 'defaultPayment'
+  | 'freedompay'
   | 'navigation'
   | 'notices'
   | 'partner'
   | 'paymentProvider'
   | 'platform'
   | 'savedCards'
+  | 'stores'
   | 'terms'
   | 'tesselAccounts'
   | 'texts'
 >
+
+/** What is remembered from one door to the next. */
+export interface EntryVisit {
+  /** Purses that were found empty once stay out. */
+  emptyPurses: Set<number>
+  /** Money that is held, for which no code has come yet. */
+  held: { hold: Hold; by: string } | null
+}
 
 const INVALID =
   'Error while validating selected payment method. Please make sure you have sufficient balance, then try again'
@@ -44,14 +59,13 @@ export class EntryCtrl {
   })
   readonly busy = new Busy()
   private readonly operator
-  /** Money that is held, for which no code has come yet. */
-  private held: { hold: Hold; by: string } | null = null
 
-  /** `empty`: purses that were found empty in this visit. They stay out. */
   constructor(
     private readonly use: EntryUses,
+    /** Of the screen with the shop. */
+    private readonly life: Lifetime,
     private readonly shop: Shop,
-    private readonly empty: Set<number>,
+    private readonly visit: EntryVisit,
   ) {
     this.operator = operatorOf(shop)
     this.state.card = usualCard(use)
@@ -84,22 +98,25 @@ export class EntryCtrl {
   }
 
   private async findCode(): Promise<EntryCode | null> {
+    const { shop, visit } = this
     const { card, purse } = this.state
     if (!card) return this.refuse('Please select a card to proceed')
-    const by = `${card.id}/${purse?.databaseId ?? ''}`
-    if (this.held?.by !== by) {
+    const by = [shop.id, card.id, purse?.databaseId].join('/')
+    if (visit.held?.by !== by) {
       const hold = await this.hold(card, purse)
-      this.held = hold && { hold, by }
+      visit.held = hold && { hold, by }
     }
-    return this.held && this.askForCode(this.held.hold)
+    return visit.held && this.askForCode(visit.held.hold)
   }
 
   private async hold(card: SavedCard, purse: TesselWallet | null): Promise<Hold | null> {
-    const { autonomousStores } = this.use
+    const { operator, shop, use } = this
     const means = { cardId: card.id, tesselTenderId: purse?.databaseId ?? null }
     let reply: HoldReply | null
     try {
-      reply = await this.operator.hold(autonomousStores, this.shop.id, means)
+      const transactionId = this.paysInFrame ? await this.askInFrame(card) : null
+      if (this.paysInFrame && !transactionId) return null
+      reply = await operator.hold(use.autonomousStores, shop.id, { ...means, transactionId })
     } catch (refusal) {
       return isUnanswered(refusal) ? this.tellThatItMayBeHeld() : this.refuse(wordsOf(refusal) ?? INVALID)
     }
@@ -107,6 +124,20 @@ export class EntryCtrl {
     const { id, paymentIntentId = null, payment_intent_client_secret: secret, requires_action: asks } = reply
     if (!id) return this.refuse(INVALID)
     return asks && secret ? this.askBank(secret, id) : { id, paymentIntentId }
+  }
+
+  /** British shops whose cards lie there: the provider has the card's bank agree first. */
+  private get paysInFrame(): boolean {
+    const { paymentProvider } = this.use
+    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+    return this.operator.paysInFrames === true && this.shop.country === 'GB' && provider === 'FREEDOMPAY'
+  }
+
+  /** Null: the bank hasn't agreed, and people know why. */
+  private async askInFrame({ id }: SavedCard): Promise<string | null> {
+    const { life, operator, shop, use } = this
+    const frame = await fetchWindow(use, () => import('../freedompay/holdInFrame'))
+    return frame && frame.holdInFrame(use, life, shop, String(id), operator.amount(shop))
   }
 
   private async askBank(secret: string, id: number): Promise<Hold | null> {
@@ -129,7 +160,7 @@ export class EntryCtrl {
     try {
       const code = await this.operator.code(autonomousStores, this.shop.id, hold)
       if (!code?.text) return this.refuse(NO_CODE)
-      this.held = null
+      this.visit.held = null
       return code
     } catch (refusal) {
       return this.refuse(wordsOf(refusal) ?? NO_CODE)
@@ -151,8 +182,8 @@ export class EntryCtrl {
 
   private async askForPurses(): Promise<void> {
     const all = await this.use.tesselAccounts.getTesselWallets(this.shop.id).catch(() => [])
-    for (const purse of all) if (!paysEntry(purse)) this.empty.add(purse.databaseId)
-    this.state.purses = all.filter(({ databaseId }) => !this.empty.has(databaseId))
+    for (const purse of all) if (!paysEntry(purse)) this.visit.emptyPurses.add(purse.databaseId)
+    this.state.purses = all.filter(({ databaseId }) => !this.visit.emptyPurses.has(databaseId))
   }
 }
 

@@ -22,7 +22,8 @@ async function atTheDoor(storeId = 56) {
   await Promise.all([stores.list(), partner.retrieve(), savedCards.refresh('STRIPE')])
   const store = stores.getStore(storeId)!
   const shop = { ...store, country: store.country ?? null, currency: store.currency ?? null }
-  const ctrl = new EntryCtrl(phone.services, shop, new Set())
+  const visit = { emptyPurses: new Set<number>(), held: null }
+  const ctrl = new EntryCtrl(phone.services, new Lifetime(), shop, visit)
   const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
   return { ...phone, asked, ctrl, shop }
 }

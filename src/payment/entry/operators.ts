@@ -13,6 +13,8 @@ export type Shop = Pick<
 export interface Means {
   cardId: string | number
   tesselTenderId: number | null
+  /** What the card's bank has agreed to before, where it is asked in a frame. */
+  transactionId: string | null
 }
 
 /** The money that the shop may take, held until people have left it. */
@@ -52,6 +54,8 @@ interface Operator extends OperatorWords {
   code: (doors: Doors, storeId: number, hold: Hold) => Promise<EntryCode | null>
   /** Milliseconds that a code is good for. */
   lasts: number
+  /** Where the payment provider has frames for that, the card's bank is asked there first. */
+  paysInFrames?: true
 }
 
 /** All kinds of saved cards are named so here. */
@@ -93,9 +97,8 @@ const walkOut: Operator = {
 
 const deligo: Operator = {
   amount: ({ deligoPreauthAmount }) => deligoPreauthAmount || 100,
-  async hold(doors, storeId, { cardId, tesselTenderId }) {
-    const payment = { cardId, storeId, tesselTenderId, transactionId: null, isToken: true }
-    const reply = await doors.deligoPayment(payment)
+  async hold(doors, storeId, means) {
+    const reply = await doors.deligoPayment({ ...means, storeId, isToken: !means.transactionId })
     return reply && { ...reply, id: reply.deligoPaymentId }
   },
   async code(doors, storeId, { id }) {
@@ -106,6 +109,7 @@ const deligo: Operator = {
   hint: 'PLEASE_SCAN_THE_BELOW_QR_CODE_AT_THE_KIOSK',
   lasts: 30_000,
   countsDown: true,
+  paysInFrames: true,
 }
 
 export function operatorOf({ amazonJwo, deligoTag }: Pick<Shop, 'amazonJwo' | 'deligoTag'>): Operator {

@@ -35,26 +35,26 @@ const ofCard = (details: BillingDetails): Known => ({
   AuthenticationIndicator: '04',
 })
 
-/** Banks ask nothing about gift cards. */
-const GIFT_CARD_FIELDS = 11
+/** Whether a card's bank may ask its owner: the last two fields are about that. */
+export type Questions = 'some' | 'none'
 
 /** Fills in whose card it is and what is paid. `amount`: in major units. */
 export function filledIn(
   configuration: HpcIframeConfiguration,
   amount: string | number,
   details: BillingDetails | Pick<BillingDetails, 'countryCode' | 'currency'>,
+  questions: Questions = 'some',
 ): HpcIframeConfiguration {
   const { ConsumerAuthentication, OrderDetails } = configuration
   const CurrencyCode = details.currency.toUpperCase()
   const sum = { Amount: amount, CurrencyCode, BillingCountryCode: details.countryCode }
-  const isCard = 'email' in details
-  const Fields = fieldsOf({ ...sum, ...(isCard && ofCard(details)) }).slice(
-    0,
-    isCard ? keys.length : GIFT_CARD_FIELDS,
-  )
+  const Fields = fieldsOf({ ...sum, ...('email' in details && ofCard(details)) })
   return {
     ...configuration,
-    ConsumerAuthentication: { ...ConsumerAuthentication, Fields },
+    ConsumerAuthentication: {
+      ...ConsumerAuthentication,
+      Fields: questions === 'none' ? Fields.slice(0, -2) : Fields,
+    },
     OrderDetails: { ...OrderDetails, CurrencyCode, TransactionTotal: amount },
   }
 }

@@ -6,9 +6,11 @@ import { openTill } from '../../../testing/payingHost'
 import { startSignedIn } from '../../../testing/phone'
 import { codesToTry } from '../../../backend/site/cardHost'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import { EntryCtrl } from '../entry/EntryCtrl'
 import { pay } from '../orders/pay'
 import { awaitNewCard } from './awaitNewCard'
 import type { CardFrame } from './CardFrame'
+import type { HpcIframeConfiguration } from './frameConfigurations'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }))
 afterEach(() => void vi.useRealTimers())
@@ -105,6 +107,56 @@ it('finishes what was paid when the screen is left, and nothing else', async () 
   life.end()
   await passTime(4_000)
   expect(paid()).toEqual(['visa 4242: 1000'])
+})
+
+/** Iris enters a shop whose cards are checked in the frame. */
+async function atTheKiosk() {
+  const phone = await start()
+  const { backend, services } = phone
+  await services.savedCards.refresh('FREEDOMPAY')
+  const store = services.stores.getStore(93)!
+  const shop = { ...store, country: store.country ?? null, currency: store.currency ?? null }
+  const ctrl = new EntryCtrl(services, new Lifetime(), shop, { emptyPurses: new Set(), held: null })
+  const bodyOf = (path: string) =>
+    backend.requests
+      .findLast(({ url }) => url.endsWith(path))!
+      .clone()
+      .json() as Promise<object>
+  return { ...phone, bodyOf, ctrl }
+}
+
+it('has a bank agree to what a shop without tills may take, and asks for the code once', async () => {
+  const { bodyOf, ctrl, enter, sent } = await atTheKiosk()
+  const codes = Promise.all([ctrl.enter(), ctrl.enter()])
+  await settled()
+  await Promise.all([enter(codesToTry.paid), enter(codesToTry.paid)])
+  expect((await codes).map((code) => code?.text)).toEqual([expect.stringMatching(/^ENTRY/), undefined])
+  expect([sent('preAuthFor3DS'), sent('/deligo/payment')]).toEqual([1, 1])
+
+  const frame = await bodyOf('loadIFrameContentFor3DSCheckout')
+  expect(frame).toMatchObject({ OrderDetails: { TransactionTotal: '25.00' }, cardId: CARD, storeId: 93 })
+  expect((frame as HpcIframeConfiguration).ConsumerAuthentication.Fields).toHaveLength(11)
+  expect(await bodyOf('preAuthFor3DS')).toMatchObject({
+    cartData: { cartPrice: 2500, items: [{ quantity: 1 }] },
+  })
+  expect(await bodyOf('/deligo/payment')).toMatchObject({
+    isToken: false,
+    transactionId: expect.stringMatching(/./) as string,
+  })
+})
+
+test.each<[string, code: string, lost: boolean, words: RegExp]>([
+  ['has a question', codesToTry.asked, false, /try with another card/],
+  ['has no money', codesToTry.empty, false, /insufficient funds/],
+  ['may have agreed', codesToTry.paid, true, /may already be held/],
+])('opens no door when the bank %s', async (_what, code, isLost, words) => {
+  const { backend, ctrl, enter, frames, said, sent } = await atTheKiosk()
+  if (isLost) backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'offline' })
+  const entered = ctrl.enter()
+  await settled()
+  await enter(code)
+  expect([await entered, sent('/deligo/payment'), frames.opened.at(-1)!.isOpen]).toEqual([null, 0, false])
+  expect(said()).toEqual([expect.stringMatching(words)])
 })
 
 it('asks after ten minutes whether somebody still wants to pay', async () => {

@@ -1,18 +1,15 @@
 import { NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { FREEDOMPAY_3DS_EXEMPTED_COUNTRIES } from '../../foundation/settings/payment'
-import { billedIn, britain } from '../billing/billingCountries'
-import { cleanBilling, type BillingDetails } from '../billing/billingDetails'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
 import type { Charged } from '../payingHost'
 import { amountText } from '../purchase/amounts'
 import type { Charging } from '../purchase/charges'
-import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+import { isOrder, type Purchase } from '../purchase/purchase'
 import { askInFrame } from './askInFrame'
 import type { FrameEnd, OpenedFrame } from './CardFrame'
-import { getFreedompayIframeConfigurationCardCheckout } from './frameConfigurations'
-import { filledIn } from './frameFields'
 import { isPhoneWallet, payByWallet } from './payByWallet'
+import { FAILURE, savedCardFrame } from './savedCardFrame'
 
 /** Where banks ask nothing, a saved card is charged by its id. Elsewhere it pays in the provider's frame. */
 export const freedompay: Charging = {
@@ -27,48 +24,13 @@ export const freedompay: Charging = {
   },
 }
 
-const FAILURE = 'There was an error using your card for this payment'
-
 function payInFrame(use: Services, what: Purchase): Promise<Charged | null> {
-  const { currency, texts } = use
   const { amount, buys, life, method, store } = what
-  const name = isOrder(buys) ? buys.host.store.name : texts.t('CREDIT')
+  const name = isOrder(buys) ? buys.host.store.name : use.texts.t('CREDIT')
+  const sale = { amount, amountText: amountText(use, what), cardId: method, name, store }
   return askInFrame(use, life, {
-    title: texts.t('YOUR_BANK_ASKS_YOU_TO_CONFIRM'),
-    words: texts.t('_MONEY__FOR__NAME____', { money: currency.format(amount, currencyOf(what)), name }),
-    storeId: store?.id ?? null,
-    path: 'loadIFrameContentFor3DSCheckout',
-    configure: async () => ({
-      ...filledIn(
-        getFreedompayIframeConfigurationCardCheckout(),
-        amountText(use, what),
-        await payerOf(use, what),
-      ),
-      ...(store && { storeId: store.id }),
-      cardId: method,
-    }),
-    failure: FAILURE,
-    keys: 1,
-    asksAgain: true,
+    ...savedCardFrame(use, sale, 'some'),
     send: (keys, opened) => (isOrder(buys) ? reserve : buy)(use, what, keys.at(-1)!, opened),
-  })
-}
-
-/** Nobody is asked where their saved card is billed. */
-async function payerOf(use: Services, { store }: Purchase): Promise<BillingDetails> {
-  const { email = '', firstName = '', lastName = '', phone = '' } = use.customer.load() ?? {}
-  const home = { ...britain, currency: store?.currency || britain.currency }
-  const countries = await use.freedompay.retrieveCountryInformation().catch(() => null)
-  return cleanBilling({
-    ...(countries ? billedIn(countries, store?.country || 'US', home) : home),
-    firstName,
-    lastName,
-    email,
-    mobileNumber: phone,
-    address1: '',
-    address2: '',
-    town: '',
-    postcode: '',
   })
 }
 

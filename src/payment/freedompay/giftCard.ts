@@ -34,7 +34,7 @@ export async function enterGiftCard(use: Services, host: PayingHost): Promise<vo
       const amount = currency.unitsOf(bill.due, store.currency).toFixed(2)
       const configuration = getFreedompayIframeConfigurationAddGiftCard()
       return {
-        ...filledIn(configuration, amount, { countryCode, currency: store.currency }),
+        ...filledIn(configuration, amount, { countryCode, currency: store.currency }, 'none'),
         storeId: store.id,
       }
     },

@@ -1,0 +1,59 @@
+import type { Services } from '../../foundation/services'
+import { billedIn, britain } from '../billing/billingCountries'
+import { billingOf, cleanBilling, type BillingDetails } from '../billing/billingDetails'
+import type { FramePlan, FrameUses } from './CardFrame'
+import { getFreedompayIframeConfigurationCardCheckout } from './frameConfigurations'
+import { filledIn, type Questions } from './frameFields'
+
+export type SavedCardUses = FrameUses & Pick<Services, 'currency' | 'customer'>
+
+/** What somebody pays with a saved card, and where. */
+interface Sale {
+  cardId: string
+  store: { id: number; country?: string | null; currency?: string | null } | null
+  /** What it is for, as people read it. */
+  name: string
+  /** In the lowest unit. */
+  amount: number
+  /** As the provider writes it, such as `12.50`. */
+  amountText: string
+}
+
+export const FAILURE = 'There was an error using your card for this payment'
+
+/** The frame in which a saved card pays: the card's bank may ask there. Callers add what becomes of its key. */
+export function savedCardFrame(
+  use: SavedCardUses,
+  { amount, amountText, cardId, name, store }: Sale,
+  questions: Questions,
+): Omit<FramePlan<never>, 'send'> {
+  const { currency, texts } = use
+  const money = currency.format(amount, store?.currency || 'gbp')
+  return {
+    title: texts.t('YOUR_BANK_ASKS_YOU_TO_CONFIRM'),
+    words: texts.t('_MONEY__FOR__NAME____', { money, name }),
+    storeId: store?.id ?? null,
+    path: 'loadIFrameContentFor3DSCheckout',
+    configure: async () => ({
+      ...filledIn(
+        getFreedompayIframeConfigurationCardCheckout(),
+        amountText,
+        await payerOf(use, store),
+        questions,
+      ),
+      ...(store && { storeId: store.id }),
+      cardId,
+    }),
+    failure: FAILURE,
+    keys: 1,
+    asksAgain: true,
+  }
+}
+
+/** Nobody is asked where their saved card is billed. */
+async function payerOf(use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> {
+  const home = { ...britain, currency: store?.currency || britain.currency }
+  const countries = await use.freedompay.retrieveCountryInformation().catch(() => null)
+  const billed = countries ? billedIn(countries, store?.country || 'US', home) : home
+  return cleanBilling(billingOf(use, billed))
+}
