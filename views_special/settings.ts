@@ -1,4 +1,5 @@
 import type { FirebaseOptions } from '@firebase/app'
+import { neighbour } from '../src/foundation/values/links'
 
 /** What a build fixes for its pages outside the app. Of the app's own settings they get nothing: those hold its keys. */
 interface PageSettings {
@@ -30,7 +31,7 @@ const builds: Record<string, PageSettings> = {
       siteId: '0f1e2d3c4b5a69788796a5b4c3d2e1f0',
       embedId: '1a2b3c4d5e6f708192a3b4c5d6e7f809',
     },
-    freedompayHost: backend,
+    freedompayHost: `${neighbour(location.origin, 'wallets')}/partner`,
     logo: `${location.origin}/images/salad.webp`,
   },
 }

@@ -1,3 +1,4 @@
+import { neighbour } from '../../src/foundation/values/links'
 import { body, signedIn, type Family } from '../family'
 import { SURVEY_HOST } from '../site/engagement'
 
@@ -5,7 +6,7 @@ import { SURVEY_HOST } from '../site/engagement'
 const engagement: Family = (app, site) => {
   app.post('/announcements/list', async (c) => {
     const { buildingId = 0 } = await body<{ buildingId: number }>(c)
-    const surveys = (c.req.header('origin') ?? SURVEY_HOST).replace(/\/\/[^:/]+/, '//survey.localhost')
+    const surveys = neighbour(c.req.header('origin') ?? SURVEY_HOST, 'survey')
     const told = JSON.stringify(site.announcements[buildingId] ?? [])
     const address = (host: string) => encodeURIComponent(host)
     return c.body(told.replaceAll(address(SURVEY_HOST), address(surveys)), 200, {

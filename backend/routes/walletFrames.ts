@@ -1,6 +1,13 @@
 import { html } from 'hono/html'
+import { neighbour } from '../../src/foundation/values/links'
 import { body, signedIn, type Family } from '../family'
 import { page } from '../page'
+
+/** For Apple Pay, the provider's script speaks for its frame. */
+const relay = `
+  const frames = new URL(document.currentScript.src).origin
+  addEventListener('message', ({ data, origin }) => origin === frames && postMessage(data, location.origin))
+`
 
 /** Plays the provider's buttons of Apple Pay and Google Pay. They stand on pages outside the app. */
 const walletFrames: Family = (app) => {
@@ -11,16 +18,21 @@ const walletFrames: Family = (app) => {
         CurrencyCode: string
         TotalPrice: string
       }>(c)
-      const frame = `${new URL(c.req.url).origin}/partner/pages/freedompay/wallet?of=${wallet}`
+      const pages = `${neighbour(new URL(c.req.url).origin, 'wallets')}/partner/pages/freedompay`
+      const script = wallet === 'Apple' ? `<script src="${pages}/applepay.js"></script>` : ''
       return c.json({
         success: true,
         sessionKey: crypto.randomUUID(),
-        iframeContent: `<iframe title="${wallet} Pay" src="${frame}"></iframe>`,
+        iframeContent: `<iframe title="${wallet} Pay" src="${pages}/wallet?of=${wallet}"></iframe>${script}`,
         amount: TotalPrice,
         isoCurrencyCode: CurrencyCode,
       })
     })
 
+  app.get('/pages/freedompay/applepay.js', (c) => {
+    c.header('Content-Type', 'text/javascript')
+    return c.body(relay)
+  })
   app.get('/pages/freedompay/wallet', (c) => {
     const wallet = c.req.query('of') === 'Google' ? 'Google' : 'Apple'
     const keys = { attributes: [], paymentKeys: [crypto.randomUUID()], paymentType: `${wallet}Pay` }

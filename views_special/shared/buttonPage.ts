@@ -12,7 +12,7 @@ export interface ButtonPage {
   input: (name: string) => string
   /** Where the button goes. */
   place: HTMLElement
-  /** Writes into the cloud document from which the app reads. */
+  /** Writes into the cloud document from which the app reads. Then the page is over, if only it may close itself. */
   answer: (record: CloudRecord) => Promise<void>
 }
 
@@ -28,10 +28,14 @@ export function openButtonPage(collection: string): ButtonPage {
   if (input('translatedText')) show('label', input('translatedText'))
   show('value', input('currencySymbol') + input('totalValue'))
   document.querySelector<HTMLImageElement>('#logo')!.src = settings.logo
+  const write = answerAt(answerPath(told, collection, paymentName))
   return {
     input,
     place: document.getElementById('button')!,
-    answer: answerAt(answerPath(told, collection, paymentName)),
+    async answer(record) {
+      await write(record)
+      window.close()
+    },
   }
 }
 

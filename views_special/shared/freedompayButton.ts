@@ -5,7 +5,7 @@ import { openButtonPage, written } from './buttonPage'
 
 interface FrameMessage {
   type: number
-  data?: { errors?: { message: string }[]; height?: number; paymentKeys?: string[] }
+  data?: { errors?: { message: string }[]; height?: number; paymentKeys?: string[] } | null
 }
 
 const ERRORS = 1
@@ -17,25 +17,20 @@ const USED_UP = 'Unable to generate payment key: Reached maximum attempts.'
 interface WalletButton {
   /** As people are told of it. */
   name: string
-  /** The provider's frame itself is heard; else only its script on this page is. */
+  /** The provider's frame itself is heard, too; else only its script on this page is. */
   hearsFrame: boolean
-  /** Runs once the app has its answer. */
-  done?: () => void
 }
 
 /** Shows the button that the provider has sent, and hands the app what it gives. */
-export function showFreedompayButton({ done, hearsFrame, name }: WalletButton): void {
+export function showFreedompayButton({ hearsFrame, name }: WalletButton): void {
   const { answer, input, place } = openButtonPage('fpApWall')
 
   async function hear(message: unknown): Promise<void> {
-    const { data = {}, type } = (message ?? {}) as FrameMessage
-    if (type === HEIGHT) place.querySelector('iframe')?.setAttribute('height', String(Number(data.height)))
-    if (type === KEYS) {
-      await answer(written(data))
-      done?.()
-    }
+    const { data, type } = (message ?? {}) as FrameMessage
+    if (type === HEIGHT) place.querySelector('iframe')?.setAttribute('height', String(Number(data?.height)))
+    if (type === KEYS && data) await answer(written(data))
     if (type !== ERRORS) return
-    for (const error of data.errors ?? [])
+    for (const error of data?.errors ?? [])
       // The app begins anew, with a fresh button.
       if (error.message === USED_UP) await answer({ reloadFrame: 'True' })
       else alert(`There was an error using ${name} for this payment`)
@@ -45,6 +40,5 @@ export function showFreedompayButton({ done, hearsFrame, name }: WalletButton): 
     if (origin === location.origin) void hear(data)
   })
   const content = { markup: input('myframe'), host: settings.freedompayHost, title: name }
-  const isElsewhere = new URL(settings.freedompayHost).origin !== location.origin
-  openFrame(place, content, (message) => void (hearsFrame && isElsewhere && hear(message)), loadScript)
+  openFrame(place, content, (message) => void (hearsFrame && hear(message)), loadScript)
 }

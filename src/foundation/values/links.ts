@@ -56,3 +56,7 @@ export function linkTarget(link: string): { address: string; where: 'inApp' | 's
   if (!/^https?:\/\//i.test(link)) return { address: `http://${link}`, where: 'system' }
   return { address: link, where: link.includes('market://') ? 'system' : 'inApp' }
 }
+
+/** The same machine under another name: to the browser, the host of a stranger. */
+export const neighbour = (origin: string, name: string): string =>
+  origin.replace(/\/\/[^:/]+/, `//${name}.localhost`)

@@ -15,7 +15,7 @@ export function followTab(tab: Window, news: PageNews): () => void {
       return
     }
     const shown = documentIn(tab)
-    if (!shown) return
+    if (!shown || shown.location.href === 'about:blank') return
     const address = shown.location.href
     if (shown !== begun) {
       begun = shown
@@ -35,10 +35,10 @@ export function followTab(tab: Window, news: PageNews): () => void {
   return stop
 }
 
-/** Null while it is empty, and on a page of somebody else. */
-function documentIn(tab: Window): Document | null {
+/** Null on a page of somebody else. */
+export function documentIn(tab: Window): Document | null {
   try {
-    return tab.location.href === 'about:blank' ? null : tab.document
+    return tab.document
   } catch {
     return null
   }

@@ -1,5 +1,5 @@
 import type { BrowserAbility, OpenPage } from '../platform'
-import { followTab } from './followTab'
+import { documentIn, followTab } from './followTab'
 
 export function browserTabs(): BrowserAbility {
   return {
@@ -22,7 +22,8 @@ function closable(address: string): OpenPage {
   return {
     close() {
       for (const stop of following) stop()
-      page.close()
+      // Without its opener, one of another host can only close itself.
+      if (documentIn(page)) page.close()
     },
     follow(news) {
       const stop = followTab(page, news)

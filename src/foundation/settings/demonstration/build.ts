@@ -1,3 +1,4 @@
+import { neighbour } from '../../values/links'
 import type { BuildSettings } from '../build'
 import { editions } from './editions'
 import { hasSheets } from './playedWallets'
@@ -7,9 +8,7 @@ import { signOn } from './signOn'
 const origin = globalThis.location?.origin ?? 'https://site.test'
 const backend = `${origin}/partner`
 const overseas = 'https://overseas.example'
-
-/** The same machine, but to the browser the host of a stranger. */
-const neighbour = (name: string) => origin.replace(/\/\/[^:/]+/, `//${name}.localhost`)
+const buttonPages = `${neighbour(origin, 'pages')}/views_special`
 
 /** The demonstration site of partner 9; its backend answers for every partner. */
 export const demonstration: BuildSettings = {
@@ -48,14 +47,14 @@ export const demonstration: BuildSettings = {
     FREEDOMPAY_API_LINK_FALL_BACK: `${backend}/pages/cards`,
     GIFT_CARD_TERMS_URL: 'https://gift-cards.example/terms',
     GIFT_CARD_PRIVACY_URL: 'https://gift-cards.example/privacy',
-    FREEDOMPAY_APPLEPAY_URL_FALL_BACK: `${origin}/views_special`,
-    FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: `${origin}/views_special`,
-    JUDOPAY_APPLEPAY_URL_FALL_BACK: `${origin}/views_special`,
+    FREEDOMPAY_APPLEPAY_URL_FALL_BACK: buttonPages,
+    FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: buttonPages,
+    JUDOPAY_APPLEPAY_URL_FALL_BACK: buttonPages,
     WORLDLINE_MERCHANT_LOGO_URL: `${backend}/pages/merchant-logo.png`,
     BRAZIER_HTML_LOCATION: `${origin}/views_special/brazier-loader/`,
     ORLA_TERMS_AND_CONDITIONS_URL: `${backend}/pages/payroll-terms`,
-    SHAPE_ORIGIN: neighbour('survey'),
-    SOCIAL_WALL_URL: `${neighbour('wall')}/views_special/social-wall/index.html`,
+    SHAPE_ORIGIN: neighbour(origin, 'survey'),
+    SOCIAL_WALL_URL: `${neighbour(origin, 'wall')}/views_special/social-wall/index.html`,
   },
   campusCard: { TESSEL_INSTITUTION_ISSUER_ID: 7, TESSEL_INSTITUTION_EMAIL_DOMAIN: 'milllane.example' },
   storageCipherKeys: {
