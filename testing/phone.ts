@@ -29,7 +29,7 @@ import { ScriptedPhoneAccounts } from '../src/platform/scripted/phoneAccounts'
 import { ScriptedPush } from '../src/platform/scripted/push'
 import { ScriptedReview } from '../src/platform/scripted/review'
 import { ScriptedKits } from '../src/platform/scripted/paymentKits'
-import { scriptedStore } from '../src/platform/scripted/store'
+import { scriptedStore, type ScriptedStore } from '../src/platform/scripted/store'
 import { ScriptedSupportChat } from '../src/platform/scripted/supportChat'
 import { ScriptedSystem } from '../src/platform/scripted/system'
 import { ScriptedTabs } from '../src/platform/scripted/tabs'
@@ -92,8 +92,12 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
 }
 
 /** The phone of a signed-in person whose app has loaded. */
-export async function startSignedIn(token = 'session-of-maya', backend = startBackend()) {
-  const phone = await startPhone(backend)
+export async function startSignedIn(
+  token = 'session-of-maya',
+  backend = startBackend(),
+  store?: ScriptedStore,
+) {
+  const phone = await startPhone(backend, store)
   const { customer, loading, navigation, storage } = phone.services
   await storage.setLocalToken(token)
   loading.reach('drawn')

@@ -98,6 +98,8 @@ export class CardProvider {
       const by = brand ? `${brand} ${last4}` : /^(tok_|google)/.test(token) ? 'Google Pay' : 'Apple Pay'
       if (done(id) !== false && !isTaken) this.statement.add(account, { id, by, ...payment })
     }
+    // The phone's sheet gives a token, and the bank refuses it afterwards.
+    if (/refused_/.test(token)) return { successful: false, message: 'Your bank has refused the payment' }
     if (last4 === cardsToTry.empty) return { successful: false, message: 'Your card has insufficient funds.' }
     if (last4 === cardsToTry.asked) {
       const secret = `${id}_secret`

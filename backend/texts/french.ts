@@ -1159,6 +1159,7 @@ const french: Translation = {
   ORDER_UNSUCCESSFUL: 'Commande non passée',
   ORDER_WITH_APPLE_PAY: 'Commander avec Apple Pay',
   ADD_GIFT_CARD: 'Ajouter une carte cadeau',
+  IT_HAS_PAID_FOR_THIS_ORDER_ALREADY: 'Elle a déjà payé pour cette commande',
   CHECKING_BALANCE: 'Vérification du solde…',
   FREEDOMPAY_CREDENTIALS_NOT_FOUND: 'Freedompay n’est pas disponible',
   GIFT_CARD_DISCOUNT: 'Remise de la carte cadeau',

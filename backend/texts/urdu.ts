@@ -1134,6 +1134,7 @@ const urdu: Translation = {
   ORDER_UNSUCCESSFUL: 'آرڈر نہیں ہو سکا',
   ORDER_WITH_APPLE_PAY: 'Apple Pay سے آرڈر کریں',
   ADD_GIFT_CARD: 'گفٹ کارڈ شامل کریں',
+  IT_HAS_PAID_FOR_THIS_ORDER_ALREADY: 'یہ اس آرڈر کے لیے پہلے ہی ادائیگی کر چکا ہے',
   CHECKING_BALANCE: 'بیلنس دیکھا جا رہا ہے…',
   FREEDOMPAY_CREDENTIALS_NOT_FOUND: 'Freedompay دستیاب نہیں',
   GIFT_CARD_DISCOUNT: 'گفٹ کارڈ کی رعایت',

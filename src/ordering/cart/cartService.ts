@@ -9,6 +9,7 @@ import type { CartLine } from './cartLine'
 import { startOf } from './lineOf'
 import { noCart, noOrigin, type Cart } from './noCart'
 import { fittedToMenu, withQuantity, type CartChange } from './quantity'
+import type { RedeemedGiftCard } from './savedBaskets'
 import { chosenDay, type Wishes } from './wishes'
 
 type Uses = Pick<
@@ -206,6 +207,16 @@ export class CartService {
     this.keep()
   }
 
+  /** A gift card has paid a part of this basket, which somebody may have left meanwhile. Null: that no longer counts. */
+  redeem(cartId: string, giftCard: RedeemedGiftCard | null): void {
+    const { savedBaskets } = this.use
+    const left = savedBaskets.baskets.find(({ id }) => id === cartId)
+    if (cartId === this.state.cartId) {
+      this.state.giftCard = giftCard
+      this.keep()
+    } else if (left) savedBaskets.keep({ ...left, giftCard })
+  }
+
   /** The order that it was to replace is over: from now on, it is an order of its own. */
   endEdit(): void {
     this.state.editOrderDetails = null
@@ -291,10 +302,10 @@ export class CartService {
 
   private keep(): void {
     const { cartId: id, isKept, lines: cart, storeId } = this.state
-    const { accepted, editOrderDetails, fromReorderTradeId, refused, wishes } = this.state
+    const { accepted, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes } = this.state
     if (!isKept) return
     const { orderType: type, savedBaskets } = this.use
-    const basket = { id, storeId, orderType: type.getOrderType(), cart }
+    const basket = { id, storeId, orderType: type.getOrderType(), cart, giftCard }
     if (!cart.length) savedBaskets.remove(id)
     else savedBaskets.keep({ ...basket, accepted, fromReorderTradeId, editOrderDetails, refused, wishes })
   }

@@ -33,7 +33,8 @@ export class SentOrderService {
       storeId === order.storeId &&
       order.dishes?.every((dish) => cart.some(({ menuItemLevelId }) => menuItemLevelId === dish)) !== false
     this.sent = { ...order, time: Date.now(), newestKnown, queued: waiting.filter(isLikeIt).length }
-    await storage.setCustomData(KEY, this.sent)
+    const { paid, ...written } = this.sent
+    await storage.setCustomData(KEY, paid?.isPersonal ? written : this.sent)
   }
 
   /** Also the next run knows then that these orders were others. */

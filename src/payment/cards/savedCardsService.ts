@@ -81,10 +81,10 @@ export class SavedCardsService {
 
   /**
    * Without an answer, the cards that are known stay. `fresh`: rejects unless the backend itself has just told them;
-   * else the phone may answer with those of the last time.
+   * else the phone may answer with those of the last time. `storeId`: as the provider keeps them for this outlet.
    */
-  async refresh(provider: ListedProvider, fresh = false): Promise<readonly SavedCard[]> {
-    const path = `/${folders[provider]}/listPaymentMethods`
+  async refresh(provider: ListedProvider, fresh = false, storeId?: number): Promise<readonly SavedCard[]> {
+    const path = `/${folders[provider]}/listPaymentMethods${storeId ? `?storeId=${storeId}` : ''}`
     const reply = await this.use.accountBackend.cached(path, listOrNothing(cardReader), { fresh })
     if (reply) this.state[provider] = reply.map(normaliseCard)
     return this.state[provider]

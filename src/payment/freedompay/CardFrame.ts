@@ -22,7 +22,7 @@ export interface OpenedFrame {
  * What the keys have brought. `ask`: the bank has a question first. With a refusal, the frame closes, unless it `stays`
  * for another try.
  */
-export type FrameEnd<Result> = { done: Result } | 'ask' | { refusal: string; stays?: boolean }
+export type FrameEnd<Result> = { done: Result } | 'ask' | { refusal: string; title?: string; stays?: boolean }
 
 /** What somebody does in a frame. */
 export interface FramePlan<Result> {
@@ -197,7 +197,7 @@ export class CardFrame<Result> {
     if (end === 'ask') await this.askBank()
     else if ('done' in end) this.end(end.done)
     else {
-      this.tell(end.refusal || this.plan.failure)
+      this.tell(end.refusal || this.plan.failure, end.title)
       if (!end.stays || this.life.ended) this.end(null)
     }
   }
@@ -240,9 +240,8 @@ export class CardFrame<Result> {
     this.end(null)
   }
 
-  private tell(message: string): void {
-    const { notices, texts } = this.use
-    void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+  private tell(message: string, title = this.use.texts.t('ERROR')): void {
+    void this.use.notices.alert(message, capitalizeFirstLetter(title))
   }
 }
 

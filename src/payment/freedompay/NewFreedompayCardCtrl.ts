@@ -53,17 +53,20 @@ export class NewFreedompayCardCtrl {
       return
     }
     await this.busy.run(async () => {
-      const known = savedCards.state.FREEDOMPAY.length
+      const known = this.readCards().then(
+        ({ length }) => length,
+        () => savedCards.state.FREEDOMPAY.length,
+      )
       if (!(await askInFrame(this.use, life, this.planFor(details, known)))) return
       const message = 'Card added successfully. Please wait while we load the content.'
       void notices.alert(message, capitalizeFirstLetter(texts.t('ADD_CARD')))
       await life.pause(PAUSE)
-      await awaitNewCard(savedCards, known)
+      await awaitNewCard(() => this.readCards(), await known)
       if (!life.ended) leaveWithCard(this.use, WALLET, params.subscriptionId)
     })
   }
 
-  private planFor(details: BillingDetails, known: number): FramePlan<true> {
+  private planFor(details: BillingDetails, known: Promise<number>): FramePlan<true> {
     const { freedompay, texts } = this.use
     return {
       title: texts.t('ADD_CARD'),
@@ -82,21 +85,26 @@ export class NewFreedompayCardCtrl {
       send: async (keys, { configuration: data, sessionKey }) => {
         const request = { data, sessionKey, paymentKey: keys.at(-1) }
         const reply = await this.save(request, known)
-        if (!reply.success) return { refusal: FAILURE }
+        if (!reply.success) return { refusal: FAILURE, title: texts.t('ADD_CARD') }
         return reply.requiresAction ? 'ask' : { done: true }
       },
     }
   }
 
   /** Without an answer, the list of cards tells whether it was kept: else it would be kept twice. */
-  private async save(request: object, known: number): Promise<SaveReply> {
-    const { accountBackend, savedCards } = this.use
+  private async save(request: object, known: Promise<number>): Promise<SaveReply> {
     try {
-      return (await accountBackend.post<SaveReply>('/freedompay/saveCardDetails', request)) ?? {}
+      return (await this.use.accountBackend.post<SaveReply>('/freedompay/saveCardDetails', request)) ?? {}
     } catch {
-      const cards = await savedCards.refresh('FREEDOMPAY', true).catch(() => [])
-      return { success: cards.length > known }
+      const cards = await this.readCards().catch(() => [])
+      return { success: cards.length > (await known) }
     }
+  }
+
+  /** As the backend lists them now. */
+  private readCards() {
+    const { savedCards, stores } = this.use
+    return savedCards.refresh('FREEDOMPAY', true, stores.getStores()[0]?.id)
   }
 
   private async load(): Promise<void> {

@@ -6,6 +6,8 @@ import { openTill } from '../../../testing/payingHost'
 import { startSignedIn } from '../../../testing/phone'
 import { codesToTry } from '../../../backend/site/cardHost'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
+import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
 import { EntryCtrl } from '../entry/EntryCtrl'
 import { pay } from '../orders/pay'
 import { awaitNewCard } from './awaitNewCard'
@@ -18,10 +20,9 @@ afterEach(() => void vi.useRealTimers())
 const CARD = '1601'
 
 /** Iris is at a site whose cards lie with Freedompay. */
-async function start() {
-  const backend = startBackend()
+async function start(backend = startBackend(), store?: ScriptedStore) {
   const iris = backend.site.accounts.find(({ customer }) => customer.id === 160)!
-  const phone = await startSignedIn('session-of-iris', backend)
+  const phone = await startSignedIn('session-of-iris', backend, store)
   const { frames, opened, services, shown } = phone
   await Promise.all([services.buildings.refresh(), services.stores.list()])
   services.paymentProvider.choosePaymentProvider()
@@ -196,6 +197,27 @@ it('redeems a gift card once, and charges the rest once, also when the order’s
   expect([paid(), ends.length]).toEqual([['visa 4242: 500', 'gift card 4242: 500'], 1])
 })
 
+test.each([['leaves the checkout'], ['loses the app']])(
+  'what a gift card has paid counts for who %s before they order',
+  async (how) => {
+    const first = await withGiftCard(500)
+    first.services.cart.saveIncompleteCart()
+    await first.press()
+    await passTime(1_000)
+    first.life.end()
+    const phone =
+      how === 'loses the app' ? await start(first.backend, scriptedStore(new Map(first.store.values))) : first
+    await takeUpBasket(phone.services, 91, 'any')
+    const { ends, host } = await openTill(phone.services)
+    await host.resume()
+    expect(host.bill.giftCard).toMatchObject({ amount: 500 })
+    void pay(phone.services, host, CARD)
+    await settled()
+    await phone.enter(codesToTry.paid)
+    expect([phone.paid(), ends.length]).toEqual([['visa 4242: 500', 'gift card 4242: 500'], 1])
+  },
+)
+
 it('orders with the gift card alone when that pays everything', async () => {
   const { ends, host, paid, press } = await withGiftCard(1000)
   expect(host.bill.left).toBe(0)
@@ -228,15 +250,32 @@ it('redeems the gift card after Apple Pay, and closes the sheet when that fails'
   expect(wallet.requests.at(-1)).toMatchObject({ items: [{ amount: 5 }, { amount: 5 }], countryCode: 'GB' })
 })
 
+it('asks for Apple Pay once when the answer is lost, and writes nobody’s address down', async () => {
+  const { backend, host, paid, press, services, wallet } = await atTheTill()
+  wallet.setUpApplePay()
+  await services.phoneWallet.check(host.store)
+  backend.faults.set('/trade/add', { kind: 'offline' })
+  await press('applePay')
+  await passTime(25_000)
+  const written = await services.storage.getCustomData('sentOrder')
+  expect([written, JSON.stringify(written)]).toEqual([
+    expect.objectContaining({ storeId: 91 }),
+    expect.not.stringContaining('inapp'),
+  ])
+  backend.faults.clear()
+  await press('applePay')
+  expect([paid(), wallet.requests.length]).toEqual([['Apple Pay: 1000'], 1])
+})
+
 test.each([
   ['after four seconds, once it is there', [2, 2, 3], 4_000],
   ['after ten seconds, though it never came', [2], 10_000],
 ])('the wait for a new card ends %s', async (_when, lists, milliseconds) => {
   const left = [...lists]
-  const refresh = async () => Array.from({ length: left.length > 1 ? left.shift()! : left[0]! }) as never
+  const readCards = async () => Array.from({ length: left.length > 1 ? left.shift()! : left[0]! })
   const begun = Date.now()
   let ended = 0
-  void awaitNewCard({ refresh }, 2).then(() => (ended = Date.now()))
+  void awaitNewCard(readCards, 2).then(() => (ended = Date.now()))
   await passTime(12_000, () => ended > 0)
   expect(ended - begun).toBe(milliseconds)
 })

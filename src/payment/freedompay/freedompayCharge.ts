@@ -56,10 +56,12 @@ async function reserve(
     .post<HpcPaymentReply>('/freedompay/preAuthFor3DS', request)
     .catch(() => null)
   if (!reply) return { refusal: FAILURE, stays: host.word !== 'scan' }
-  if (!reply.success) return { refusal: reply.message || FAILURE }
-  return reply.requiresAction
-    ? 'ask'
-    : { done: { method, token: TAKEN_OUTSIDE, chargeId: reply.transactionId } }
+  const { message, requiresAction, success, transactionId: chargeId } = reply
+  if (success && requiresAction) return 'ask'
+  // An order without it would be free.
+  return success && chargeId
+    ? { done: { method, token: TAKEN_OUTSIDE, chargeId } }
+    : { refusal: message || FAILURE }
 }
 
 /** Takes the money at once, so it is noted before: the app may be killed. */

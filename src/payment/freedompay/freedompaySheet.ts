@@ -29,16 +29,17 @@ export async function payByApple(
   })
   const card = {
     token: paid.paymentData,
-    cardScheme: paid.paymentMethodNetwork.toLowerCase(),
-    cardLastFour: paid.paymentMethodDisplayName.split(' ')[1] ?? '',
-    firstName: paid.billingNameFirst,
-    lastName: paid.billingNameLast,
-    postalCode: paid.billingPostalCode,
-    street1: paid.billingAddressStreet,
+    cardScheme: paid.paymentMethodNetwork?.toLowerCase() ?? '',
+    cardLastFour: paid.paymentMethodDisplayName?.split(' ')[1] ?? '',
+    firstName: paid.billingNameFirst ?? '',
+    lastName: paid.billingNameLast ?? '',
+    postalCode: paid.billingPostalCode ?? '',
+    street1: paid.billingAddressStreet ?? '',
   }
   return {
     method: what.method,
     token: `applepay-inapp:${JSON.stringify(card)}`,
+    isPersonal: true,
     // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
     finish: (isPaid) =>
       void sheet.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {}),
@@ -85,7 +86,7 @@ export async function payByGoogle(
     postalCode,
     street1: address1,
   }
-  return { method: what.method, token: `googlepay-inapp:${JSON.stringify(card)}` }
+  return { method: what.method, token: `googlepay-inapp:${JSON.stringify(card)}`, isPersonal: true }
 }
 
 const placeOf = (what: Purchase) => ({

@@ -115,5 +115,5 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
   const { attributes, paymentKeys, paymentType } = answer
   const data = { ...configuration, CurrencyCode: isoCurrencyCode, amount }
   const paid = { data, sessionKey, paymentKey: paymentKeys.at(-1), attributes, paymentType }
-  return { method, token: `${wallet.token}:${JSON.stringify(paid)}` }
+  return { method, token: `${wallet.token}:${JSON.stringify(paid)}`, isPersonal: true }
 }

@@ -1,6 +1,6 @@
 import { expect, it, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
-import { settled } from '../../../testing/clock'
+import { passTime, settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
 import { startSignedIn } from '../../../testing/phone'
 import { cardsToTry } from '../../../backend/site/cardProvider'
@@ -57,6 +57,27 @@ test.each([
   })
   await press('pm_maya_visa')
   expect([result(), said()]).toEqual([ends, words])
+})
+
+it('lets the bank ask although the first answer was lost', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  const { backend, cards, maya, press, result } = await start()
+  const [card] = maya.cards.card as NestedCard[]
+  card!.card.last4 = cardsToTry.asked
+  const library = await cards.open('')
+  cards.open = async () => ({
+    ...library,
+    handleCardPayment: async (secret) => ({
+      paymentIntent: backend.site.cardProvider.confirm(secret) as { id: string },
+    }),
+  })
+  backend.faults.set('/trade/add', { kind: 'offline' })
+  void press('pm_maya_visa')
+  await passTime(25_000)
+  backend.faults.clear()
+  await press('pm_maya_visa')
+  vi.useRealTimers()
+  expect(result()).toEqual([['visa 0003: 260'], 1, true])
 })
 
 it('opens the phone’s sheet with what is left to pay, and closes it with the outcome', async () => {

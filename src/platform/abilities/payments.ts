@@ -124,13 +124,13 @@ export interface FreedompayApplePay extends Pick<ApplePay, 'completeLastTransact
   /** Rejects when the person closes the sheet. */
   makePaymentRequest(request: FreedompayAppleRequest): Promise<{
     paymentData: string
-    paymentMethodNetwork: string
+    paymentMethodNetwork?: string
     /** Such as `Visa 4242`. */
-    paymentMethodDisplayName: string
-    billingNameFirst: string
-    billingNameLast: string
-    billingPostalCode: string
-    billingAddressStreet: string
+    paymentMethodDisplayName?: string
+    billingNameFirst?: string
+    billingNameLast?: string
+    billingPostalCode?: string
+    billingAddressStreet?: string
   }>
 }
 

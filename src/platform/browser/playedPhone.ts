@@ -65,12 +65,16 @@ export const noPhone = (): Played => ({
   wallet: noSheets,
 })
 
-async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<void> {
+/** Gives a name for the payment. The demonstration's bank refuses one that says so. */
+async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<string> {
   const buttons = [
-    { text: 'Cancel', answer: false, role: 'cancel' as const },
-    { text: 'Pay', answer: true },
+    { text: 'Cancel', answer: '', role: 'cancel' as const },
+    { text: 'Refuse', answer: 'refused' },
+    { text: 'Pay', answer: 'paid' },
   ]
-  if (!(await dialogs.alert({ title, message, buttons }))) throw new Error(`${title} was closed`)
+  const answer = await dialogs.alert({ title, message, buttons })
+  if (!answer) throw new Error(`${title} was closed`)
+  return `${answer}_${crypto.randomUUID()}`
 }
 
 const playedApplePay = (dialogs: Dialogs): ApplePay => ({
@@ -79,8 +83,7 @@ const playedApplePay = (dialogs: Dialogs): ApplePay => ({
   async makePaymentRequest({ currencyCode, items }) {
     const [total, merchant] = items
     const message = `${merchant?.label}: ${currencyCode} ${total?.amount.toFixed(2)}`
-    await askToPay(dialogs, 'Apple Pay', message)
-    return { paymentMethod: `pm_apple_${crypto.randomUUID()}` }
+    return { paymentMethod: `pm_apple_${await askToPay(dialogs, 'Apple Pay', message)}` }
   },
   completeLastTransaction: async () => {},
 })
@@ -88,8 +91,9 @@ const playedApplePay = (dialogs: Dialogs): ApplePay => ({
 const playedJudopay = (dialogs: Dialogs): JudopayApplePay => ({
   canMakePayments: async () => true,
   async makePaymentRequest({ amount, currencyCode, items }) {
-    await askToPay(dialogs, 'Apple Pay', `${items[1]?.label}: ${currencyCode} ${amount}`)
-    return { receiptId: crypto.randomUUID(), cardScheme: 'Visa', cardLastFour: '4242' }
+    const receiptId = await askToPay(dialogs, 'Apple Pay', `${items[1]?.label}: ${currencyCode} ${amount}`)
+    if (receiptId.startsWith('refused')) throw new Error('The bank has refused')
+    return { receiptId, cardScheme: 'Visa', cardLastFour: '4242' }
   },
   completeLastTransaction: async () => {},
 })
@@ -97,9 +101,9 @@ const playedJudopay = (dialogs: Dialogs): JudopayApplePay => ({
 const playedFreedompayApple = (dialogs: Dialogs): FreedompayApplePay => ({
   canMakePayments: async () => {},
   async makePaymentRequest({ currencyCode, items }) {
-    await askToPay(dialogs, 'Apple Pay', `${items[1]?.label}: ${currencyCode} ${items[0]?.amount.toFixed(2)}`)
+    const message = `${items[1]?.label}: ${currencyCode} ${items[0]?.amount.toFixed(2)}`
     return {
-      paymentData: crypto.randomUUID(),
+      paymentData: await askToPay(dialogs, 'Apple Pay', message),
       paymentMethodNetwork: 'Visa',
       paymentMethodDisplayName: 'Visa 4242',
       billingNameFirst: 'Iris',
@@ -114,8 +118,7 @@ const playedFreedompayApple = (dialogs: Dialogs): FreedompayApplePay => ({
 const playedFreedompayGoogle = (dialogs: Dialogs): FreedompayGooglePay => ({
   canMakePayments: async () => {},
   async makePaymentRequest({ amount, currencyCode }) {
-    await askToPay(dialogs, 'Google Pay', `${currencyCode} ${amount}`)
-    const tokenizationData = { token: crypto.randomUUID() }
+    const tokenizationData = { token: await askToPay(dialogs, 'Google Pay', `${currencyCode} ${amount}`) }
     return JSON.stringify({ paymentMethodData: { tokenizationData, info: { cardNetwork: 'VISA' } } })
   },
 })
@@ -124,8 +127,7 @@ const playedGooglePay = (dialogs: Dialogs): GooglePay => ({
   setKey: async () => {},
   isReadyToPay: async () => true,
   async requestPayment(amount, currencyCode) {
-    await askToPay(dialogs, 'Google Pay', `${currencyCode} ${amount}`)
-    return `tok_google_${crypto.randomUUID()}`
+    return `tok_google_${await askToPay(dialogs, 'Google Pay', `${currencyCode} ${amount}`)}`
   },
   createButton(tap) {
     const button = document.createElement('button')
