@@ -1,6 +1,6 @@
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Check } from './adding/checks'
-import type { Question } from './adding/questions'
+import { aboutPerson, type Question } from '../ordering/cart/questions'
 
 /** How one screen lets people choose dishes. */
 export interface ItemPolicy {
@@ -26,7 +26,6 @@ export interface ItemPolicy {
   readonly offersDeals: boolean
 }
 
-const aboutPerson: readonly Question[] = ['alcohol', 'age', 'allergy']
 const allQuestions: readonly Question[] = [...aboutPerson, 'price']
 
 /** Without these, there is no line that could be ordered. */

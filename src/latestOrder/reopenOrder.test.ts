@@ -7,7 +7,7 @@ import { startSignedIn } from '../../testing/phone'
 import { Lifetime } from '../foundation/screens/lifetime'
 import { OrderActions } from './page/OrderActions'
 import { OrderPageCtrl } from './page/OrderPageCtrl'
-import { reorder } from './reopenOrder'
+import { editOrder, reorder } from './reopenOrder'
 
 const KITCHEN = 11
 
@@ -80,6 +80,20 @@ test('an order is repeated with what can still be had of it, and without what pe
   await settled()
   expect(services.savedBaskets.baskets).toMatchObject([{ storeId: KITCHEN, fromReorderTradeId: order.id }])
   expect(services.navigation.current?.name).toBe('app.store-basket')
+})
+
+test.each([
+  ['is asked once whether they are old enough', reorder, ['Continue'], ['Age Restrictions 18+'], 3],
+  ['who isn’t gets the rest', reorder, ['Cancel'], ['Age Restrictions 18+'], 1],
+  ['who changes an order was asked before', editOrder, [], [], 3],
+])('whoever orders alcohol again %s', async (_case, takeUp, answered, asked, left) => {
+  const { answers, backend, services, shown } = phone
+  const dishes = ['Orange juice', 'Harbour white', 'Harbour white']
+  const { id } = backend.site.trades.place(Date.now(), dishes, { state: ORDER_STATE.done, storeId: 13 })
+  answers.push(...answered)
+  await takeUp(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
+  expect(shown.map(({ title }) => title)).toEqual(asked)
+  expect(inCart()).toHaveLength(left)
 })
 
 test('what can’t be repeated leaves the basket as it was', async () => {

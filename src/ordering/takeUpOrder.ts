@@ -5,15 +5,24 @@ import { settledWithin } from '../foundation/settledWithin'
 import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
 import type { TextKey } from '../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../foundation/values/text'
-import { declinedLines } from './cart/allergyQuestions'
+import { declinedLines } from './cart/declinedLines'
 import { pastCart, type PastCartRules, type PastOrder } from './cart/pastCart'
+import { aboutPerson } from './cart/questions'
 import { suggestFromCart } from './cart/suggestFromCart'
 import { isAccepted, waitsForStore } from '../orders/records/orderStates'
 
 type Uses = Parameters<typeof suggestFromCart>[0] &
   Pick<
     Services,
-    'actions' | 'chosenPlace' | 'items' | 'notices' | 'nutrition' | 'orderType' | 'orders' | 'texts'
+    | 'actions'
+    | 'chosenPlace'
+    | 'currency'
+    | 'items'
+    | 'notices'
+    | 'nutrition'
+    | 'orderType'
+    | 'orders'
+    | 'texts'
   >
 
 /** So long, warnings wait for what is allergenic at the store. */
@@ -33,20 +42,24 @@ export async function takeUpOrder(
   const store = stores.getStores().find(({ id }) => id === order.storeId)
   const { meetingRoomId, trade } = order
   const isUnderWay = !!trade && (waitsForStore(trade.state) || isAccepted(trade.state))
-  if (!stores.getStore(order.storeId)) return refuse(use, rules, 'YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE')
-  if (isUnderWay && !rules.edits) return refuse(use, rules, 'PROCESSING_ORDER')
-  if (!store) return refuse(use, rules, 'STORE_TEMPORARILY_UNAVAILABLE')
+  if (!stores.getStore(order.storeId)) return refuse(use, order, rules, 'YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE')
+  if (isUnderWay && !rules.edits) return refuse(use, order, rules, 'PROCESSING_ORDER')
+  if (!store) return refuse(use, order, rules, 'STORE_TEMPORARILY_UNAVAILABLE')
   const isKnown = await loadMenu(use, store.id)
   if (life.ended) return false
   if (!isKnown) {
-    notices.tellFailure('REORDER_UNSUCCESSFUL')
+    notices.tellFailure(unsuccessful(order))
     return false
   }
   const { cart: past, unavailable } = pastCart(order, orders.menuOf(store.id), store, rules)
-  if (!past.lines.length) return refuse(use, rules, 'ALL_ITEMS_ARE_UNAVAILABLE')
-  const declined = await declinedLines(use, past.lines)
+  if (!past.lines.length) return refuse(use, order, rules, 'ALL_ITEMS_ARE_UNAVAILABLE')
+  const declined = await declinedLines(use, past.lines, rules.edits ? ['allergy'] : aboutPerson)
   const lines = past.lines.filter((line) => !declined.includes(line))
-  if (life.ended || !lines.length) return false
+  if (life.ended) return false
+  if (!lines.length) {
+    use.actions.record('reorder cancelled, cart is empty')
+    return false
+  }
 
   // For the checkout, an order that is prepared on arrival is one like any other.
   orderType.setOrderType(
@@ -62,7 +75,7 @@ export async function takeUpOrder(
   const missing = texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable })
   if (unavailable && rules.edits)
     void notices.alert(missing + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('EDIT_ORDER')))
-  else if (unavailable) tellUnsuccessful(use, missing)
+  else if (unavailable) tellUnsuccessful(use, order, missing)
   return true
 }
 
@@ -86,13 +99,16 @@ const refusals = {
   YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE: 'You are currently not at this site',
 } satisfies Partial<Record<TextKey, string | null>>
 
-function refuse(use: Uses, { edits }: PastCartRules, reason: keyof typeof refusals): false {
+function refuse(use: Uses, order: PastOrder, { edits }: PastCartRules, reason: keyof typeof refusals): false {
   const error = refusals[reason]
   if (error && !edits) use.actions.record('Trade Reorder attempt failed', { error }, true)
-  tellUnsuccessful(use, use.texts.t(reason))
+  tellUnsuccessful(use, order, use.texts.t(reason))
   return false
 }
 
-function tellUnsuccessful({ notices, texts }: Uses, reason: string): void {
-  void notices.alert(capitalizeFirstLetter(texts.t('REORDER_UNSUCCESSFUL')), capitalizeFirstLetter(reason))
+function tellUnsuccessful({ notices, texts }: Uses, order: PastOrder, reason: string): void {
+  void notices.alert(capitalizeFirstLetter(texts.t(unsuccessful(order))), capitalizeFirstLetter(reason))
 }
+
+/** A popular dish was never ordered before. */
+const unsuccessful = ({ id }: PastOrder) => (id ? 'REORDER_UNSUCCESSFUL' : 'ORDER_UNSUCCESSFUL')

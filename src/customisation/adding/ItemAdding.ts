@@ -1,19 +1,20 @@
+import { modifierObjects } from '../../catalogue/items/chosenModifiers'
 import { itemPrice } from '../../catalogue/items/itemPrice'
 import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { ask, toContinue } from '../../ordering/cart/ask'
 import type { CartLine } from '../../ordering/cart/cartLine'
 import { lineOf } from '../../ordering/cart/lineOf'
+import { questionsOf, type Question } from '../../ordering/cart/questions'
 import { dailyLimitOf } from '../dailyLimitOf'
 import type { ItemHost } from '../itemHost'
 import type { ItemPolicy } from '../itemPolicy'
 import { knowsChoices } from '../knowsChoices'
 import { namedLines } from '../recipients/namedLines'
 import RecipientsSheet from '../recipients/RecipientsSheet.vue'
-import { ask, toContinue } from './ask'
 import { refusalOf, type Circumstances, type Refusal } from './checks'
-import { questionsOf, type Question } from './questions'
 import { shelfOffer } from './shelfOffer'
 import { tellRefusal } from './tellRefusal'
 import { weigh } from './weigh'
@@ -75,16 +76,20 @@ export class ItemAdding {
 
   /** Asks what must be asked about a dish, one question after the other. The answer is the one that got a no; null: none. */
   private async declinedOf(data: MenuItemData): Promise<Question | null> {
-    const { actions, currency, items, stores } = this.use
+    const { items, stores } = this.use
     const price = itemPrice(data)?.selectedItemTotalPrice ?? 0
     const questions = questionsOf(data, { isAllergic: items.allergicTo(data), total: price })
-    const menuItemId = data.menuItem.id
+    const dish = {
+      item: data.menuItem,
+      line: {
+        menuItemLevelId: data.selectedLevelId ?? 0,
+        modifierObjects: modifierObjects(data.choices, data.selectedModifiers),
+      },
+      price,
+      currency: stores.getStore(this.storeId)?.currency,
+    }
     for (const type of questions.filter((question) => this.policy.questions.includes(question))) {
-      const store = stores.getStore(this.storeId)
-      const isConfirmed = await ask(this.use, type, data, currency.format(price, store?.currency ?? ''))
-      const about = type === 'price' ? { menuItemId, price, type } : { menuItemId, type }
-      actions.record(`Add to cart warning ${isConfirmed ? 'confirmed' : 'cancelled'}`, about)
-      if (!isConfirmed || this.life.ended) return type
+      if (!(await ask(this.use, type, dish)) || this.life.ended) return type
     }
     return null
   }

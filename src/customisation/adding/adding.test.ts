@@ -4,7 +4,6 @@ import { setupMenuItemData, type ItemStart } from '../../catalogue/items/menuIte
 import type { MenuItem, Received } from '../../catalogue/records/menu'
 import { itemPolicies } from '../itemPolicy'
 import { refusalOf, type Circumstances } from './checks'
-import { questionsOf } from './questions'
 
 const groups = sampleGroups({
   id: 2,
@@ -47,13 +46,4 @@ it.each<[string, Received<MenuItem>, ItemStart, Partial<Circumstances>, string |
   const refusal = refusalOf(data, { ...around, ...circumstances }, itemPolicies.store.checks)
   expect(refusal?.check ?? null).toBe(check)
   expect(refusal?.values ?? {}).toMatchObject(values)
-})
-
-it.each([
-  [{ alcoholABV: 0.05, ageRestriction: 18 }, true, 100_001, ['alcohol', 'allergy']],
-  [{ ageRestriction: 16 }, false, 100_001, ['age']],
-  [{}, false, 100_000, []],
-  [{}, false, 100_001, ['price']],
-])('a dish with %o, allergic: %s, at %i asks %j', (item, isAllergic, total, questions) => {
-  expect(questionsOf({ menuItem: sampleItem(item) }, { isAllergic, total })).toEqual(questions)
 })

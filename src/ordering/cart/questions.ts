@@ -3,6 +3,9 @@ import type { MenuItemData } from '../../catalogue/items/menuItemData'
 /** What is asked before a dish goes into the basket. */
 export type Question = 'alcohol' | 'age' | 'allergy' | 'price'
 
+/** What may harm somebody. */
+export const aboutPerson: readonly Question[] = ['alcohol', 'age', 'allergy']
+
 /** Above this, in the lowest unit, somebody may have tapped too often. */
 const HIGH_PRICE = 100_000
 

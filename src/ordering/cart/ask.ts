@@ -1,0 +1,60 @@
+import type { MenuItem } from '../../catalogue/records/menu'
+import type { Services } from '../../foundation/services'
+import { uniqueArray } from '../../foundation/values/lists'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import type { CartLine } from './cartLine'
+import type { Question } from './questions'
+
+type Uses = Pick<Services, 'actions' | 'currency' | 'items' | 'notices' | 'texts'>
+
+/** What somebody is about to order. */
+interface Dish {
+  item: Pick<MenuItem, 'ageRestriction' | 'id' | 'name'>
+  line: Pick<CartLine, 'menuItemLevelId' | 'modifierObjects'>
+  /** In the lowest unit of `currency`, where it may be too high. */
+  price?: number
+  currency?: string
+}
+
+/** A question before a dish goes into the basket. Who closes it has said no. */
+export async function ask(use: Uses, type: Question, dish: Dish): Promise<boolean> {
+  const isConfirmed = await (type === 'allergy' ? askAboutAllergy(use, dish) : askToContinue(use, type, dish))
+  const { item, price } = dish
+  const about = type === 'price' ? { menuItemId: item.id, price, type } : { menuItemId: item.id, type }
+  use.actions.record(`Add to cart warning ${isConfirmed ? 'confirmed' : 'cancelled'}`, about)
+  return isConfirmed
+}
+
+/** It says to what somebody is allergic, and in which part of the dish, if anybody knows. */
+function askAboutAllergy({ items, notices, texts }: Uses, { item: { name }, line }: Dish): Promise<boolean> {
+  const found = items
+    .avoidedParts(line)
+    .map(({ allergen, modifier }) => texts.t('_ALLERGEN__IN__PART_', { allergen, part: modifier ?? name }))
+  const question = texts.t('YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___', { name })
+  return notices.confirm(
+    [...uniqueArray(found), question].join('\n'),
+    capitalizeFirstLetter(texts.t('ALLERGEN_WARNING')),
+  )
+}
+
+function askToContinue(
+  { currency, notices, texts }: Uses,
+  type: Exclude<Question, 'allergy'>,
+  { currency: code = '', item: { ageRestriction: ageLimit }, price = 0 }: Dish,
+): Promise<boolean> {
+  const aboutAge = capitalizeFirstLetter(texts.t('AGE_RESTRICTION_LIMIT_', { alcoholAgeLimit: ageLimit }))
+  const [message, title] = {
+    alcohol: [
+      texts.t('BY_ADDING_THIS_PRODUCT___ALCOHOL_AGE_LIMIT_', { alcoholAgeLimit: ageLimit }),
+      aboutAge,
+    ],
+    age: [texts.t('AGE_RESTRICTED_PRODUCT_CONFIRMATION___AGE_LIMIT_', { ageLimit }), aboutAge],
+    price: [
+      texts.t('HIGH_PRICE__PRICE__WARNING_MESSAGE', { price: currency.format(price, code) }),
+      capitalizeFirstLetter(texts.t('PRICE')),
+    ],
+  }[type] as [string, string]
+  return notices.confirm(message, title, toContinue)
+}
+
+export const toContinue = { no: 'CANCEL', yes: 'CONTINUE' } as const
