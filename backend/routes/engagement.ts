@@ -2,7 +2,7 @@ import { neighbour } from '../../src/foundation/values/links'
 import { body, signedIn, type Family } from '../family'
 import { SURVEY_HOST } from '../site/engagement'
 
-/** News, perks, subscriptions and help. */
+/** News, perks and help. */
 const engagement: Family = (app, site) => {
   app.post('/announcements/list', async (c) => {
     const { buildingId = 0 } = await body<{ buildingId: number }>(c)
@@ -14,10 +14,6 @@ const engagement: Family = (app, site) => {
     })
   })
   app.get('/announcements/updateAnnouncement', (c) => c.json(site.updateAnnouncements))
-  app.post('/subscriptions/list', async (c) => {
-    const { buildingId = 0 } = await body<{ buildingId: number }>(c)
-    return c.json(site.subscriptions[buildingId] ?? [])
-  })
   app.post('/perks/list', (c) => c.json(site.perks))
 
   app.get('/faq/list', (c) => c.json(site.faq))

@@ -17,14 +17,15 @@ interface Sent {
 
 const BRANDS = { '3': 'amex', '4': 'visa', '5': 'mastercard', '6': 'discover' } as const
 
+export const nameOfCard = ({ cards }: Account, cardId: unknown): string => {
+  const card = cards.freedompay?.find(({ id }) => String(id) === String(cardId))
+  return card && !('card' in card) ? `${card.brand} ${card.last4}` : 'card'
+}
+
 /** What somebody has typed into a frame, which only the provider can read, becomes money here. */
 const freedompay: Family = (app, site) => {
   const { cardHost, statement, stores } = site
   const storeOf = (storeId?: number) => stores.find(({ id }) => id === storeId)
-  const nameOf = ({ cards }: Account, cardId: unknown) => {
-    const card = cards.freedompay?.find(({ id }) => String(id) === String(cardId))
-    return card && !('card' in card) ? `${card.brand} ${card.last4}` : 'card'
-  }
 
   app.post('/freedompay/fetchFreedompayCredentials', async (c) => {
     signedIn(c)
@@ -51,14 +52,14 @@ const freedompay: Family = (app, site) => {
     const [sent, account] = [await body<Sent>(c), signedIn(c)]
     const taken = cardHost.take(sent.paymentKey)
     if (!('card' in taken)) return c.json({ success: 'requiresAction' in taken, ...taken })
-    return c.json({ success: true, transactionId: statement.reserve(nameOf(account, sent.cardId)) })
+    return c.json({ success: true, transactionId: statement.reserve(nameOfCard(account, sent.cardId)) })
   })
   app.post('/freedompay/buyCreditWith3DS', async (c) => {
     const [sent, account] = [await body<Sent>(c), signedIn(c)]
     const taken = cardHost.take(sent.paymentKey)
     if (!('card' in taken)) return c.json({ success: 'requiresAction' in taken, ...taken })
     const { currency = 'gbp' } = storeOf(sent.storeId) ?? {}
-    const id = statement.reserve(nameOf(account, sent.cardId))
+    const id = statement.reserve(nameOfCard(account, sent.cardId))
     statement.take(account, id, { amount: sent.creditAmount ?? 0, currency, what: 'Credit' })
     return c.json({ success: true })
   })

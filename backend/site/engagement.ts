@@ -118,6 +118,26 @@ export const engagement = () => ({
           { id: 612, costPerPayment: 15_000, frequencyName: 'a year', savings: 16 },
         ],
       },
+      {
+        id: 62,
+        name: 'Fruit bowl',
+        description: 'Two pieces of fruit a day.',
+        longDescription: '<p>They wait at the counter of Harbour Grill. Show this page there.</p>',
+        imageFilename: picture('apple'),
+        currency: 'gbp',
+        subscriptionPlans: [{ id: 621, costPerPayment: 999, frequencyName: 'a month' }],
+      },
+    ],
+    9: [
+      {
+        id: 63,
+        name: 'Tea round',
+        description: 'A pot for your table, every working day.',
+        longDescription: '<p>It comes at ten and at three.</p>',
+        imageFilename: picture('coffee'),
+        currency: 'gbp',
+        subscriptionPlans: [{ id: 631, costPerPayment: 1200, frequencyName: 'a month' }],
+      },
     ],
   } as Record<number, Subscription[]>,
 

@@ -1507,6 +1507,27 @@ const french: Translation = {
   TAKE_WHAT_YOU_LIKE_AND_CLOSE_THE_DOOR___: 'Prenez ce qui vous plaît, puis fermez la porte.',
   SCAN_THE_CODE_ON_THE_FRIDGE___: 'Scannez le code sur la porte du frigo',
   USE_MY_ALLOWANCE: 'Utiliser mon allocation',
+  CHOOSE_YOUR_PLAN: 'Choisissez votre formule',
+  YOUR_PLAN: 'Votre formule',
+  NO_SUBSCRIPTIONS: 'Aucun abonnement pour le moment',
+  NEXT_PAYMENT_DUE: 'Prochain paiement',
+  SUBSCRIBE_USING_CARD__VALUE__: 'S’abonner avec la carte {{value}}',
+  SUCCESSFULLY_SUBSCRIBED: 'Votre abonnement a commencé',
+  SUCCESSFULLY_UNSUBSCRIBED: 'Votre abonnement est résilié',
+  UNSUCCESSFUL: 'Échec',
+  THERE_WAS_AN_ERROR_SUBSCRIBING: 'L’abonnement n’a pas pu commencer',
+  THERE_WAS_AN_ERROR_UNSUBSCRIBING: 'L’abonnement n’a pas pu être résilié',
+  ARE_YOU_SURE_YOU_WISH_TO_CANCEL_THIS_SUBSCRIPTION: 'Voulez-vous vraiment résilier cet abonnement ?',
+  YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___:
+    'Votre abonnement a peut-être commencé. Vous le verrez ici dès que nous le saurons.',
+  YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___:
+    'Votre abonnement est peut-être résilié. Vous le verrez ici dès que nous le saurons.',
+  MEAL_PLANS: 'Forfaits repas',
+  SUBSCRIBE: 'S’abonner',
+  CONNECT: 'Connecter',
+  LINKED_DEVICES: 'Appareils associés',
+  NO_DEVICES_AVAILABLE: 'Aucun appareil disponible',
+  TEST_PRINT: 'Imprimer un essai',
 }
 
 export default french

@@ -1470,6 +1470,27 @@ const urdu: Translation = {
   TAKE_WHAT_YOU_LIKE_AND_CLOSE_THE_DOOR___: 'جو پسند ہو لیں، پھر دروازہ بند کریں۔',
   SCAN_THE_CODE_ON_THE_FRIDGE___: 'فریج کے دروازے پر لگا کوڈ اسکین کریں',
   USE_MY_ALLOWANCE: 'میرا الاؤنس استعمال کریں',
+  CHOOSE_YOUR_PLAN: 'اپنا پلان چنیں',
+  YOUR_PLAN: 'آپ کا پلان',
+  NO_SUBSCRIPTIONS: 'اس وقت کوئی سبسکرپشن نہیں',
+  NEXT_PAYMENT_DUE: 'اگلی ادائیگی',
+  SUBSCRIBE_USING_CARD__VALUE__: 'کارڈ {{value}} سے سبسکرائب کریں',
+  SUCCESSFULLY_SUBSCRIBED: 'آپ کی سبسکرپشن شروع ہو گئی',
+  SUCCESSFULLY_UNSUBSCRIBED: 'آپ کی سبسکرپشن ختم ہو گئی',
+  UNSUCCESSFUL: 'ناکام',
+  THERE_WAS_AN_ERROR_SUBSCRIBING: 'سبسکرپشن شروع نہیں ہو سکی',
+  THERE_WAS_AN_ERROR_UNSUBSCRIBING: 'سبسکرپشن ختم نہیں ہو سکی',
+  ARE_YOU_SURE_YOU_WISH_TO_CANCEL_THIS_SUBSCRIPTION: 'کیا آپ واقعی یہ سبسکرپشن ختم کرنا چاہتے ہیں؟',
+  YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___:
+    'ہو سکتا ہے آپ کی سبسکرپشن شروع ہو چکی ہو۔ معلوم ہوتے ہی یہاں نظر آئے گی۔',
+  YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___:
+    'ہو سکتا ہے آپ کی سبسکرپشن ختم ہو چکی ہو۔ معلوم ہوتے ہی یہاں نظر آئے گا۔',
+  MEAL_PLANS: 'میل پلان',
+  SUBSCRIBE: 'سبسکرائب کریں',
+  CONNECT: 'جوڑیں',
+  LINKED_DEVICES: 'جڑے ہوئے آلات',
+  NO_DEVICES_AVAILABLE: 'کوئی آلہ دستیاب نہیں',
+  TEST_PRINT: 'آزمائشی پرنٹ',
 }
 
 export default urdu

@@ -218,9 +218,3 @@ export function customerHasMatchingCustomerGroup(
 export function rewardsReady(customer: Customer): number {
   return customer.loyaltyRewards + (customer.quorvoRewards ?? 0)
 }
-
-declare module '../foundation/navigation/routes' {
-  interface RouteRecords {
-    CustomerSubscription: CustomerSubscription
-  }
-}

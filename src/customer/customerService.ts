@@ -56,13 +56,16 @@ export class CustomerService {
     this.use.errorReports.identify('')
   }
 
-  /** Starts the loading screen when the customer has been checked in to another site elsewhere. */
-  async retrieve(): Promise<Customer | null> {
+  /**
+   * Starts the loading screen when the customer has been checked in to another site elsewhere. `fresh`: rejects unless
+   * the backend itself has just told the record; else the phone may answer with that of the last time.
+   */
+  async retrieve(fresh = false): Promise<Customer | null> {
     const { checkIns } = this
     await this.stored
-    const reply = await this.use.accountBackend.cached(recordPath, customerReader)
+    const reply = await this.use.accountBackend.cached(recordPath, customerReader, { fresh })
     // The answer is older than the check-in, and would report the site before it.
-    if (checkIns !== this.checkIns) return this.retrieve()
+    if (checkIns !== this.checkIns) return this.retrieve(fresh)
     const before = this.state.customer
     const customer = this.keep(reply)
     const moved = customer?.building && customer.id === before?.id && customer.building !== before?.building

@@ -6,7 +6,7 @@ import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { newCardScreen, walletOf } from '../../payment/methods/providerScreens'
+import { goToNewCard, walletOf } from '../../payment/methods/providerScreens'
 import { wallets, type WalletFeatures } from '../../payment/wallet/features'
 import { backToSite } from '../backToSite'
 
@@ -50,11 +50,7 @@ export class RedeemCtrl {
     this.state.trouble = null
     void credit.refreshBalance().catch(() => {})
     try {
-      await Promise.all([
-        phoneWallet.check(stores.getStores()[0] ?? null),
-        // Adyen lists its cards in its own wallet.
-        cards && cards !== 'ADYEN' && !savedCards.state[cards].length && savedCards.refresh(cards),
-      ])
+      await Promise.all([phoneWallet.check(stores.getStores()[0] ?? null), cards && savedCards.know(cards)])
       if (!isAwaited()) return
       this.state.isReady = true
       if (cards && !savedCards.state[cards].length) await this.offerCard()
@@ -115,7 +111,7 @@ export class RedeemCtrl {
   }
 
   private async offerCard(): Promise<void> {
-    const { navigation, notices, texts } = this.use
+    const { notices, texts } = this.use
     const sentences = [
       'YOU_DO_NOT_HAVE_ANY_CARDS_STORED',
       'PLEASE_ADD_YOUR_PAYMENT_DETAILS_TO_REDEEM_A_CODE',
@@ -123,6 +119,6 @@ export class RedeemCtrl {
     const message = sentences.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
     const title = capitalizeFirstLetter(texts.t('ADD_CARD'))
     const adds = await notices.confirm(message, title, { yes: 'ADD_CARD', no: 'LATER' })
-    if (adds && !this.screen.life.ended) await navigation.go(newCardScreen(this.provider))
+    if (adds && !this.screen.life.ended) goToNewCard(this.use, this.provider)
   }
 }

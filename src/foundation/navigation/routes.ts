@@ -64,11 +64,8 @@ export const routes = {
   'app.meal-plan-selection': route('/meal-plan-selection'),
   'app.announcements': route('/announcements', { announcementId: none<number>() }),
   'app.subscriptions': route('/subscriptions', { subscriptionId: none<number>() }),
-  'app.subscription-details': route('/subscription-details', {
+  'app.subscription-details': route('/subscription-details?subscriptionId', {
     subscriptionId: none<number>(),
-    selectedSubscription: none<RecordOf<'SelectedSubscription'>>(),
-    customerSubscription: none<RecordOf<'CustomerSubscription'>>(),
-    planSelection: none<RecordOf<'PlanSelection'>>(),
   }),
   'app.recurring': route('/recurring', {
     orderDetails: none<RecordOf<'OrderDetails'>>(),

@@ -17,4 +17,9 @@ export function leaveWithCard(use: Uses, wallet: WalletRoute, subscriptionId: nu
   else void navigation.go(wallet, {}, { replace: true })
 }
 
-const returnsTo: readonly string[] = ['app.store-basket', 'app.store-checkout', 'app.scan']
+const returnsTo: readonly string[] = [
+  'app.store-basket',
+  'app.store-checkout',
+  'app.scan',
+  'app.subscription-details',
+]

@@ -90,6 +90,11 @@ export class SavedCardsService {
     return this.state[provider]
   }
 
+  /** Asks only while none are known. */
+  async know(provider: CardProvider): Promise<void> {
+    if (provider !== 'ADYEN' && !this.state[provider].length) await this.refresh(provider)
+  }
+
   /** Never rejects: a provider that fails keeps its cards. */
   async refreshAll(): Promise<void> {
     await Promise.allSettled(listedProviders.map((provider) => this.refresh(provider)))

@@ -4,9 +4,9 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import { idFilterComparator } from '../../foundation/values/lists'
-import { cardName } from '../cards/cardName'
 import type { SavedCard } from '../cards/savedCard'
 import { cardProviderOf } from '../cards/savedCardsService'
+import { cardMethod } from '../methods/paymentMethods'
 
 type Uses = Pick<
   Services,
@@ -52,11 +52,7 @@ export class CodeCards {
     const { defaultPayment, texts } = this.use
     const window = {
       title: texts.t('SELECT_PAYMENT_METHOD'),
-      methods: this.all.map((card) => ({
-        id: String(card.id),
-        name: cardName(texts, card),
-        mark: card.brand,
-      })),
+      methods: this.all.map((card) => cardMethod(texts, card)),
       chosen: String(this.card?.id),
     }
     const chosen = await openLate(this.use, life, () => import('../methods/MethodSheet.vue'), window)

@@ -1,6 +1,5 @@
 import { NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
-import { FREEDOMPAY_3DS_EXEMPTED_COUNTRIES } from '../../foundation/settings/payment'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
 import type { Charged } from '../payingHost'
 import { amountText } from '../purchase/amounts'
@@ -9,7 +8,7 @@ import { isOrder, type Purchase } from '../purchase/purchase'
 import { askInFrame } from './askInFrame'
 import type { FrameEnd, OpenedFrame } from './CardFrame'
 import { isPhoneWallet, payByWallet } from './payByWallet'
-import { FAILURE, savedCardFrame } from './savedCardFrame'
+import { bankAsksAt, FAILURE, savedCardFrame } from './savedCardFrame'
 
 /** Where banks ask nothing, a saved card is charged by its id. Elsewhere it pays in the provider's frame. */
 export const freedompay: Charging = {
@@ -17,10 +16,7 @@ export const freedompay: Charging = {
   charge: (use) => async (what) => {
     const { method, store } = what
     if (isPhoneWallet(method)) return payByWallet(use, what)
-    const country = (store?.country || 'GB').toUpperCase()
-    return FREEDOMPAY_3DS_EXEMPTED_COUNTRIES.includes(country)
-      ? { method, token: method }
-      : payInFrame(use, what)
+    return bankAsksAt(store) ? payInFrame(use, what) : { method, token: method }
   },
 }
 

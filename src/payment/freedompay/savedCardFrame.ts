@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { FREEDOMPAY_3DS_EXEMPTED_COUNTRIES } from '../../foundation/settings/payment'
 import { billedIn, britain } from '../billing/billingCountries'
 import { billingOf, cleanBilling, type BillingDetails } from '../billing/billingDetails'
 import type { FramePlan, FrameUses } from './CardFrame'
@@ -18,6 +19,10 @@ interface Sale {
   /** As the provider writes it, such as `12.50`. */
   amountText: string
 }
+
+/** Whether the bank of a saved card may ask about a payment there. */
+export const bankAsksAt = (store: { country?: string | null } | null): boolean =>
+  !FREEDOMPAY_3DS_EXEMPTED_COUNTRIES.includes((store?.country || 'GB').toUpperCase())
 
 export const FAILURE = 'There was an error using your card for this payment'
 
@@ -51,7 +56,7 @@ export function savedCardFrame(
 }
 
 /** Nobody is asked where their saved card is billed. */
-async function payerOf(use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> {
+export async function payerOf(use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> {
   const home = { ...britain, currency: store?.currency || britain.currency }
   const countries = await use.freedompay.retrieveCountryInformation().catch(() => null)
   const billed = countries ? billedIn(countries, store?.country || 'US', home) : home

@@ -3,15 +3,14 @@ import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import { paymentProviders, type PaymentProvider } from '../../foundation/settings/payment'
 import { isCreditOnly } from '../../ordering/tenders/bill'
-import { cardName } from '../cards/cardName'
 import { cardProviderOf } from '../cards/savedCardsService'
 import { campusCardName } from '../campusCard/issuers'
 import { pay } from '../orders/pay'
 import type { Payer } from '../orders/Payer'
 import { wallets, type WalletFeatures } from '../wallet/features'
 import { markedDefault } from '../wallet/walletMethods'
-import { NEW_CARD, otherMethod, sortMethods, type PaymentMethod } from './paymentMethods'
-import { newCardScreen, walletOf } from './providerScreens'
+import { cardMethod, NEW_CARD, otherMethod, sortMethods, type PaymentMethod } from './paymentMethods'
+import { goToNewCard, walletOf } from './providerScreens'
 
 const ADD_CARD = 'add card'
 const ADD_CAMPUS_CARD = 'add campus card'
@@ -54,13 +53,7 @@ export class MethodsCtrl {
     }
     const ready = this.host.isOffline ? null : phoneWallet.state.ready
     const { others } = adyenMethods.state
-    const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => ({
-      id: String(card.id),
-      name: cardName(texts, card),
-      mark: card.brand,
-      isCard: true,
-      last4: card.last4,
-    }))
+    const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => cardMethod(texts, card))
     return [
       ...cards,
       ...(ready ? [otherMethod(texts, ready)] : []),
@@ -97,15 +90,12 @@ export class MethodsCtrl {
   }
 
   addCard(): void {
-    const { navigation, savedCards } = this.use
     // Its kit takes the card, and the money at once.
     if (this.provider === 'ADYEN') {
       void pay(this.use, this.host, NEW_CARD)
       return
     }
-    const { cardOnFile }: WalletFeatures = wallets[walletOf(this.provider)]
-    if (cardOnFile) savedCards.wish()
-    void navigation.go(newCardScreen(this.provider))
+    goToNewCard(this.use, this.provider)
   }
 
   /** It lists what can pay here, and is asked again with each new sum until it has. */

@@ -1,4 +1,6 @@
 import type { Services } from '../../foundation/services'
+import { cardName } from '../cards/cardName'
+import type { SavedCard } from '../cards/savedCard'
 import type { PhoneWallet } from './phoneWalletWays'
 
 /** A way to pay an order. */
@@ -30,6 +32,14 @@ export const otherMethod = (texts: Pick<Services['texts'], 't'>, id: keyof typeo
   name: texts.t(names[id]),
   mark: id,
   isCard: false,
+})
+
+export const cardMethod = (texts: Pick<Services['texts'], 't'>, card: SavedCard): PaymentMethod => ({
+  id: String(card.id),
+  name: cardName(texts, card),
+  mark: card.brand,
+  isCard: true,
+  last4: card.last4,
 })
 
 /** Others than cards, by their places among them: cards stand by their ids. */

@@ -1,3 +1,4 @@
+import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import { wallets, type WalletFeatures, type WalletRoute } from '../wallet/features'
 
@@ -18,6 +19,17 @@ export const walletOf = (provider: PaymentProvider): WalletRoute => routes[provi
 /** Where a new card is added. Some wallets open their provider's page for it. */
 export function newCardScreen(provider: PaymentProvider) {
   const wallet = walletOf(provider)
-  const { newCard }: WalletFeatures = wallets[wallet]
-  return newCard ?? wallet
+  const { cards, newCard }: WalletFeatures = wallets[wallet]
+  // Where the provider keeps none, Stripe does.
+  return newCard ?? (cards ? wallet : 'app.payment-add')
+}
+
+/** Leads there, and has such a page open at once. */
+export function goToNewCard(
+  { navigation, savedCards }: Pick<Services, 'navigation' | 'savedCards'>,
+  provider: PaymentProvider,
+): void {
+  const { cardOnFile }: WalletFeatures = wallets[walletOf(provider)]
+  if (cardOnFile) savedCards.wish()
+  void navigation.go(newCardScreen(provider))
 }

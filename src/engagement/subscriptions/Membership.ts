@@ -1,0 +1,175 @@
+import type { CustomerSubscription } from '../../customer/customer'
+import { wordsIn } from '../../foundation/http/reply'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
+import type { TextKey } from '../../foundation/texts/keys'
+import { idFilterComparator } from '../../foundation/values/lists'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { askBank } from '../../payment/cards/cardLibrary'
+import type { Subscription, SubscriptionPlan, SubscriptionSignUpReply } from '../subscriptionsService'
+
+/** What somebody joins, and with what they pay. */
+export interface PlanChoice {
+  subscription: Subscription
+  plan: SubscriptionPlan
+  /** Of a saved card. */
+  cardId: string
+  /** Of the screen: the provider's frame ends with it. */
+  life: Lifetime
+}
+
+/** What was sent may still arrive when its answer is lost. */
+const PAUSE = 2_000
+
+/** Joins one subscription, or leaves it. The customer hears how that ends, whatever screen shows by then. */
+export class Membership {
+  private readonly isSameCustomer: () => boolean
+
+  constructor(
+    private readonly use: Services,
+    private readonly subscriptionId: number,
+  ) {
+    this.isSameCustomer = use.session.watch()
+  }
+
+  async join(choice: PlanChoice): Promise<void> {
+    const { plan } = choice
+    try {
+      const reply = await this.signUp(choice)
+      if (reply?.success) await this.welcome(plan)
+      else if (reply?.requires_action && this.isStripe) await this.authenticate(reply, plan)
+      else if (reply) {
+        // It may refuse because an earlier try has worked.
+        await this.lookAgain()
+        this.refuse(plan, reply.message)
+      }
+    } catch (reason) {
+      await this.takeLost(plan, reason)
+    }
+  }
+
+  async cancel(): Promise<void> {
+    const { subscriptions } = this.use
+    const failure = await subscriptions.cancelSubscription(this.subscriptionId).then(
+      () => null,
+      (reason: unknown) => ({ reason }),
+    )
+    const isTold = await this.lookAgain(failure ? PAUSE : 0)
+    if (!this.isSameCustomer()) return
+    if (failure && !isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___')
+    else if (failure && subscriptions.joined(this.subscriptionId))
+      this.tell('THERE_WAS_AN_ERROR_UNSUBSCRIBING', null, wordsIn(failure.reason))
+    else {
+      if (!isTold) await this.note([])
+      this.tell('SUCCESSFULLY_UNSUBSCRIBED')
+    }
+  }
+
+  /** Null: somebody has given up, or knows why it can't be. */
+  private async signUp(choice: PlanChoice): Promise<SubscriptionSignUpReply | null> {
+    const { paymentProvider, stores, subscriptions } = this.use
+    const { selectedPaymentProvider } = paymentProvider.state
+    if (paymentProviders[selectedPaymentProvider] === 'FREEDOMPAY') {
+      const code = await fetchWindow(this.use, () => import('./signUpInFrame'))
+      if (!code) return null
+      if (code.bankAsksAt(stores.getStores()[0] ?? null)) return code.signUpInFrame(this.use, choice)
+    }
+    const { cardId, plan } = choice
+    const reply = await subscriptions.signUpToSubscription(
+      this.subscriptionId,
+      plan.id,
+      cardId,
+      selectedPaymentProvider,
+    )
+    return reply ?? { success: false }
+  }
+
+  private get isStripe(): boolean {
+    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider] === 'STRIPE'
+  }
+
+  /** The bank asks whether it is the customer who pays. */
+  private async authenticate(
+    { payment_intent_client_secret: secret = '' }: SubscriptionSignUpReply,
+    plan: SubscriptionPlan,
+  ): Promise<void> {
+    const { actions, notices, stores, texts } = this.use
+    const log = `Subscription attempt ${plan.id} Authentication`
+    const failed = texts.t('PAYMENT_AUTHENTICATION_FAILED')
+    const answer = await askBank(
+      this.use,
+      stores.getStores()[0],
+      true,
+    )(secret).then(
+      (paymentIntentId) => ({ paymentIntentId }),
+      (words: unknown) => ({ words }),
+    )
+    if ('words' in answer) {
+      const message = wordsIn(answer.words) || failed
+      actions.record(`${log} failure`, { message }, true)
+      void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+    } else if (answer.paymentIntentId) {
+      actions.record(`${log} success`, answer)
+      await this.welcome(plan)
+    } else await this.takeLost(plan, failed)
+  }
+
+  /** Nobody has said how it ended: what the customer has joined by now tells. */
+  private async takeLost(plan: SubscriptionPlan, reason: unknown): Promise<void> {
+    const isTold = await this.lookAgain(PAUSE)
+    if (!this.isSameCustomer()) return
+    if (!isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___')
+    else if (this.use.subscriptions.joined(this.subscriptionId))
+      this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
+    else this.refuse(plan, '', wordsIn(reason))
+  }
+
+  private async welcome({ id: subscriptionPlanId }: SubscriptionPlan): Promise<void> {
+    const { subscriptionId } = this
+    await this.lookAgain()
+    if (!this.isSameCustomer()) return
+    // The record may not know it yet, but it is paid.
+    if (!this.use.subscriptions.joined(subscriptionId))
+      await this.note([{ subscriptionId, subscriptionPlanId, nextPaymentDate: '' }])
+    this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
+  }
+
+  private refuse({ id }: SubscriptionPlan, message = '', more: string | null = null): void {
+    const { actions, notices, texts } = this.use
+    actions.record(`Subscription attempt for ${id} unsuccessful`, { message }, true, true)
+    if (message) void notices.alert(message, texts.t('THERE_WAS_AN_ERROR_SUBSCRIBING'))
+    else this.tell('THERE_WAS_AN_ERROR_SUBSCRIBING', 'UNSUCCESSFUL', more)
+  }
+
+  /** False: the backend doesn't tell what the customer has joined. */
+  private async lookAgain(pause = 0): Promise<boolean> {
+    if (pause) await new Promise((resolve) => setTimeout(resolve, pause))
+    return this.use.subscriptions.lookAgain().then(
+      () => true,
+      () => false,
+    )
+  }
+
+  /** What has just been agreed holds until the backend tells more. `present`: none once it is left. */
+  private async note(present: CustomerSubscription[]): Promise<void> {
+    const { customer } = this.use
+    const others = (customer.load()?.customerSubscriptions ?? []).filter(
+      ({ subscriptionId }) => !idFilterComparator(subscriptionId, this.subscriptionId),
+    )
+    await customer.change({ customerSubscriptions: [...others, ...present] })
+  }
+
+  private tell(message: TextKey, title: TextKey | null = null, more: string | null = null): void {
+    const { notices, texts } = this.use
+    const sentence = texts.t(message) + texts.t('FULL_STOP') + (more ?? '')
+    void notices.alert(sentence.trim(), title ? capitalizeFirstLetter(texts.t(title)) : '')
+  }
+
+  /** Nobody is told to try again: they may have paid. */
+  private tellThat(message: TextKey): void {
+    const { notices, texts } = this.use
+    void notices.alert(texts.t(message), texts.t('NO_ANSWER_YET'))
+  }
+}

@@ -1,0 +1,151 @@
+import { shallowReactive } from 'vue'
+import type { CustomerSubscription } from '../../customer/customer'
+import { Awaited } from '../../foundation/screens/awaited'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
+import { idFilterComparator } from '../../foundation/values/lists'
+import { cardProviderOf } from '../../payment/cards/savedCardsService'
+import { cardsToPay, usualCard } from '../../payment/cards/usualCard'
+import { cardMethod, type PaymentMethod } from '../../payment/methods/paymentMethods'
+import { goToNewCard } from '../../payment/methods/providerScreens'
+import { hasNetwork } from '../../payment/purchase/hasNetwork'
+import type { Subscription, SubscriptionPlan } from '../subscriptionsService'
+import { Membership } from './Membership'
+
+/** Stands among the cards. */
+export const ADD_CARD = 'z_addCard'
+
+/** One subscription: how it works, what it costs, and the way in or out. */
+export class SubscriptionDetailsCtrl {
+  readonly offers: Awaited<readonly Subscription[]>
+  /** What the customer has joined, and the cards that could pay. */
+  readonly standing: Awaited<true>
+  private readonly chosen
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.subscription-details'>,
+  ) {
+    const { actions, notices, subscriptions } = use
+    const { life } = screen
+    actions.record('access page', { page: 'Subscriptions' })
+    screen.onBack(() => this.backToSubscriptions())
+    life.onEnd(() => notices.hideKeyboard())
+    this.chosen = screen.remember(() => shallowReactive({ planId: null as number | null, cardId: '' }))
+    this.offers = new Awaited(use, life, () => subscriptions.fetchBuildingSubscriptions())
+    this.standing = new Awaited(use, life, () => this.lookAgain())
+  }
+
+  /** What is known shows at once. Undefined: the site has no such subscription, or hasn't told yet. */
+  get subscription(): Subscription | undefined {
+    const offers = this.offers.answer ?? this.use.subscriptions.getBuildingSubscriptions()
+    return offers.find(({ id }) => idFilterComparator(id, this.screen.params.subscriptionId))
+  }
+
+  get joined(): CustomerSubscription | undefined {
+    return this.subscription && this.use.subscriptions.joined(this.subscription.id)
+  }
+
+  /** The customer's own, or the one that they would join. */
+  get plan(): SubscriptionPlan | undefined {
+    const plans = this.subscription?.subscriptionPlans ?? []
+    if (!this.joined && plans.length === 1) return plans[0]
+    const wanted = this.joined?.subscriptionPlanId ?? this.chosen.planId
+    return plans.find(({ id }) => idFilterComparator(id, wanted))
+  }
+
+  get planChoices(): { id: string; name: string; savings?: number }[] {
+    const plans = this.subscription?.subscriptionPlans ?? []
+    return plans.map((plan) => ({ id: String(plan.id), name: this.priceOf(plan), savings: plan.savings }))
+  }
+
+  /** Known well enough that nobody pays twice. */
+  get canJoin(): boolean {
+    return !this.joined && !!this.standing.answer && this.use.subscriptions.state.isSure
+  }
+
+  get card(): PaymentMethod | undefined {
+    const wanted = this.chosen.cardId || String(usualCard(this.use)?.id)
+    return this.cards.find(({ id }) => id === wanted) ?? this.cards[0]
+  }
+
+  get cards(): PaymentMethod[] {
+    return cardsToPay(this.use).map((card) => cardMethod(this.use.texts, card))
+  }
+
+  /** Such as "£9.99 a month". */
+  priceOf({ costPerPayment, frequencyName }: SubscriptionPlan): string {
+    const price = this.use.currency.format(costPerPayment, this.subscription?.currency ?? '')
+    return `${price} ${frequencyName}`
+  }
+
+  selectedPlanOnChange(id: string): void {
+    this.chosen.planId = Number(id)
+  }
+
+  chooseCard(id: string): void {
+    if (id === ADD_CARD) this.addCard()
+    else this.chosen.cardId = id
+  }
+
+  addCard(): void {
+    goToNewCard(this.use, this.provider)
+  }
+
+  async signUpToSubscription(): Promise<void> {
+    const { notices, subscriptions, texts } = this.use
+    const { card, plan, subscription } = this
+    if (!subscription || !plan) {
+      notices.toast(texts.t('CHOOSE_YOUR_PLAN'))
+      return
+    }
+    if (!card) {
+      this.addCard()
+      return
+    }
+    if (!hasNetwork(this.use)) return
+    const choice = { subscription, plan, cardId: card.id, life: this.screen.life }
+    await subscriptions.changing.run(() => new Membership(this.use, subscription.id).join(choice))
+    this.lookIfUnsure()
+  }
+
+  async confirmCancelSubscription(): Promise<void> {
+    const { actions, notices, subscriptions, texts } = this.use
+    const { subscription } = this
+    if (!subscription || !hasNetwork(this.use)) return
+    await subscriptions.changing.run(async () => {
+      const question = texts.t('ARE_YOU_SURE_YOU_WISH_TO_CANCEL_THIS_SUBSCRIPTION')
+      const isMeant = await notices.confirm(question, texts.t('WARNING'), 'destructive')
+      const answer = isMeant ? 'confirmed' : 'cancelled'
+      actions.record(`Cancel subscription warning ${answer}`, { subscription: subscription.id })
+      if (isMeant) await new Membership(this.use, subscription.id).cancel()
+    })
+    this.lookIfUnsure()
+  }
+
+  goToTermsAndConditions(): void {
+    void this.use.terms.open('termsAndConditions')
+  }
+
+  backToSubscriptions(): void {
+    const { navigation } = this.use
+    if (navigation.previous?.name === 'app.subscriptions') navigation.back()
+    else void navigation.go('app.subscriptions', {}, { replace: true })
+  }
+
+  /** Says why it can't be told, and asks again as people wish. */
+  private lookIfUnsure(): void {
+    if (!this.use.subscriptions.state.isSure && !this.screen.life.ended) void this.standing.ask()
+  }
+
+  private async lookAgain(): Promise<true> {
+    const { savedCards, subscriptions } = this.use
+    await Promise.all([subscriptions.lookAgain(), savedCards.know(cardProviderOf(this.provider))])
+    return true
+  }
+
+  private get provider() {
+    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+  }
+}

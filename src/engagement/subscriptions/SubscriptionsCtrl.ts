@@ -1,0 +1,40 @@
+import { Awaited } from '../../foundation/screens/awaited'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import { idFilterComparator } from '../../foundation/values/lists'
+import type { Subscription } from '../subscriptionsService'
+
+type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'subscriptions'>
+
+/** What the site offers to join. */
+export class SubscriptionsCtrl {
+  readonly offers: Awaited<readonly Subscription[]>
+
+  constructor(
+    private readonly use: Uses,
+    private readonly screen: Screen<'app.subscriptions'>,
+  ) {
+    use.actions.record('access page', { page: 'Subscriptions' })
+    screen.onBack(() => this.back())
+    this.offers = new Awaited(use, screen.life, () => this.load())
+  }
+
+  subscriptionDetails({ id }: Subscription): void {
+    void this.use.navigation.go('app.subscription-details', { subscriptionId: id })
+  }
+
+  back(): void {
+    this.use.navigation.backOrHome()
+  }
+
+  private async load(): Promise<readonly Subscription[]> {
+    const { navigation, subscriptions } = this.use
+    const { life, params } = this.screen
+    const offers = await subscriptions.fetchBuildingSubscriptions()
+    const wanted = offers.find(({ id }) => idFilterComparator(id, params.subscriptionId))
+    // Back from there leads to the whole list.
+    if (wanted && !life.ended)
+      void navigation.go('app.subscription-details', { subscriptionId: wanted.id }, { replace: true })
+    return offers
+  }
+}

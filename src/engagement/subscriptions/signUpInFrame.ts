@@ -1,0 +1,44 @@
+import type { Services } from '../../foundation/services'
+import { askInFrame } from '../../payment/freedompay/askInFrame'
+import { getFreedompayIframeConfigurationCardCheckout } from '../../payment/freedompay/frameConfigurations'
+import { filledIn } from '../../payment/freedompay/frameFields'
+import { payerOf, savedCardFrame } from '../../payment/freedompay/savedCardFrame'
+import type { SubscriptionSignUpReply } from '../subscriptionsService'
+import type { PlanChoice } from './Membership'
+
+export { bankAsksAt } from '../../payment/freedompay/savedCardFrame'
+
+/** In the provider's frame, the bank can ask who pays. Null: somebody has given up, or was told why it can't be. */
+export function signUpInFrame(
+  use: Services,
+  { cardId, life, plan, subscription }: PlanChoice,
+): Promise<SubscriptionSignUpReply | null> {
+  const { stores, subscriptions, texts } = use
+  const { currency, id: subscriptionId, name } = subscription
+  const [store = null] = stores.getStores()
+  const amount = plan.costPerPayment
+  const amountText = use.currency.unitsOf(amount, currency).toFixed(2)
+  // No outlet sells it: only the price counts.
+  const sale = { amount, amountText, cardId, name, store: { id: 0, currency } }
+  return askInFrame<SubscriptionSignUpReply>(use, life, {
+    ...savedCardFrame(use, sale, 'some'),
+    storeId: null,
+    async configure() {
+      const payer = { ...(await payerOf(use, store)), currency }
+      return { ...filledIn(getFreedompayIframeConfigurationCardCheckout(), amountText, payer), cardId }
+    },
+    failure: texts.t('THERE_WAS_AN_ERROR_SUBSCRIBING'),
+    async send(keys, { configuration: configData, sessionKey }) {
+      const reply = await subscriptions.signUpToSubscriptionWith3DS({
+        configData,
+        sessionKey,
+        paymentKey: keys.at(-1),
+        storeId: store?.id,
+        cardId,
+        subscriptionId,
+        subscriptionPlanId: plan.id,
+      })
+      return reply?.success && reply.requiresAction ? 'ask' : { done: reply ?? { success: false } }
+    },
+  })
+}
