@@ -56,6 +56,7 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
   await page.getByRole('group', { name: 'Orchard apples' }).waitFor()
   await button('Complete purchase').tap()
   await page.waitForURL('**/app/latest-order*')
+  await page.getByRole('heading', { name: /^Order #/ }).waitFor()
   expect(orders()).toMatchObject([{ type: 3 }])
 
   await page.goto(`${address}/app/home/scan?storeId=15`)

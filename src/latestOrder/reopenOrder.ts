@@ -37,7 +37,7 @@ function endOnReturn({ cart, navigation, orderType, savedBaskets }: Uses): () =>
   )
   const giveUp = () => {
     stop()
-    cart.clearBasketAndCart(cartId)
+    void cart.clearBasketAndCart(cartId)
     if (begun) savedBaskets.keep(begun)
   }
   const stop = navigation.onChange((to) => {

@@ -106,7 +106,7 @@ export class IncompleteBasketsCtrl {
     await this.clearing.run(async () => {
       const { actions, cart } = this.use
       actions.record('clear incomplete basket', { storeId })
-      cart.clearBasketAndCart(id)
+      void cart.clearBasketAndCart(id)
       await this.screen.life.pause(DOUBLE_TAP)
     })
   }

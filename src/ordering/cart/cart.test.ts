@@ -200,7 +200,7 @@ test('only the basket that was ordered goes', async () => {
   const { cartId } = cart.state
   await takeUpBasket(services, 12, 'present')
   cart.addToCart([aLine({ quantity: 4 })])
-  cart.clearBasketAndCart(cartId, true)
+  void cart.clearBasketAndCart(cartId, true)
   await settled()
   expect([quantities(), savedBaskets.baskets.map(({ storeId }) => storeId)]).toEqual([[4], [12]])
 })

@@ -230,11 +230,11 @@ export class CartService {
   }
 
   /** Removes a basket, here and from the phone. Another cart that has taken its place meanwhile stays. */
-  clearBasketAndCart(cartId: string, skipLog = false): void {
+  clearBasketAndCart(cartId: string, skipLog = false): Promise<void> {
     const { savedBaskets } = this.use
     if (cartId === this.state.cartId) this.clearCart(skipLog)
     else if (!skipLog) this.log([], savedBaskets.baskets.find(({ id }) => id === cartId)?.cart ?? [])
-    savedBaskets.remove(cartId)
+    return savedBaskets.remove(cartId)
   }
 
   /** The code of the till basket that is still to be fetched, for the one who fetches it. */
@@ -306,7 +306,7 @@ export class CartService {
     if (!isKept) return
     const { orderType: type, savedBaskets } = this.use
     const basket = { id, storeId, orderType: type.getOrderType(), cart, giftCard }
-    if (!cart.length) savedBaskets.remove(id)
+    if (!cart.length) void savedBaskets.remove(id)
     else savedBaskets.keep({ ...basket, accepted, fromReorderTradeId, editOrderDetails, refused, wishes })
   }
 }

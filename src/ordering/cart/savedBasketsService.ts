@@ -34,8 +34,9 @@ export class SavedBasketsService {
     void this.kept.change((all) => [basket, ...all.filter((one) => !isItsPlace(one))])
   }
 
-  remove(id: string): void {
-    void this.kept.change((all) =>
+  /** Resolves once the phone was told. */
+  remove(id: string): Promise<void> {
+    return this.kept.change((all) =>
       all.some((one) => one.id === id) ? all.filter((one) => one.id !== id) : all,
     )
   }

@@ -8,8 +8,7 @@ type Uses = Pick<Services, 'cart' | 'events' | 'latestOrder' | 'menus' | 'notice
 export function finishOrder(use: Uses, cartId: string, placed: PlacedOrder): void {
   const { cart, events, latestOrder, menus, notices, sentOrder, texts } = use
   const order = typeof placed === 'object' ? placed : null
-  sentOrder.finish(cartId, order?.submitTime)
-  cart.clearBasketAndCart(cartId, true)
+  sentOrder.finish(cartId, order?.submitTime, cart.clearBasketAndCart(cartId, true))
   menus.setOrderPlatform(ORDER_PLATFORM.phone)
   if (placed === 'waiting')
     void notices.alert(

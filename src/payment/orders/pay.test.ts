@@ -170,6 +170,17 @@ test.each<[moment: string, prepare: (phone: Phone) => unknown]>([
   expect(next.services.savedBaskets.baskets).toEqual([])
 })
 
+test('who is back before the phone could remove an ordered basket finds the order, not the basket', async () => {
+  const phone = await start()
+  vi.spyOn(phone.services.savedBaskets, 'remove').mockReturnValue(new Promise(() => {}))
+  await phone.press()
+  const { ends, host, services } = await restart(phone)
+  expect(services.cart.state.lines).toHaveLength(1)
+  await host.resume()
+  await settled()
+  expect([ends, services.savedBaskets.baskets]).toMatchObject([[{ id: phone.orders().at(-1)!.id }], []])
+})
+
 test.each<[what: string, record: object | string]>([
   ['nothing', 'x'],
   ['gaps', { cartId: null, storeId: 12, uuid: null }],

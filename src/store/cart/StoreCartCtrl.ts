@@ -77,7 +77,7 @@ export class StoreCartCtrl {
   async startOver(): Promise<void> {
     const { cart } = this.use
     const { cartId, wishes } = cart.state
-    cart.clearBasketAndCart(cartId)
+    void cart.clearBasketAndCart(cartId)
     await this.start()
     if (!this.screen.life.ended) cart.wish(wishes)
   }
