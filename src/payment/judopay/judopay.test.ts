@@ -5,6 +5,7 @@ import { openTill } from '../../../testing/payingHost'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import { scriptedStore } from '../../platform/scripted/store'
 import { pay } from '../orders/pay'
 import { NewJudopayCardCtrl } from './NewJudopayCardCtrl'
 
@@ -81,13 +82,14 @@ test('who pays while the app is killed has the credit at the next visit of the w
   const phone = await rosa()
   void topUp(phone)
   await phone.told()
-  const next = await startPhone(phone.backend, phone.store)
+  // The killed app hears nothing of it.
+  vi.spyOn(phone.services.credit, 'buyCredit').mockReturnValue(new Promise(() => {}))
+  const next = await startPhone(phone.backend, scriptedStore(new Map(phone.store.values)))
   next.services.loading.reach('drawn')
   await next.services.customer.retrieve()
   await phone.decide(true)
   const { services } = await open(next)
   await services.topUps.resume()
-  await settled()
   expect(services.credit.state.balance).toBe(1250)
 })
 
