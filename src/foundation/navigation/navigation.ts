@@ -22,6 +22,7 @@ export class Navigation {
   /** Where the screen that shows stands. The browser may be ahead, at one whose code is still being fetched. */
   private position: number
   private coming: Visit | null = null
+  private left: Visit | null = null
   private lastId = 0
   private readonly listeners = new Set<(to: Visit, from: Visit | null) => void>()
   private readonly failureListeners = new Set<(to: Visit, from: Visit | null) => void>()
@@ -50,6 +51,11 @@ export class Navigation {
     let first = this.position
     while (this.visits[first - 1]) first -= 1
     return this.visits.slice(first, this.position + 1)
+  }
+
+  /** Whether people have just been there, also where nothing leads back. */
+  comesFrom(name: RouteName): boolean {
+    return this.left?.name === name
   }
 
   get previous(): Visit | null {
@@ -148,6 +154,7 @@ export class Navigation {
 
   private show(visit: Visit, screen: Component): void {
     const from = this.current
+    this.left = from
     this.position = this.history.position
     this.visits[this.position] = visit
     this.state.current = visit

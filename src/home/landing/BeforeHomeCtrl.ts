@@ -30,15 +30,13 @@ export class BeforeHomeCtrl {
     void this.fill().catch(() => {})
   }
 
-  /** At a start of the app, all of this is asked for anyway. */
+  /** At a start of the app, all of this is asked for anyway; after a change of site, all but what is shown first. */
   private async refresh(): Promise<void> {
-    const { buildings, customer, landingAnswers, recentNotifications } = this.use
-    await Promise.allSettled([
-      customer.retrieve(),
-      buildings.refresh(),
-      landingAnswers.refresh(),
-      recentNotifications.retrieveRecentNotifications(),
-    ])
+    const { buildings, customer, landingAnswers, navigation, recentNotifications } = this.use
+    const asked: Promise<unknown>[] = [landingAnswers.refresh()]
+    if (!navigation.comesFrom('app.loading'))
+      asked.push(customer.retrieve(), buildings.refresh(), recentNotifications.retrieveRecentNotifications())
+    await Promise.allSettled(asked)
   }
 
   private async fill(): Promise<void> {

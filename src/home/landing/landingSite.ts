@@ -1,20 +1,28 @@
 import type { Services } from '../../foundation/services'
+import {
+  FRENCH_BUILDING_PICTURE,
+  FRENCH_PICTURE_BUILDINGS,
+} from '../../foundation/settings/clients/buildings'
 import { convertToReadableTimeString } from '../../foundation/values/time'
 import { layoutBottomTabs, type TabSite } from './bottomTabs'
 import { storeKindsOf } from './storeKindsOf'
 
 type Uses = Pick<
   Services,
-  'build' | 'buildings' | 'images' | 'landingAnswers' | 'reservations' | 'savedCards' | 'stores'
+  'build' | 'buildings' | 'images' | 'landingAnswers' | 'reservations' | 'savedCards' | 'stores' | 'texts'
 >
 
 /** What the landing screen shows of the customer's site, and the loading screen as soon as it is known. */
 export function landingSite(use: Uses) {
-  const { buildings, images } = use
-  const { name, imgUrl } = buildings.getCurrentBuilding()
+  const { buildings, images, texts } = use
+  const { id = 0, imgUrl, logoImage, name } = buildings.getCurrentBuilding()
+  const isFrench = texts.state.language === 'fr' && FRENCH_PICTURE_BUILDINGS.includes(id)
+  const french = isFrench ? `logos/${FRENCH_BUILDING_PICTURE}` : undefined
+  const fileAt = (path?: string) => (path ? `${images.imgUrl}/buildings/${path}` : undefined)
   return {
     site: name,
-    picture: imgUrl ? `${images.imgUrl}/buildings/${imgUrl}` : undefined,
+    picture: fileAt(french ?? imgUrl ?? undefined),
+    logo: fileAt(french ?? (logoImage ? `logos/${logoImage}` : undefined)),
     tabs: layoutBottomTabs(tabSite(use)),
   }
 }

@@ -67,6 +67,24 @@ test('a warm start needs nobody', async () => {
   expect(next.services.recentNotifications.state.notifications).toEqual(notifications)
 })
 
+test('after a change of site, nobody is asked twice who the customer is and where they may go', async () => {
+  const phone = await start()
+  load(phone)
+  await arrives(phone, 'app.before-home')
+  await pass(20)
+  const { buildings, navigation } = phone.services
+  await buildings.set(2)
+  phone.backend.requests.length = 0
+  await navigation.go('app.loading', {}, { reload: true })
+  load(phone)
+  await arrives(phone, 'app.before-home')
+  await pass(20)
+  const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
+  expect([asked('/customer/retrieve'), asked('/building/list'), asked('/partner/retrieve')]).toEqual([
+    1, 1, 1,
+  ])
+})
+
 test('a link says for which event a basket is, but neither what people give nor what they have said', async () => {
   const phone = await start()
   const { cart, pendingLink, storage } = phone.services

@@ -177,7 +177,7 @@ export class LoadingCtrl {
     if (phoneKnows) await Promise.all(Object.values(http.fromPhone(() => askAll('never', ask))))
     await settledWithin(ASK_DELAY, connection.quiet())
     loading.reach('drawn')
-    refreshAll(this.use)
+    refreshAll(this.use, phoneKnows)
     void greetPushService(this.use)
     void texts.refresh()
   }

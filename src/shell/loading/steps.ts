@@ -97,7 +97,14 @@ export function askAll<W extends Wait>(wait: W, run: (ask: Ask) => Promise<unkno
   return Object.fromEntries(those.map(([name, [, ask]]) => [name, run(ask)])) as Asked<W>
 }
 
-/** Brings everything up to date. Nobody waits for any of it, and no failure matters. */
-export function refreshAll(use: Services): void {
-  for (const [, ask, again = ask] of Object.values<Step>(steps)) again(use).catch(() => {})
+/** After a sign-in or a change of site, the backend itself has just told of them. */
+const toldAtOnce = new Set(['session', 'customer', 'buildings'])
+
+/**
+ * Brings everything up to date. Nobody waits for any of it, and no failure matters. `phoneKnew`: what the first screen
+ * has waited for may be as old as the last visit.
+ */
+export function refreshAll(use: Services, phoneKnew = true): void {
+  for (const [name, [, ask, again = ask]] of Object.entries<Step>(steps))
+    if (phoneKnew || !toldAtOnce.has(name)) again(use).catch(() => {})
 }

@@ -18,5 +18,9 @@ export const REORDER_DISABLED_BUILDINGS: readonly number[] = [390]
 /** Whoever signs in with a work account gets this role without a question. */
 export const AUTO_ASSIGNED_BUILDING_ROLES: Readonly<Record<number, number>> = { 5708: 444 }
 
+/** Their pictures have words in them. In French, another file stands for both picture and logo. */
+export const FRENCH_PICTURE_BUILDINGS: readonly number[] = [764, 765, 766, 787, 788]
+export const FRENCH_BUILDING_PICTURE = 'building-fr.png'
+
 /** The perks of this building are shown in all. */
 export const PERKS_BUILDING_ID = 1
