@@ -3,7 +3,7 @@ import { conciergeCatalogue } from './conciergeCatalogue'
 import { conciergeMessage, type ConciergeEventDetails } from './conciergeMessage'
 
 const travel = conciergeCatalogue[0]!
-const accommodation = { accommodationType: 'HOTEL', comments: 'By the sea\nplease' }
+const accommodation = { accommodationType: 'HOTEL', comments: 'Two beds\nplease' }
 
 test.each<[string, ConciergeEventDetails, string[]]>([
   ['nothing was entered', {}, []],
@@ -16,12 +16,12 @@ test.each<[string, ConciergeEventDetails, string[]]>([
   [
     'a toggle and what it brings up',
     { accommodationRequired: true, ...accommodation },
-    ['ACCOMMODATION_REQUIRED: YES', 'ACCOMMODATION_TYPE: HOTEL', 'COMMENTS: By the sea\nplease'],
+    ['ACCOMMODATION_REQUIRED: YES', 'ACCOMMODATION_TYPE: HOTEL', 'COMMENTS: Two beds\nplease'],
   ],
   [
     'a toggle that is off again',
     { accommodationRequired: false, ...accommodation },
-    ['COMMENTS: By the sea\nplease'],
+    ['COMMENTS: Two beds\nplease'],
   ],
 ])('%s', (_case, entered, lines) =>
   expect(conciergeMessage(travel, entered, (key) => key)).toBe(['CONCIERGE: TRAVEL', ...lines].join('\n')),

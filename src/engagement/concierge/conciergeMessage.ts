@@ -15,13 +15,10 @@ export function conciergeMessage(
   const linesOf = ({ key, more, name, type }: ConciergeServiceDetail): string[] => {
     const value = entered[key]
     if (type === 'DROPDOWN') return line(name, choice(value))
-    if (type !== 'TOGGLE')
-      return line(
-        name,
-        String(value ?? '')
-          .replace('T', ' ')
-          .trim(),
-      )
+    if (type !== 'TOGGLE') {
+      const text = String(value ?? '').trim()
+      return line(name, type === 'DATE_TIME' ? text.replace('T', ' ') : text)
+    }
     if (!value) return []
     return [...line(name, t('YES')), ...(more ? line(more.name, choice(entered[more.key])) : [])]
   }
