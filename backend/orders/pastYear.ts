@@ -1,17 +1,14 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
-import { announce } from '../site/menus'
+import { announce, changeMenu } from '../site/menus'
 import { harbourEvents as kitchen } from '../site/menus/boardroomCatering'
 import type { Site } from '../site/site'
 import { harbourEvents } from '../site/stores/harbourEvents'
 import { FIRST, type TradeRecord } from '../site/trades'
+import { gone, lunchesAbroad, usualLunches, type Facts, type PastOrder } from './usualLunches'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-
-type Facts = Partial<TradeRecord>
-/** `facts`: what is special about it, by the number of the order. */
-type PastOrder = [daysAgo: number, dishes: string[], facts?: Facts | ((id: number) => Facts)]
 
 const { cancelled, done, altered, notAcceptedInTime, outOfStock, paymentFailed } = ORDER_STATE
 const visa = { cardBrand: 'visa', last4: '4242' }
@@ -20,7 +17,8 @@ const coffee = { storeId: 12, type: ORDER_TYPE.scanAndGo, meetingRoomsName: 'Cof
 
 /** The oldest first. All are done, at Green Kitchen, and paid by card, unless they say otherwise. */
 const past: PastOrder[] = [
-  [341, ['Linsensuppe', 'Laugenbrezel'], { storeId: 31, buildingId: 3, currency: 'eur' }],
+  ...lunchesAbroad,
+  [341, ['Linsensuppe', 'Laugenbrezel'], { storeId: 31 }],
   [322, ['Garden bowl'], { type: ORDER_TYPE.collection }],
   [308, ['2 Margherita'], { storeId: 13, type: ORDER_TYPE.eatIn, tableName: 'Terrace 4', rating: 5 }],
   [290, ['2 Harbour burger'], { storeId: 13, type: ORDER_TYPE.delivery, deliveryState: 10 }],
@@ -32,7 +30,8 @@ const past: PastOrder[] = [
   [
     197,
     ['2 Falafel wrap', 'Cloudy lemonade', 'Orchard apple'],
-    (id) => ({
+    {},
+    ({ id }) => ({
       mealDeals: [
         {
           id: 1101,
@@ -53,7 +52,6 @@ const past: PastOrder[] = [
     ['Sourdough loaf'],
     {
       storeId: 56,
-      buildingId: 5,
       jwoShoppingTripId: '80417',
       jwoShoppingEndTime: Date.now() - 150 * 24 * HOUR,
     },
@@ -63,7 +61,7 @@ const past: PastOrder[] = [
   [104, ['Turkey club'], { state: cancelled }],
   [91, ['Garden bowl', 'Oat cookie'], { state: notAcceptedInTime }],
   [77, ['Falafel wrap'], { state: altered }],
-  [77, ['2 Falafel wrap', 'Cloudy lemonade'], (id) => ({ replaces: id - 1, rating: 4 })],
+  [77, ['2 Falafel wrap', 'Cloudy lemonade'], { rating: 4 }, ({ id }) => ({ replaces: id - 1 })],
   [76, ['Miso salmon bowl'], { state: paymentFailed }],
   [
     60,
@@ -74,6 +72,7 @@ const past: PastOrder[] = [
   [33, ['3 Miso salmon bowl', '2 Apple and ginger juice'], counter],
   [24, ['Flat white', '2 Cinnamon doughnut'], coffee],
   [12, ['Garden bowl'], { ...counter, rating: 5 }],
+  ...usualLunches,
 ]
 
 /** They are under way, or still to come. */
@@ -98,19 +97,26 @@ export function addPastYear(site: Site, now = Date.now()): void {
   const menu = { ...structuredClone(kitchen), changed: now }
   site.menus.set(harbourEvents.id, menu)
   announce(site.cloud, harbourEvents.id, menu)
-  for (const [at, [daysAgo, dishes, facts = {}]] of past.entries()) {
+  for (const [at, [daysAgo, dishes, facts = {}, added]] of past.entries()) {
     const id = FIRST - past.length + at
     const noon = new Date(now - daysAgo * 24 * HOUR).setHours(12, at, 0, 0)
-    const known = typeof facts === 'function' ? facts(id) : facts
+    const { buildingId, currency } = site.stores.find((store) => store.id === (facts.storeId ?? 11))!
     const order = site.trades.place(noon, dishes, {
       ...visa,
       id,
+      buildingId,
+      currency,
       state: done,
       actualCompletionTime: noon + 15 * MINUTE,
-      ...known,
+      ...facts,
     })
-    site.trades.change(id, billOf(order))
+    const more = added?.(order) ?? {}
+    site.trades.change(id, { ...more, ...billOf({ ...order, ...more }) })
   }
+  changeMenu(site, gone.storeId, (categories) => {
+    for (const part of categories.flatMap(({ menuSubcategories }) => menuSubcategories))
+      part.menuItems = part.menuItems.filter(({ name }) => name !== gone.dish)
+  })
   for (const [hours, dishes, facts] of present) {
     const requestedCompletionTime = now + hours * HOUR
     site.trades.place(now, dishes, { requestedCompletionTime, realTime: hours < 1, ...facts })

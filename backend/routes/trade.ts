@@ -1,7 +1,8 @@
 import type { Context } from 'hono'
-import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { isOver, ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Env, type Family } from '../family'
+import type { TradeRecord } from '../site/trades'
 
 const DONE = ORDER_STATE.done
 
@@ -39,12 +40,18 @@ const trade: Family = (app, site) => {
     return c.json(orders.slice(offset, offset + 5))
   })
 
+  const seatOf = ({ storeId, tableName, takeaway }: Partial<TradeRecord>) => ({
+    style: takeaway === undefined ? null : takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn,
+    tableId: site.stores.find(({ id }) => id === storeId)?.storeTables?.find(({ name }) => name === tableName)
+      ?.id,
+  })
   app.get('/trade/tradesMenuItemLevels', (c) => {
     const done = ordersOf(c).filter(({ state }) => state === DONE)
     return c.json(
       done.flatMap(({ tradeItems, mealDeals, actualCompletionTime, ...order }) =>
         tradeItems.map(({ menuItemLevelId, quantity, modifiers, comments }) => ({
           ...order,
+          ...seatOf(order),
           menuItemLevelId,
           quantity,
           comments: comments ?? '',

@@ -30,6 +30,7 @@ const quay = (
     [67, 'campus card and badge pay', 'Crab roll'],
     [68, 'the kitchen begins when Kai is there', 'Leek dumplings'],
     [69, 'an institution pays, and wants to know for what', 'Crab roll'],
+    [70, 'nothing pays but credit', 'Seaweed crisps'],
   ] as const
 ).map(([storeId, shows, dish]): [string, DemoBasket] => [
   String(storeId),

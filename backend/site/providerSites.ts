@@ -171,6 +171,8 @@ export const providerKitchens = Object.fromEntries(
   }),
 )
 
+export const providerLunches = sites.map((site) => ({ storeId: storeIdOf(site), dish: site.dish }))
+
 /** Lunch for a team: more than Maya's allowance and credit pay. */
 export const providerBaskets: Record<string, DemoBasket> = Object.fromEntries(
   sites.map((site) => [

@@ -72,4 +72,5 @@ export const lighthouseQuay = {
   67: kitchen(67, [roll, crisps]),
   68: kitchen(68, [dumplings, soup]),
   69: kitchen(69, [soup, roll]),
+  70: kitchen(70, [soup, crisps]),
 }

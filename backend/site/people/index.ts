@@ -44,7 +44,7 @@ export const people = (now: Date): Account[] => [
     },
     { secondFactor: 'authenticator', termsAccepted: false },
   ),
-  /** Signs in with a link or a code that comes by e-mail. */
+  /** Signs in with a link or a code that comes by e-mail, and has never ordered. */
   newAccount(
     {
       id: 105,
@@ -55,7 +55,7 @@ export const people = (now: Date): Account[] => [
       customerGroups: [],
       allergies: [],
     },
-    { secondFactor: 'email' },
+    { secondFactor: 'email', cards: { card: [savedVisa('pm_sam_visa', now)] } },
   ),
   noor(now),
   /** Works at the yard, and has saved what she filters menus by. */

@@ -171,4 +171,14 @@ export const lighthouseQuay = (): StoreRecord[] => [
     openingPeriods: hours(weekdays, 7, 22),
     collectionPointName: 'Faculty hall',
   },
+  {
+    ...quay,
+    ...pictured('badgeBar'),
+    id: 70,
+    name: 'Tab Counter',
+    slug: 'tab-counter',
+    description: 'Your credit pays, and nothing else',
+    ordinality: 10,
+    paymentSetting: 1,
+  },
 ]
