@@ -1,8 +1,9 @@
 import { vi } from 'vitest'
 import { endHostedPayment } from '../backend/orders/hostedPayments'
 import type { ReceivedCard } from '../src/payment/cards/savedCard'
+import type { Services } from '../src/foundation/services'
 import { pay } from '../src/payment/orders/pay'
-import { startBackend } from './backend'
+import { startBackend, type TestBackend } from './backend'
 import { aLine } from './cart'
 import { settled } from './clock'
 import { openTill } from './payingHost'
@@ -14,25 +15,47 @@ export async function wait(milliseconds: number): Promise<void> {
   await settled()
 }
 
-/** Maya is about to pay for lunch at the outlet of a site, whose provider has a page of its own. */
-export async function startLunch(
-  method = 'multisafepay',
-  storeId = 31,
-  cards: Record<string, ReceivedCard[]> = {},
-) {
+/** Maya is at the site of this outlet, and has no credit: its provider takes all the money. */
+export function siteOf(storeId: number, cards: Record<string, ReceivedCard[]> = {}) {
   const backend = startBackend()
   const { accounts, stores } = backend.site
   const maya = accounts.find(({ customer }) => customer.id === 101)!
   const building = stores.find(({ id }) => id === storeId)!.buildingId!
   Object.assign(maya, { credit: 0, cards, buildings: [building] })
   maya.customer.building = building
-  const phone = await startSignedIn('session-of-maya', backend)
-  const { browser, services, shown } = phone
-  await Promise.all([services.buildings.refresh(), services.stores.list(), services.savedCards.refreshAll()])
-  services.paymentProvider.choosePaymentProvider()
+  return backend
+}
+
+/** What the app asks for at its start, as far as it matters to whoever pays. */
+export async function arrive({ services }: Awaited<ReturnType<typeof startSignedIn>>): Promise<void> {
+  const { buildings, paymentProvider, savedCards, stores } = services
+  await Promise.all([buildings.refresh(), stores.list(), savedCards.refreshAll()])
+  paymentProvider.choosePaymentProvider()
+}
+
+export async function chooseLunch(services: Services, storeId: number): Promise<void> {
   await services.menus.download(storeId)
   const [item] = services.menus.getStoreMenu(storeId)[0]!.menuSubcategories[0]!.menuItems
   services.cart.fillCart({ storeId, lines: [aLine({ menuItemLevelId: item!.menuItemLevels[0]!.id })] })
+}
+
+/** What was paid, and how many orders came of it. */
+export const resultOf = ({ site }: TestBackend, storeId: number) => [
+  site.statement.payments.length,
+  site.trades.of(101).filter((trade) => trade.storeId === storeId).length,
+]
+
+/** Maya is about to pay for lunch at the outlet of a site, whose provider has a page of its own. */
+export async function startLunch(
+  method = 'multisafepay',
+  storeId = 31,
+  cards: Record<string, ReceivedCard[]> = {},
+) {
+  const backend = siteOf(storeId, cards)
+  const phone = await startSignedIn('session-of-maya', backend)
+  const { browser, services, shown } = phone
+  await arrive(phone)
+  await chooseLunch(services, storeId)
   const till = await openTill(services)
   const press = async (by = method) => {
     await pay(services, till.host, by)
@@ -44,11 +67,7 @@ export async function startLunch(
     await endHostedPayment(backend.site, page.searchParams.get('of')!, end)
     await settled()
   }
-  /** What was paid, and how many orders came of it. */
-  const result = () => [
-    backend.site.statement.payments.length,
-    backend.site.trades.of(101).filter((trade) => trade.storeId === storeId).length,
-  ]
+  const result = () => resultOf(backend, storeId)
   const said = () => shown.splice(0).map(({ message }) => message)
   return { ...phone, ...till, decide, press, result, said }
 }

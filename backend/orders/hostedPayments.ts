@@ -7,8 +7,8 @@ import type { OrderRequest } from './request'
 /** An order that waits for its payment on a provider's own page. */
 export interface AwaitedOrder {
   account: Account
-  /** With the provider's number, and what it is to take. */
-  request: OrderRequest & { paymentProviderId?: number; amountCharged?: number }
+  /** With the provider's number. */
+  request: OrderRequest & { paymentProviderId?: number }
 }
 
 /** Somebody has paid on the provider's page, or has not: the provider tells of it, once. */
@@ -38,14 +38,21 @@ export async function settleHostedPayment(site: Site, paymentId: string, isPaid:
   const reply: OrderReply = isPaid
     ? placeOrder(site, account, { ...request, uuid: paymentId })
     : { successful: false, message: 'The payment was refused' }
-  // What can't be cooked any more isn't kept.
-  if (!reply.successful) site.statement.giveBack(paymentId, request.amountCharged ?? 0)
+  if (!reply.successful) giveBack(site, paymentId)
   await site.cloud.set(updateOf(paymentId), {
     paymentId,
     pspId: request.paymentProviderId ?? 0,
     successful: reply.successful,
     tradeResponseJsonString: JSON.stringify(reply),
   })
+}
+
+/** What a provider has taken for an order that isn't made goes back. */
+export function giveBack({ hostedPayments, statement }: Site, paymentId: string | null | undefined): void {
+  const payment = hostedPayments.find(paymentId)
+  if (payment?.end !== 'paid') return
+  payment.end = 'cancelled'
+  statement.giveBack(payment.id, payment.amount)
 }
 
 export const updateOf = (paymentId: string) => `tradeUpdates/${paymentId}`

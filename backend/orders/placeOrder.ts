@@ -41,9 +41,11 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   const split = splitPayment(account, store, basket.cart, request)
   const kept = (!isCardChosen && previous?.payment && keptPayment(previous.payment, split.payment)) || null
   const payment = kept ?? split.payment
+  const taken = site.hostedPayments.find(request.paymentChargeId)
   const reason =
     refusalOf(store, basket, request, now, previous?.tradeItems) ??
-    paymentRefusal(account, payment, isCardChosen || kept !== null)
+    paymentRefusal(account, payment, isCardChosen || kept !== null) ??
+    (taken && taken.end !== 'paid' ? 'This payment was given back' : null)
   const fromCard = paidBy(payment, 'card')
   const price = { amount: fromCard, currency: store.currency ?? 'gbp', what: store.name }
   const { paymentChargeId, token } = request

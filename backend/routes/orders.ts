@@ -1,6 +1,6 @@
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Family } from '../family'
-import { settleHostedPayment, updateOf, type AwaitedOrder } from '../orders/hostedPayments'
+import { giveBack, settleHostedPayment, updateOf, type AwaitedOrder } from '../orders/hostedPayments'
 import { placeOrder } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
 import { accepted } from '../orders/steps'
@@ -10,7 +10,9 @@ import { cancelOrder } from '../orders/withdraw'
 const orders: Family = (app, site) => {
   app.post('/trade/add', async (c) => {
     const [request, account] = [await body<OrderRequest>(c), signedIn(c)]
-    return c.json(site.mishap.around(() => placeOrder(site, account, request)))
+    const reply = site.mishap.around(() => placeOrder(site, account, request))
+    if (!reply.successful) giveBack(site, request.paymentChargeId)
+    return c.json(reply)
   })
   app.post('/trade/cancel', async (c) => {
     const { tradeId } = await body<{ tradeId: number }>(c)

@@ -28,7 +28,7 @@ const plugins: Family = (app, site) => {
   ] as const) {
     app.post(`/${folder}/saveTransaction`, async (c) => {
       const { status, transactionId = '' } = await body<Transaction>(c)
-      const payment = hostedPayments.find(transactionId.replace(/^pay-/, ''))
+      const payment = hostedPayments.find(transactionId)
       if (payment?.account === signedIn(c) && status === paid) {
         await endHostedPayment(site, payment.id, 'paid')
         payment.isSaved = true

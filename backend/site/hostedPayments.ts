@@ -121,7 +121,9 @@ export class HostedPayments {
     return payment
   }
 
-  find = (id: string | undefined): HostedPayment | undefined => this.payments.get(id ?? '')
+  /** Razorpay's payments have names of their own. */
+  find = (id: string | null | undefined): HostedPayment | undefined =>
+    this.payments.get((id ?? '').replace(/^pay-/, ''))
 
   /** After its page has taken a card, that is the customer's. */
   keepCard(
@@ -140,7 +142,7 @@ export class HostedPayments {
 
   /** Credit is sold for what was paid, and once. Null: this is no such payment. */
   spend(id: string): boolean | null {
-    const payment = this.payments.get(id.replace(/^pay-/, ''))
+    const payment = this.find(id)
     if (!payment) return null
     const { isSaved = false } = payment
     payment.isSaved = false

@@ -1262,6 +1262,9 @@ const french: Translation = {
     'Votre commande pour {{time}} a attendu une connexion jusqu’à maintenant et n’est pas passée. La voulez-vous encore ?',
   ORDER_IT_NOW: 'Commander maintenant',
   DON_T_ORDER_IT: 'Ne pas commander',
+  YOU_MAY_HAVE_PAID_HERE_ALREADY___:
+    'Vous avez peut-être déjà payé ici, et la commande n’est jamais partie. Vérifiez votre compte avant de payer à nouveau.',
+  PAY_AGAIN: 'Payer à nouveau',
   THIS_BASKET_WAS_ORDERED_ALREADY___: 'Ce panier est déjà commandé. Il ne le sera pas une deuxième fois.',
   WE_CAN_T_TELL_WHETHER_YOU_ARE_ALLERGIC_TO_THIS___:
     'Personne ne sait en ce moment ce que contient cette commande. Elle peut contenir ce à quoi vous êtes allergique. La commander quand même ?',

@@ -51,9 +51,9 @@ const guestKeeps = ['savedCartObjects', 'guest_username']
 
 /**
  * What its owner finds again: orders that still wait for a network, since people were told that they are placed, and
- * top-ups that may have been paid.
+ * what may have been paid for a top-up, or for an order that wasn't sent.
  */
-const outlasting = ['offlineOrders', 'topUps']
+const outlasting = ['offlineOrders', 'orderPayments', 'topUps']
 
 /** Milliseconds that the backend has for saying goodbye: on a weak signal, nobody waits a minute to be signed out. */
 const logoutPatience = 5_000

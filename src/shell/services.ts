@@ -96,6 +96,7 @@ import { AdyenMethodsService } from '../payment/adyen/adyenMethodsService'
 import { PhoneWalletService } from '../payment/methods/phoneWalletService'
 import { FreedompayService } from '../payment/freedompay/freedompayService'
 import { JudopayService } from '../payment/judopay/judopayService'
+import { OrderPaymentsService } from '../payment/orders/orderPaymentsService'
 import { TopUpService } from '../payment/purchase/topUpService'
 import { SavedCardsService } from '../payment/cards/savedCardsService'
 import { TesselAccountService } from '../payment/tesselAccountService'
@@ -222,6 +223,7 @@ const makers: Makers = {
   adyenMethods: (use) => new AdyenMethodsService(use),
   freedompay: (use) => new FreedompayService(use),
   judopay: (use) => new JudopayService(use),
+  orderPayments: (use) => new OrderPaymentsService(use),
   topUps: (use) => new TopUpService(use),
   savedCards: (use) => new SavedCardsService(use),
   tesselAccounts: (use) => new TesselAccountService(use),

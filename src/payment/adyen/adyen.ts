@@ -27,9 +27,9 @@ export const adyen = hostedCharging({
   name: 'Adyen',
   folder: 'adyen',
   result: paymentUpdates.adyen,
-  async prepare(use, what) {
+  async prepare(use, what, log) {
     const { buys, method } = what
-    const kit = kitOf(use, 'adyen')
+    const kit = kitOf(use, 'adyen', log)
     const data =
       kit &&
       (await askProvider<AdyenCredentials, AdyenCredentials['data']>(
@@ -37,7 +37,7 @@ export const adyen = hostedCharging({
         '/adyen/fetchAdyenCredentials',
         adyenRequest(what, !isOrder(buys)),
         ({ data: setUp, success }) => success && setUp?.reference && setUp,
-        'Invalid Credentials. Please try again.',
+        { unusable: 'Invalid Credentials. Please try again.', failed: `${FAILED}. Please contact support` },
       ))
     if (!data) return null
     const { [method]: type } = types
@@ -51,9 +51,10 @@ export const adyen = hostedCharging({
       reference: data.reference,
       kit: async () => {
         const stop = use.events.on('paymentReturn', ({ address }) => kit.handleReturn(address))
-        const code = await kit.startPayment(setUp).catch(() => 'Error')
+        const code = await kit.startPayment(setUp).catch(() => null)
         stop()
-        return hear(use, code)
+        log(code === null ? 'error startPayment' : 'success startPayment', false, { result: code })
+        return hear(use, code ?? 'Error')
       },
     }
   },

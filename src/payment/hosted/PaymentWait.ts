@@ -1,6 +1,7 @@
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { CloudRecord, OpenPage } from '../../platform/platform'
+import type { Taken } from './confirmPayment'
 import type { PaymentLog } from './paymentLog'
 import { readUpdate, type PaymentUpdate, type PaymentUpdateSource } from './paymentUpdates'
 
@@ -13,6 +14,8 @@ export interface PaymentKeys {
   askBy?: string
   /** Opens the result, where that has to be fetched. It stands in no log. */
   token?: string
+  /** The phone knows the result, and the backend may not. */
+  taken?: Taken
 }
 
 const PAUSE = 5_000

@@ -1,6 +1,8 @@
-import { NoAnswer } from '../../foundation/http/reply'
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { currencyOf, type Purchase } from '../purchase/purchase'
+import { forgetPayment, notePayment } from './notePayment'
 
 type Uses = Pick<Services, 'accountBackend' | 'notices' | 'texts'>
 
@@ -10,27 +12,61 @@ export const sumOf = (what: Pick<Purchase, 'amount' | 'store'>) => ({
   currencyCode: currencyOf(what).toUpperCase(),
 })
 
-/**
- * Asks the backend for what a provider's page or kit needs, or to charge a card. Null: it can't be had, and people were
- * told so in the words of `otherwise`. `charges`: this alone takes money.
- */
+type Read<Reply, Usable> = (reply: Partial<Reply>) => Usable | false | null | undefined | ''
+
+/** What people hear: an answer was of no use, or the question has failed. */
+export type Refusals = string | { unusable: string; failed: string }
+
+/** Asks the backend for what a provider's page or kit needs. Null: it can't be had, and people were told so. */
 export async function askProvider<Reply extends object, Usable>(
-  { accountBackend, notices, texts }: Uses,
+  use: Uses,
   path: string,
   request: object,
-  read: (reply: Partial<Reply>) => Usable | false | null | undefined | '',
-  otherwise: string,
-  charges = false,
+  read: Read<Reply, Usable>,
+  refusals: Refusals,
 ): Promise<Usable | null> {
-  const reply = await accountBackend
-    .post<Partial<Reply>>(path, request)
-    .catch((refusal: unknown) => (refusal instanceof NoAnswer ? refusal : null))
-  const isLost = reply instanceof NoAnswer
-  const usable = reply && !isLost && read(reply)
-  if (usable) return usable
-  // Nobody is told to try again who may have paid.
-  if (isLost && charges)
-    void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
-  else void notices.alert(otherwise, texts.t('ERROR'))
+  const { notices, texts } = use
+  const { refusal, usable } = await ask(use, path, request, read)
+  if (usable || refusal instanceof AccountChanged) return usable || null
+  const { failed, unusable } =
+    typeof refusals === 'string' ? { failed: refusals, unusable: refusals } : refusals
+  void notices.alert(refusal === undefined ? unusable : failed, texts.t('ERROR'))
   return null
+}
+
+/** The same, where the question itself takes money from a saved card. */
+export async function chargeCard<Reply extends object, Usable>(
+  use: Uses & Pick<Services, 'orderPayments' | 'topUps'>,
+  what: Purchase,
+  path: string,
+  request: object,
+  read: Read<Reply, Usable>,
+  refused: string,
+): Promise<Usable | null> {
+  const { notices, texts } = use
+  await notePayment(use, what)
+  const { refusal, usable } = await ask(use, path, request, read)
+  if (usable || refusal instanceof AccountChanged) return usable || null
+  // Nobody is told to try again who may have paid.
+  if (refusal !== undefined && !messageOf(refusal)) {
+    void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
+    return null
+  }
+  void notices.alert(refused, texts.t('ERROR'))
+  return forgetPayment(use, what)
+}
+
+/** `refusal`: there is no answer that could be read. */
+async function ask<Reply extends object, Usable>(
+  { accountBackend }: Uses,
+  path: string,
+  request: object,
+  read: Read<Reply, Usable>,
+): Promise<{ usable?: Usable | false | null | ''; refusal?: unknown }> {
+  try {
+    const reply = await accountBackend.post<Partial<Reply>>(path, request)
+    return { usable: reply && read(reply) }
+  } catch (refusal) {
+    return { refusal: refusal ?? null }
+  }
 }

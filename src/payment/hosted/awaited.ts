@@ -1,5 +1,6 @@
 import type { Services } from '../../foundation/services'
 import type { Purchase } from '../purchase/purchase'
+import type { PaymentLog } from './paymentLog'
 import type { PaymentKeys } from './PaymentWait'
 import type { PaymentUpdateSource } from './paymentUpdates'
 import type { Transaction } from './transaction'
@@ -11,6 +12,7 @@ export type AwaitedUses = Pick<
   | 'buildings'
   | 'events'
   | 'notices'
+  | 'orderPayments'
   | 'paymentProvider'
   | 'platform'
   | 'session'
@@ -26,7 +28,7 @@ export interface Awaited {
   /** Of its paths at the backend. */
   folder: string
   /** Null: refused, and people know why. */
-  prepare(use: AwaitedUses, what: Purchase): Promise<Prepared | null>
+  prepare(use: AwaitedUses, what: Purchase, log: PaymentLog): Promise<Prepared | null>
   /** For credit. */
   result: PaymentUpdateSource
   /** Fetches what was paid, where the result doesn't say it. Null: it can't be had, and people know. */
@@ -43,8 +45,6 @@ export interface Prepared extends PaymentKeys {
    * knows. With neither page nor kit, a saved card was charged already.
    */
   kit?: () => Promise<boolean | null>
-  /** Instead, a saved card has paid at once. */
-  paid?: Transaction
   /** Where credit paid this way is heard of, if not as the others. */
   result?: PaymentUpdateSource
 }

@@ -1,51 +1,65 @@
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Charged } from '../payingHost'
 import type { Charging } from '../purchase/charges'
-import type { Purchase } from '../purchase/purchase'
+import { isOrder, type Purchase } from '../purchase/purchase'
 import type { Awaited, AwaitedUses } from './awaited'
 import { orderHosted } from './hostedOrder'
+import { confirmPayment, type Taken } from './confirmPayment'
 import { mayPay } from './mayPay'
+import { forgetPayment, notePayment } from './notePayment'
+import { paymentLog } from './paymentLog'
 import type { PaymentUpdate } from './paymentUpdates'
 import { lookForPayment, PaymentWait, type PaymentKeys } from './PaymentWait'
 import { release, showPage } from './showPage'
-import { paidOutside, saveTransaction, type Transaction } from './transaction'
-import { untilTold } from './untilTold'
+import { paidOutside, saveTransaction } from './transaction'
 
 /** How a provider takes money by itself. Credit counts once the backend has the transaction. */
 export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
-  const { name } = provider
   return {
     charge: (use) => async (what) => {
-      const { actions, topUps } = use
-      actions.record(`${name} credit - Buy credit`)
-      const prepared = mayPay(use, what) ? await provider.prepare(use, what) : null
+      const start = logOf(use, provider, what)
+      start(`initialize${provider.name}`)
+      const prepared = mayPay(use, what) ? await provider.prepare(use, what, start) : null
       if (!prepared) return null
-      const { kit, page, paid, result = provider.result, ...keys } = prepared
-      if (paid) return keepPaid(use, provider, what, paid)
-      // Whoever pays while the app is killed finds their credit later.
-      await topUps.note(what, 'page', keys)
-      const wait = new PaymentWait(use, result, keys)
+      const { kit, page, result = provider.result, ...keys } = prepared
+      // Whoever pays while the app is killed finds it later.
+      await notePayment(use, what, keys)
+      if (keys.taken) return confirmCard(use, provider, what, keys.taken)
+      const log = logOf(use, provider, what, keys.reference)
+      log('listen for updates')
+      const wait = new PaymentWait(use, result, keys, log)
       if (page && !showPage(use, what, page, wait)) {
         wait.end('over')
-        return topUps.forget(what)
+        return forgetPayment(use, what)
       }
       if (kit) {
         void wait.run(kit)
         what.life.after(result.patience, () => wait.isOpen && release(use, what))
       }
       const end = await wait.result
-      if (end === 'over') return topUps.forget(what)
+      if (end === 'over') return forgetPayment(use, what)
       if (end === 'late') return page ? null : tellUnknown(use)
       if (end.end !== 'paid') tellUnpaid(use, end)
       return finish(use, provider, what, end, keys)
     },
     order: (use, what) => orderHosted(use, provider, what),
     async takeUp(use, what, keys) {
+      if (keys.taken) return confirmCard(use, provider, what, keys.taken)
       const update = await lookForPayment(use, provider.result, keys)
       return update && finish(use, provider, what, update, keys)
     },
   }
 }
+
+const logOf = (use: AwaitedUses, { name }: Awaited, { buys }: Purchase, reference?: string) =>
+  paymentLog(use, name, isOrder(buys) ? buys.host.word : 'credit', reference)
+
+/** A saved card has paid, and nobody else tells the backend of it. */
+const confirmCard = (use: AwaitedUses, provider: Awaited, what: Purchase, taken: Taken) =>
+  confirmPayment(use, provider.folder, what, taken, logOf(use, provider, what), () => tellNotSaved(use))
+
+const tellNotSaved = ({ notices, texts }: AwaitedUses) =>
+  notices.toast(texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
 
 function tellUnpaid({ notices, texts }: AwaitedUses, { end }: PaymentUpdate): void {
   const message = texts.t(end === 'cancelled' ? 'PAYMENT_CANCELLED' : 'PAYMENT_FAILED')
@@ -61,40 +75,29 @@ function tellUnknown({ notices, texts }: AwaitedUses): null {
 /** Null: there is nothing to credit, or not yet. */
 async function finish(
   use: AwaitedUses,
-  { fetchPaid, folder, name, result }: Awaited,
+  provider: Awaited,
   what: Purchase,
   { end, record, state }: PaymentUpdate,
   keys: PaymentKeys,
 ): Promise<Charged | null> {
-  const { actions, notices, session, texts, topUps } = use
-  const isSameCustomer = session.watch()
-  if (end !== 'paid') return topUps.forget(what)
-  const paid = fetchPaid
-    ? await fetchPaid(use, what, keys)
+  const isSameCustomer = use.session.watch()
+  const log = logOf(use, provider, what, keys.reference)
+  log(`payment status ${end}`)
+  if (end !== 'paid') return forgetPayment(use, what)
+  const paid = provider.fetchPaid
+    ? await provider.fetchPaid(use, what, keys)
     : {
         transactionJson: { paymentResponse: record.transactionJson },
-        transactionId: String(record[result.key ?? 'id']),
+        transactionId: keys.reference,
         ...(typeof record.pspReference === 'string' && { pspReference: record.pspReference }),
         amount: what.amount,
         status: state,
       }
-  const isSaved = paid && (await saveTransaction(use, folder, what, paid))
+  const isSaved = paid && (await saveTransaction(use, provider.folder, what, paid))
   if (!paid || !isSameCustomer()) return null
-  actions.record(`${name} credit - saveTransaction${isSaved ? '' : ' error'}`, {}, !isSaved)
+  log(isSaved ? 'saveTransaction' : 'saveTransaction error', !isSaved)
   if (isSaved) return paidOutside(what, paid.transactionId)
   // The next visit of the wallet tries again.
-  notices.toast(texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
+  tellNotSaved(use)
   return null
-}
-
-/** The money has gone, and no note tells of it. */
-async function keepPaid(
-  use: AwaitedUses,
-  { folder }: Awaited,
-  what: Purchase,
-  paid: Transaction,
-): Promise<Charged | null> {
-  const isSaved = await untilTold(use, () => saveTransaction(use, folder, what, paid))
-  if (isSaved === false) use.notices.toast(use.texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
-  return isSaved ? paidOutside(what, paid.transactionId) : null
 }

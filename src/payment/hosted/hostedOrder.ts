@@ -20,19 +20,20 @@ export async function orderHosted(
   const { name, result } = provider
   const { buys: attempt, life, method } = what
   const { word } = attempt.host
-  paymentLog(use, name, word)(`initialize${name}`)
+  const start = paymentLog(use, name, word)
+  start(`initialize${name}`)
   const charged = attempt.paidBefore(method)?.chargeId
   const prepared: Prepared | null | false = charged
     ? { reference: charged }
-    : mayPay(use, what) && (await provider.prepare(use, what))
+    : mayPay(use, what) && (await provider.prepare(use, what, start))
   if (!prepared) return false
   const { kit, page, reference } = prepared
   const isCharged = !page && !kit
   if (life.ended && !isCharged) return false
-  const log = paymentLog(use, name, word, { reference })
+  const log = paymentLog(use, name, word, reference)
   if (!(await save(use, what, prepared, log)) || (life.ended && !isCharged)) return false
 
-  paymentLog(use, name, '', { reference })('listen for trade updates')
+  paymentLog(use, name, '', reference)('listen for trade updates')
   const wait = new PaymentWait(use, { ...tradeUpdates, patience: result.patience }, { reference }, log)
   if (kit) {
     void wait.run(kit)

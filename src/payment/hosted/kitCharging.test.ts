@@ -80,6 +80,22 @@ it('asks until somebody can tell of a payment, and pays with it once more when i
   expect([result(), ends.length, paymentKits.opened.length]).toEqual([[1, 1], 1, 1])
 })
 
+it('pays anew for an order that was refused, since its money has gone back', async () => {
+  const till = await startLunch(...razorpay)
+  const { backend, press, said } = till
+  backend.site.mishap.next = 'refused'
+  const order = async () => {
+    void press()
+    await settled()
+    answerPaid(till)
+    await settled()
+  }
+  await order()
+  await order()
+  expect(said()).toEqual(['Your bank has refused the payment'])
+  expect(backend.site.statement.payments.map(({ amount }) => amount)).toEqual([120, -120, 120])
+})
+
 it('lets nobody wait for a silent plugin, and counts what it says later', async () => {
   const till = await startLunch(...razorpay)
   const { ends, host, press } = till

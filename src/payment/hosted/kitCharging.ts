@@ -1,11 +1,12 @@
 import type { Services } from '../../foundation/services'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
+import { confirmPayment, type Taken } from './confirmPayment'
 import { mayPay } from './mayPay'
-import { paymentLog } from './paymentLog'
+import { forgetPayment, notePayment } from './notePayment'
+import { paymentLog, type PaymentLog } from './paymentLog'
 import { release } from './showPage'
-import { paidOutside, saveTransaction, toldBy } from './transaction'
-import { untilTold } from './untilTold'
+import { saveTransaction } from './transaction'
 
 export type KitUses = Pick<
   Services,
@@ -17,6 +18,7 @@ export type KitUses = Pick<
   | 'customer'
   | 'edition'
   | 'notices'
+  | 'orderPayments'
   | 'platform'
   | 'session'
   | 'texts'
@@ -29,8 +31,10 @@ export interface KitProvider {
   name: string
   /** Of its paths at the backend. */
   folder: string
+  /** What people hear when the backend doesn't take a payment. */
+  notSaved: string
   /** Null: the plugin can't be opened, and people know why. */
-  prepare(use: KitUses, what: Purchase): Promise<PreparedKit | null>
+  prepare(use: KitUses, what: Purchase, log: PaymentLog): Promise<PreparedKit | null>
 }
 
 interface PreparedKit {
@@ -38,6 +42,9 @@ interface PreparedKit {
   request: object
   /** As the transaction has it. */
   amount: number
+  /** Of the payment, where it is known before. */
+  reference?: string
+  /** Rejects when the plugin fails. */
   open(): Promise<KitAnswer>
 }
 
@@ -45,7 +52,7 @@ export interface KitAnswer {
   response: unknown
   /** In the provider's words. */
   status: string
-  /** Of the payment. */
+  /** Of the payment, where it is known only now. */
   reference?: string
   /** By which the backend knows that it is paid. Null: nobody has paid. */
   proof: object | null
@@ -53,46 +60,55 @@ export interface KitAnswer {
   words?: string
 }
 
-const FAILED = 'Something went wrong while processing payment'
+export const KIT_FAILED = 'Something went wrong while processing payment'
 /** So long, a plugin may say nothing until people can pay by other means. */
 const PATIENCE = 300_000
 
-export const kitCharging = ({ folder, name, ...provider }: KitProvider): Charging<KitUses> => ({
-  charge: (use) => async (what) => {
-    const { notices, texts } = use
-    const log = paymentLog(use, name, isOrder(what.buys) ? what.buys.host.word : 'credit')
-    const fail = (words = FAILED): null => {
-      if (words) void notices.alert(words, texts.t('ERROR'))
-      return null
-    }
-    log(`initialize${name}`)
-    const prepared = mayPay(use, what) ? await provider.prepare(use, what) : null
-    if (!prepared || what.life.ended) return null
-    const silence = setTimeout(() => release(use, what), PATIENCE)
-    const { proof, reference, response, status, words } = await prepared.open()
-    clearTimeout(silence)
-    log(`payment ${proof ? 'success' : 'over'}`)
-    const save = () =>
-      saveTransaction(use, folder, what, {
+export function kitCharging(provider: KitProvider): Charging<KitUses> {
+  const { folder, name, notSaved } = provider
+  const logOf = (use: KitUses, { buys }: Purchase) =>
+    paymentLog(use, name, isOrder(buys) ? buys.host.word : 'credit')
+  const confirm = (use: KitUses, what: Purchase, taken: Taken, fail = (_words: string) => {}) =>
+    confirmPayment(use, folder, what, taken, logOf(use, what), (failed) =>
+      fail(failed === 'save' ? notSaved : KIT_FAILED),
+    )
+
+  return {
+    charge: (use) => async (what) => {
+      const log = logOf(use, what)
+      const tell = (words: string) => void use.notices.alert(words, use.texts.t('ERROR'))
+      log(`initialize${name}`)
+      const prepared = mayPay(use, what) ? await provider.prepare(use, what, log) : null
+      if (!prepared || what.life.ended) return null
+      // Whoever pays in another app may find this one killed.
+      await notePayment(use, what)
+      log('payment Request')
+      const silence = setTimeout(() => release(use, what), PATIENCE)
+      const answer = await prepared.open().catch(failedBy)
+      const { proof, reference = prepared.reference, response, status, words = KIT_FAILED } = answer
+      clearTimeout(silence)
+      log('paymentCallback', false, { status })
+      const transaction = {
         transactionJson: { paymentRequest: prepared.request, paymentResponse: response },
         transactionId: reference,
         amount: prepared.amount,
         status,
-      })
-    if (!proof || !reference) {
-      void save()
-      return fail(words)
-    }
-    const isSaved = await untilTold(use, save)
-    if (!isSaved) return isSaved === null ? null : fail()
-    const verify = () =>
-      toldBy(
-        use.accountBackend.post<{ isVerified?: boolean }>(`/${folder}/verifyTransaction`, proof),
-        (reply) => reply?.isVerified === true,
-      )
-    const isVerified = await untilTold(use, verify)
-    log('verifyTransaction', !isVerified)
-    if (!isVerified) return isVerified === null ? null : fail()
-    return paidOutside(what, reference)
-  },
+      }
+      if (proof && reference) {
+        const taken = { transaction, proof }
+        await notePayment(use, what, { reference, taken })
+        return confirm(use, what, taken, tell)
+      }
+      void saveTransaction(use, folder, what, transaction)
+      if (words) tell(words)
+      return forgetPayment(use, what)
+    },
+    takeUp: async (use, what, { taken }) => (taken ? confirm(use, what, taken) : null),
+  }
+}
+
+const failedBy = (reason: unknown): KitAnswer => ({
+  response: reason instanceof Error ? reason.message : reason,
+  status: 'error',
+  proof: null,
 })

@@ -1,12 +1,16 @@
 import type { Services } from '../../foundation/services'
 import type { PaymentKits } from '../../platform/platform'
+import type { PaymentLog } from './paymentLog'
 
 /** A provider's plugin. Null: this build has none, and people know. */
 export function kitOf<Name extends keyof PaymentKits>(
   { notices, platform, texts }: Pick<Services, 'notices' | 'platform' | 'texts'>,
   name: Name,
+  log: PaymentLog,
 ): PaymentKits[Name] {
   const kit = platform.paymentKits[name]
-  if (!kit) void notices.alert(texts.t('PLEASE_PAY_WITH_THE_APP_ON_YOUR_PHONE'), texts.t('ERROR'))
-  return kit
+  if (kit) return kit
+  log('plugin not found')
+  void notices.alert(texts.t('PLEASE_PAY_WITH_THE_APP_ON_YOUR_PHONE'), texts.t('ERROR'))
+  return null
 }

@@ -1,7 +1,8 @@
-import { askProvider, sumOf } from '../hosted/askProvider'
+import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
 import type { Prepared } from '../hosted/awaited'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { paymentUpdates } from '../hosted/paymentUpdates'
+import { isOrder } from '../purchase/purchase'
 
 interface Credentials {
   paymentId: string
@@ -14,6 +15,8 @@ const pages: Partial<Record<string, object>> = {
   swish: { isSwishEnabled: true },
   applePay: { isApplepayEnabled: true },
 }
+
+const NO_CREDENTIALS = 'Error fetching nets credentials. Please try again'
 
 export const nets = hostedCharging({
   name: 'Nets',
@@ -29,15 +32,15 @@ export const nets = hostedCharging({
         { ...sumOf(what), ...page },
         ({ hostedPaymentPageUrl, paymentId }) =>
           paymentId && hostedPaymentPageUrl && { reference: paymentId, page: hostedPaymentPageUrl },
-        'Error fetching nets credentials. Please try again',
+        NO_CREDENTIALS,
       )
-    return askProvider<Credentials, Prepared>(
+    return chargeCard<Credentials, Prepared>(
       use,
+      what,
       '/nets/fetchAndChargeUnscheduledSubscription',
       { ...sumOf(what), paymentMethodId: what.method },
       ({ paymentId }) => paymentId && { reference: paymentId, result: paymentUpdates.netsCardCharge },
-      'Error charging nets subscription. Please try again',
-      true,
+      isOrder(what.buys) ? NO_CREDENTIALS : 'Error charging nets subscription. Please try again',
     )
   },
 })

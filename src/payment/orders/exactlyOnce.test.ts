@@ -4,6 +4,7 @@ import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
 import { startPhone } from '../../../testing/phone'
+import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { pay } from './pay'
@@ -32,40 +33,6 @@ async function pass(seconds: number): Promise<void> {
     vi.advanceTimersByTime(500)
     await settled()
   }
-}
-
-const never = () => new Promise<never>(() => {})
-const wait = (seconds: number) => new Promise((resolve) => setTimeout(resolve, seconds * 1000))
-
-/** A phone on a line that loses, cuts or holds up half of what it is given. Once the app is killed, nothing leaves it. */
-function weakLine(backend: TestBackend, roll: () => number) {
-  const line = { isAlive: true, isWeak: true, requestsLeft: Infinity, diesLate: false }
-  const fetch: TestBackend['fetch'] = async (input, init) => {
-    if (!line.isAlive) return never()
-    const request = new Request(input, init)
-    line.requestsLeft -= 1
-    if (line.requestsLeft < 0) {
-      line.isAlive = false
-      if (line.diesLate) void backend.fetch(request)
-      return never()
-    }
-    const luck = line.isWeak ? roll() : 1
-    if (luck < 0.15) throw new TypeError('Lost on the way')
-    if (luck < 0.35) {
-      void wait(roll() * 40).then(() => backend.fetch(request).catch(() => {}))
-      throw new TypeError('The line is cut')
-    }
-    if (luck < 0.5) await wait(roll() * 40)
-    const reply = await backend.fetch(request)
-    return line.isAlive ? reply : never()
-  }
-  const cloud = new Proxy(backend.cloud, {
-    get: (store, name) => {
-      const run = Reflect.get(store, name) as (...given: unknown[]) => unknown
-      return line.isAlive ? run.bind(store) : never
-    },
-  })
-  return { line, backend: { ...backend, fetch, cloud } }
 }
 
 /** Null when nobody answers. */
@@ -146,19 +113,6 @@ it.each([25, 40, 86])('places each basket once, whatever the line and the phone 
     Array.from({ length: LUNCHES }, (_, at) => `Lunch ${at + 1}.`),
   )
 })
-
-/** The phone's store loses what comes after so many writes: the app is gone. */
-function dieAtWrite({ line, store }: Awaited<ReturnType<typeof openApp>>, writes: number): void {
-  let left = writes
-  for (const name of ['set', 'remove'] as const) {
-    const write = store[name] as (...given: unknown[]) => Promise<void>
-    store[name] = (...given: unknown[]) => {
-      left -= 1
-      if (left < 0) line.isAlive = false
-      return line.isAlive ? write(...given) : never()
-    }
-  }
-}
 
 it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: number) => unknown]>([
   ['request, just as it leaves', ({ line }, at) => Object.assign(line, { requestsLeft: at })],

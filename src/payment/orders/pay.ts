@@ -3,6 +3,7 @@ import type { Services } from '../../foundation/services'
 import { payWayOf } from '../methods/payWays'
 import type { Attempt, PayingHost } from '../payingHost'
 import { chargingOf } from '../purchase/charges'
+import { leftPayment } from './leftPayment'
 import { redeemGiftCard } from './redeemGiftCard'
 import { TAKEN_OUTSIDE } from './takenPayment'
 
@@ -41,8 +42,10 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
   const isFirst = charging.paysBeforeGiftCard?.(method) === true
   if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
   const what = { amount: bill.due, method, store: host.store, buys: attempt, life }
+  const before = attempt.paidBefore(method) ?? (await leftPayment(use, charging, what))
+  if (before === false) return false
   if (charging.order) return charging.order(use, what)
-  const charged = attempt.paidBefore(method) ?? (await charging.charge(use)(what))
+  const charged = before ?? (await charging.charge(use)(what))
   if (charged && isFirst && !(await redeemGiftCard(use, attempt))) {
     charged.finish?.(false)
     return false

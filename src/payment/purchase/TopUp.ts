@@ -45,7 +45,7 @@ export class TopUp {
   async takeUp({ keys, step }: TopUpNote): Promise<Charged | null> {
     const { charging, use, what } = this
     if (step === 'page') return (keys && (await charging.takeUp?.(use, what, keys))) ?? null
-    await this.tellLost(step === 'buying' ? MAY_HAVE_PAID : HAS_PAID)
+    await this.tellLost(lostAt[step])
     return null
   }
 
@@ -146,3 +146,8 @@ export class TopUp {
 
 const MAY_HAVE_PAID = 'YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___'
 const HAS_PAID = 'YOU_HAVE_PAID_BUT_THE_CREDIT_WASNT_CONFIRMED___'
+const lostAt = {
+  asking: 'YOUR_CARD_MAY_HAVE_BEEN_CHARGED___',
+  buying: MAY_HAVE_PAID,
+  adding: HAS_PAID,
+} as const

@@ -6,10 +6,10 @@ import type { PaymentKeys } from '../hosted/PaymentWait'
 import { isOrder, type Credit, type Purchase } from './purchase'
 
 /**
- * How far a top-up has come. `page`: it may have been paid elsewhere. `buying`: the charge was sent. `adding`: it was
- * confirmed, and the credit was asked for.
+ * How far a top-up has come. `asking`: a card or a plugin was asked for the money. `page`: it may have been paid
+ * elsewhere. `buying`: the charge was sent. `adding`: it was confirmed, and the credit was asked for.
  */
-export type Step = 'page' | 'buying' | 'adding'
+export type Step = 'asking' | 'page' | 'buying' | 'adding'
 
 export interface TopUpNote extends Pick<Purchase<Credit>, 'amount' | 'buys' | 'method'> {
   id: string
@@ -71,9 +71,8 @@ export class TopUpNotes {
         buys,
         method,
         storeId: store?.id ?? null,
-        keys,
       }
-      return [...notes.filter((one) => one !== known), { ...note, ...known, step }]
+      return [...notes.filter((one) => one !== known), { ...note, ...known, ...(keys && { keys }), step }]
     }
     await this.kept.change(change).catch(() => {})
   }

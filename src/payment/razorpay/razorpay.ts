@@ -1,6 +1,6 @@
 import { razorpayDisplays } from '../../foundation/settings/clients/razorpay'
 import { askProvider, sumOf } from '../hosted/askProvider'
-import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
+import { KIT_FAILED, kitCharging, type KitAnswer } from '../hosted/kitCharging'
 import { kitOf } from '../hosted/kitOf'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
@@ -17,10 +17,11 @@ export const kitAmount = (what: Pick<Purchase, 'amount' | 'store'>): number =>
 export const razorpay = kitCharging({
   name: 'Razorpay',
   folder: 'razorpay',
-  async prepare(use, what) {
+  notSaved: 'Something went wrong while payment. Please contact support',
+  async prepare(use, what, log) {
     const { build, edition } = use
     const storeId = what.store?.id
-    const kit = kitOf(use, 'razorpay')
+    const kit = kitOf(use, 'razorpay', log)
     const credentials =
       kit &&
       (await askProvider<Credentials, Credentials>(
@@ -28,7 +29,10 @@ export const razorpay = kitCharging({
         '/razorpay/fetchRazorpayCredentials',
         { ...sumOf(what), storeId },
         ({ key, orderId }) => key && orderId && { key, orderId },
-        'Something went wrong. Please contact support',
+        {
+          unusable: 'Something went wrong. Please contact support',
+          failed: `${KIT_FAILED}. Please contact support`,
+        },
       ))
     if (!credentials) return null
     const request = {

@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { worldlineConfig, worldlineErrorCodes } from '../../foundation/settings/payment'
 import { askProvider } from '../hosted/askProvider'
-import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
+import { KIT_FAILED, kitCharging, type KitAnswer } from '../hosted/kitCharging'
 import { kitOf } from '../hosted/kitOf'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
@@ -18,9 +18,10 @@ interface Credentials {
 export const worldline = kitCharging({
   name: 'Worldline',
   folder: 'worldline',
-  async prepare(use, what) {
+  notSaved: KIT_FAILED,
+  async prepare(use, what, log) {
     const amount = use.currency.unitsOf(what.amount, currencyOf(what))
-    const kit = kitOf(use, 'worldline')
+    const kit = kitOf(use, 'worldline', log)
     const credentials =
       kit &&
       (await askProvider<Credentials, Credentials>(
@@ -36,17 +37,12 @@ export const worldline = kitCharging({
     return {
       request,
       amount,
+      reference: txnId,
       async open(): Promise<KitAnswer> {
-        try {
-          const response = await kit.open(request)
-          const [status = ''] = response?.msg?.split('|') ?? []
-          const isPaid = status === worldlineErrorCodes.Success
-          const proof = isPaid ? { salt, responseMessage: response?.msg } : null
-          return { response, status, reference: txnId, proof }
-        } catch (reason) {
-          const response = reason instanceof Error ? reason.message : reason
-          return { response, status: 'error', reference: txnId, proof: null }
-        }
+        const response = await kit.open(request)
+        const [status = ''] = response?.msg?.split('|') ?? []
+        const isPaid = status === worldlineErrorCodes.Success
+        return { response, status, proof: isPaid ? { salt, responseMessage: response?.msg } : null }
       },
     }
   },

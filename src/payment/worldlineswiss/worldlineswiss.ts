@@ -1,11 +1,10 @@
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
-import { askProvider, sumOf } from '../hosted/askProvider'
+import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
 import type { AwaitedUses, Prepared } from '../hosted/awaited'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { paymentUpdates } from '../hosted/paymentUpdates'
 import type { Transaction } from '../hosted/transaction'
-import { forgetLeftPage, leftPage, rememberPage } from './leftPage'
 
 interface Link {
   success: boolean
@@ -42,21 +41,21 @@ const page = hostedCharging({
   name: 'Worldlineswiss',
   folder: 'worldlineswiss',
   result: paymentUpdates.worldlineswiss,
-  async prepare(use, what) {
+  prepare(use, what) {
     const { [what.method]: walletName } = wallets
     if (!walletName)
-      return askProvider<Paid, Prepared>(
+      return chargeCard<Paid, Prepared>(
         use,
+        what,
         '/worldlineswiss/authorizeTransaction',
         { ...requestFor(use, what), paymentMethodId: what.method },
         (reply) => {
-          const paid = transactionOf(reply, what)
-          return reply.requestId && paid && { reference: reply.requestId, paid }
+          const transaction = transactionOf(reply, what)
+          return reply.requestId && transaction && { reference: reply.requestId, taken: { transaction } }
         },
         'Error while authorising transaction. Please try again',
-        true,
       )
-    const prepared = await askProvider<Link, Prepared>(
+    return askProvider<Link, Prepared>(
       use,
       '/worldlineswiss/generateHostedCheckoutPageLink',
       { ...requestFor(use, what), walletName },
@@ -64,8 +63,6 @@ const page = hostedCharging({
         success && token && requestId && redirectUrl && { reference: requestId, token, page: redirectUrl },
       'Error while generating hosted checkout page. Please try again',
     )
-    if (prepared && isOrder(what.buys)) await rememberPage(use, what, prepared)
-    return prepared
   },
   fetchPaid: (use, what, { token }) =>
     askProvider<Paid, Transaction>(
@@ -77,15 +74,5 @@ const page = hostedCharging({
     ),
 })
 
-/** The app itself orders what was paid on its page. */
-export const worldlineswiss: Charging<AwaitedUses> = {
-  ...page,
-  order: undefined,
-  charge: (use) => async (what) => {
-    if (!isOrder(what.buys)) return page.charge(use)(what)
-    const keys = await leftPage(use, what)
-    const charged = (keys && (await page.takeUp!(use, what, keys))) || (await page.charge(use)(what))
-    if (charged) forgetLeftPage(use)
-    return charged
-  },
-}
+/** The app itself orders what was paid. */
+export const worldlineswiss: Charging<AwaitedUses> = { ...page, order: undefined }

@@ -1,0 +1,45 @@
+import type { Services } from '../../foundation/services'
+import type { Charged } from '../payingHost'
+import type { Purchase } from '../purchase/purchase'
+import type { PaymentLog } from './paymentLog'
+import { paidOutside, saveTransaction, toldBy, type Transaction } from './transaction'
+import { untilTold } from './untilTold'
+
+type Uses = Pick<Services, 'accountBackend' | 'notices' | 'session' | 'texts'>
+
+/** A payment of which the provider has told the phone alone. */
+export interface Taken {
+  transaction: Transaction
+  /** By which the backend verifies it, where it has to. */
+  proof?: object
+}
+
+/**
+ * Lets the backend know of it: nothing is bought with it before. Null: `tell` says why, or the customer has left. It stays
+ * noted then, since money may have gone.
+ */
+export async function confirmPayment(
+  use: Uses,
+  folder: string,
+  what: Purchase,
+  { proof, transaction }: Taken,
+  log: PaymentLog,
+  tell: (failed: 'save' | 'verify') => void,
+): Promise<Charged | null> {
+  const isSaved = await untilTold(use, () => saveTransaction(use, folder, what, transaction))
+  if (isSaved !== null) log(isSaved ? 'saveTransaction' : 'saveTransaction error', !isSaved)
+  if (!isSaved) {
+    if (isSaved === false) tell('save')
+    return null
+  }
+  const isVerified = !proof || (await untilTold(use, () => verify(use, folder, proof)))
+  if (proof && isVerified !== null) log('verifyTransaction', !isVerified)
+  if (isVerified === false) tell('verify')
+  return isVerified ? paidOutside(what, transaction.transactionId) : null
+}
+
+const verify = ({ accountBackend }: Uses, folder: string, proof: object): Promise<boolean | null> =>
+  toldBy(
+    accountBackend.post<{ isVerified?: boolean }>(`/${folder}/verifyTransaction`, proof),
+    (reply) => reply?.isVerified === true,
+  )

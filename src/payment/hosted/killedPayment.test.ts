@@ -1,0 +1,114 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { endHostedPayment } from '../../../backend/orders/hostedPayments'
+import type { TestBackend } from '../../../testing/backend'
+import { settled } from '../../../testing/clock'
+import { arrive, chooseLunch, resultOf, siteOf, wait } from '../../../testing/lunch'
+import { openTill } from '../../../testing/payingHost'
+import { startPhone } from '../../../testing/phone'
+import { dieAtWrite, weakLine } from '../../../testing/weakLine'
+import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
+import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { pay } from '../orders/pay'
+
+beforeEach(() =>
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] }),
+)
+afterEach(() => void vi.useRealTimers())
+
+async function openApp(backend: TestBackend, storeId: number, store: ScriptedStore) {
+  const { backend: mortal, line } = weakLine(backend)
+  const phone = await startPhone(mortal, store)
+  const { customer, loading, storage } = phone.services
+  if (!(await storage.getLocalToken())) await storage.setLocalToken('session-of-maya')
+  for (const step of ['drawn', 'open'] as const) loading.reach(step)
+  await customer.retrieve()
+  await arrive(phone)
+  await takeUpBasket(phone.services, storeId, 'any')
+  return { ...phone, line }
+}
+type App = Awaited<ReturnType<typeof openApp>>
+
+/** Whoever is asked for money, on a page or by a plugin, gives it. */
+async function giveMoney({ site }: TestBackend, { browser, paymentKits }: App): Promise<void> {
+  const page = browser.opened.at(-1)
+  const request = paymentKits.opened.at(-1) as Record<string, never> | undefined
+  const { consumerData, order_id, reference } = request ?? {}
+  const id = page
+    ? new URL(page, 'https://site.test').searchParams.get('of')
+    : ((consumerData as { txnId: string } | undefined)?.txnId ?? order_id ?? reference)
+  if (!id) return
+  await endHostedPayment(site, id, 'paid')
+  if (consumerData) paymentKits.answer({ msg: '0300|success' })
+  else if (reference) paymentKits.answer('Authorised')
+  else if (order_id) {
+    const data = { razorpay_payment_id: `pay-${id}`, razorpay_order_id: id, razorpay_signature: 'played' }
+    paymentKits.answer({ event: 'payment.success', data })
+  }
+}
+
+const card = { id: 41, brand: 'visa', last4: '4242', endDate: '1231' }
+
+/** With each of these, something else tells how the payment has ended. */
+test.each([
+  ['worldline', 221],
+  ['applePay', 241],
+  ['41', 211],
+] as const)('%s at %i pays lunch once, whenever the app is killed', async (method, storeId) => {
+  const kills: ((phone: App, at: number) => void)[] = [
+    ({ line }, at) => Object.assign(line, { requestsLeft: at, diesLate: true }),
+    dieAtWrite,
+  ]
+  for (const [nth, kill] of kills.entries())
+    for (let at = 0, isOver = false; !isOver; at += 1) {
+      const backend = siteOf(storeId, { nets: [card], worldlineswiss: [card] })
+      let phone = await openApp(backend, storeId, scriptedStore())
+      const press = async (prepare = () => {}) => {
+        const till = await openTill(phone.services)
+        prepare()
+        void pay(phone.services, till.host, method)
+        await settled()
+        await giveMoney(backend, phone)
+        await wait(30_000)
+        till.life.end()
+      }
+      await chooseLunch(phone.services, storeId)
+      phone.services.cart.saveIncompleteCart()
+      await settled()
+      await press(() => {
+        dieAtWrite(phone, Infinity)
+        kill(phone, at)
+      })
+      isOver = phone.line.isAlive
+      phone = await openApp(backend, storeId, scriptedStore(new Map(phone.store.values)))
+      if (phone.services.cart.state.lines.length) await press()
+      // Where only the dead app knew of it, people are asked before they pay again. Here they don't.
+      const isAsked = phone.shown.some(({ message }) => message.startsWith('You may have paid here already'))
+      const [paid, orders] = resultOf(backend, storeId)
+      expect([nth, at, paid! <= 1, orders]).toEqual([nth, at, true, isAsked ? 0 : 1])
+    }
+})
+
+test.each([
+  ['worldline', 221],
+  ['41', 211],
+] as const)('%s at %i tops up once, or people hear why not', async (method, storeId) => {
+  for (let at = 0, isOver = false; !isOver; at += 1) {
+    const backend = siteOf(storeId, { nets: [card] })
+    let phone = await openApp(backend, storeId, scriptedStore())
+    dieAtWrite(phone, at)
+    const [store] = phone.services.stores.getStores()
+    const what = { amount: 1500, method, store: store!, buys: 'credit', life: new Lifetime() } as const
+    void phone.services.topUps.buy(what)
+    await settled()
+    await giveMoney(backend, phone)
+    await wait(30_000)
+    isOver = phone.line.isAlive
+    phone = await openApp(backend, storeId, scriptedStore(new Map(phone.store.values)))
+    await phone.services.topUps.resume()
+    await phone.services.topUps.resume()
+    const { credit } = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+    const paid = backend.site.statement.payments.length
+    expect([at, paid <= 1, credit === paid * 1500 || phone.shown.length === 1]).toEqual([at, true, true])
+  }
+})

@@ -1,0 +1,20 @@
+import type { Services } from '../../foundation/services'
+import { isOrder, type Purchase } from '../purchase/purchase'
+import type { PaymentKeys } from './PaymentWait'
+
+type Uses = Pick<Services, 'orderPayments' | 'topUps'>
+
+/** Before money is taken, in case the app is killed. `keys`: by which it is known how it ended, if anybody can tell. */
+export const notePayment = (
+  { orderPayments, topUps }: Uses,
+  what: Purchase,
+  keys?: PaymentKeys,
+): Promise<void> =>
+  isOrder(what.buys) ? orderPayments.note(what, keys) : topUps.note(what, keys ? 'page' : 'asking', keys)
+
+/** Nobody has paid. */
+export async function forgetPayment({ orderPayments, topUps }: Uses, what: Purchase): Promise<null> {
+  if (isOrder(what.buys)) await orderPayments.forget(what.store?.id)
+  else await topUps.forget(what)
+  return null
+}
