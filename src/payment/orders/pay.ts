@@ -3,7 +3,7 @@ import type { Services } from '../../foundation/services'
 import { payWayOf } from '../methods/payWays'
 import type { Attempt, PayingHost } from '../payingHost'
 import { chargingOf } from '../purchase/charges'
-import { leftPayment } from './leftPayment'
+import { lateAttempt } from './Payer'
 import { redeemGiftCard } from './redeemGiftCard'
 import { TAKEN_OUTSIDE } from './takenPayment'
 
@@ -42,6 +42,7 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
   const isFirst = charging.paysBeforeGiftCard?.(method) === true
   if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
   const what = { amount: bill.due, method, store: host.store, buys: attempt, life }
+  const { leftPayment } = await lateAttempt()
   const before = attempt.paidBefore(method) ?? (await leftPayment(use, charging, what))
   if (before === false) return false
   if (charging.order) return charging.order(use, what)
