@@ -86,6 +86,22 @@ export const engagement = () => ({
             imageFilename: picture('ferry'),
             logoFilename: picture('ferry'),
           },
+          {
+            id: 509,
+            name: 'Lunch, all arranged',
+            description: 'Meal plans for the whole week.',
+            announcementDescription: encodeURIComponent('app.meal-plan-selection'),
+            imageFilename: picture('curry'),
+            logoFilename: picture('curry'),
+          },
+          {
+            id: 510,
+            name: 'Seen around the harbour',
+            description: 'What people here have posted.',
+            announcementDescription: encodeURIComponent('app.socialfeed'),
+            imageFilename: picture('hall'),
+            logoFilename: picture('hall'),
+          },
           // As somebody typed it: neither its text nor its parameters can be read.
           {
             id: 506,

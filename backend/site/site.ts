@@ -62,7 +62,10 @@ export function createSite(now = new Date()) {
     tills: tills(),
     lockers: lockers(),
     references: references(),
-    mealPlans: [{ id: 1, name: 'Five lunches a week', price: 3250, currency: 'gbp' }],
+    mealPlans: [
+      { id: 1, name: 'Five lunches a week', price: 3250, currency: 'gbp' },
+      { id: 2, name: 'Soup on Fridays', price: 450, currency: 'gbp' },
+    ],
     menus: kitchens,
     /** The subcategories that a meeting room may order from, by room. */
     roomSubcategories: { 532: [5301, 5303] } as Record<string, number[]>,

@@ -1526,6 +1526,7 @@ const french: Translation = {
   YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___:
     'Votre abonnement est peut-être résilié. Vous le verrez ici dès que nous le saurons.',
   MEAL_PLANS: 'Forfaits repas',
+  THERE_ARE_NO_MEAL_PLANS_AVAILABLE_YET: 'Aucun forfait repas pour l’instant.',
   SUBSCRIBE: 'S’abonner',
   CONNECT: 'Connecter',
   LINKED_DEVICES: 'Appareils associés',

@@ -1489,6 +1489,7 @@ const urdu: Translation = {
   YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___:
     'ہو سکتا ہے آپ کی سبسکرپشن ختم ہو چکی ہو۔ معلوم ہوتے ہی یہاں نظر آئے گا۔',
   MEAL_PLANS: 'میل پلان',
+  THERE_ARE_NO_MEAL_PLANS_AVAILABLE_YET: 'ابھی کوئی میل پلان دستیاب نہیں۔',
   SUBSCRIBE: 'سبسکرائب کریں',
   CONNECT: 'جوڑیں',
   LINKED_DEVICES: 'جڑے ہوئے آلات',

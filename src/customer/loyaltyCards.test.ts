@@ -39,6 +39,11 @@ test.each([
   expect(loyaltyCards(customer, { ...site, ...here }).map(({ id }) => id)).toEqual(ids)
 })
 
+test('a scheme that doesn’t say what a reward takes promises none too early', () => {
+  const untold = { ...site, loyaltyPointsForReward: 0 }
+  expect(loyaltyCards(customer, untold)[0]).toMatchObject({ points: 7, pointsRequired: 10 })
+})
+
 test('a count that is missing counts as none, and credit is worth what its points are', () => {
   expect(loyaltyCards(customer, site)).toMatchObject([
     { points: 7, pointsRequired: 10, rewards: 1, credit: null },

@@ -23,7 +23,7 @@ export interface LoyaltyCard {
 
 interface Site {
   partnerId: number
-  /** For one reward of the partner's own scheme. */
+  /** For one reward of the partner's own scheme; 0: nobody has told. */
   loyaltyPointsForReward: number
   /** The partner's own scheme doesn't count here. */
   defaultLoyaltyHidden: boolean
@@ -58,6 +58,9 @@ export function loyaltyCards(customer: Holder, site: Site): LoyaltyCard[] {
 type Scheme = Pick<ConcurrentLoyaltyCustomer, 'name' | 'points' | 'pointsRequired' | 'rewards'> &
   Partial<Pick<ConcurrentLoyaltyCustomer, 'hexCode' | 'logoFilename' | 'pointsRequiredMessage'>>
 
+/** Where a scheme doesn't say what a reward takes. Fewer would promise one that isn't due. */
+const USUAL_POINTS = 10
+
 const cardOf = (
   kind: LoyaltyCard['kind'],
   id: number,
@@ -69,7 +72,7 @@ const cardOf = (
   name: scheme.name,
   colour: scheme.hexCode ?? '',
   points: scheme.points || 0,
-  pointsRequired: scheme.pointsRequired || 1,
+  pointsRequired: scheme.pointsRequired || USUAL_POINTS,
   rewards: scheme.rewards || 0,
   credit,
   logoFilename: scheme.logoFilename ?? '',

@@ -38,7 +38,7 @@ export interface WaypointStep {
   photoFilename?: string
 }
 
-interface MealPlan {
+export interface MealPlan {
   id: number
   name: string
   price: number
@@ -94,7 +94,7 @@ export class StoreDetailsService {
     return asked
   }
 
-  async listMealPlans(buildingId: number): Promise<MealPlan[]> {
+  async listMealPlans(buildingId: number | null): Promise<MealPlan[]> {
     const plans = listOrNothing(mealPlanReader)
     return (await this.use.accountBackend.post('/mealPlan/list', { buildingId }, plans)) ?? []
   }

@@ -9,7 +9,7 @@ export function cardsHere({ build, customer, display, partner, stores }: Uses): 
   if (!known || display.state.loyaltyHidden) return []
   return loyaltyCards(known, {
     partnerId: build.settings.partnerId,
-    loyaltyPointsForReward: partner.load()?.loyaltyPointsForReward ?? 1,
+    loyaltyPointsForReward: partner.load()?.loyaltyPointsForReward ?? 0,
     defaultLoyaltyHidden: display.state.defaultLoyaltyHidden,
     stores: stores.getStores(),
   })
