@@ -34,8 +34,7 @@ test('people have the usual in two taps, and one outlet’s dishes in a basket',
   await page.getByRole('button', { name: /^Turkey club/ }).tap()
   // There are nuts in the cookie.
   await tap('Yes')
-  await page.waitForURL('**/store-basket/11')
-  await page.getByRole('heading', { name: 'Oat cookie' }).waitFor()
+  await page.locator('ion-modal').getByRole('heading', { name: 'Oat cookie' }).waitFor()
 })
 
 test('a search finds dishes and outlets, and is there again when people come back', async () => {

@@ -60,8 +60,7 @@ test('the usual is one tap away, and nothing moves while the rest of the landing
   expect((await sections()).slice(0, 3)).toEqual(['Order', 'Wallet', 'News & Promos'])
 
   await usual.click()
-  await page.waitForURL('**/store-basket/11')
-  await page.getByRole('heading', { name: 'Garden bowl' }).waitFor()
+  await page.locator('ion-modal').getByRole('heading', { name: 'Garden bowl' }).waitFor()
 })
 
 test('a role decides what lunch costs', async () => {
@@ -70,8 +69,7 @@ test('a role decides what lunch costs', async () => {
   customer.allergies = [{ allergenId: 10, allergic: false }]
   await page.goto(`${address}/login?t=session-of-noor`)
   await page.getByRole('button', { name: /^Spinach and chickpea curry/ }).click()
-  await page.waitForURL('**/store-basket/21')
-  await page.getByText('£4.90').first().waitFor()
+  await page.locator('ion-modal').getByText('£4.90').first().waitFor()
 })
 
 test('two taps open the door of a shop without tills', async () => {

@@ -453,6 +453,7 @@ const french: Translation = {
   EXCLAMATION_MARK: '\u00A0!',
   EXCLUSIVE_APP_ONLY_OFFERS_AND_REWARDS: 'Des offres et des récompenses réservées à l’application',
   EXPAND: 'Développer',
+  EXPRESS_REORDER: 'Recommander en un geste',
   E_G_GREAT___: 'p. ex. L’équipe était très professionnelle et ma commande est vite arrivée',
   E_G_OKAY___: 'p. ex. Le sandwich manquait d’assaisonnement',
   E_G_POOR___: 'p. ex. La boîte fuyait',

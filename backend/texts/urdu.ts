@@ -446,6 +446,7 @@ const urdu: Translation = {
   EXCLAMATION_MARK: '!',
   EXCLUSIVE_APP_ONLY_OFFERS_AND_REWARDS: 'صرف ایپ پر دستیاب خصوصی پیشکشیں اور انعامات',
   EXPAND: 'کھولیں',
+  EXPRESS_REORDER: 'فوری دوبارہ آرڈر',
   E_G_GREAT___: 'مثلاً عملہ بہت اچھا تھا اور آرڈر جلدی پہنچا',
   E_G_OKAY___: 'مثلاً سینڈوچ میں مسالہ کم تھا',
   E_G_POOR___: 'مثلاً لنچ باکس ٹپک رہا تھا',

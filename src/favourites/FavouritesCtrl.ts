@@ -100,6 +100,10 @@ export class FavouritesCtrl {
     return this.searched ? `${texts.t('SEARCH')} - ${this.searched}` : texts.t('FAVOURITES')
   }
 
+  get isCovered(): boolean {
+    return this.orders.isOrdering
+  }
+
   /** The store of the basket. */
   get store(): Store {
     return this.basketOutlet.store

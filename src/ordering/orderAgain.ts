@@ -9,7 +9,7 @@ type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
 /** Another order like it, with what can still be had. */
 export async function orderAgain(use: Uses, life: Lifetime, order: PastOrder): Promise<void> {
   const { storeId, type } = order
-  if (!(await takeUpOrder(use, life, order, { isKept: true, restores: true }))) return
+  if (!(await takeUpOrder(use, life, order, { isKept: true, repeats: true, restores: true }))) return
   if (type === ORDER_TYPE.scanAndGo) await use.navigation.go('app.scan', { storeId })
   else await openBasket(use, { storeId })
 }

@@ -22,8 +22,8 @@ async function start(who = 'session-of-maya', backend = startBackend()) {
   return { ...phone, asked, life }
 }
 
-test('yesterday’s lunch is in the basket with one tap, and two taps count once', async () => {
-  const { life, services } = await start()
+test('yesterday’s lunch is on its sheet with one tap, and two taps count once', async () => {
+  const { life, opened, services } = await start()
   const ctrl = new OrderCardsCtrl(services, life)
   await vi.waitFor(() => expect(ctrl.cards[0]?.name).toBe('Garden bowl'))
   expect(ctrl.cards.map(({ isFavourite, more }) => [isFavourite, more])).toEqual([
@@ -32,7 +32,7 @@ test('yesterday’s lunch is in the basket with one tap, and two taps count once
   ])
   const [lunch] = ctrl.cards
   await Promise.all([ctrl.order(lunch!), ctrl.order(lunch!)])
-  expect(services.navigation.current?.name).toBe('app.store-basket')
+  expect(opened.length).toBe(1)
   expect(services.cart.state).toMatchObject({ storeId: 11, lines: [{ quantity: 1 }] })
 })
 

@@ -16,6 +16,11 @@ export interface PastOrder {
   readonly lines: readonly PastLine[]
   readonly mealDealIds: readonly number[]
   readonly meetingRoomId?: number | string | null
+  /** One of `ORDER_STYLE`. */
+  readonly style?: number | null
+  /** Where somebody sat, by its id or its name. */
+  readonly tableId?: number
+  readonly tableName?: string | null
   /** Where all of it is known. */
   readonly trade?: Trade
 }
@@ -28,8 +33,10 @@ export interface PastCartRules {
   isSavedEvent?: boolean
   /** Its deals, its place and the suggestions for its dishes come back too. */
   restores?: boolean
-  /** It becomes the store's open basket, and names the order that it repeats. */
+  /** It becomes the store's open basket. */
   isKept?: boolean
+  /** It names the order that it repeats. */
+  repeats?: boolean
 }
 
 interface PastCart {
@@ -44,7 +51,7 @@ export function pastCart(
   { id, lines: past, mealDealIds, storeId, trade }: PastOrder,
   menu: PastMenu,
   { autoBundleMealDeal }: Pick<Store, 'autoBundleMealDeal'>,
-  { edits = false, restores = false, isKept = false, isSavedEvent = false }: PastCartRules,
+  { edits = false, restores = false, repeats = false, isKept = false, isSavedEvent = false }: PastCartRules,
 ): PastCart {
   const lines = edits
     ? past.flatMap((line) => pastLine(line, menu, { modifierPrices }) ?? [])
@@ -60,7 +67,7 @@ export function pastCart(
         editOrderDetails: { originalOrder: trade },
         wishes: { ...pastWishes(trade), savedOrderId: isSavedEvent ? trade.id : null },
       }),
-    ...(isKept && !edits && id > 0 && { fromReorderTradeId: id }),
+    ...(repeats && id > 0 && { fromReorderTradeId: id }),
   }
   return { cart, unavailable: past.length - lines.length }
 }

@@ -127,7 +127,7 @@ test.each<[string, PastCartRules, object, number]>([
   ],
   [
     'repeats it in a basket of its own',
-    { isKept: true, restores: true },
+    { isKept: true, repeats: true, restores: true },
     {
       lines: [{ modifierObjects: [{ modifierId: 11 }, { modifierId: 20 }] }],
       fromReorderTradeId: 9,

@@ -108,7 +108,8 @@ export class PlaceCtrl {
   /** An event may be held anywhere: only what was said of this one counts. */
   private async lastPlace(): Promise<string> {
     const { cart, chosenPlace, storage } = this.use
-    const { order, plannedRoom, store } = this.host
+    const { firstPlaceId, order, plannedRoom, store } = this.host
+    if (firstPlaceId !== undefined) return firstPlaceId
     const edited = cart.state.editOrderDetails?.originalOrder.meetingRoomId
     const known = edited ?? order.place.point?.id
     if (known) return String(known)

@@ -102,3 +102,9 @@ export function newDraft(
     ...known,
   }
 }
+
+declare module '../../foundation/navigation/routes' {
+  interface RouteRecords {
+    OrderDraft: OrderDraft
+  }
+}

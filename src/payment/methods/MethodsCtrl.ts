@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import type { Lifetime } from '../../foundation/screens/lifetime'
 import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import { paymentProviders, type PaymentProvider } from '../../foundation/settings/payment'
@@ -9,7 +10,14 @@ import { pay } from '../orders/pay'
 import type { Payer } from '../orders/Payer'
 import { wallets, type WalletFeatures } from '../wallet/features'
 import { markedDefault } from '../wallet/walletMethods'
-import { cardMethod, NEW_CARD, otherMethod, sortMethods, type PaymentMethod } from './paymentMethods'
+import {
+  cardMethod,
+  NEW_CARD,
+  otherMethod,
+  paysAtOnce,
+  sortMethods,
+  type PaymentMethod,
+} from './paymentMethods'
 import { goToNewCard, walletOf } from './providerScreens'
 
 const ADD_CARD = 'add card'
@@ -20,10 +28,12 @@ export class MethodsCtrl {
   constructor(
     private readonly use: Services,
     private readonly host: Payer,
+    /** Of the window that shows them, when it isn't the screen itself. */
+    life = host.life,
   ) {
-    const { life, screen, store } = host
+    const { screen, store } = host
     void use.phoneWallet.check(store)
-    if (this.provider === 'ADYEN') this.askKit()
+    if (this.provider === 'ADYEN') this.askKit(life)
     // A card that was linked here may pay at once.
     life.onEnd(
       watch(
@@ -46,6 +56,11 @@ export class MethodsCtrl {
 
   /** Cards in the provider's order: the first one pays where nobody has ever chosen. */
   get all(): PaymentMethod[] {
+    const isExpress = this.host.word === 'express checkout'
+    return isExpress ? this.offered.filter((method) => paysAtOnce(this.provider, method)) : this.offered
+  }
+
+  private get offered(): PaymentMethod[] {
     const { adyenMethods, phoneWallet, savedCards, texts } = this.use
     if (!this.isChosenHere) {
       const id = this.provider.toLowerCase()
@@ -99,13 +114,13 @@ export class MethodsCtrl {
   }
 
   /** It lists what can pay here, and is asked again with each new sum until it has. */
-  private askKit(): void {
+  private askKit(life: Lifetime): void {
     const { host, use } = this
     let isListed = false
     const ask = async () => {
       if (!isListed && (await use.adyenMethods.list(host.store))) isListed = true
     }
-    host.life.onEnd(watch(() => host.bill, ask, { immediate: true }))
+    life.onEnd(watch(() => host.bill, ask, { immediate: true }))
   }
 
   private async addCampusCard(): Promise<void> {

@@ -1,6 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { cardName } from '../cards/cardName'
 import type { SavedCard } from '../cards/savedCard'
+import type { PaymentProvider } from '../../foundation/settings/payment'
 import type { PhoneWallet } from './phoneWalletWays'
 
 /** A way to pay an order. */
@@ -51,6 +52,10 @@ const places: Readonly<Record<PhoneWallet | 'paypal' | 'swish', string>> = {
 }
 
 const placeOf = ({ id, isCard }: PaymentMethod) => (isCard ? id : places[id as keyof typeof places])
+
+/** Where people order with one tap, these providers ask for nothing more: not for a page, and not for a plugin's form. */
+export const paysAtOnce = (provider: PaymentProvider, { isCard }: PaymentMethod): boolean =>
+  provider === 'NETS' || provider === 'WORLDLINESWISS' ? isCard : provider !== 'WORLDLINE'
 
 /** As the sheet lists them. */
 export const sortMethods = (methods: readonly PaymentMethod[]): PaymentMethod[] =>

@@ -27,7 +27,7 @@ export class StoreCartCtrl {
     this.wallets = new PayingWallets(use, host.store.id)
     this.session = new PriceSession(use, screen.life, {
       profile: PRICE_PROFILES[host.place],
-      question: () => ({ tesselWalletDatabaseIds: this.wallets.ids }),
+      question: () => (host.isCovered ? null : { tesselWalletDatabaseIds: this.wallets.ids }),
     })
   }
 

@@ -11,6 +11,8 @@ export interface MenuHost {
   readonly store: Store
   readonly orderType: number
   readonly days: { readonly date: Date }
+  /** A window above it has the basket. */
+  readonly isCovered?: boolean
 }
 
 /** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */

@@ -5,9 +5,9 @@ import { Busy } from '../../../foundation/screens/busy'
 import type { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
 import { REORDER_DISABLED_BUILDINGS } from '../../../foundation/settings/clients/buildings'
+import { ExpressTaps } from '../../../express-checkout/ExpressTaps'
 import { askForMenus, menuStateOf } from '../../../latestOrder/dishMenus'
 import { reorderedLines } from '../../../ordering/cart/pastLine'
-import { orderAgain } from '../../../ordering/orderAgain'
 import { ordersForCards, titleLine } from '../../../orders/history/orderCards'
 import { MOST, popularDishes, type PopularDish } from '../../../orders/history/popularDishes'
 import type { RecentOrder } from '../../../orders/history/recentOrders'
@@ -45,6 +45,7 @@ export class OrderCardsCtrl {
   })
   readonly ordering = new Busy<string>()
   readonly marking = new Busy<string>()
+  private readonly taps: ExpressTaps<string>
 
   private readonly orders = computed(() => {
     const { wants = () => true } = this.choice
@@ -61,6 +62,7 @@ export class OrderCardsCtrl {
     private readonly choice: Choice = { offersDishes: true },
   ) {
     const { orders, platform, stores } = use
+    this.taps = new ExpressTaps(use, life, this.ordering)
     const isKnown = () => orders.state.isKnown && stores.getStores().length > 0
     const start = (known: boolean) => known && !this.isDecided && void this.decide()
     life.onEnd(watch(isKnown, start, { immediate: true }))
@@ -100,12 +102,17 @@ export class OrderCardsCtrl {
     return !REORDER_DISABLED_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
   }
 
+  /** One of them is on its way to its sheet, or shows there. */
+  get isOrdering(): boolean {
+    return this.taps.areBusy
+  }
+
   async order({ canBeHad, id, order }: OrderCard): Promise<void> {
     const { actions } = this.use
     const [line] = order.lines
     const menuItemLevelId = order.id ? 0 : line?.menuItemLevelId
     actions.record('click reorder', { type: order.id ? 0 : 1, order: order.id, menuItemLevelId })
-    if (canBeHad) await this.ordering.run(() => orderAgain(this.use, this.life, order), id)
+    if (canBeHad) await this.taps.order(order, id)
   }
 
   async mark({ id, order }: OrderCard): Promise<void> {

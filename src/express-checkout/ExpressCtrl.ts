@@ -1,0 +1,128 @@
+import { reactive, shallowReactive } from 'vue'
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
+import { OWN_COUNTER, type Store } from '../catalogue/records/store'
+import { expressTimes } from '../catalogue/times/earliestCollection'
+import { lateChecks, plannedQuestion } from '../checkout/PlannedOrder'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import { LinesCtrl } from '../lines/LinesCtrl'
+import type { PastOrder } from '../ordering/cart/pastCart'
+import { forgetTimes, openBasket } from '../ordering/openBasket'
+import { OpenOrder } from '../ordering/OpenOrder'
+import { PlaceCtrl } from '../ordering/places/PlaceCtrl'
+import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
+import type { OrderDraft } from '../ordering/request/orderDraft'
+import { TimeCtrl } from '../ordering/times/TimeCtrl'
+import { MethodsCtrl } from '../payment/methods/MethodsCtrl'
+import { lateAttempt, Payer } from '../payment/orders/Payer'
+import { walletsAt } from '../payment/walletsAt'
+import { expressDraft, lastTable } from './expressDraft'
+import { ExpressOrder } from './ExpressOrder'
+
+/** The usual: everything is chosen already, and one tap pays it. */
+export class ExpressCtrl {
+  /** Time, place and payers are known: before, a price would be out of date when it comes. */
+  readonly state = shallowReactive({ isReady: false })
+  readonly store: Store
+  readonly order: OrderDraft
+  readonly firstPlaceId: string
+  readonly profile = expressTimes
+  readonly lines: LinesCtrl
+  readonly methods: MethodsCtrl
+  readonly payer: Payer
+  readonly place: PlaceCtrl
+  readonly prices
+  readonly rewards
+  readonly tenders
+  readonly time: TimeCtrl
+
+  constructor(
+    private readonly use: Services,
+    /** Of the screen below: somebody may close the sheet while they pay. */
+    readonly life: Lifetime,
+    /** All else ends with the sheet. */
+    readonly sheet: Lifetime,
+    private readonly past: PastOrder,
+  ) {
+    this.store = use.stores.getStore(past.storeId)!
+    this.order = reactive(expressDraft(this.store, use.orderType.getOrderType(), past))
+    this.firstPlaceId = String(past.meetingRoomId ?? OWN_COUNTER)
+    this.time = new TimeCtrl(use, sheet, this)
+    this.time.keepAsap()
+    this.place = new PlaceCtrl(use, sheet, this)
+    const open = new OpenOrder(use, sheet, this.store, this.order, {
+      profile: PRICE_PROFILES.express,
+      loadWallets: () => walletsAt(use, this.store.id),
+      question: () => (this.state.isReady && !this.place.missing ? plannedQuestion(this.order) : null),
+      isAsap: () => true,
+    })
+    ;({ prices: this.prices, rewards: this.rewards, tenders: this.tenders } = open)
+    this.lines = new LinesCtrl(use, sheet, this)
+    this.payer = new Payer(use, new ExpressOrder(use, this))
+    this.methods = new MethodsCtrl(use, this.payer, sheet)
+  }
+
+  /** As the lines call them. */
+  get session() {
+    return this.prices
+  }
+
+  get date(): Date {
+    return new Date(this.order.time ?? Date.now())
+  }
+
+  /** It was never placed: others like this dish. */
+  get isPopularDish(): boolean {
+    return !this.past.id
+  }
+
+  async open(): Promise<void> {
+    await Promise.all([this.findPlaceAndTime(), this.tenders.open()])
+    if (this.sheet.ended) return
+    this.state.isReady = true
+    void this.rewards.open(0)
+    // Should the network go before the order is paid, it is too late to fetch what pays it.
+    this.use.navigation.prepare('app.latest-order')
+    Promise.all([lateAttempt(), lateChecks()]).catch(() => {})
+  }
+
+  /** Its code was scanned: they sit there already. */
+  onArrival(): void {}
+
+  /** To the checkout, where all can be chosen anew. It begins with what shows here. */
+  goOn(): void {
+    const { cart, navigation } = this.use
+    const storeId = this.store.id
+    if (this.order.orderType === ORDER_TYPE.scanAndGo) {
+      cart.saveIncompleteCart()
+      void navigation.go('app.scan', { storeId })
+      return
+    }
+    this.place.point.keep()
+    forgetTimes(this.use, storeId)
+    void navigation.go('app.store-checkout', { storeId, begun: this.order })
+  }
+
+  openLine(lineId: string): void {
+    const cartOriginalIndex = this.use.cart.state.lines.findIndex(({ id }) => id === lineId)
+    void openBasket(this.use, { storeId: this.store.id, cartOriginalIndex })
+  }
+
+  addMore(): void {
+    const { cart, navigation } = this.use
+    cart.saveIncompleteCart()
+    void navigation.go('app.store', { storeId: this.store.id })
+  }
+
+  /** The last dish has gone. */
+  leave(): void {
+    this.sheet.end()
+  }
+
+  private async findPlaceAndTime(): Promise<void> {
+    const { order, place, time } = this
+    await place.open()
+    order.place.table ??= lastTable(place.table.offered, this.past)
+    await time.open()
+  }
+}

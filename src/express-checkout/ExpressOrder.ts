@@ -1,0 +1,57 @@
+import type { Services } from '../foundation/services'
+import { validateGenericPhone } from '../foundation/values/validation'
+import { PlannedOrder } from '../checkout/PlannedOrder'
+import { missingStep } from '../ordering/checks/missingStep'
+import { needsPhone } from '../ordering/request/orderKind'
+import type { NextStep, PlacedOrder } from '../payment/orders/orderScreen'
+import type { ExpressCtrl } from './ExpressCtrl'
+
+/** What is special about paying for an order that people know. */
+export class ExpressOrder extends PlannedOrder {
+  readonly word = 'express checkout'
+  private readonly cartId
+
+  constructor(
+    use: Services,
+    private readonly express: ExpressCtrl,
+  ) {
+    super(use, express)
+    this.cartId = use.cart.state.cartId
+  }
+
+  /** Whatever is missing is chosen at the checkout. */
+  get step(): NextStep | null {
+    const { methods, place, prices, time } = this.express
+    const missing = missingStep(this.use, {
+      place,
+      time,
+      canChangeTime: !time.isFirstOnly,
+      isOverLimit: prices.state.isOverLimit,
+      lacks: { phone: !this.isPhoneKnown, method: methods.isOpen && !methods.chosen },
+    })
+    return missing && { text: missing.text, run: () => this.express.goOn() }
+  }
+
+  /** A payment may outlast its sheet, and people may take up something else meanwhile. */
+  override get blocked(): object | null {
+    return this.use.cart.state.cartId === this.cartId ? super.blocked : { isOtherCart: true }
+  }
+
+  override reprice(): void {
+    if (!this.express.sheet.ended) super.reprice()
+  }
+
+  override showOrder(placed: PlacedOrder): void {
+    this.express.place.point.keep()
+    super.showOrder(placed)
+  }
+
+  protected hasPhone(): Promise<boolean> {
+    return Promise.resolve(this.isPhoneKnown)
+  }
+
+  private get isPhoneKnown(): boolean {
+    const phone = this.use.customer.load()?.phone ?? ''
+    return !needsPhone(this.store, this.order) || validateGenericPhone(phone)
+  }
+}
