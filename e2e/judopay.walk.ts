@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
 
-test('at a site with Judopay, somebody adds a card, orders and tops up, and each sum is taken once', async () => {
+test('at a site with Judopay, somebody adds a card, orders, scans and tops up, and each sum is taken once', async () => {
   const { address, backend, page } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   await page.goto(`${address}/login?t=session-of-rosa&phone=ios`)
@@ -48,6 +48,12 @@ test('at a site with Judopay, somebody adds a card, orders and tops up, and each
   await payOutside(() => order.tap(), 'Pay')
   await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
 
+  await page.goto(`${address}/partner/_demo/basket?with=signal-shelf`)
+  await button(/^Payment method/).tap()
+  await page.getByRole('radio', { name: 'Apple Pay' }).tap()
+  await payOutside(() => order.tap(), 'Pay')
+  await page.getByRole('heading', { name: 'Order complete' }).waitFor()
+
   await page.goto(`${address}/app/payment/jp`)
   await button('Top up').tap()
   await payOutside(() => button(/^Charge/).tap(), 'Pay')
@@ -55,6 +61,7 @@ test('at a site with Judopay, somebody adds a card, orders and tops up, and each
   const { payments } = backend.site.statement
   expect(payments.map(({ amount, by }) => [by, amount])).toEqual([
     ['Apple Pay', 1500],
+    ['Apple Pay', 965],
     ['Apple Pay', 965],
   ])
 })

@@ -23,6 +23,14 @@ interface PaidOrder {
 
 const MINUTE = 60_000
 
+/** Other orders wait for the kitchen at first. */
+const begins: Partial<Record<number, (now: number) => Partial<TradeRecord>>> = {
+  // The kitchen itself waits for the customer.
+  [ORDER_TYPE.prepareOnArrival]: () => ({ state: ORDER_STATE.waitingForCustomer }),
+  // Whoever pays holds it in their hands.
+  [ORDER_TYPE.scanAndGo]: (now) => ({ state: ORDER_STATE.done, actualCompletionTime: now }),
+}
+
 /** The order as the kitchen and the customer see it. */
 export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord {
   const { account, store, request, basket } = order
@@ -31,6 +39,7 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
   const requestedCompletionTime = request.requestedCompletionTime ?? earliest
   const time = new Date(requestedCompletionTime)
   const lines = orderedLines(id, basket)
+  const type = request.type ?? ORDER_TYPE.orderAhead
   return {
     ...placeOf(store, request, lines.tradeItems),
     id,
@@ -46,9 +55,9 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
     customerLastName: customer.lastName,
     buildingId: customer.building,
     storeId: store.id,
-    type: request.type ?? ORDER_TYPE.orderAhead,
-    // The kitchen of an order that is prepared on arrival waits for the customer.
-    state: request.type === ORDER_TYPE.prepareOnArrival ? ORDER_STATE.waitingForCustomer : 1,
+    type,
+    state: 1,
+    ...begins[type]?.(now),
     realTime: requestedCompletionTime < earliest + 30 * MINUTE,
     orderCallNumber: id % 100,
     submitTime: now,

@@ -8,7 +8,8 @@ type CartRequest = PricingRequest & { storeId: number }
 const cart: Family = (app, site) => {
   app.post('/cart', async (c) => {
     const request = await body<CartRequest>(c)
-    return c.json(priceBasket(site, storeOf(site, request.storeId), signedIn(c), request).cart)
+    const [store, account] = [storeOf(site, request.storeId), signedIn(c)]
+    return c.json(site.mishap.aroundPrice(() => priceBasket(site, store, account, request).cart))
   })
   /** How many of its dishes the customer's rewards would pay. */
   app.post('/cart/freeRewardsCount', async (c) => {

@@ -42,11 +42,13 @@ const fridge: Family = (app, site) => {
     )
     const visit = door.visitOf(signedIn(c), selectaTransactionId)
     const mishap = door.mishap('unlock')
-    if (mishap === 'silent') throw new LostReply()
-    if (mishap || door.open) return c.json(refused('The fridge is in use'))
+    // Whoever hasn't heard that it is open asks again.
+    const isTaken = door.open !== undefined && door.open !== visit
+    if (mishap === 'refused' || isTaken) return c.json(refused('The fridge is in use'))
     const { data: code } = JSON.parse(data) as { data?: string }
     if (!visit?.chargeId || code !== door.code) return c.json(refused('This isn’t the code of a fridge'))
     visit.isOpen = true
+    if (mishap === 'silent') throw new LostReply()
     return c.json({ success: true, selectaTransactionId })
   })
 
@@ -69,7 +71,8 @@ const fridge: Family = (app, site) => {
         currency: 'GBP',
         rows: tradeItems.map(({ description, price, quantity }) => ({
           quantity,
-          productName: description,
+          // It begins with the quantity.
+          productName: description.replace(/^\d+ /, ''),
           price: price / quantity / 100,
           tax: 0,
         })),

@@ -44,8 +44,7 @@ const quay = (
   },
 ])
 
-/** Baskets to look at, by their name in the address. */
-export const baskets: Record<string, DemoBasket> = {
+const ordered: Record<string, DemoBasket> = {
   ...Object.fromEntries(quay),
   signal: {
     shows: 'Signal Yard, for Rosa: Judopay takes the money',
@@ -158,6 +157,21 @@ export const baskets: Record<string, DemoBasket> = {
       ['Salads by weight', 1, { weightInGrams: 255 }],
     ],
   },
+}
+
+/** Where other providers than at Harbour House take the money. */
+const elsewhere = ['kantine', 'signal', 'utrecht', 'weir', ...Object.keys(providerBaskets)]
+
+/** Baskets to look at, by their name in the address. */
+export const baskets: Record<string, DemoBasket> = {
+  ...ordered,
+  ...Object.fromEntries(
+    elsewhere.map((name) => {
+      const basket = ordered[name]!
+      const shows = `${basket.shows}; taken off the shelf`
+      return [`${name}-shelf`, { ...basket, shows, orderType: ORDER_TYPE.scanAndGo }]
+    }),
+  ),
 }
 
 /** The basket as early builds kept it on the phone: a list of baskets, each line with its prices. */

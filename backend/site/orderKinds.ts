@@ -61,10 +61,11 @@ export const orderKinds: Record<string, OrderKind> = {
   code: { text: 'Handed over for its code', storeId: 14, dishes: [['Katsu curry', 1]] },
   coffee: { text: 'Where people can scan, too', storeId: 12, dishes: [['Flat white', 1]] },
   scanned: {
-    text: 'Scanned and paid in the outlet',
+    text: 'Scanned and paid in the outlet, whose till is slow',
     storeId: 12,
     dishes: [['Flat white', 1]],
     asked: () => ({ type: ORDER_TYPE.scanAndGo }),
+    added: () => ({ state: 1 }),
   },
   lockers: {
     text: 'In two lockers',

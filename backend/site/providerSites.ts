@@ -131,6 +131,7 @@ export const providerBuildings = (): BuildingRecord[] =>
     searchVisibility: 1,
     imgUrl: scene('lindenwerft'),
     hasOrderAhead: true,
+    hasScanAndGo: true,
     allergenPopupHidden: true,
     paymentProvider: { id: provider },
   }))
@@ -138,6 +139,7 @@ export const providerBuildings = (): BuildingRecord[] =>
 export const providerStores = (): StoreRecord[] =>
   sites.map((site) => ({
     ...common,
+    hasScanAndGo: true,
     id: storeIdOf(site),
     name: site.outlet,
     slug: site.outlet.toLowerCase().replaceAll(' ', '-'),

@@ -8,8 +8,18 @@ export function scanCodes({ menus }: Site): Record<string, string[]> {
   const croissant = codeOf(12, 'Butter croissant')
   const onPacket = ['Cloudy lemonade', 'Cheddar and chutney', 'Harbour pale ale', 'Nut and honey bar']
   const shop = 'https://wrenfold.example/store/12'
+  const pantry = 'https://wrenfold.example/store/15'
+  const mondaysBake = 1504
+  const bakes = Array.from({ length: 7 }, (_, day) => mondaysBake + day)
   return {
     'What lies on the shelves of The Pantry': onPacket.map((dish) => codeOf(15, dish)),
+    'Its bakes: all, of which today’s shows, and tomorrow’s': [
+      `${pantry}?subcategoryCodes=${bakes.join(',')}`,
+      String(mondaysBake + new Date().getDay()),
+    ],
+    'A list across both shops': [
+      `${pantry}?itemCodes=${codeOf(15, 'Cloudy lemonade')},${coffee},${croissant}`,
+    ],
     'A dish of Corner Coffee': [coffee, `${shop}?itemCode=${croissant}`],
     'Several dishes of it': [`${shop}?itemCodes=${coffee},${croissant},${coffee}`],
     'Parts of its menu': ['1203', `${shop}?subcategoryCodes=1201,1203`],
@@ -17,6 +27,7 @@ export function scanCodes({ menus }: Site): Record<string, string[]> {
     'A dish of The Weavers’ Table': [codeOf(21, 'Chicken tikka')],
     'The label of a scale': ['weight 0,75kg', '0.35 KG', '480 g'],
     'What a till has rung up': ['TILL-2207', '?eposCartCode=TILL-2207'],
-    'No dish at all': ['https://wrenfold.example', '10417', 'NOBODY-KNOWS-THIS'],
+    'Harbour House itself': ['10417'],
+    'No dish at all': ['https://wrenfold.example', 'NOBODY-KNOWS-THIS'],
   }
 }

@@ -44,6 +44,17 @@ it('lets somebody pay for what they took off the shelf', async () => {
   expect(place()).toBe('app.latest-order')
 })
 
+it('lets rewards pay what was scanned last', async () => {
+  const { ctrl, scan } = await atShelf()
+  const { prices, rewards } = ctrl.sale
+  expect(rewards.canRedeem).toBe(false)
+  await scan('Cloudy lemonade')
+  expect(rewards.state).toEqual({ count: 1, freeItems: 1, worth: 260 })
+  rewards.redeem(true)
+  await settled()
+  expect(prices.total.amount).toBe(0)
+})
+
 it('works out a price without a network, which only a saved card pays', async () => {
   const { backend, ctrl, network, place, scan, services, shown } = await atShelf('Cloudy lemonade')
   const { sale } = ctrl

@@ -165,8 +165,10 @@ export class ScanCtrl {
 
   /** Should the network go before the order is paid, it is too late to fetch what pays it. */
   private prepare(): void {
-    const { customer, paymentProvider } = this.use
+    const { customer, navigation, paymentProvider } = this.use
     this.dishes.prepare()
+    this.sale.voucher.prepare()
+    navigation.prepare('app.latest-order')
     void customer.retrieve().catch(() => {})
     const { selectedPaymentProvider } = paymentProvider.state
     Promise.all([lateAttempt(), chargingOf(selectedPaymentProvider)]).catch(() => {})

@@ -1,5 +1,7 @@
 import { hours, weekdays } from '../stores/common'
+import type { PictureName } from '../pictures'
 import { choice } from './choices'
+import type { Dish, ServedAtTimes } from './dishes'
 import { menuOf } from './menuOf'
 
 const box = choice(1501, 'What does it lie in?', { min: 1, max: 1 }, [
@@ -12,6 +14,24 @@ const container = {
   isWeightContainer: true,
   modifiers: box.modifiers.map((one) => (one.name === 'Paper box' ? { ...one, weight: 1 } : one)),
 }
+
+/** From Monday on. */
+const bakes: [day: string, dish: string, picture: PictureName][] = [
+  ['Monday', 'Lemon drizzle cake', 'cake'],
+  ['Tuesday', 'Ginger cookie', 'cookie'],
+  ['Wednesday', 'Sugar doughnut', 'doughnut'],
+  ['Thursday', 'Carrot cupcake', 'cupcake'],
+  ['Friday', 'Cheese pretzel', 'pretzel'],
+  ['Saturday', 'Chocolate cookie', 'cookie'],
+  ['Sunday', 'Sponge cake', 'cake'],
+]
+const bakeOfTheDay = bakes.map(([day, name, picture], at): [string, ServedAtTimes] => {
+  const bake: Dish = { name, description: 'Today’s bake', price: 220, picture, kcal: 310 }
+  return [
+    `${day}’s bake`,
+    { dayOfWeek: at + 1, dishes: [{ ...bake, contains: ['gluten', 'milk'], diet: 'vegetarian' }] },
+  ]
+})
 
 const untilEleven = hours(weekdays, 0, 11)
 
@@ -39,6 +59,7 @@ export const pantry = {
           kcal: 110,
           diet: 'vegan',
           popular: true,
+          loyalty: true,
           barCode: '5010000150021',
         },
         {
@@ -88,6 +109,7 @@ export const pantry = {
           barCode: '5010000150069',
         },
       ],
+      ...Object.fromEntries(bakeOfTheDay),
     },
   }),
 }

@@ -18,7 +18,9 @@ export const maya = (now: Date) =>
       phone: '7700900417',
       building: 1,
       preferredLanguage: 'en',
-      customerSegmentedLoyalties: [stamps(1, 'Harbour House', [11, 12, 13, 14], { points: 7, rewards: 1 })],
+      customerSegmentedLoyalties: [
+        stamps(1, 'Harbour House', [11, 12, 13, 14, 15], { points: 7, rewards: 1 }),
+      ],
       concurrentLoyaltyCustomers: [
         {
           concurrentLoyaltyId: 3,

@@ -23,6 +23,7 @@ export const lindenwerft = (): StoreRecord[] => [
     postcode: '20457',
     primaryImageFilename: scene('hafenkantine'),
     secondaryImageFilename: scene('hafenkantine'),
+    hasScanAndGo: true,
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,
     upperPrepTime: 600,

@@ -5,6 +5,7 @@ const outlet = {
   ...common,
   buildingId: 9,
   buildingIdList: [9],
+  hasScanAndGo: true,
   preparationTimeInSeconds: 300,
   lowerPrepTime: 300,
   upperPrepTime: 600,

@@ -20,6 +20,7 @@ export const signalYard = (): StoreRecord[] => [
     postcode: 'LS1 4DY',
     primaryImageFilename: scene('signalBox'),
     secondaryImageFilename: scene('signalBox'),
+    hasScanAndGo: true,
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,
     upperPrepTime: 600,

@@ -9,6 +9,8 @@ import type { CodeHost } from './codeHost'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
+const loadSheet = () => import('./VoucherSheet.vue')
+
 /** A voucher, or for events a cost centre, that opens an allowance. */
 export class VoucherCtrl {
   readonly state = shallowReactive({
@@ -40,8 +42,13 @@ export class VoucherCtrl {
     return this.isCostCentre ? 'ENTER_COST_CENTRE' : 'REDEEM_VOUCHER_CODE'
   }
 
+  /** Where a code can be typed without a network, too. */
+  prepare(): void {
+    loadSheet().catch(() => {})
+  }
+
   async open(): Promise<void> {
-    await openLate(this.use, this.life, () => import('./VoucherSheet.vue'), { voucher: this })
+    await openLate(this.use, this.life, loadSheet, { voucher: this })
   }
 
   /** People come with a code. It is checked once their order has a time. */

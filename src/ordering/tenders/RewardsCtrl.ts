@@ -33,14 +33,15 @@ export class RewardsCtrl {
   async open(price: number): Promise<void> {
     const { pricing, rewards } = this.use
     const { order, store } = this.host
+    const isAwaited = this.life.ask('rewards')
     this.state.count = rewards.rewardsAt(store.id)
     if (!this.state.count) return
     const { orderType: type, style, time: requestedCompletionTime } = order
     const found = await pricing
       .freeRewardsCount({ requestedCompletionTime, style, type }, price)
       .catch(() => null)
-    if (this.life.ended || !found) return
-    Object.assign(this.state, { freeItems: found.freeItemsCount || 0, worth: found.rewardsPrice || 0 })
+    if (isAwaited())
+      Object.assign(this.state, { freeItems: found?.freeItemsCount || 0, worth: found?.rewardsPrice || 0 })
   }
 
   get canRedeem(): boolean {

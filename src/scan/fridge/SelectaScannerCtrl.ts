@@ -81,7 +81,8 @@ export class SelectaScannerCtrl {
         const id = await this.hold(card)
         this.held = id === null ? null : { id, by }
       }
-      if (this.held && !this.screen.life.ended) await this.openFridge(card, this.held)
+      const opened = this.held && !this.screen.life.ended ? await this.openFridge(card, this.held) : null
+      if (opened !== null) await this.waitForReceipt(opened)
     })
   }
 
@@ -122,11 +123,12 @@ export class SelectaScannerCtrl {
     }
   }
 
-  private async openFridge(card: SavedCard, held: { id: number | string }): Promise<void> {
+  /** The purchase that it has opened for; null: it hasn't, and people know why. */
+  private async openFridge(card: SavedCard, held: { id: number | string }): Promise<number | string | null> {
     const { actions, autonomousStores, texts } = this.use
     const scanner = await fetchWindow(this.use, () => import('../scanners'))
     const code = await scanner?.scanFridge(this.use)
-    if (!code || this.screen.life.ended) return
+    if (!code || this.screen.life.ended) return null
     actions.record('Selecta Scan recognised', { code })
     try {
       const reply = await autonomousStores.selectaConnect({
@@ -136,18 +138,18 @@ export class SelectaScannerCtrl {
         isAllowanceSelected: this.state.usesAllowances,
         selectaTransactionId: held.id,
       })
-      if (!reply?.success) {
-        actions.record('Selecta connect error', { error: reply?.message ?? '' }, true)
-        this.tell(reply?.message || texts.t('SELECTA_FRIDGE_CONNECTION_FAILED'), 'SCAN_UNSUCCESSFUL')
-        return
+      if (reply?.success) {
+        // From now on, the next tap is another purchase.
+        this.held = null
+        return reply.selectaTransactionId ?? held.id
       }
-      // From now on, the next tap is another purchase.
-      this.held = null
-      await this.waitForReceipt(reply.selectaTransactionId ?? held.id)
+      actions.record('Selecta connect error', { error: reply?.message ?? '' }, true)
+      this.tell(reply?.message || texts.t('SELECTA_FRIDGE_CONNECTION_FAILED'), 'SCAN_UNSUCCESSFUL')
     } catch (refusal) {
       const words = messageOf(refusal) ?? texts.t('SELECTA_FRIDGE_CONNECTION_FAILED')
       this.tell(words, 'SCAN_UNSUCCESSFUL')
     }
+    return null
   }
 
   /** The door may stay open for minutes. Whoever leaves meanwhile finds the purchase among their orders. */
@@ -155,13 +157,12 @@ export class SelectaScannerCtrl {
     const { actions, navigation, texts } = this.use
     const { life } = this.screen
     this.state.isWaiting = true
+    navigation.prepare('app.latest-order')
     const reply = await this.receiptOf(id)
     if (life.ended) return
-    if (reply?.success) {
-      await navigation.go('app.latest-order', {}, { replace: true })
-      return
-    }
+    if (reply?.success) await navigation.go('app.latest-order', {}, { replace: true }).catch(() => {})
     this.state.isWaiting = false
+    if (reply?.success) return
     actions.record('Selecta get receipt error', { error: reply?.message ?? '' }, true)
     this.tell(reply?.message || texts.t('SELECTA_FRIDGE_RECEIPT_FAILED'), 'ERROR')
   }

@@ -70,6 +70,15 @@ it.each([
   expect([said(), ctrl.state.isWaiting]).toEqual([[words], false])
 })
 
+it('opens the same purchase again when nobody has heard that the door is open', async () => {
+  const { ctrl, enter, fridge, said } = await atFridge()
+  fridge.mishaps.set('unlock', 'silent')
+  await enter(fridge.code)
+  expect([said(), ctrl.state.isWaiting]).toEqual([[expect.stringContaining('scan its code again')], false])
+  await enter(fridge.code)
+  expect([said(), ctrl.state.isWaiting, fridge.visits.length]).toEqual([[], true, 1])
+})
+
 it('adds up what an operator writes in fractions', () => {
   expect(fridgeAmount({ rows: [{ productName: 'Gum', quantity: 3, price: 0.1, tax: 0.2 }] })).toBe(0.9)
   expect(fridgeAmount({ rows: [] })).toBe(0)
