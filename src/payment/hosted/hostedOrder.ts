@@ -1,4 +1,4 @@
-import type { PaymentProviderId } from '../../foundation/settings/payment'
+import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../orders/tracking/orderReply'
 import type { CloudRecord } from '../../platform/platform'
@@ -63,12 +63,13 @@ async function save(
 }
 
 async function tellEnd(
-  { paymentProvider, texts }: AwaitedUses,
+  use: AwaitedUses,
   { buys: attempt, life }: Purchase<Attempt>,
   wait: PaymentWait,
   log: PaymentLog,
   isCharged: boolean,
 ): Promise<void> {
+  const { paymentProvider, texts } = use
   const { selectedPaymentProvider } = paymentProvider.state
   const end = await wait.result
   if (end === 'over') attempt.release()
@@ -81,8 +82,13 @@ async function tellEnd(
         : 'order creation in progress, docData contains all the attribs',
       isLost,
     )
-    if (isLost) attempt.lookBack(texts.t(reply))
-    else attempt.settle(reply)
+    if (isLost) {
+      attempt.lookBack(texts.t(reply))
+      return
+    }
+    const provider = paymentProviders[selectedPaymentProvider]
+    paymentLog(use, provider, attempt.host.word)('handleTradeSubmissionUpdates')
+    attempt.settle(reply)
   } else if (isCharged || !life.ended) {
     // Whoever has left the page behind is told nothing of it. Their next press looks for the order.
     attempt.lookBack(texts.t('TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM'))

@@ -5,6 +5,10 @@ export const exceptions: Readonly<Partial<Record<string, string>>> = {
   'Multisafepay credit - initializeMultisafepay': 'Multisafepay credit - Buy credit',
   'Multisafepay credit - listen for updates': 'multisafepay listen for updates',
   'Multisafepay credit - listen for updates error': 'multisafepay listen for updates error',
+  'Multisafepay express checkout - cancelMultisafepayListener':
+    'Multisafepay express checkout - cancelMultisafePayListener',
+  'Multisafepay express checkout - initializeMultisafepay':
+    'Multisafepay express checkout - initializeMultisafePay',
   'Multisafepay scan - cancelMultisafepayListener': 'Multisafepay scan - cancelMultisafePayListener',
   'Multisafepay scan - initializeMultisafepay': 'Multisafepay scan - initializeMultisafePay',
   'Worldlineblue checkout - listen for updates error': 'Worldlineblue listen for updates error',
@@ -12,6 +16,11 @@ export const exceptions: Readonly<Partial<Record<string, string>>> = {
   'Worldlineblue checkout - save order detail success': 'worldlineblue checkout - save order detail success',
   'Worldlineblue credit - listen for updates': 'Worldlineblue listen for updates',
   'Worldlineblue credit - listen for updates error': 'Worldlineblue listen for updates error',
+  'Worldlineblue express checkout - listen for updates error': 'Worldlineblue listen for updates error',
+  'Worldlineblue express checkout - save order detail error':
+    'worldlineblue express checkout - save order detail error',
+  'Worldlineblue express checkout - save order detail success':
+    'worldlineblue express checkout - save order detail success',
   'Worldlineblue scan - listen for updates error': 'Worldlineblue listen for updates error',
   'Nets add card - cancelNetsListener': 'nets add card - cancelNetsListener',
   'Nets add card - listen for updates': 'nets add card - startListeningNetsUpdates',
@@ -26,6 +35,7 @@ export const exceptions: Readonly<Partial<Record<string, string>>> = {
   'Nets checkout - save order detail success': 'nets checkout - save order detail success',
   'Nets credit - listen for updates': 'nets listen for updates',
   'Nets credit - listen for updates error': 'nets listen for updates error',
+  'Nets express checkout - listen for updates error': 'nets express checkout - nets listen for updates error',
   'Nets listen for trade updates': 'nets listen for trade updates',
   'Nets scan - listen for updates error': 'Nets scan - nets listen for updates error',
   'Adyen credit - listen for updates': 'adyen credit listen for updates',
@@ -48,3 +58,6 @@ export const exceptions: Readonly<Partial<Record<string, string>>> = {
   'Worldline scan - saveTransaction error': 'Worldline checkout - saveTransaction',
   'Razorpay credit - initializeRazorpay': 'Razorpay credit - Buy credit',
 }
+
+/** An express checkout with Nets is written small once it has begun. */
+export const NETS_EXPRESS = /^N(?=ets express checkout - (?!initialize))/

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { exceptions } from './paymentLabels'
+import { exceptions, NETS_EXPRESS } from './paymentLabels'
 
 /** Records a step of a payment. Nobody reads there what a provider has answered. */
 export type PaymentLog = (step: string, isError?: boolean, data?: object) => void
@@ -19,5 +19,10 @@ export const paymentLog =
   (step, isError = false, data = {}) => {
     const label = `${name} ${word && `${word} - `}${step}`
     const named = reference && { [references[name] ?? 'reference']: reference }
-    actions.record(exceptions[label] ?? label, { ...named, ...data }, false, isError)
+    actions.record(
+      exceptions[label] ?? label.replace(NETS_EXPRESS, 'n'),
+      { ...named, ...data },
+      false,
+      isError,
+    )
   }
