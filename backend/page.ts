@@ -1,6 +1,12 @@
+import type { Context } from 'hono'
 import { html } from 'hono/html'
+import { neighbour } from '../src/foundation/values/links'
 
 type Markup = ReturnType<typeof html>
+
+/** Where the pages of a stranger are, such as a bank: on a host of their own. */
+export const pagesOf = (c: Context, name: 'bank' | 'cards'): string =>
+  `${neighbour(new URL(c.req.url).origin, name)}/partner/pages`
 
 /** A page outside the app, such as a company's sign-in or a mailbox. */
 export const page = (title: string, content: Markup) =>

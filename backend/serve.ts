@@ -1,7 +1,6 @@
 import { createBackend } from './app'
 import type { Fault } from './faults'
 import { listen } from './listen'
-import { listenOutside } from './listenOutside'
 
 const backend = createBackend()
 
@@ -23,5 +22,4 @@ const { port } = await listen(
   },
   Number(process.env.PORT ?? 4100),
 )
-await listenOutside(backend, port)
 console.log(`The demonstration backend listens on port ${port}`)

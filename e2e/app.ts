@@ -5,7 +5,6 @@ import { preview } from 'vite'
 import { expect, inject, onTestFinished } from 'vitest'
 import { listen } from '../backend/listen'
 import { surveyHost } from '../scripts/surveyHost'
-import { listenOutside } from '../backend/listenOutside'
 import { startBackend, type TestBackend } from '../testing/backend'
 
 const home = join(import.meta.dirname, '..')
@@ -29,8 +28,6 @@ export async function openApp(): Promise<OpenApp> {
   const backend = startBackend()
   let server = await listen(backend)
   onTestFinished(() => server.close())
-  const outside = await listenOutside(backend)
-  onTestFinished(() => outside.close())
 
   const host = `http://localhost:${server.port}`
   const site = await preview({

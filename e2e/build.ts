@@ -18,7 +18,7 @@ export default async function buildAll(project: TestProject): Promise<() => Prom
       env: {
         ...process.env,
         NODE_ENV: 'production',
-        ALLOWED_HOSTS: 'http://localhost:* http://*.localhost:*',
+        ALLOWED_HOSTS: 'http://*.localhost:*',
       },
     })
   await build(folder)

@@ -31,7 +31,7 @@ const builds: Record<string, PageSettings> = {
       siteId: '0f1e2d3c4b5a69788796a5b4c3d2e1f0',
       embedId: '1a2b3c4d5e6f708192a3b4c5d6e7f809',
     },
-    freedompayHost: `${neighbour(location.origin, 'wallets')}/partner`,
+    freedompayHost: `${neighbour(location.origin, 'cards')}/partner`,
     logo: `${location.origin}/images/salad.webp`,
   },
 }

@@ -1,7 +1,7 @@
 import { html, raw } from 'hono/html'
 import { body, type Family } from '../family'
 import { inScript } from '../onPhone'
-import { page } from '../page'
+import { page, pagesOf } from '../page'
 import { codesToTry } from '../site/cardHost'
 import type { TypedCard } from '../site/cardProvider'
 
@@ -86,10 +86,10 @@ const script = (bank: string) =>
     addEventListener('message', ({ data, origin, source }) => {
       if (source === parent && data === 'ask') {
         const frame = document.createElement('iframe')
-        Object.assign(frame, { src: bank + '/pages/freedompay/bank', title: 'Your bank' })
+        Object.assign(frame, { src: bank, title: 'Your bank' })
         form.hidden = true
         document.body.append(frame)
-      } else if (origin === bank) {
+      } else if (origin === new URL(bank).origin) {
         document.querySelector('iframe').remove()
         form.hidden = false
         tell(16, { result: [{ ECIFlag: data ? '05' : '01' }] })
@@ -98,7 +98,7 @@ const script = (bank: string) =>
     })
   </script>`
 
-/** The pages of the card host and of a bank. They are served on ports of their own. */
+/** The pages of the card host and of a bank. */
 const cardFrames: Family = (app, { cardHost }) => {
   app.get('/pages/freedompay/library.js', (c) => {
     c.header('Content-Type', 'text/javascript')
@@ -107,7 +107,6 @@ const cardFrames: Family = (app, { cardHost }) => {
   app.get('/pages/freedompay/frame', (c) => {
     const isSaved = c.req.query('of') === 'CardOnFile'
     const isGift = c.req.query('of') === 'GiftCard'
-    const { bank } = cardHost.hosts
     return c.html(
       page(
         'Card',
@@ -119,7 +118,7 @@ const cardFrames: Family = (app, { cardHost }) => {
             <button>${isGift ? 'Use gift card' : isSaved ? 'Pay' : 'Save'}</button>
             <small>${isGift ? 'Any number of a new gift card holds 20.00. ' : ''}${hint}</small>
           </form>
-          ${script(bank)}`,
+          ${script(`${pagesOf(c, 'bank')}/freedompay/bank`)}`,
       ),
     )
   })

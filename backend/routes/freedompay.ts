@@ -1,5 +1,6 @@
 import type { Context } from 'hono'
 import { body, signedIn, type Env, type Family } from '../family'
+import { pagesOf } from '../page'
 import { giftCardDiscount } from '../pricing/giftCards'
 import type { Account } from '../site/accounts'
 import type { FrameRequest } from '../site/cardHost'
@@ -33,7 +34,7 @@ const freedompay: Family = (app, site) => {
     return c.json({
       success: true,
       freedompayCredentials: {
-        freedompayApiLink: `${cardHost.hosts.cards}/pages/`,
+        freedompayApiLink: `${pagesOf(c, 'cards')}/`,
         freedompayGooglePayMerchantId: storeId === 92 ? '' : 'BCR2DN4TQ',
         freedompayPreAuthAmount: '1.00',
       },
@@ -42,7 +43,7 @@ const freedompay: Family = (app, site) => {
 
   const open = async (c: Context<Env>) => {
     signedIn(c)
-    return c.json(cardHost.open(await body<FrameRequest>(c)))
+    return c.json(cardHost.open(await body<FrameRequest>(c), pagesOf(c, 'cards')))
   }
   app.post('/freedompay/loadIFrameContent', open)
   app.post('/freedompay/loadIFrameContentFor3DSCheckout', open)

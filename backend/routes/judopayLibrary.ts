@@ -53,7 +53,7 @@ const judopayLibrary: Family = (app, { judopay }) => {
     const holder = html`<label class="wide"
       >Name on the card<input name="name" autocomplete="cc-name"
     /></label>`
-    return c.html(page('Card', cardField(`Code: ${hint}`, holder)))
+    return c.html(page('Card', cardField(hint, holder)))
   })
   app.get('/pages/judopay/applepay', (c) =>
     c.html(

@@ -1,7 +1,6 @@
 import { html } from 'hono/html'
-import { neighbour } from '../../src/foundation/values/links'
 import { body, signedIn, type Family } from '../family'
-import { page } from '../page'
+import { page, pagesOf } from '../page'
 
 /** For Apple Pay, the provider's script speaks for its frame. */
 const relay = `
@@ -18,7 +17,7 @@ const walletFrames: Family = (app) => {
         CurrencyCode: string
         TotalPrice: string
       }>(c)
-      const pages = `${neighbour(new URL(c.req.url).origin, 'wallets')}/partner/pages/freedompay`
+      const pages = `${pagesOf(c, 'cards')}/freedompay`
       const script = wallet === 'Apple' ? `<script src="${pages}/applepay.js"></script>` : ''
       return c.json({
         success: true,

@@ -26,20 +26,18 @@ const currencies: Record<string, string> = { GBP: '826', USD: '840', EUR: '978' 
 
 /** Plays the provider that keeps the cards of some sites, and asks for them in frames on a host of its own. */
 export class CardHost {
-  /** Where its frames are, and where a bank asks its customers. Ports of their own, once they are served. */
-  readonly hosts = { cards: 'https://cards.example', bank: 'https://bank.example' }
   private readonly keys = new Map<string, Key>()
   /** What is left on them, by their numbers. */
   private readonly giftCards = new Map<string, number>()
 
-  open({ OrderDetails = {}, PaymentType = '' }: FrameRequest) {
+  /** `pages`: where its own are. */
+  open({ OrderDetails = {}, PaymentType = '' }: FrameRequest, pages: string) {
     const { CurrencyCode = '', TransactionTotal = 0 } = OrderDetails
-    const { bank, cards } = this.hosts
-    const frame = `frame?of=${encodeURIComponent(PaymentType)}&amp;bank=${encodeURIComponent(bank)}`
+    const frame = `frame?of=${encodeURIComponent(PaymentType)}`
     return {
       success: true,
       sessionKey: crypto.randomUUID(),
-      iframeContent: `<div><iframe title="Card" src="${cards}/pages/freedompay/${frame}"></iframe><script src="${cards}/pages/freedompay/library.js"></script></div>`,
+      iframeContent: `<div><iframe title="Card" src="${pages}/freedompay/${frame}"></iframe><script src="${pages}/freedompay/library.js"></script></div>`,
       amount: String(Math.round(Number(TransactionTotal) * 100)),
       isoCurrencyCode: currencies[CurrencyCode] ?? '826',
       orderNumber: String(Date.now()),

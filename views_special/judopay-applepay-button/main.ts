@@ -24,7 +24,10 @@ async function start(): Promise<void> {
   await loadScript(settings.judopayLibrary)
   const { JudoPay } = globalThis as unknown as { JudoPay: MakeLibrary }
   const library = new JudoPay(input('judoApiToken'), input('isSandbox') === 'true')
-  library.createCardDetails('card')
+  // It wants a place for a card, which nobody is asked for here.
+  const card = Object.assign(document.createElement('div'), { id: 'card', hidden: true })
+  document.body.append(card)
+  library.createCardDetails(card.id)
 
   /** Whatever comes of it, the app hears it. After a sheet that was closed, people can tap again. */
   async function pay(): Promise<void> {

@@ -16,8 +16,17 @@ export interface ButtonPage {
   answer: (record: CloudRecord) => Promise<void>
 }
 
-/** Shows the amount of a page with a wallet's button. What the app told it leaves the address at once. */
+const content = (wallet: string) => `
+  <h1>Tap the ${wallet} button.</h1>
+  <p>Follow the on-screen instructions for safe and secure payments.</p>
+  <p><span id="label">Amount to Pay</span> <span id="value"></span></p>
+  <div id="button"></div>
+  <img id="logo" alt="" />`
+
+/** Shows the amount, and makes room for the button of the wallet that gives the page its title. */
 export function openButtonPage(collection: string): ButtonPage {
+  document.body.innerHTML = content(document.title)
+  // What the app has told leaves the address at once.
   const told = location.hash.slice(1)
   history.replaceState(null, '', location.pathname)
   const inputs = new URLSearchParams(told)

@@ -44,7 +44,7 @@ export const demonstration: BuildSettings = {
   signOn: signOn(backend),
   hostedPages: {
     DEFAULT_COOKIE_POLICY_URL: `${backend}/pages/cookies`,
-    FREEDOMPAY_API_LINK_FALL_BACK: `${backend}/pages/cards`,
+    FREEDOMPAY_API_LINK_FALL_BACK: `${neighbour(origin, 'cards')}/partner/pages/`,
     GIFT_CARD_TERMS_URL: 'https://gift-cards.example/terms',
     GIFT_CARD_PRIVACY_URL: 'https://gift-cards.example/privacy',
     FREEDOMPAY_APPLEPAY_URL_FALL_BACK: buttonPages,
