@@ -21,8 +21,8 @@ export class NewJudopayCardCtrl {
     isReady: false,
     /** Why there are no fields for the card. */
     trouble: null as TextKey | null,
-    /** Nobody has kept the card. */
-    refused: false,
+    /** Why nobody has kept the card. */
+    refusal: '',
   })
   /** While a card is being saved. */
   readonly busy = new Busy()
@@ -72,7 +72,7 @@ export class NewJudopayCardCtrl {
   }
 
   async addCard(): Promise<void> {
-    this.state.refused = false
+    this.state.refusal = ''
     const details = this.billing.check()
     if (!details) this.use.notices.toast(this.billing.state.problem!.text)
     else
@@ -80,7 +80,7 @@ export class NewJudopayCardCtrl {
         const isSaved = await this.save(details).catch(() => false)
         if (this.screen.life.ended) return
         if (isSaved) leaveWithCard(this.use, WALLET, this.screen.params.subscriptionId)
-        else this.state.refused = true
+        else this.state.refusal = this.use.texts.t('THERE_WAS_AN_ERROR_ADDING_YOUR_CARD')
       })
   }
 

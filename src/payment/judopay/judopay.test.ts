@@ -129,7 +129,10 @@ async function newCard() {
 test('a new card is checked with the bill, and saved once although the answer was lost', async () => {
   const { backend, cardVault, ctrl, known, navigation } = await newCard()
   await ctrl.addCard()
-  expect([ctrl.state.refused, navigation.current?.name]).toEqual([true, 'app.payment-judopay-add'])
+  expect([ctrl.state.refusal, navigation.current?.name]).toEqual([
+    'There was an error adding your card!',
+    'app.payment-judopay-add',
+  ])
 
   const { site } = backend
   vi.spyOn(site.judopay, 'save').mockImplementation(({ cards }, id) => {
