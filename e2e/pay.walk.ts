@@ -31,6 +31,10 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   await page.getByText('Payment authentication failed').waitFor()
   await button('OK').tap()
   await button(/^Order with Apple Pay/).tap()
+  await button('Refuse').tap()
+  await page.getByText('Your bank has refused the payment').waitFor()
+  await button('OK').tap()
+  await button(/^Order with Apple Pay/).tap()
   await checkAccess(page)
   await page.getByRole('button', { name: 'Pay', exact: true }).tap()
   await page.waitForURL('**/app/latest-order**')
@@ -40,7 +44,7 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   ])
 })
 
-test('a card pays in its provider’s frame: refused, cancelled, and after the bank’s question', async () => {
+test('a card pays lunch and a top-up in its provider’s frame: refused, cancelled, and after the bank’s question', async () => {
   const { address, backend, page } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   await page.goto(`${address}/login?t=session-of-iris`)
@@ -49,8 +53,8 @@ test('a card pays in its provider’s frame: refused, cancelled, and after the b
   await button('Proceed to Checkout').tap()
 
   const frame = page.frameLocator('#freedompay-payment-iframe iframe')
-  const enter = async (code: string) => {
-    await button(/^Pay with Card/).tap()
+  const enter = async (code: string, pay = /^Pay with Card/) => {
+    await button(pay).tap()
     await frame.getByLabel('Security code').fill(code)
     await frame.getByRole('button', { name: 'Pay' }).tap()
   }
@@ -64,7 +68,20 @@ test('a card pays in its provider’s frame: refused, cancelled, and after the b
   await enter('200')
   await frame.frameLocator('iframe').getByRole('button', { name: 'Yes' }).tap()
   await page.waitForURL('**/app/latest-order**')
-  expect(backend.site.statement.payments.map(({ amount, by }) => [by, amount])).toEqual([['visa 4242', 3000]])
+
+  await page.goto(`${address}/app/payment/fp`)
+  await button('Top up').tap()
+  await enter('500', /^Charge/)
+  await page.getByText('Your card has insufficient funds').waitFor()
+  await button('OK').tap()
+  await enter('200', /^Charge/)
+  await frame.frameLocator('iframe').getByRole('button', { name: 'Yes' }).tap()
+  await page.getByRole('heading', { name: 'Top up' }).waitFor({ state: 'detached' })
+  await page.getByText('£15.00').first().waitFor()
+  expect(backend.site.statement.payments.map(({ amount, by }) => [by, amount])).toEqual([
+    ['visa 4242', 1500],
+    ['visa 4242', 3000],
+  ])
 
   // The same frame lets people into a shop without tills.
   await page.goto(`${address}/app/home`)

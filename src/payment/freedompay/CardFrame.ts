@@ -145,7 +145,7 @@ export class CardFrame<Result> {
       .post(`/freedompay/${path}`, configuration, contentReader)
       .catch(() => null)
     if (!isLatest()) return
-    if (!content?.success) {
+    if (!content?.success || !content.iframeContent) {
       this.refuse(content?.message || unavailable)
       return
     }

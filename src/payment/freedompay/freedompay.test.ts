@@ -97,7 +97,7 @@ it('gives a used-up frame a successor with figures of our own', async () => {
     OrderDetails: { TransactionTotal: '10.00', CurrencyCode: 'GBP' },
   })
   expect(JSON.stringify(bodies[0])).toContain('{"key":"BillingCountryCode","value":826}')
-  expect(frames.opened[0]!.host).toContain('cards.example')
+  expect(frames.opened[0]!.host).toContain('cards.localhost')
 })
 
 it('finishes what was paid when the screen is left, and nothing else', async () => {
