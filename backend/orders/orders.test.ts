@@ -150,7 +150,11 @@ describe('what an order has taken', () => {
 
   test('goes on paying when somebody orders less and chooses no card', async () => {
     const { trade } = await ask('/trade/add', order(12, 'Americano', 4, shared))
-    const less = order(12, 'Americano', 2, { token: '', previousTradeId: trade!.id })
+    const less = order(12, 'Americano', 2, {
+      token: '',
+      previousTradeId: trade!.id,
+      amountAlreadyPaid: 1040,
+    })
     expect(await ask('/trade/add', less)).toMatchObject({ successful: true, trade: { amountCharged: 520 } })
     expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 520 }] })
   })

@@ -1,9 +1,11 @@
 import { sumOf } from '../../src/foundation/values/lists'
 import type { BackendCart } from '../../src/ordering/prices/backendCart'
 import { splitCampusCards } from '../../src/ordering/tenders/campusCardSplit'
+import { earlierPayment, keptDiscount, withoutPaid } from '../../src/ordering/tenders/earlierPayment'
 import type { Account } from '../site/accounts'
 import type { StoreRecord } from '../site/stores'
-import { wordedWallet } from '../site/wallets'
+import type { TradeRecord } from '../site/trades'
+import { isCounted, wordedWallet, type CampusWallet } from '../site/wallets'
 import { purseOf, type Payer } from './purses'
 import type { OrderRequest } from './request'
 
@@ -27,13 +29,25 @@ export const paidBy = (payment: Payment, by: Payer): number =>
   )
 export const total = (payment: Payment): number => sumOf(payment, ({ amount }) => amount)
 
-/** Splits an order as its customer wants it. `discount`: paying by campus card may take something off. */
+interface SplitPayment {
+  payment: Payment
+  /** Paying by campus card may take something off. */
+  discount: number
+  /** The card has paid its part before, for the order that is changed. */
+  keepsCard: boolean
+}
+
+/** Splits an order as its customer wants it. `previous`: what it had taken pays on. */
 export function splitPayment(
   account: Account,
   store: StoreRecord,
   cart: BackendCart,
   request: OrderRequest,
-): { payment: Payment; discount: number } {
+  previous?: TradeRecord,
+): SplitPayment {
+  const price = cart.cartPrice + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0)
+  const before = request.amountAlreadyPaid && previous ? keptOf(previous, price) : nothing
+  const settled = total(before.payment) + before.discount
   const shares = (by: Payer, amounts: Record<string, number> | null | undefined): Share[] =>
     Object.entries(amounts ?? {}).map(([id, amount]) => ({ by, id, amount }))
   const badges = (request.useBadgePay ? request.badgePayDetails : null) ?? []
@@ -47,21 +61,40 @@ export function splitPayment(
     })),
     ...shares('allowance', request.creditAllowanceMap),
   ]
-  const campusCards = campusCardsFor(account, store, cart, request, cart.cartPrice - total(others))
+  const payable = cart.cartPrice - settled - total(others)
+  const campusCards = campusCardsFor(
+    walletsWithout(account, before.payment),
+    store,
+    withoutPaid(cart, settled),
+    request,
+    payable,
+  )
   const wallets = campusCards.shares.map(({ wallet, amount, mealDealCount: units }) => ({
     by: 'wallet' as const,
     id: String(wallet.databaseId),
     amount,
     units,
   }))
-  const price = cart.cartPrice + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0)
-  const left = price - campusCards.discount - total([...others, ...wallets])
-  const payment = [{ by: 'card' as const, id: '', amount: left }, ...wallets, ...others]
-  return { payment: payment.filter(({ amount }) => amount !== 0), discount: campusCards.discount }
+  const left = price - settled - campusCards.discount - total([...others, ...wallets])
+  const added = [{ by: 'card' as const, id: '', amount: left }, ...wallets, ...others]
+  return {
+    payment: [...before.payment, ...added].reduce(together, []).filter(({ amount }) => amount !== 0),
+    discount: before.discount + campusCards.discount,
+    keepsCard: left === 0 && paidBy(before.payment, 'card') > 0,
+  }
+}
+
+/** What they hold beside what is spoken for. */
+function walletsWithout({ wallets }: Account, payment: Payment): CampusWallet[] {
+  return wallets.map((wallet) => {
+    const share = payment.find(({ by, id }) => by === 'wallet' && id === String(wallet.databaseId))
+    const spent = (isCounted(wallet) ? share?.units : share?.amount) ?? 0
+    return { ...wallet, balance: wallet.balance - spent }
+  })
 }
 
 function campusCardsFor(
-  { wallets }: Account,
+  wallets: readonly CampusWallet[],
   store: StoreRecord,
   cart: BackendCart,
   { useTesselWallet, tesselWalletTenderIds = [], tesselWalletsMap = {}, ...request }: OrderRequest,
@@ -83,25 +116,27 @@ function campusCardsFor(
   )
 }
 
-/**
- * Somebody has changed an order and has chosen no card: what the old order took goes on paying in the card's place. What
- * is too much comes back. Null when it isn't enough.
- */
-export function keptPayment(paid: Payment, wanted: Payment): Payment | null {
-  let excess = total(paid) - paidBy(wanted, 'card')
-  if (excess < 0) return null
-  const kept = paid.map((share) => {
+const nothing = { payment: [] as Payment, discount: 0 }
+
+/** What pays on of what an order has taken. What is too much comes back. */
+function keptOf(order: TradeRecord, price: number): typeof nothing {
+  const discount = keptDiscount(earlierPayment(order), price)
+  const paid = order.payment ?? []
+  let excess = Math.max(total(paid) + discount - price, 0)
+  const payment = paid.map((share) => {
     const back = Math.min(excess, share.amount)
     excess -= back
     return { ...share, amount: share.amount - back }
   })
-  return [...kept, ...wanted.filter(({ by }) => by !== 'card')].reduce(together, [])
+  return { payment, discount }
 }
 
 function together(payment: Share[], next: Share): Share[] {
   const same = payment.find(({ by, id }) => by === next.by && id === next.id)
   if (!same) return next.amount ? [...payment, next] : payment
-  return payment.map((share) => (share === same ? { ...share, amount: share.amount + next.amount } : share))
+  const units = (same.units ?? 0) + (next.units ?? 0)
+  const sum = { ...same, amount: same.amount + next.amount, ...(units && { units }) }
+  return payment.map((share) => (share === same ? sum : share))
 }
 
 /** Why the payment can't be taken; null when it can. */

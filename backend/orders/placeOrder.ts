@@ -4,7 +4,7 @@ import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 import { canChange } from './changes'
-import { keptPayment, paidBy, paymentRefusal, splitPayment } from './payment'
+import { paidBy, paymentRefusal, splitPayment } from './payment'
 import { recordOf } from './record'
 import { refusalOf } from './refusals'
 import type { OrderRequest } from './request'
@@ -38,18 +38,18 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   const now = Date.now()
   const basket = priceBasket(site, store, account, pricingOf(site, request))
   const isCardChosen = Boolean(request.token || request.paymentChargeId)
-  const split = splitPayment(account, store, basket.cart, request)
-  const kept = (!isCardChosen && previous?.payment && keptPayment(previous.payment, split.payment)) || null
-  const payment = kept ?? split.payment
+  const split = splitPayment(account, store, basket.cart, request, previous)
+  const { keepsCard, payment } = split
   const taken = site.hostedPayments.find(request.paymentChargeId)
   const reason =
     refusalOf(store, basket, request, now, previous?.tradeItems) ??
-    paymentRefusal(account, payment, isCardChosen || kept !== null) ??
+    paymentRefusal(account, payment, isCardChosen || keepsCard) ??
     (taken && taken.end !== 'paid' ? 'This payment was given back' : null)
+  // What a card pays more than before, it pays together with the rest.
   const fromCard = paidBy(payment, 'card')
   const price = { amount: fromCard, currency: store.currency ?? 'gbp', what: store.name }
   const { paymentChargeId, token } = request
-  const isUnpaid = fromCard > 0 && !kept && !paymentChargeId && token
+  const isUnpaid = fromCard > 0 && !keepsCard && !paymentChargeId && token
   if (previous && (reason || isUnpaid)) settle(site, account, previous)
   if (reason) return refused(reason)
   // The card pays first. If its bank asks the customer, the order comes after their answer.
@@ -63,11 +63,11 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   }
   if (previous) {
     site.trades.change(previous.id, replaced)
-    const back = paidBy(previous.payment ?? [], 'card') - (kept ? fromCard : 0)
+    const back = paidBy(previous.payment ?? [], 'card') - (keepsCard ? fromCard : 0)
     site.statement.giveBack(previous.chargeId, back)
   }
   if (paymentChargeId) site.statement.take(account, paymentChargeId, price)
-  const paid = { ...request, paymentChargeId: kept ? previous?.chargeId : paymentChargeId }
+  const paid = { ...request, paymentChargeId: keepsCard ? previous?.chargeId : paymentChargeId }
   const order = { account, store, request: paid, basket, payment, discount: split.discount }
   const trade = site.trades.add((id) => recordOf(id, order, now))
   settle(site, account, trade)

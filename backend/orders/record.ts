@@ -84,6 +84,7 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
     totalMerchandiseValue: sumOf(cart.items, ({ price }) => price),
     amountDiscountedFromPromotions: sumOf(off, ({ price }) => price) + cart.merchantDiscountAmount + discount,
     amountDiscountedFromMealDeals: sumOf(cart.mealDeals, (deal) => deal.originalPrice - deal.price),
+    amountDiscountedFromTessel: discount,
     amountChargedToRecycleDeposit: cart.recycleDeposit,
     amountChargedToCateringDeposit: cart.cateringDeposit,
     amountChargedToCustomerForDelivery: sumOf(cart.deliveryFees, ({ price }) => price),

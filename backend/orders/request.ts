@@ -20,6 +20,8 @@ export interface OrderRequest extends PricingRequest {
   comments?: string
   eventDetails?: Record<string, unknown>
   previousTradeId?: number | null
+  /** Above 0: what was paid for that order pays on, and what the others are to pay comes on top. */
+  amountAlreadyPaid?: number
   /** How the card pays what is left; empty when nothing is. */
   token?: string | null
   paymentChargeId?: string | null

@@ -15,6 +15,8 @@ export interface AllowanceBill {
   payableLimit: number
   /** For the order that this one replaces. */
   alreadyPaid: number
+  /** Of that, by allowances. */
+  alreadyGiven: number
   /** Prices come without tax. */
   taxOnTop: boolean
   /** Deposits go to the card. */
@@ -42,6 +44,7 @@ export function doAllowanceDiscountCalculations(
   const covered = new Set<Payable>()
   const creditAllowanceMap: Record<number, number> = {}
   let total = 0
+  let given = bill.alreadyGiven
   for (const allowance of allowances) {
     const { allowanceId, customerPaysFirst, includeDelivery, includeService, tradeTypes } = allowance
     if (tradeType && tradeTypes.length && !tradeTypes.includes(tradeType)) continue
@@ -51,7 +54,11 @@ export function doAllowanceDiscountCalculations(
     const claims = [...dishes, ...extras.map((on) => ({ on, amount: on.unpaid }))]
     const coverable = exact(sumOf(claims, ({ amount }) => amount))
     const room = bill.payableLimit - bill.alreadyPaid - customerPaysFirst - total
-    const paid = Math.max(0, Math.min(amountOf(allowance, coverable), room))
+    const share = amountOf(allowance, coverable)
+    // A limit has shrunk by it. A part of the whole has to leave it out.
+    const due = allowance.percentageDiscount ? share - given : share
+    if (allowance.percentageDiscount) given = Math.max(given - share, 0)
+    const paid = Math.max(0, Math.min(due, room))
     if (paid) for (const { on, amount } of claims) on.unpaid -= (amount * paid) / coverable
     creditAllowanceMap[allowanceId] = paid
     total += paid

@@ -16,6 +16,7 @@ const aBill = (
   tradeType: 7,
   payableLimit: 10_000,
   alreadyPaid: 0,
+  alreadyGiven: 0,
   taxOnTop: false,
   excludeDeposits: false,
   ...fields,

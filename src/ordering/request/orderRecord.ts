@@ -5,7 +5,7 @@ import type { ScannedPlace } from '../../foundation/navigation/pendingLinkServic
 import type { Cart } from '../cart/noCart'
 import { badgePayIdOf } from '../tenders/badgePayId'
 import type { BadgePayWallet } from '../tenders/wallets'
-import { amountPaidFor } from '../tenders/bill'
+import { earlierPayment } from '../tenders/earlierPayment'
 import type { Split } from '../tenders/splitBill'
 import { orderedEvent } from './orderedEvent'
 import type { OrderDraft } from './orderDraft'
@@ -61,7 +61,7 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     logAnonymousTrade: isKioskTablet,
     fromReorderTradeId: cart.fromReorderTradeId,
     previousTradeId: replaced?.id ?? null,
-    amountAlreadyPaid: amountPaidFor(replaced),
+    amountAlreadyPaid: earlierPayment(replaced).amount,
     eposQRCode: cart.eposQRCode,
     couponId: codes.coupon,
     redeemRewards: draft.redeemRewards,

@@ -6,6 +6,7 @@ import type { Store } from '../../catalogue/records/store'
 import { normaliseStore } from '../../catalogue/stores/normaliseStore'
 import { noCart, type Cart } from '../cart/noCart'
 import { noWishes } from '../cart/wishes'
+import { earlierPayment } from '../tenders/earlierPayment'
 import { splitBill, type Means } from '../tenders/splitBill'
 import { newDraft, type OrderDraft } from './orderDraft'
 import { orderRecord } from './orderRecord'
@@ -46,7 +47,7 @@ function recordOf({ cart = {}, draft = {}, means = {}, store: fields = {} }: Ord
     store,
     tradeType: 7,
     time: new Date(noon),
-    alreadyPaid: 0,
+    earlier: earlierPayment(),
     donation: 0,
     tip: 0,
   }

@@ -10,8 +10,9 @@ import type { OrderDraft } from '../request/orderDraft'
 import { tradeTypeOf } from '../request/orderKind'
 import type { BadgePayWallet, TesselWallet } from './wallets'
 import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoices'
-import { amountPaidFor, depositsForCard, type OpenBill } from './bill'
+import { depositsForCard, openForOthers, type OpenBill } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'
+import { earlierPayment } from './earlierPayment'
 import { splitBill, type Means } from './splitBill'
 import { choicesAfterPrice, type TenderChoices } from './tenderChoices'
 
@@ -164,8 +165,7 @@ export class TendersCtrl {
 
   changeUnits(wallet: TesselWallet, step: 1 | -1): void {
     const { campusCards } = this.state.means
-    const payable = this.host.cart.cartPrice - depositsForCard(this.bill)
-    this.choose(changeUnits(this.choices, campusCards, wallet, step, payable))
+    this.choose(changeUnits(this.choices, campusCards, wallet, step, openForOthers(this.bill)))
   }
 
   /** Null: as much as possible. */
@@ -189,7 +189,7 @@ export class TendersCtrl {
   /** Until an event has a time, nobody can tell who may pay for it then: the whole is due. */
   private get means(): Means {
     const { orderType, time } = this.host.order
-    const isOpen = orderType === ORDER_TYPE.hospitality && time === null && !this.bill.alreadyPaid
+    const isOpen = orderType === ORDER_TYPE.hospitality && time === null && !this.bill.earlier.amount
     return isOpen ? noMeans : this.state.means
   }
 
@@ -224,7 +224,7 @@ export class TendersCtrl {
       store,
       tradeType: tradeTypeOf(store, order.orderType),
       time: new Date(order.time ?? Date.now()),
-      alreadyPaid: amountPaidFor(editOrderDetails?.originalOrder),
+      earlier: earlierPayment(editOrderDetails?.originalOrder),
       donation: wishes.donation,
       tip: wishes.tip,
     }

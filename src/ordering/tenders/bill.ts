@@ -1,7 +1,6 @@
 import type { Store } from '../../catalogue/records/store'
-import { sumOf } from '../../foundation/values/lists'
 import type { PricedCart } from '../prices/pricedCart'
-import type { Trade } from '../../orders/records/trade'
+import { keptDiscount, type EarlierPayment } from './earlierPayment'
 
 /** What somebody has to pay. Amounts are in the lowest unit. */
 export interface OpenBill {
@@ -12,7 +11,7 @@ export interface OpenBill {
   /** When the order is wanted. */
   time: Date
   /** For the order that this one replaces. */
-  alreadyPaid: number
+  earlier: EarlierPayment
   donation: number
   tip: number
 }
@@ -25,14 +24,17 @@ export const depositsForCard = ({ cart, store }: Pick<OpenBill, 'cart' | 'store'
 export const isCreditOnly = ({ paymentSetting }: Pick<Store, 'paymentSetting'>): boolean =>
   paymentSetting === 1 || paymentSetting === 2
 
-/** What an order has cost until now, whoever paid, without what was given back; 0 for none. */
-export function amountPaidFor(order: Partial<Trade> = {}): number {
-  const charged = [
-    order.amountChargedToCustomer,
-    order.amountChargedToAllowance,
-    order.amountChargedToCostCentre,
-    order.credit,
-  ]
-  const refunded = [order.amountRefunded, order.amountRefundedToAllowance, order.amountRefundedToCredit]
-  return sumOf(charged, (amount) => amount ?? 0) - sumOf(refunded, (amount) => amount ?? 0)
+/** How much of the bill is settled by what was paid for the old order. `discount`: that it keeps by it. */
+export function settledBefore({
+  cart,
+  donation,
+  earlier,
+  tip,
+}: Omit<OpenBill, 'store' | 'time' | 'tradeType'>) {
+  const discount = keptDiscount(earlier, cart.cartPrice + donation + tip)
+  return { amount: earlier.amount + discount, discount }
 }
+
+/** What others than the chosen method may pay. Below 0: too much was paid for the old order. */
+export const openForOthers = (bill: OpenBill): number =>
+  bill.cart.cartPrice - depositsForCard(bill) - settledBefore(bill).amount

@@ -85,4 +85,4 @@ export function changeUnits(
 }
 
 const mostUnits = ({ balance, maxUnits, unitValue }: TesselWallet, payable: number): number =>
-  Math.min(maxUnits ?? 10, Math.ceil(payable / (unitValue || 1)), balance)
+  Math.min(maxUnits ?? 10, Math.ceil(Math.max(payable, 0) / (unitValue || 1)), balance)

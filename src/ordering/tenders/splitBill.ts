@@ -5,8 +5,9 @@ import type { PricedCart } from '../prices/pricedCart'
 import { doAllowanceDiscountCalculations, type AllowanceAllocation } from '../allowances/allocate'
 import { PAYS_ANY_AMOUNT, type BadgePayWallet, type TesselWallet } from './wallets'
 import { chosenAllowances } from './allowanceChoices'
-import { depositsForCard, isCreditOnly, type OpenBill } from './bill'
+import { depositsForCard, isCreditOnly, openForOthers, settledBefore, type OpenBill } from './bill'
 import { splitCampusCards, type CampusCardSplit } from './campusCardSplit'
+import { withoutPaid } from './earlierPayment'
 import type { TenderChoices } from './tenderChoices'
 
 /** What the customer has. Amounts are in the lowest unit. */
@@ -27,7 +28,7 @@ export interface Split {
   badgePay: Readonly<Record<number, number>>
   credit: { amount: number; max: number }
   giftCard: GiftCardShare | null
-  /** What the method is charged that the customer has chosen. Whoever changes an order pays the whole of the new one. */
+  /** What the method is charged that the customer has chosen. What it paid for an order that is changed comes back to it. */
   due: number
   /** The same without what comes back for the old order. At 0 or below, nobody needs a method. */
   left: number
@@ -47,19 +48,27 @@ interface GiftCardShare {
 export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices): Split {
   const { cart, store } = bill
   const deposits = depositsForCard(bill)
+  const before = settledBefore(bill)
   const chosen = chosenAllowances(means.allowances, choices.allowances)
   const allowances = doAllowanceDiscountCalculations(chosen, {
     cart,
     tradeType: bill.tradeType,
     payableLimit: cart.cartPrice - deposits,
-    alreadyPaid: bill.alreadyPaid,
+    alreadyPaid: before.amount,
+    alreadyGiven: bill.earlier.byAllowances,
     taxOnTop: hasTaxOnTop(store),
     excludeDeposits: store.requireCardForDeposit,
   })
-  const afterAllowances = cart.cartPrice - deposits - bill.alreadyPaid - allowances.totalAllowanceRedeemed
+  const afterAllowances = openForOthers(bill) - allowances.totalAllowanceRedeemed
 
   const wallets = means.campusCards.filter(({ databaseId }) => !choices.idleCampusCards.has(databaseId))
-  const terms = { cart, tenders: store.linkedTesselTenders, time: bill.time, units: choices.units.count }
+  const unpaid = withoutPaid(cart, before.amount)
+  const terms = {
+    cart: unpaid,
+    tenders: store.linkedTesselTenders,
+    time: bill.time,
+    units: choices.units.count,
+  }
   const campusCards = splitCampusCards(wallets, terms, afterAllowances)
   const afterCampusCards = afterAllowances - campusCards.amount - campusCards.discount
 
@@ -72,14 +81,15 @@ export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices):
   const forCredit = (isCreditOnly(store) ? rest : afterBadges) - charge
   const max = Math.max(Math.min(means.credit, forCredit), 0)
   const credit = { max, amount: isCreditOnly(store) ? max : Math.min(choices.credit ?? max, max) }
-  const left = campusCards.paysAll ? 0 : rest - credit.amount - charge
+  const open = rest - credit.amount - charge
+  const left = campusCards.paysAll ? Math.min(open, 0) : open
   return {
     allowances: { ...allowances, chosen },
-    campusCards,
+    campusCards: { ...campusCards, discount: campusCards.discount + before.discount },
     badgePay,
     credit,
     giftCard: giftCardShare(means.giftCard, cart, rest - credit.amount),
-    due: campusCards.paysAll ? 0 : left + bill.alreadyPaid,
+    due: campusCards.paysAll ? 0 : left + bill.earlier.byMethod,
     left,
   }
 }

@@ -1,7 +1,8 @@
 import type { Store } from '../../catalogue/records/store'
 import type { TesselWallet } from './wallets'
-import { depositsForCard, type OpenBill } from './bill'
+import { openForOthers, settledBefore, type OpenBill } from './bill'
 import { checkCampusCards, isUsable } from './campusCardChoices'
+import { withoutPaid } from './earlierPayment'
 
 /** How somebody wants to pay. What nobody has chosen pays as much as it can. */
 export interface TenderChoices {
@@ -32,13 +33,13 @@ export function choicesAfterPrice(
   bill: OpenBill,
 ): TenderChoices {
   const { cart, store, time } = bill
-  const terms = { cart, tenders: store.linkedTesselTenders, time }
-  const payable = cart.cartPrice - depositsForCard(bill)
+  const unpaid = withoutPaid(cart, settledBefore(bill).amount)
+  const terms = { cart: unpaid, tenders: store.linkedTesselTenders, time }
   // People with a campus card use their credit only when they say so.
   const hasCampusCard = campusCards.some((wallet) => isUsable(wallet, cart))
   return {
     ...choices,
-    ...checkCampusCards(choices, campusCards, terms, payable),
+    ...checkCampusCards(choices, campusCards, terms, openForOthers(bill)),
     credit: choices.credit ?? (hasCampusCard ? 0 : null),
   }
 }

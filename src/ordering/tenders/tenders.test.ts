@@ -7,6 +7,7 @@ import { PAYS_ANY_AMOUNT, TENDER_TYPE, type TesselWallet } from './wallets'
 import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoices'
 import type { OpenBill } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'
+import { earlierPayment } from './earlierPayment'
 import { splitBill, type Means } from './splitBill'
 import { tenderHours } from './tenderHours'
 import { dueOf } from './totalRows'
@@ -41,13 +42,20 @@ const aBill = (
   },
   tradeType: 7,
   time: new Date(2027, 0, 4, 12),
-  alreadyPaid: 0,
+  earlier: earlierPayment(),
   donation: 0,
   tip: 0,
   ...fields,
 })
 
 const half = anAllowance({ percentageDiscount: 50 })
+/** 20.20, less what paying by campus card took off. The order doesn't say how much the card paid. */
+const lunch = earlierPayment({
+  amountCharged: 1870,
+  amountChargedToAllowance: 1010,
+  amountDiscountedFromTessel: 150,
+})
+const paid = (amountChargedToCustomer: number) => earlierPayment({ amountChargedToCustomer })
 
 /** After a price, as the checkout does it: the choices first, then the split. */
 function pay(bill: OpenBill, means: Partial<Means>, chosen: Partial<TenderChoices> = {}) {
@@ -98,8 +106,11 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
   ],
   [
     'cards that hold more than is left',
-    aBill(1200, { cards: { 5: 1000, 6: 200 }, alreadyPaid: 500 }),
-    { campusCards: [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 200 })] },
+    aBill(1200, { cards: { 5: 1000, 6: 200 } }),
+    {
+      allowances: [anAllowance({ amountLimit: 500 })],
+      campusCards: [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 200 })],
+    },
     { cards: [700, 0], left: 0 },
   ],
   [
@@ -156,8 +167,27 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
     { credit: 2000, allowances: [half] },
     { allowance: 450, credit: 450, left: 100 },
   ],
-  ['a dearer order than before', aBill(1500, { alreadyPaid: 1300 }), {}, { left: 200, due: 1500 }],
-  ['a cheaper one', aBill(1000, { alreadyPaid: 1300 }), { credit: 500 }, { credit: 0, left: -300 }],
+  [
+    'a changed order for which company and card have paid',
+    aBill(1200, { earlier: earlierPayment({ amountChargedToAllowance: 800, amountChargedToCustomer: 200 }) }),
+    {},
+    { left: 200, due: 400 },
+  ],
+  [
+    'the same lunch again, for which half an allowance and a cheaper campus card have paid',
+    aBill(2020, { cards: { 5: 800 }, earlier: lunch }),
+    { allowances: [half], campusCards: [aWallet(5, { balance: 800 })], credit: 600 },
+    { allowance: 0, cards: [], off: 150, credit: 0, left: 0 },
+  ],
+  [
+    'a larger one',
+    aBill(2910, { cards: { 5: 1000 }, earlier: lunch }),
+    { allowances: [half], campusCards: [aWallet(5, { balance: 1000 })] },
+    { allowance: 445, cards: [445], off: 150, left: 0 },
+  ],
+  ['a smaller one', aBill(1010, { earlier: lunch }), {}, { off: 75, left: -935 }],
+  ['a dearer order than before', aBill(1500, { earlier: paid(1300) }), {}, { left: 200, due: 1500 }],
+  ['a cheaper one', aBill(1000, { earlier: paid(1300) }), { credit: 500 }, { credit: 0, left: -300 }],
 ])('%s', (_, bill, means, shares) => {
   expect(pay(bill, means)).toMatchObject(shares)
 })
@@ -311,9 +341,15 @@ test.each([
 })
 
 test.each<[what: string, price: number, more: Partial<OpenBill>, name: string, amount: number]>([
-  ['a smaller lunch with a tip, for 8.20', 580, { alreadyPaid: 820, tip: 116 }, 'AMOUNT_TO_BE_REFUNDED', 124],
-  ['the same lunch again', 820, { alreadyPaid: 820 }, 'AMOUNT_TO_PAY', 0],
-  ['a larger one', 900, { alreadyPaid: 820, donation: 20 }, 'AMOUNT_TO_PAY', 100],
+  [
+    'a smaller lunch with a tip, for 8.20',
+    580,
+    { earlier: paid(820), tip: 116 },
+    'AMOUNT_TO_BE_REFUNDED',
+    124,
+  ],
+  ['the same lunch again', 820, { earlier: paid(820) }, 'AMOUNT_TO_PAY', 0],
+  ['a larger one', 900, { earlier: paid(820), donation: 20 }, 'AMOUNT_TO_PAY', 100],
 ])(
   'of an order that is changed to %s, people hear what comes back or is due',
   (_what, price, more, name, amount) => {

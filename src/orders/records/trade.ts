@@ -84,6 +84,8 @@ type TradeMoney = Sent<
     /** All discounts, those of meal deals included. */
     | 'amountDiscountedFromPromotions'
     | 'amountDiscountedFromMealDeals'
+    /** By paying with a campus card. */
+    | 'amountDiscountedFromTessel'
     | `amount${'Charged' | 'Refunded'}To${'Recycle' | 'Catering'}Deposit`
     | 'amountRefunded'
     | 'amountRefundedToAllowance'

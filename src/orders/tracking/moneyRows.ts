@@ -60,8 +60,12 @@ function onCard({ amountChargedToQuorvo, amountChargedToStore, state, type }: Tr
 }
 
 /** What an order cost, whoever paid, without tip and donation. */
-export const costOf = ({ amountCharged, ...trade }: Trade): number =>
+export const costOf = ({ amountCharged, ...trade }: Partial<Trade>): number =>
   amountCharged ?? (trade.totalMerchandiseValue ?? 0) - (trade.amountDiscountedFromPromotions ?? 0)
+
+/** The same with them. */
+export const paidFor = (trade: Partial<Trade>): number =>
+  costOf(trade) + (trade.tippingAmount ?? 0) + (trade.donationAmount ?? 0)
 
 /** One below the other, as people add them up: what makes the subtotal, what was given on top, and who paid. */
 function prices(trade: Trade): MoneyRow[] {
@@ -75,7 +79,7 @@ function prices(trade: Trade): MoneyRow[] {
   // Orders have no sums for fees, campus cards and badges: they are what the others leave open.
   const dishes = trade.totalMerchandiseValue ?? cost
   const fees = cost - (dishes - discounts + deposits + tax + delivery)
-  const others = cost + tip + donation - allowance - credit - total
+  const others = paidFor(trade) - allowance - credit - total
 
   const rows: (MoneyRow & { amount: number })[] = [
     { name: 'TAX', amount: tax },

@@ -1,0 +1,48 @@
+import { sumOf } from '../../foundation/values/lists'
+import type { Trade } from '../../orders/records/trade'
+import { paidFor } from '../../orders/tracking/moneyRows'
+import type { BackendCart } from '../prices/backendCart'
+
+/** What was paid for an order, without what was given back. Should another one replace it, that pays on. */
+export interface EarlierPayment {
+  /** By whomever. */
+  amount: number
+  /** By the method that the customer had chosen: it is charged for the whole anew, and gets this back. */
+  byMethod: number
+  byAllowances: number
+  /** What paying by campus card took off. */
+  discount: number
+}
+
+export function earlierPayment(order: Partial<Trade> = {}): EarlierPayment {
+  const { amountRefunded, amountRefundedToAllowance, amountRefundedToCredit } = order
+  const byMethod = order.amountChargedToCustomer ?? 0
+  const byAllowances = order.amountChargedToAllowance ?? 0
+  // Orders have no sums for campus cards and badges, and some lack the sum of all.
+  const named = byMethod + byAllowances + (order.amountChargedToCostCentre ?? 0) + (order.credit ?? 0)
+  const refunds = [amountRefunded, amountRefundedToAllowance, amountRefundedToCredit]
+  return {
+    amount: Math.max(named, paidFor(order)) - sumOf(refunds, (amount) => amount ?? 0),
+    byMethod: byMethod - (amountRefunded ?? 0),
+    byAllowances: byAllowances - (amountRefundedToAllowance ?? 0),
+    discount: order.amountDiscountedFromTessel ?? 0,
+  }
+}
+
+/** A smaller order keeps as much of the discount as it keeps of the payment. */
+export function keptDiscount({ amount, discount }: EarlierPayment, price: number): number {
+  const worth = amount + discount
+  return worth > price ? Math.round((discount * price) / worth) : discount
+}
+
+type CartForCampusCards = Pick<BackendCart, 'mealDeals' | 'possibleTesselTotalAmount'>
+
+/** What campus cards may pay of a cart of which somebody has paid so much. */
+export function withoutPaid<Cart extends CartForCampusCards>(cart: Cart, paid: number): Cart {
+  let left = paid
+  return {
+    ...cart,
+    mealDeals: cart.mealDeals.filter(({ price }) => (left -= price) < 0),
+    possibleTesselTotalAmount: Math.max(cart.possibleTesselTotalAmount - paid, 0),
+  }
+}
