@@ -215,7 +215,7 @@ test('a badge and a campus card share a bill', async () => {
   const soup = { cart: [{ menuItemLevelId: levelOf(67, 'Crab roll').id, quantity: 1 }], storeId: 67 }
   const reply = placeOrder(backend.site, kai, { ...soup, ...pay })
   // 890 less the badge's share; the purse takes a tenth off its own.
-  expect(reply).toMatchObject({ successful: true, trade: { tesselTenderList: 'Quay purse' } })
+  expect(reply).toMatchObject({ successful: true, trade: { tesselTenderList: 'Quay purse, Staff badge' } })
   expect([kai.wallets[0]!.balance, kai.badges[0]!.amount]).toEqual([1500 - 601, 2300])
 })
 

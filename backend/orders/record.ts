@@ -78,6 +78,7 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
   const paysAs = (payer: Payer, of: number | string) =>
     payment.some(({ by, id }) => by === payer && id === String(of))
   const wallets = account.wallets.filter(({ databaseId }) => paysAs('wallet', databaseId))
+  const badges = account.badges.filter(({ storePaymentTenderId }) => paysAs('badge', storePaymentTenderId))
   const allowances = [...account.allowances, ...Object.values(account.vouchers)]
   return {
     currency: store.currency,
@@ -97,7 +98,7 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
       .join(', '),
     credit: paidBy(payment, 'credit'),
     amountChargedToQuorvo: paidBy(payment, 'credit'),
-    tesselTenderList: wallets.map(({ name }) => name).join(', '),
+    tesselTenderList: [...wallets, ...badges].map(({ name }) => name).join(', '),
     tippingAmount: request.tippingAmount ?? 0,
     donationAmount: request.donationAmount ?? 0,
     calories: cart.calories,
