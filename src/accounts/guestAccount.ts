@@ -1,20 +1,20 @@
 import type { Services } from '../foundation/services'
 
-type Uses = Pick<Services, 'notices' | 'register' | 'storage'>
+type Uses = Pick<Services, 'notices' | 'register' | 'storage' | 'texts'>
 
 /**
  * A session for a guest, under the name that this phone's guest had before. Null, after a toast, when there is none;
  * without one when nobody waits for it any more.
  */
 export async function guestToken(
-  { notices, register, storage }: Uses,
+  { notices, register, storage, texts }: Uses,
   isWanted = () => true,
 ): Promise<string | null> {
   const known = await storage.getCustomData<string>('guest_username').catch(() => null)
   const reply = await register.createGuestUser(known ?? '').catch(() => null)
   if (!isWanted()) return null
   if (!reply?.access_token) {
-    notices.toast('Error with guest login; please try again')
+    notices.toast(texts.t('ERROR_WITH_GUEST_LOGIN'))
     return null
   }
   await storage.setCustomData('guest_username', reply.username)

@@ -1,6 +1,5 @@
 import { isGranted } from '../foundation/permission'
 import type { Services } from '../foundation/services'
-import { capitalizeFirstLetter } from '../foundation/values/text'
 import type { Position } from '../platform/platform'
 
 type Uses = Pick<Services, 'geolocation' | 'notices' | 'platform' | 'texts'>
@@ -9,8 +8,8 @@ type Phone = Pick<Uses, 'geolocation' | 'platform'>
 /** Finding the phone may take a while indoors; where it was ten minutes ago will do. */
 const wanted = { highAccuracy: false, maximumAge: 600_000, timeout: 30_000 }
 
-const REASON = 'Please enable location services to automatically be checked into your location'
-const DENIED = 'Location access denied'
+const reason = ({ texts }: Uses) => texts.t('PLEASE_ENABLE_LOCATION_SERVICES___')
+const tellDenied = (use: Uses) => use.notices.alert(reason(use), use.texts.t('LOCATION_ACCESS_DENIED'))
 
 /**
  * Finds out where the phone is and lets `geolocation` know, after asking the person for whatever it takes. False when
@@ -20,7 +19,7 @@ const DENIED = 'Location access denied'
 export async function findPlace(use: Uses, isWanted = () => true): Promise<boolean> {
   if (!(await isOn(use)) || !(await mayUsePlace(use))) return false
   if (await findPlaceQuietly(use)) return true
-  if (isWanted()) void use.notices.alert(REASON, 'Error while getting location')
+  if (isWanted()) void use.notices.alert(reason(use), use.texts.t('ERROR_WHILE_GETTING_LOCATION'))
   return false
 }
 
@@ -49,39 +48,41 @@ async function findPlaceQuietly(
   return true
 }
 
-async function isOn({ geolocation, notices, platform }: Uses): Promise<boolean> {
+async function isOn(use: Uses): Promise<boolean> {
+  const { geolocation, platform } = use
   if (await geolocation.isGeolocationEnabledNative().catch(() => false)) return true
   const { openSettings } = platform.system
   if (openSettings) openSettings('location')
-  else void notices.alert(REASON, DENIED)
+  else void tellDenied(use)
   return false
 }
 
 async function mayUsePlace(use: Uses): Promise<boolean> {
-  const { geolocation, notices } = use
+  const { geolocation } = use
   try {
     let status = await geolocation.getLocationAuthorizationStatus()
     if (status === 'NOT_REQUESTED') status = await geolocation.requestLocationAuthorization()
     if (isGranted(status)) return true
     void offerSettings(use)
   } catch {
-    void notices.alert(REASON, DENIED)
+    void tellDenied(use)
   }
   return false
 }
 
-async function offerSettings({ notices, platform, texts }: Uses): Promise<void> {
+async function offerSettings(use: Uses): Promise<void> {
+  const { platform, texts } = use
   const { openSettings } = platform.system
   if (!openSettings) {
-    await notices.alert(REASON, DENIED)
+    await tellDenied(use)
     return
   }
   const goes = await platform.dialogs.alert({
-    title: DENIED,
-    message: REASON,
+    title: texts.t('LOCATION_ACCESS_DENIED'),
+    message: reason(use),
     buttons: [
       { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
-      { text: capitalizeFirstLetter('Go to Settings'), answer: true },
+      { text: texts.t('GO_TO_SETTINGS'), answer: true },
     ],
   })
   if (goes) openSettings('app')

@@ -81,7 +81,7 @@ export class ReceiptActions {
     const { notices, texts } = this.use
     await this.busy.run(async () => {
       const isMeant = await notices.confirm(
-        'Do you wish to proceed with cancelling the order?',
+        texts.t('DO_YOU_WISH_TO_PROCEED_WITH_CANCELLING_THE_ORDER'),
         texts.t('CANCEL_ORDER'),
         { yes: 'CONTINUE', no: 'CANCEL', role: 'destructive' },
       )
@@ -101,10 +101,11 @@ export class ReceiptActions {
     const isAnswered = words !== null || reply?.success !== undefined
     const known = isAnswered ? null : await latestOrder.refreshOrder(id).catch(() => null)
     if (reply?.success || known?.state === cancelled) {
-      void notices.alert('Order cancelled successfully', texts.t('SUCCESS'))
+      void notices.alert(texts.t('ORDER_CANCELLED_SUCCESSFULLY'), texts.t('SUCCESS'))
       await this.history.reload()
       this.history.change(id, { state: cancelled })
-    } else if (isAnswered || known) void notices.alert(words ?? 'Unable to cancel order', texts.t('ERROR'))
+    } else if (isAnswered || known)
+      void notices.alert(words ?? texts.t('UNABLE_TO_CANCEL_ORDER'), texts.t('ERROR'))
     else notices.tellFailure('FAILED_TO_CANCEL_ORDER', reply?.error)
   }
 

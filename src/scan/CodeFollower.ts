@@ -27,7 +27,7 @@ export class CodeFollower {
   /** Null: people know already that it has no place here. */
   async read(text: string, hasMoved = false): Promise<Scan | null> {
     if (this.host.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
-    this.tell(OUT_OF_PLACE)
+    this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
     return null
   }
 
@@ -46,7 +46,7 @@ export class CodeFollower {
   async answer(text: string, scan: Answered): Promise<void> {
     const { dishes, isShelf = false, show, store } = this.host
     if (!show && isOfMenu(scan)) {
-      this.tell(OUT_OF_PLACE)
+      this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
       return
     }
     switch (scan.kind) {
@@ -108,11 +108,11 @@ export class CodeFollower {
 
   private tellOtherStore(storeId: number): void {
     if (storeId && this.host.isShelf) {
-      this.tell(`Store ID ${storeId} not recognised. Please make sure you are checked in to the correct site`)
+      this.tell(this.use.texts.t('STORE__ID__NOT_RECOGNISED___', { id: storeId }))
       return
     }
     const reason = storeId
-      ? `Store ID ${storeId} did not match with login store. Please make sure you are checked in to the correct store`
+      ? this.use.texts.t('STORE__ID__DID_NOT_MATCH___', { id: storeId })
       : this.use.texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED')
     this.tell(reason)
   }
@@ -122,8 +122,6 @@ export class CodeFollower {
     void notices.alert(message, capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')))
   }
 }
-
-const OUT_OF_PLACE = 'The code cannot be used on this page'
 
 /** It can only be looked at where there is a menu. */
 const isOfMenu = (scan: Answered): boolean =>

@@ -16,7 +16,7 @@ export function tellUnread(
   }
   if (kind === 'notToday') tell(sentence('TARGET_IS_A_ROTATING_SUBCATEGORY_NOT_FOR_TODAY'))
   else if (buildings.getLocalBuildingByCode(code))
-    tell(instead('You have scanned a site check-in code'), 'scanned a check-in code')
+    tell(instead(texts.t('YOU_HAVE_SCANNED_A_SITE_CHECK_IN_CODE')), 'scanned a check-in code')
   else if (kind === 'webAddress') tell(instead(texts.t('YOU_HAVE_SCANNED_A_WEBSITE')), 'scanned a website')
   else tell(texts.t('BARCODE__CODE__NOT_IN_SYSTEM_ERROR_MESSAGE', { code }))
 }

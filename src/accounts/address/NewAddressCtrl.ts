@@ -9,7 +9,7 @@ import { pickedAddress } from './pickedAddress'
 
 type Uses = Pick<
   Services,
-  'actions' | 'addresses' | 'buildings' | 'geolocation' | 'navigation' | 'notices' | 'platform'
+  'actions' | 'addresses' | 'buildings' | 'geolocation' | 'navigation' | 'notices' | 'platform' | 'texts'
 >
 
 /** Milliseconds. */
@@ -141,7 +141,7 @@ export class NewAddressCtrl {
     if (!place?.position) {
       this.placeChosen = false
       const name = place?.name ?? suggestion?.text ?? this.state.searchText
-      void this.use.notices.alert(`No details available for input: '${name}'`)
+      void this.use.notices.alert(this.use.texts.t('NO_DETAILS_AVAILABLE_FOR__NAME_', { name }))
       return false
     }
     if (place.area) this.map.fit(place.area)

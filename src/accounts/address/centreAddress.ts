@@ -2,7 +2,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { FoundAddress, Position } from '../../platform/platform'
 
-type Uses = Pick<Services, 'notices' | 'platform'>
+type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
 
 /** Milliseconds. */
 const BETWEEN_LOOK_UPS = 500
@@ -53,15 +53,15 @@ export class CentreAddress {
   }
 
   private async askMapService(isLast: () => boolean): Promise<boolean> {
-    const { notices, platform } = this.use
+    const { notices, platform, texts } = this.use
     try {
       const address = await platform.geocoder.addressAt(this.centre())
       if (!isLast()) return false
       if (address) this.found(address)
-      else void notices.alert('No results found')
+      else void notices.alert(texts.t('NO_RESULTS_FOUND'))
       return true
     } catch (error) {
-      if (isLast()) void notices.alert(`Geocoder failed due to: ${String(error)}`)
+      if (isLast()) void notices.alert(texts.t('GEOCODER_FAILED_DUE_TO__REASON_', { reason: String(error) }))
       return false
     }
   }

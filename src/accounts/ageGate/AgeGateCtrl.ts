@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
 import { validateEmail } from '../../foundation/values/validation'
 import { afterAgeEvent, ageRefusal, noAgeConsent, type AgeEvent } from './ageConsent'
@@ -29,13 +30,13 @@ export class AgeGateCtrl {
     return this.requiresAgeConsent() ? this.state.ageConsent.acceptedTime : null
   }
 
-  get refusal(): string | null {
+  get refusal(): TextKey | null {
     return this.requiresAgeConsent() ? ageRefusal(this.state.ageConsent) : null
   }
 
   /** Whether the person may go on; a toast says why not. */
   passes(): boolean {
-    if (this.refusal) this.use.notices.toast(this.refusal)
+    if (this.refusal) this.use.notices.toast(this.use.texts.t(this.refusal))
     return !this.refusal
   }
 
@@ -50,7 +51,7 @@ export class AgeGateCtrl {
       notices.toast(texts.t('PLEASE_ENTER_A_VALID_EMAIL_ADDRESS'))
       return
     }
-    await this.ask('Error while generating otp', async () => {
+    await this.ask('ERROR_WHILE_GENERATING_OTP', async () => {
       const reply = await register.initiateMinorLoginProcess(email)
       if (!reply?.success || !reply.secretToken) throw reply
       return { type: 'codeSent', secretToken: reply.secretToken }
@@ -60,10 +61,10 @@ export class AgeGateCtrl {
   async submitTotp(): Promise<void> {
     const code = this.state.accountTotp.trim()
     if (!/^\d+$/.test(code)) {
-      this.use.notices.toast('Enter valid otp')
+      this.use.notices.toast(this.use.texts.t('ENTER_VALID_OTP'))
       return
     }
-    await this.ask('Error while validating otp', async () => {
+    await this.ask('ERROR_WHILE_VALIDATING_OTP', async () => {
       const { secretToken } = this.state.ageConsent
       const reply = await this.use.register.authenticateMinor(this.guardianEmail, secretToken, Number(code))
       if (!reply?.isVerified) throw reply
@@ -79,12 +80,12 @@ export class AgeGateCtrl {
     this.state.ageConsent = afterAgeEvent(this.state.ageConsent, event)
   }
 
-  private ask(problem: string, question: () => Promise<AgeEvent>): Promise<void> {
+  private ask(problem: TextKey, question: () => Promise<AgeEvent>): Promise<void> {
     return this.busy.run(async () => {
       try {
         this.happened(await question())
       } catch (refusal) {
-        if (!this.life.ended) this.use.notices.toast(messageOf(refusal) ?? problem)
+        if (!this.life.ended) this.use.notices.toast(messageOf(refusal) ?? this.use.texts.t(problem))
       }
     })
   }

@@ -1,3 +1,5 @@
+import type { TextKey } from '../../foundation/texts/keys'
+
 /** A site's question whether its new customer is 16 or older, and the guardian's word for those who aren't. */
 export interface AgeConsent {
   verificationSteps: AgeStep
@@ -26,7 +28,7 @@ export function afterAgeEvent(consent: AgeConsent, event: AgeEvent): AgeConsent 
 }
 
 /** Why the person can't go on; null when nothing of the age stands in the way. */
-export function ageRefusal({ verificationSteps }: AgeConsent): string | null {
+export function ageRefusal({ verificationSteps }: AgeConsent): TextKey | null {
   if (verificationSteps === 'verified') return null
-  return verificationSteps === 'question' ? 'Please accept age consent' : 'Age is less than 16 years'
+  return verificationSteps === 'question' ? 'PLEASE_ACCEPT_AGE_CONSENT' : 'AGE_IS_LESS_THAN_16_YEARS'
 }

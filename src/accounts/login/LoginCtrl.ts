@@ -12,7 +12,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { AddressSignOn } from '../signOn/addressSignOn'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
-import { onItsWay, type SecureLoginResult, type SignInAnswer } from './loginService'
+import { type SecureLoginResult, type SignInAnswer } from './loginService'
 import { sendPasscode } from './lostDevice'
 import { signInWithPassword } from './passwordSignIn'
 
@@ -130,7 +130,8 @@ export class LoginCtrl {
     }
     if (!magicLinkSent) return
     const { email } = this.state.loginData
-    this.state.magicLinkResponseMessage = messageOf(result) ?? onItsWay(email)
+    this.state.magicLinkResponseMessage =
+      messageOf(result) ?? this.use.texts.t('AN_EMAIL_SHOULD_BE_ON_ITS_WAY_TO__EMAIL_', { email })
     await this.openMagicLinkSentModal()
   }
 

@@ -6,7 +6,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
-import { onItsWay, type Sent } from './loginService'
+import { type Sent } from './loginService'
 
 /** Signs in without a password: by an e-mailed link, or by a login code that is typed here. */
 export class LoginWithEmailCtrl {
@@ -81,7 +81,11 @@ export class LoginWithEmailCtrl {
       try {
         const reply = await ask(email)
         if (!reply?.success) throw reply
-        this.state.sent = { email, message: messageOf(reply) ?? onItsWay(email) }
+        this.state.sent = {
+          email,
+          message:
+            messageOf(reply) ?? this.use.texts.t('AN_EMAIL_SHOULD_BE_ON_ITS_WAY_TO__EMAIL_', { email }),
+        }
         sent?.()
       } catch (refusal) {
         if (!this.screen.life.ended) notices.tellFailure('LOGIN_UNSUCCESSFUL', refusal)

@@ -25,8 +25,6 @@ export interface Sent {
   message?: string
 }
 
-export const onItsWay = (email: string) => `An email should be on its way to '${email}'`
-
 /** Signs in with a password, a second factor, a login code or an e-mailed link. */
 export class LoginService {
   /** They outlast the screen, so that leaving it doesn't help somebody who guesses. */

@@ -1,5 +1,4 @@
 import { messageOf } from '../../foundation/http/reply'
-import { onItsWay } from './loginService'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
@@ -15,9 +14,9 @@ export async function sendPasscode(use: Uses, life: Lifetime, email: string): Pr
   )
   if (!reply) return
   if (reply === 'unavailable') {
-    void notices.alert('feature unavailable', capitalizeFirstLetter(texts.t('ERROR')))
+    void notices.alert(texts.t('FEATURE_UNAVAILABLE'), capitalizeFirstLetter(texts.t('ERROR')))
     return
   }
-  const sent = `${onItsWay(email)} if this is a valid email address. Enter the OTP above to proceed.`
+  const sent = texts.t('A_PASSCODE_SHOULD_BE_ON_ITS_WAY_TO__EMAIL_', { email })
   void notices.alert(messageOf(reply) ?? sent, capitalizeFirstLetter(texts.t('SUCCESS')))
 }

@@ -76,7 +76,7 @@ export class SignOnFlow {
       this.open(address, nonce)
       return
     }
-    notices.toast('Login failed!')
+    notices.toast(this.use.texts.t('LOGIN_FAILED'))
     actions.record(log.failure, { error: log[proof] })
   }
 

@@ -11,7 +11,8 @@ export class CollectCanteenCtrl {
   }
 
   openApp(): void {
-    void this.use.notices.alert('Will be open soon.', 'Coming soon!')
+    const { notices, texts } = this.use
+    void notices.alert(texts.t('WILL_BE_OPEN_SOON'), texts.t('COMING_SOON'))
   }
 
   back(): void {

@@ -68,7 +68,7 @@ export class EventCtrl {
     const { tableLayout = '' } = this.details
     const question = {
       title: this.use.texts.t('TABLE_LAYOUT'),
-      choices: tableLayouts.map((name) => ({ id: name, name })),
+      choices: tableLayouts.map(({ id, name }) => ({ id, name: this.use.texts.t(name) })),
       chosen: [tableLayout],
     }
     const chosen = await chooseOne(this.use, this.life, question)

@@ -44,14 +44,14 @@ export const eventFields = (store: EventFormFlags, { cleanUpService }: EventDeta
 export const needsDetails = (store: Store): boolean =>
   store.hasHospitality && eventFields(store, {}).some(({ isRequired }) => isRequired)
 
-/** How tables can stand. The names go to the kitchen, in English. */
-export const tableLayouts = [
-  'Auditorium/theater style',
-  'Banquet',
-  'Boardroom',
-  'Classroom',
-  'Cocktail',
-  'Hollow square',
-  'Reception',
-  'U-shape',
+/** How tables can stand. The ids go to the kitchen, in English. */
+export const tableLayouts: readonly { id: string; name: TextKey }[] = [
+  { id: 'Auditorium/theater style', name: 'AUDITORIUM_STYLE' },
+  { id: 'Banquet', name: 'BANQUET' },
+  { id: 'Boardroom', name: 'BOARDROOM' },
+  { id: 'Classroom', name: 'CLASSROOM' },
+  { id: 'Cocktail', name: 'COCKTAIL' },
+  { id: 'Hollow square', name: 'HOLLOW_SQUARE' },
+  { id: 'Reception', name: 'RECEPTION' },
+  { id: 'U-shape', name: 'U_SHAPE' },
 ]

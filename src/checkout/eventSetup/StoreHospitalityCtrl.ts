@@ -6,11 +6,14 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { HospitalityDetails } from './eventPlanService'
 
-type Uses = Pick<Services, 'eventPlan' | 'navigation' | 'notices' | 'orderType' | 'platform' | 'stores'>
+type Uses = Pick<
+  Services,
+  'eventPlan' | 'navigation' | 'notices' | 'orderType' | 'platform' | 'stores' | 'texts'
+>
 
 const LAST_STEP = 4
 /** An event may have one for each meal. */
-const serviceWindows = ['Breakfast', 'Lunch', 'Dinner', 'Other']
+const serviceWindows = ['BREAKFAST', 'LUNCH', 'DINNER', 'OTHER'] as const
 
 /** Leads through the plan of an event, then to its food. */
 export class StoreHospitalityCtrl {
@@ -63,7 +66,7 @@ export class StoreHospitalityCtrl {
 
   async chooseLocation(): Promise<void> {
     const question = {
-      title: 'Event location',
+      title: this.use.texts.t('EVENT_LOCATION'),
       choices: this.locations.map(({ id, name }) => ({ id: String(id), name })),
       chosen: [this.plan.location],
     }

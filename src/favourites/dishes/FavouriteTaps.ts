@@ -41,7 +41,7 @@ export class FavouriteTaps {
     const { cart, geolocation, notices, storeDetails } = this.use
     const { id } = outlet.store
     if (!item.hidden && cart.state.lines.length && cart.state.storeId !== id) {
-      notices.toast('Store does not match with existing item in cart')
+      notices.toast(this.use.texts.t('STORE_DOES_NOT_MATCH___'))
       return
     }
     if (outlet !== this.tapped) {

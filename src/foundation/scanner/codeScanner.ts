@@ -33,7 +33,7 @@ export class CodeScanner {
   /** The code without blanks around it, or null. */
   async scan(): Promise<string | null> {
     if (this.state.scanning) {
-      this.tell('Scan is already in progress. Please restart the app.')
+      this.tell(this.use.texts.t('SCAN_IS_ALREADY_IN_PROGRESS'))
       return null
     }
     this.state.scanning = true

@@ -103,8 +103,8 @@ export class CheckInCtrl {
     if (this.busy.now || this.finder.state.locating) return
     try {
       if (await this.finder.suggestNearby(true)) return
-      const advice = 'Please move closer to the location, or manually check in'
-      void this.use.notices.alert(advice, 'No locations near you')
+      const { notices, texts } = this.use
+      void notices.alert(texts.t('PLEASE_MOVE_CLOSER_TO_THE_LOCATION___'), texts.t('NO_LOCATIONS_NEAR_YOU'))
     } catch (error) {
       this.use.notices.tellFailure('SEARCH_WITH_YOUR_LOCATION', error)
     }

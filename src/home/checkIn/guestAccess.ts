@@ -3,7 +3,7 @@ import { guestToken } from '../../accounts/guestAccount'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 
-type Uses = Pick<Services, 'customer' | 'notices' | 'register' | 'session' | 'storage'>
+type Uses = Pick<Services, 'customer' | 'notices' | 'register' | 'session' | 'storage' | 'texts'>
 
 /** Makes an account for somebody who begins without one, while the screen stays. */
 export class GuestAccess {

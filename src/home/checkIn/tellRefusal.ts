@@ -12,7 +12,7 @@ export function tellRefusal(use: Uses, refusal: Refusal, buildingId: string): vo
   const log = (data: object, isError = false) =>
     use.actions.record('Check-in code unsuccessful', data, true, isError)
   if (refusal === 'otherSite') {
-    use.notices.toast('Check in code does not match')
+    use.notices.toast(use.texts.t('CHECK_IN_CODE_DOES_NOT_MATCH'))
   } else if (refusal === 'alreadyJoined') {
     log({ failure: 'already checked-in', buildingId })
     alertOf(use, 'YOU_ARE_ALREADY_CHECKED_IN_TO_THIS_BUILDING', 'PLEASE_TRY_AGAIN')

@@ -107,7 +107,7 @@ export class OrderPageCtrl {
 
   /** A counter's tablet mustn't be left on a screen from which it doesn't return to its outlet by itself. */
   printReceipt(): void {
-    this.use.notices.toast('Printing isn’t ready yet')
+    this.use.notices.toast(this.use.texts.t('PRINTING_IS_NOT_READY_YET'))
   }
 
   goToScanAndGo(): void {

@@ -1,3 +1,5 @@
+import type { TextKey } from '../../foundation/texts/keys'
+
 /** How often an order comes again, and until when. The backend keeps to it. */
 export interface RecurrenceDetails {
   timeFrame: TimeFrame
@@ -14,7 +16,7 @@ export interface RecurrenceDetails {
 }
 
 interface TimeFrame {
-  name: string
+  name: TextKey
   id: number
 }
 
@@ -34,10 +36,9 @@ export interface RecurringOrder extends Partial<Record<(typeof DAYS)[number], bo
 
 export const ENDS = { never: 0, onDate: 1, afterTimes: 2 } as const
 
-export const timeFrames: readonly TimeFrame[] = ['Day(s)', 'Week(s)', 'Month(s)'].map((name, id) => ({
-  name,
-  id,
-}))
+export const timeFrames: readonly TimeFrame[] = (['DAY_S_', 'WEEK_S_', 'MONTH_S_'] as const).map(
+  (name, id) => ({ name, id }),
+)
 
 export const newRecurrence = (now: Date): RecurrenceDetails => ({
   timeFrame: timeFrames[1]!,

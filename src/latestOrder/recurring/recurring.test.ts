@@ -24,7 +24,7 @@ test.each([
 ])('an order comes again %s', (_case, given, endConditionType, endTime, afterIterations) => {
   const order = { id: 1, timeFrame: 2, timeFrameIterations: 3, monday: true, ...given }
   expect(recurrenceOf(order, now)).toEqual({
-    timeFrame: { name: 'Month(s)', id: 2 },
+    timeFrame: { name: 'MONTH_S_', id: 2 },
     timeFrameIterations: 3,
     daySelection: { 0: false, 1: true, 2: false, 3: false, 4: false, 5: false, 6: false },
     endConditionType,

@@ -95,7 +95,7 @@ export class SurveyCtrl {
       return true
     } catch (refusal) {
       const reason = texts.t(reasonOf(refusal, platform))
-      notices.toast(`Error while submitting survey${texts.t('COLON')}${reason}`)
+      notices.toast(`${texts.t('ERROR_WHILE_SUBMITTING_SURVEY')}${texts.t('COLON')} ${reason}`)
       return false
     }
   }

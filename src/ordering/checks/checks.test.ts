@@ -103,10 +103,10 @@ const asksAll = { isHostNameMandatory: true, isGuestCountMandatory: true, isCost
 const ledger = { stores: [11], codes: ['7001'] }
 
 test.each<[store: Partial<Store>, event: EventDetails, missing: string | null]>([
-  [asksAll, {}, 'Please provide a host name'],
-  [asksAll, { hostName: ' ', guestCount: 0 }, 'Please provide a guest count'],
+  [asksAll, {}, 'PLEASE_PROVIDE_A_HOST_NAME'],
+  [asksAll, { hostName: ' ', guestCount: 0 }, 'PLEASE_PROVIDE_A_GUEST_COUNT'],
   [asksAll, { hostName: ' ', guestCount: 2, costCode: '1' }, null],
-  [{ hasGlCode: true }, { glCode: ' 7001' }, 'GL code is not valid. Please try again'],
+  [{ hasGlCode: true }, { glCode: ' 7001' }, 'GL_CODE_IS_NOT_VALID'],
   [{ hasGlCode: true }, { glCode: '7001' }, null],
   [{ hasGlCode: true, id: 12 }, { glCode: 'any' }, null],
   [{ hasStartTime: true }, { startTime: noon }, null],

@@ -5,40 +5,39 @@ import type { EventDetails } from '../../orders/records/eventDetails'
 
 type Mandatory = Extract<keyof EventFormFlags, `is${string}`>
 
-export const NO_BILLING_ADDRESS = 'Please provide a billing address'
+export const NO_BILLING_ADDRESS: TextKey = 'PLEASE_PROVIDE_A_BILLING_ADDRESS'
 
 /** In the order in which they are asked for. */
-const fields: readonly [flag: Mandatory, field: keyof EventDetails, request: string][] = [
-  ['isHostNameMandatory', 'hostName', 'Please provide a host name'],
-  ['isEventNameMandatory', 'name', 'Please provide an event name'],
-  ['isGuestCountMandatory', 'guestCount', 'Please provide a guest count'],
-  ['isStartTimeMandatory', 'startTime', 'Please provide a start time'],
-  ['isEndTimeMandatory', 'endTime', 'Please provide an end time'],
+const fields: readonly [flag: Mandatory, field: keyof EventDetails, request: TextKey][] = [
+  ['isHostNameMandatory', 'hostName', 'PLEASE_PROVIDE_A_HOST_NAME'],
+  ['isEventNameMandatory', 'name', 'PLEASE_PROVIDE_AN_EVENT_NAME'],
+  ['isGuestCountMandatory', 'guestCount', 'PLEASE_PROVIDE_A_GUEST_COUNT'],
+  ['isStartTimeMandatory', 'startTime', 'PLEASE_PROVIDE_A_START_TIME'],
+  ['isEndTimeMandatory', 'endTime', 'PLEASE_PROVIDE_AN_END_TIME'],
   [
     'isBookingReferenceNumberMandatory',
     'bookingReferenceNumber',
-    'Please provide a booking reference number',
+    'PLEASE_PROVIDE_A_BOOKING_REFERENCE_NUMBER',
   ],
-  ['isCompanyCodeMandatory', 'companyCode', 'Please provide a company code'],
-  ['isGlCodeMandatory', 'glCode', 'Please provide a GL code'],
-  ['isOrderDeliveryTimeMandatory', 'orderDeliveryTime', 'Please provide an order delivery time'],
-  ['isCleanUpTimeMandatory', 'cleanUpTime', 'Please provide a clean up time'],
-  ['isTableLayoutMandatory', 'tableLayout', 'Please provide a table layout'],
+  ['isCompanyCodeMandatory', 'companyCode', 'PLEASE_PROVIDE_A_COMPANY_CODE'],
+  ['isGlCodeMandatory', 'glCode', 'PLEASE_PROVIDE_A_GL_CODE'],
+  ['isOrderDeliveryTimeMandatory', 'orderDeliveryTime', 'PLEASE_PROVIDE_AN_ORDER_DELIVERY_TIME'],
+  ['isCleanUpTimeMandatory', 'cleanUpTime', 'PLEASE_PROVIDE_A_CLEAN_UP_TIME'],
+  ['isTableLayoutMandatory', 'tableLayout', 'PLEASE_PROVIDE_A_TABLE_LAYOUT'],
   ['isBillingAddressMandatory', 'billingAddress', NO_BILLING_ADDRESS],
-  ['isCostCodeMandatory', 'costCode', 'Please provide a cost code'],
+  ['isCostCodeMandatory', 'costCode', 'PLEASE_PROVIDE_A_COST_CODE'],
 ]
 
-/** What the store still has to know of an event, in English or as a text key; null: nothing. */
+/** What the store still has to know of an event; null: nothing. */
 export function missingOfEvent(
   event: EventDetails,
   store: Store,
   time: number,
   ledger = LEDGER_CODES,
-): string | null {
+): TextKey | null {
   for (const [flag, field, request] of fields) {
     if (store[flag] && !event[field]) return request
-    if (field === 'glCode' && !isKnownCode(event, store, ledger))
-      return 'GL code is not valid. Please try again'
+    if (field === 'glCode' && !isKnownCode(event, store, ledger)) return 'GL_CODE_IS_NOT_VALID'
   }
   const { startTime = time, endTime = time } = event
   if (store.hasStartTime && startTime > time) return BEGINS_LATE

@@ -29,7 +29,7 @@ export async function mayOrder(use: Uses, host: CheckedHost): Promise<boolean> {
     const time = draft.time ?? 0
     const request = missingOfEvent(orderedEvent(use.cart.state.wishes.event, store, time), store, time)
     if (request) {
-      const words = use.texts.lookUp(request)
+      const words = use.texts.t(request)
       // Its field lies far down.
       if (request === NO_BILLING_ADDRESS) void use.notices.alert(words)
       else use.notices.toast(words)

@@ -67,9 +67,9 @@ const journeys: Partial<Record<number, Journey>> = {
     stages: [
       running('YOUR_ORDER_HAS_BEEN_ACCEPTED', MARKER.inProgress),
       running('YOUR_ORDER_HAS_BEEN_PREPARED', MARKER.inProgress),
-      running('Your order is on the way', MARKER.inProgress),
-      running('Your order has arrived', MARKER.ready),
-      over('Your order has been delivered', MARKER.ready),
+      running('YOUR_ORDER_IS_ON_THE_WAY', MARKER.inProgress),
+      running('YOUR_ORDER_HAS_ARRIVED', MARKER.ready),
+      over('YOUR_ORDER_HAS_BEEN_DELIVERED', MARKER.ready),
     ],
     waiting: waiting(''),
   },
@@ -99,7 +99,7 @@ export function getBannerStatus(trade: Trade, near: boolean): BannerStatus | nul
   if (failure) return over(failure, MARKER.failed)
   if (!journey) return null
   const { stageNum, deliveryCancelled } = getStage(trade)
-  if (deliveryCancelled) return over('Your order could not be delivered', MARKER.failed)
+  if (deliveryCancelled) return over('YOUR_ORDER_COULD_NOT_BE_DELIVERED', MARKER.failed)
   if (stageNum === 0 && journey.ahead && !near) return accepted
   if (stageNum >= 0) return journey.stages[stageNum] ?? null
   // A delivery that has failed says so itself.

@@ -2,18 +2,11 @@ import type { Services } from '../../foundation/services'
 import type { Trade } from '../records/trade'
 import { getStage } from './stage'
 
-/** In English for everybody. */
 const notices = {
-  cancelledByCourier: { title: 'Order Cancelled', message: 'This order has been cancelled.' },
-  onHold: {
-    title: 'Order On Hold',
-    message: "This order's delivery is changing drivers. It should resume momentarily.",
-  },
-  expired: {
-    title: 'Order Expired',
-    message: 'Unfortunately, your delivery has expired. You will be refunded. Please try again later.',
-  },
-  cancelled: { title: 'Order Cancelled', message: 'Your delivery has been cancelled. Please try later.' },
+  cancelledByCourier: { title: 'ORDER_CANCELLED', message: 'THIS_ORDER_HAS_BEEN_CANCELLED' },
+  onHold: { title: 'ORDER_ON_HOLD', message: 'DELIVERY_IS_CHANGING_DRIVERS___' },
+  expired: { title: 'ORDER_EXPIRED', message: 'YOUR_DELIVERY_HAS_EXPIRED___' },
+  cancelled: { title: 'ORDER_CANCELLED', message: 'YOUR_DELIVERY_HAS_BEEN_CANCELLED___' },
 } as const
 
 /** What a courier's job has to tell the customer. */
@@ -23,14 +16,16 @@ export type DeliveryNotice = keyof typeof notices
 export class DeliveryNoticeService {
   private readonly told = new Map<number, DeliveryNotice | undefined>()
 
-  constructor(private readonly use: Pick<Services, 'events' | 'notices'>) {
+  constructor(private readonly use: Pick<Services, 'events' | 'notices' | 'texts'>) {
     use.events.on('userLogOut', () => this.told.clear())
   }
 
   tell(trade: Trade): void {
     const { notice } = getStage(trade)
-    if (notice && notice !== this.told.get(trade.id))
-      void this.use.notices.alert(notices[notice].message, notices[notice].title)
+    if (notice && notice !== this.told.get(trade.id)) {
+      const { texts } = this.use
+      void this.use.notices.alert(texts.t(notices[notice].message), texts.t(notices[notice].title))
+    }
     this.told.set(trade.id, notice)
   }
 }

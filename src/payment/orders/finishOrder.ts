@@ -16,6 +16,6 @@ export function finishOrder(use: Uses, cartId: string, placed: PlacedOrder): voi
       texts.t('YOUR_ORDER_WAITS_FOR_A_CONNECTION'),
     )
   else if (placed === 'changed')
-    void notices.alert('Hospitality order updated successfully', texts.t('SUCCESS'))
+    void notices.alert(texts.t('HOSPITALITY_ORDER_UPDATED_SUCCESSFULLY'), texts.t('SUCCESS'))
   else if (order) events.emit('new-trade', { trade: latestOrder.setLatestOrder(order) })
 }

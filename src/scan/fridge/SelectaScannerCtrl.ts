@@ -73,7 +73,7 @@ export class SelectaScannerCtrl {
     await this.busy.run(async () => {
       const { card, usesAllowances } = this.state
       if (!card) {
-        this.tell('Please select a card to proceed', 'ERROR')
+        this.tell(this.use.texts.t('PLEASE_SELECT_A_CARD_TO_PROCEED'), 'ERROR')
         return
       }
       const by = `${card.id}/${usesAllowances}`

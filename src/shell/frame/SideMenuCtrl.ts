@@ -25,7 +25,7 @@ export class SideMenuCtrl {
   /** The headline of the entry that leads to the profile. */
   get name(): string {
     const isJapanese = this.use.texts.state.language === 'ja'
-    if (this.isKiosk) return isJapanese ? '' : 'Kiosk Configuration'
+    if (this.isKiosk) return isJapanese ? '' : this.use.texts.t('KIOSK_CONFIGURATION')
     const { firstName = '', lastName = '' } = this.use.customer.load() ?? {}
     const names = [firstName, lastName]
     return (isJapanese ? names.toReversed() : names).join(' ').trim()

@@ -61,8 +61,8 @@ async function returnToGuestScreen({ buildings, navigation, session, theme }: Se
 
 async function tellThatKioskHasNoStore({ platform, texts }: Services): Promise<void> {
   await platform.dialogs.alert({
-    title: 'Notice',
-    message: 'Cannot access store, please contact customer support',
+    title: texts.t('NOTICE'),
+    message: texts.t('CANNOT_ACCESS_STORE___'),
     buttons: [{ text: texts.t('UNDERSTOOD'), answer: true }],
   })
 }

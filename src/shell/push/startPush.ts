@@ -1,10 +1,11 @@
 import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
 import type { PushMessage } from '../../platform/platform'
 import { openedPush, receivedPush, type PushDecision } from './pushDecision'
 
 type Uses = Pick<
   Services,
-  'edition' | 'events' | 'navigation' | 'notices' | 'pendingLink' | 'platform' | 'supportProblems'
+  'edition' | 'events' | 'navigation' | 'notices' | 'pendingLink' | 'platform' | 'supportProblems' | 'texts'
 >
 
 /** Lets push messages reach the person, whether they come while the app is open or lead into it. */
@@ -22,10 +23,10 @@ async function act(use: Uses, message: PushMessage, decision: PushDecision): Pro
       await acceptTicket(use, decision.ticket)
       break
     case 'offerTicket':
-      if (await confirm(use, message, 'Accept')) await acceptTicket(use, decision.ticket)
+      if (await confirm(use, message, 'ACCEPT')) await acceptTicket(use, decision.ticket)
       break
     case 'offerOrder':
-      if (await confirm(use, message, 'Resume')) await resumeOrder(use, Number(decision.tradeId))
+      if (await confirm(use, message, 'RESUME')) await resumeOrder(use, Number(decision.tradeId))
       break
     case 'tell':
       await use.notices.alert(message.body ?? '', message.title ?? '')
@@ -33,35 +34,31 @@ async function act(use: Uses, message: PushMessage, decision: PushDecision): Pro
   }
 }
 
-function confirm({ platform }: Uses, { title = '', body = '' }: PushMessage, yes: string) {
+function confirm({ platform, texts }: Uses, { title = '', body = '' }: PushMessage, yes: TextKey) {
   return platform.dialogs.alert({
     title,
     message: body,
     buttons: [
-      { text: 'Dismiss', answer: false, role: 'cancel' },
-      { text: yes, answer: true },
+      { text: texts.t('DISMISS'), answer: false, role: 'cancel' },
+      { text: texts.t(yes), answer: true },
     ],
   })
 }
 
-async function acceptTicket({ notices, supportProblems }: Uses, ticket: string): Promise<void> {
+async function acceptTicket({ notices, supportProblems, texts }: Uses, ticket: string): Promise<void> {
   const id = parseInt(ticket, 10)
   const accepted = !Number.isNaN(id) && (await supportProblems.acceptRoomSupportTicket(id).catch(() => false))
-  if (accepted) await notices.alert('Accepted the room support request.', 'Success')
-  else await notices.alert('Failed to accept the room support request.', 'Error')
+  if (accepted) await notices.alert(texts.t('ACCEPTED_THE_ROOM_SUPPORT_REQUEST'), texts.t('SUCCESS'))
+  else await notices.alert(texts.t('FAILED_TO_ACCEPT_THE_ROOM_SUPPORT_REQUEST'), texts.t('ERROR'))
 }
 
 async function resumeOrder(
-  { events, navigation, notices, pendingLink }: Uses,
+  { events, navigation, notices, pendingLink, texts }: Uses,
   orderId: number,
 ): Promise<void> {
   const params = { orderId, resumeOrder: true }
   const { name } = navigation.current ?? {}
-  if (Number.isNaN(orderId))
-    await notices.alert(
-      "Failed to resume the order. Please navigate to 'Latest Order' page to resume the order.",
-      'Error',
-    )
+  if (Number.isNaN(orderId)) await notices.alert(texts.t('FAILED_TO_RESUME_THE_ORDER___'), texts.t('ERROR'))
   else if (name === 'app.latest-order') events.emit('resume-order', { orderId })
   // The message has opened the app, which still gathers what the page needs.
   else if (name === 'app.loading')

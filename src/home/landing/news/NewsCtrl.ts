@@ -52,8 +52,8 @@ export class NewsCtrl {
   async close({ id }: NewsCard): Promise<void> {
     const { announcements, platform, texts } = this.use
     const closes = await platform.dialogs.alert({
-      title: 'Deleting news and promo',
-      message: 'The selected news and promo will be deleted',
+      title: texts.t('DELETING_NEWS_AND_PROMO'),
+      message: texts.t('THE_SELECTED_NEWS_AND_PROMO_WILL_BE_DELETED'),
       buttons: [
         { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
         { text: texts.t('CONTINUE'), answer: true },

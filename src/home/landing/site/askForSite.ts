@@ -36,8 +36,8 @@ export async function askForSite(use: Services, life: Lifetime): Promise<boolean
       building: found.name,
     }),
     buttons: [
-      { text: 'Cancel', answer: false, role: 'cancel' },
-      { text: 'Yes', answer: true },
+      { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
+      { text: texts.t('YES'), answer: true },
     ],
   })
   if (life.ended) return true

@@ -87,7 +87,7 @@ function allowanceTile(
 ): WalletTile {
   const { allowanceId, allowanceName, amountLimit, amountSpent, percentageDiscount, type } = allowance
   const tile = { id: `allowance-${allowanceId}`, hours: hoursOfToday(allowance, words, now) }
-  const name = allowanceName || 'Allowance'
+  const name = allowanceName || words.t('ALLOWANCE')
   if (percentageDiscount > 0) return { ...tile, name, message: `${percentageDiscount}%` }
   if (type !== AllowanceType.SalaryDeduction)
     return { ...tile, name, message: words.money(amountLimit - amountSpent) }

@@ -17,12 +17,12 @@ test.each<[string, Use, unknown]>([
   ],
   ['a listed search', (field) => [field.take('Salad'), field.submit('Ra')], { text: 'Salad', typed: false }],
   ['a cancelled search', (field) => [field.cancel(), field.submit('Ra')], undefined],
-  ['an empty search', (field) => [field.submit(' '), field.submit('')], 'Nothing to search'],
+  ['an empty search', (field) => [field.submit(' '), field.submit('')], 'NOTHING_TO_SEARCH'],
 ])('%s ends the window once', (_name, use, expected) => {
   const told: unknown[] = []
   const notices = { toast: (message: string) => void told.push(message) }
   const answers: unknown[] = []
-  use(new SearchField({ notices } as never, (answer) => answers.push(answer)))
+  use(new SearchField({ notices, texts: { t: String } } as never, (answer) => answers.push(answer)))
   expect(answers).toHaveLength(1)
   expect(answers[0] ?? told[0]).toEqual(expected)
   expect(told).toHaveLength(typeof expected === 'string' ? 1 : 0)

@@ -14,7 +14,7 @@ export class SearchField {
   private over = false
 
   constructor(
-    private readonly use: Pick<Services, 'notices'>,
+    private readonly use: Pick<Services, 'notices' | 'texts'>,
     private readonly close: (search?: StoreSearch) => void,
     /** An empty field means that nothing is searched for any more. */
     private readonly mayBeEmpty = false,
@@ -24,7 +24,7 @@ export class SearchField {
     // Keyboards that complete words leave a blank behind.
     const text = typed.trim()
     const isSearch = text !== '' || this.mayBeEmpty
-    if (!isSearch && !this.over) this.use.notices.toast('Nothing to search')
+    if (!isSearch && !this.over) this.use.notices.toast(this.use.texts.t('NOTHING_TO_SEARCH'))
     this.end(isSearch ? { text, typed: true } : undefined)
   }
 
