@@ -1674,6 +1674,26 @@ const french: Translation = {
   LINKED_DEVICES: 'Appareils associés',
   NO_DEVICES_AVAILABLE: 'Aucun appareil disponible',
   TEST_PRINT: 'Imprimer un essai',
+  ADD_DEBIT_CREDIT_CARD: 'Ajouter une carte bancaire',
+  ADD_STUDENT_FACULTY_CARD: 'Ajouter une carte d’étudiant ou du personnel',
+  BIKES: 'Vélos',
+  BOOKINGS: 'Réservations',
+  CARD_PAYMENT: 'Paiement par carte',
+  CLEANING: 'Ménage',
+  CONTINUE_PAYMENT: 'Poursuivre le paiement',
+  DO_YOU_STILL_WANT_TO_CONTINUE_WITH_THE_PAYMENT: 'Voulez-vous toujours poursuivre le paiement\u00A0?',
+  EQUALS__TEXT_: '= {{text}}',
+  POOL: 'Piscine',
+  READY_TO_USE: 'Prêt à l’emploi',
+  REORDER_SAVED: 'Votre page d’accueil est enregistrée',
+  SELECT_YOUR_PAYMENT_METHODS: 'Choisissez vos moyens de paiement',
+  SEND_FEEDBACK: 'Envoyer mon avis',
+  SPA: 'Spa',
+  TICKETING: 'Billetterie',
+  WE_WILL_VALIDATE_THE_SELECTED_METHODS_WITH_AMOUNT:
+    'Nous vérifions les moyens de paiement choisis avec {{currencySymbol}}{{preauthAmount}}. Cette somme vous est rendue.',
+  YOUR_FEEDBACK_HELPS_US_IMPROVE_OUR_SERVICE: 'Votre avis nous aide à progresser',
+  YOU_ARE_ABOUT_TO_ENTER_A_JWO_STORE: 'Vous allez entrer dans un magasin JWO',
 }
 
 export default french

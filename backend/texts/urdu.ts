@@ -1632,6 +1632,26 @@ const urdu: Translation = {
   LINKED_DEVICES: 'جڑے ہوئے آلات',
   NO_DEVICES_AVAILABLE: 'کوئی آلہ دستیاب نہیں',
   TEST_PRINT: 'آزمائشی پرنٹ',
+  ADD_DEBIT_CREDIT_CARD: 'ڈیبٹ یا کریڈٹ کارڈ شامل کریں',
+  ADD_STUDENT_FACULTY_CARD: 'طالب علم یا عملے کا کارڈ شامل کریں',
+  BIKES: 'سائیکلیں',
+  BOOKINGS: 'بکنگ',
+  CARD_PAYMENT: 'کارڈ سے ادائیگی',
+  CLEANING: 'صفائی',
+  CONTINUE_PAYMENT: 'ادائیگی جاری رکھیں',
+  DO_YOU_STILL_WANT_TO_CONTINUE_WITH_THE_PAYMENT: 'کیا آپ اب بھی ادائیگی جاری رکھنا چاہتے ہیں؟',
+  EQUALS__TEXT_: '= {{text}}',
+  POOL: 'سوئمنگ پول',
+  READY_TO_USE: 'استعمال کے لیے تیار',
+  REORDER_SAVED: 'آپ کا ہوم پیج محفوظ ہو گیا',
+  SELECT_YOUR_PAYMENT_METHODS: 'اپنے ادائیگی کے طریقے چنیں',
+  SEND_FEEDBACK: 'رائے بھیجیں',
+  SPA: 'سپا',
+  TICKETING: 'ٹکٹ',
+  WE_WILL_VALIDATE_THE_SELECTED_METHODS_WITH_AMOUNT:
+    'ہم منتخب طریقوں کو {{currencySymbol}}{{preauthAmount}} سے جانچیں گے۔ یہ رقم آپ کو واپس مل جائے گی۔',
+  YOUR_FEEDBACK_HELPS_US_IMPROVE_OUR_SERVICE: 'آپ کی رائے ہمیں بہتر بناتی ہے',
+  YOU_ARE_ABOUT_TO_ENTER_A_JWO_STORE: 'آپ JWO اسٹور میں داخل ہونے والے ہیں',
 }
 
 export default urdu

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { changeMenu } from '../../../backend/site/menus'
 import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
@@ -44,14 +45,44 @@ test('whoever has never ordered begins with what others like, its choices made',
   expect(ctrl.cards.every(({ canBeHad, name }) => canBeHad && name)).toBe(true)
 })
 
+test('nobody waits for the name of a dish that has left the menu', async () => {
+  const backend = startBackend()
+  changeMenu(backend.site, 11, (menu) => {
+    for (const part of menu.flatMap(({ menuSubcategories }) => menuSubcategories))
+      part.menuItems = part.menuItems.filter(({ name }) => name !== 'Garden bowl')
+  })
+  const { life, services } = await start('session-of-maya', backend)
+  const ctrl = new OrderCardsCtrl(services, life)
+  const shown = () => ctrl.cards.map(({ canBeHad, name }) => [name, canBeHad])
+  expect(shown()[0]).toEqual(['', true])
+  await vi.waitFor(() =>
+    expect(shown()).toEqual([
+      [null, false],
+      ['Miso salmon bowl', true],
+    ]),
+  )
+  // At the next visit, it has no card.
+  await ctrl.decide()
+  expect(shown()).toEqual([['Miso salmon bowl', true]])
+})
+
 test('a heart whose answer got lost isn’t sent again: the backend says how things are', async () => {
-  const { asked, backend, life, services } = await start()
+  const { asked, backend, life, services, shown } = await start()
   const ctrl = new OrderCardsCtrl(services, life)
   await vi.waitFor(() => expect(ctrl.cards[1]?.name).toBe('Miso salmon bowl'))
-  backend.faults.set('/trade/setFavouriteOrder', { kind: 'offline' })
+  const hearts = () => ctrl.cards.map(({ isFavourite }) => isFavourite)
   await ctrl.mark(ctrl.cards[1]!)
-  expect([asked('/trade/setFavouriteOrder'), asked('/trade/getFavouriteOrder')]).toEqual([1, 2])
-  expect(ctrl.cards.map(({ name }) => name)).toEqual(['Garden bowl', 'Miso salmon bowl'])
+  expect(hearts()).toEqual([true, true])
+
+  backend.faults.set('/trade/setFavouriteOrder', { kind: 'offline' })
+  await ctrl.mark(ctrl.cards[0]!)
+  expect([asked('/trade/setFavouriteOrder'), asked('/trade/getFavouriteOrder')]).toEqual([2, 2])
+  expect([hearts(), shown.length]).toEqual([[true, true], 1])
+
+  // What the phone keeps is older than the second heart.
+  backend.faults.set('*', { kind: 'offline' })
+  await ctrl.mark(ctrl.cards[0]!)
+  expect([hearts(), shown.length]).toEqual([[true, true], 2])
 })
 
 test('sections come from the top down, and wait no longer than three seconds for an answer', async () => {

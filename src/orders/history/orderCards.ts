@@ -18,8 +18,11 @@ export function ordersForCards(
   return shown
 }
 
-/** After which dish an order is named, and how many lines it has beside. */
-export function titleLine({ lines }: { lines: readonly PastLine[] }): { line: PastLine; more: number } {
-  const [line] = lines.toSorted((a, b) => a.menuItemLevelId - b.menuItemLevelId)
-  return { line: line!, more: lines.length - 1 }
+/** After which dish an order is named, and how many lines it has beside. `isThere`: it is still on the menu. */
+export function titleLine(
+  { lines }: { lines: readonly PastLine[] },
+  isThere: (line: PastLine) => boolean,
+): { line: PastLine; more: number } {
+  const sorted = lines.toSorted((a, b) => a.menuItemLevelId - b.menuItemLevelId)
+  return { line: sorted.find(isThere) ?? sorted[0]!, more: lines.length - 1 }
 }

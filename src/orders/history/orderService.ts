@@ -1,5 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { ifRefused } from '../../foundation/http/accountChanged'
+import { NoAnswer } from '../../foundation/http/reply'
 import type { ModifierObject } from '../../catalogue/records/modifiers'
 import type { Services } from '../../foundation/services'
 import { steady } from '../../foundation/steady'
@@ -138,7 +139,30 @@ export class OrderService {
     return this.state.favouriteOrderIds
   }
 
-  /** Marks an order as a favourite, or takes the mark away. */
+  /** The backend's own word, without which all stays as it was: what the phone keeps is older than the last heart. */
+  private async learnFavouriteOrders(): Promise<void> {
+    const { accountBackend } = this.use
+    const fresh = { fresh: true }
+    const reply = await accountBackend.cached('/trade/getFavouriteOrder', favouritesReader, fresh)
+    this.state.favouriteOrderIds = favouritesIn(reply)
+  }
+
+  /**
+   * Marks an order as a favourite, or takes the mark away. It is sent without saying which way: after a lost answer the
+   * backend is asked how things are, never told again.
+   */
+  async toggleFavouriteOrder(id: number): Promise<void> {
+    const isMarked = () => this.state.favouriteOrderIds.includes(id)
+    const before = isMarked()
+    try {
+      await this.setFavouriteOrder(id)
+    } catch (refusal) {
+      if (!(refusal instanceof NoAnswer)) throw refusal
+      await this.learnFavouriteOrders()
+      if (isMarked() === before) throw refusal
+    }
+  }
+
   async setFavouriteOrder(favouriteTradeId: number): Promise<unknown> {
     const reply = await this.use.accountBackend.post('/trade/setFavouriteOrder', { favouriteTradeId })
     const { favouriteOrderIds: ids } = this.state

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { aStore } from '../../../testing/times'
+import { titleLine } from './orderCards'
 import { compareOrderDetails, recentOrders, type TradeMenuItemLevel } from './recentOrders'
 
 const row = (
@@ -68,4 +69,14 @@ test('the order in which choices were made doesn’t matter', () => {
   ].map((selectedModifierObjects, id) => row(id, 5, { selectedModifierObjects }))
   const [a, b] = recentOrders(rows, [], store())
   expect(compareOrderDetails(a!, b!)).toBe(true)
+})
+
+test.each([
+  ['what stands first on the menu', [], 12],
+  ['what is left of it', [12], 305],
+  ['what it was', [12, 305, 900], 12],
+])('an order is named after %s', (_what, gone, named) => {
+  const [order] = recentOrders([row(1, 900), row(1, 12), row(1, 305)], [], store())
+  const isThere = ({ menuItemLevelId }: { menuItemLevelId: number }) => !gone.includes(menuItemLevelId)
+  expect(titleLine(order!, isThere)).toMatchObject({ line: { menuItemLevelId: named }, more: 2 })
 })

@@ -1,6 +1,5 @@
 import { computed, shallowReactive, watch } from 'vue'
 import type { Store } from '../../../catalogue/records/store'
-import { NoAnswer } from '../../../foundation/http/reply'
 import { Busy } from '../../../foundation/screens/busy'
 import type { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
@@ -18,8 +17,8 @@ export interface OrderCard {
   id: string
   order: RecentOrder | PopularDish
   store: Store
-  /** Empty while the menu of its store is on its way. */
-  name: string
+  /** Empty while the menu of its store is on its way; null where nothing of it is on the menu any more. */
+  name: string | null
   /** Further lines of the order. */
   more: number
   picture: { picture: string; fallback: string }
@@ -89,7 +88,7 @@ export class OrderCardsCtrl {
 
   /** The menus of the usual come before those of all others. */
   async decide(): Promise<void> {
-    const usual = this.orders.value
+    const usual = this.orders.value.filter((order) => !this.hasLeftMenu(order))
     askForMenus(
       this.use,
       usual.map(({ storeId }) => storeId),
@@ -126,14 +125,10 @@ export class OrderCardsCtrl {
       .catch(() => notices.toastFailure('ERROR_CHANGING_FAVOURITES'))
   }
 
-  /** It is sent without saying which way: after a lost answer the backend is asked how things are, never told again. */
   private async markOrder({ id }: RecentOrder): Promise<void> {
     const { notices, orders } = this.use
     try {
-      await orders.setFavouriteOrder(id).catch(async (refusal: unknown) => {
-        if (!(refusal instanceof NoAnswer)) throw refusal
-        await orders.fetchFavouriteOrder()
-      })
+      await orders.toggleFavouriteOrder(id)
       await orders.lastTenOrders()
     } catch {
       notices.toastFailure('ERROR_CHANGING_FAVOURITES')
@@ -144,8 +139,8 @@ export class OrderCardsCtrl {
     const { favouriteItems, menuDisplay, orders } = this.use
     const store = this.storeOf(order.storeId)
     if (!store) return null
-    const { line, more } = titleLine(order)
     const menu = orders.menuOf(store.id)
+    const { line, more } = titleLine(order, (one) => menu.of(one) !== null)
     const item = menu.of(line)?.item ?? null
     const isComing = menuStateOf(this.use, store.id) === 'coming'
     const canBeHad = isComing || reorderedLines(order.lines, menu).lines.length > 0
@@ -155,13 +150,19 @@ export class OrderCardsCtrl {
       id: idOf(order),
       order,
       store,
-      name: item?.name ?? '',
+      name: item?.name ?? (isComing ? '' : null),
       more,
       picture: menuDisplay.pictureOf(item),
       of: item?.id ?? 0,
       isFavourite,
       canBeHad: canBeHad && this.canReorder && (!('canReorder' in order) || order.canReorder),
     }
+  }
+
+  /** Nobody could even say what it was. */
+  private hasLeftMenu({ lines, storeId }: RecentOrder): boolean {
+    const menu = this.use.orders.menuOf(storeId)
+    return menuStateOf(this.use, storeId) === 'there' && !lines.some((line) => menu.of(line))
   }
 
   /** One menu after the other, until there are enough. */
