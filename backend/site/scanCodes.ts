@@ -25,6 +25,7 @@ export function scanCodes({ menus }: Site): Record<string, string[]> {
     'Parts of its menu': ['1203', `${shop}?subcategoryCodes=1201,1203`],
     'A dish of Green Kitchen': [codeOf(11, 'Garden bowl')],
     'A dish of The Weavers’ Table': [codeOf(21, 'Chicken tikka')],
+    'A dish of Weir Kitchen, for Iris': [codeOf(91, 'Barley risotto')],
     'The label of a scale': ['weight 0,75kg', '0.35 KG', '480 g'],
     'What a till has rung up': ['TILL-2207', '?eposCartCode=TILL-2207'],
     'Harbour House itself': ['10417'],

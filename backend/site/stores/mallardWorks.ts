@@ -37,6 +37,7 @@ export const mallardWorks = (): StoreRecord[] => [
     secondaryImageFilename: scene('weirKitchen'),
     collectionPointName: 'Weir counter',
     hasGiftCards: true,
+    hasScanAndGo: true,
     vanteeDiscountRate: 0.1,
   },
   {

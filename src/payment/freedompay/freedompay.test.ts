@@ -82,6 +82,20 @@ test.each([
   expect([paid(), ends.length]).toEqual([['visa 4242: 1000'], 1])
 })
 
+it('orders nothing for money that nobody has reserved', async () => {
+  const { backend, ends, enter, host, press, said, sent } = await atTheTill()
+  const body = { success: true, transactionId: null }
+  backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'refused', status: 200, body })
+  await press()
+  await enter(codesToTry.paid)
+  expect([said(), ends, host.paying, sent('/trade/add')]).toEqual([
+    ['There was an error using your card for this payment'],
+    [],
+    false,
+    0,
+  ])
+})
+
 it('gives a used-up frame a successor with figures of our own', async () => {
   const { backend, frames, press, say } = await atTheTill()
   await press()

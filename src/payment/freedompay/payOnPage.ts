@@ -80,14 +80,17 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
     CurrencyCode: currencyOf(what).toUpperCase(),
     ...(isOrder(buys) && { storeId: buys.host.store.id }),
   }
-  let content: ButtonContent | null = null
-  try {
-    content = await accountBackend.post(`/freedompay/${wallet.path}`, configuration, contentReader)
-    if (!content?.success) tellPageFailure(use, wallet.failure)
-  } catch (reason) {
-    tellPageFailure(use, wallet.failure, messageOf(reason))
+  let reason: string | null = null
+  const content = await accountBackend
+    .post(`/freedompay/${wallet.path}`, configuration, contentReader)
+    .catch((refusal: unknown) => {
+      reason = messageOf(refusal)
+      return null
+    })
+  if (!content?.success || !content.iframeContent || !content.sessionKey) {
+    tellPageFailure(use, wallet.failure, reason)
+    return null
   }
-  if (!content?.success) return null
 
   const { amount, iframeContent, isoCurrencyCode, sessionKey } = content
   const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? (store?.id ?? null) : null)
@@ -98,7 +101,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
       : credentials.freedompayGooglePayDomain || FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK
   const document = `${FREEDOMPAY_APPLEPAY_FIREBASE_STORE}/${sessionKey}`
   const created = platform.cloud.set(document, { paymentKeyData: '', reloadFrame: 'False' })
-  created.catch((reason: unknown) => tellPageFailure(use, wallet.failure, messageOf(reason)))
+  created.catch((refusal: unknown) => tellPageFailure(use, wallet.failure, messageOf(refusal)))
   await settledWithin(PAUSE, created)
   if (life.ended) return null
   const address = buttonPageAddress(use, `${host}/${wallet.page}`, what, {

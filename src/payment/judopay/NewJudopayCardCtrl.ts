@@ -86,7 +86,7 @@ export class NewJudopayCardCtrl {
 
   private async save(details: BillingDetails): Promise<boolean> {
     const { judopay, savedCards } = this.use
-    const known = await savedCards.refresh('JUDOPAY', true)
+    const known = await savedCards.refresh('JUDOPAY', true).catch(() => savedCards.state.JUDOPAY)
     const payment = await judopay.getPreAuthReferenceString(this.credentials!, details)
     if (!payment) return false
     const check = await this.form!.preauthorise(payment.reference, payment.request)

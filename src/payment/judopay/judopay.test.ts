@@ -70,6 +70,19 @@ test('Apple Pay on its page tops up once, and nothing secret stands in the addre
   ])
 })
 
+test('no page opens for a payment that has no name', async () => {
+  const phone = await rosa()
+  const body = { success: true, reference: null, yourPaymentReference: null }
+  phone.backend.faults.set('/judopay/getPreAuthReferenceToApplePay', { kind: 'refused', status: 200, body })
+  const end = topUp(phone)
+  await passTime(4_000)
+  expect([await end, phone.said(), phone.browser.opened]).toEqual([
+    'refused',
+    ['ApplePay IFrame not loaded'],
+    [],
+  ])
+})
+
 test('a payment that the page refuses is told, and buys nothing', async () => {
   const phone = await rosa()
   const end = topUp(phone)

@@ -51,10 +51,10 @@ interface JudopayCardRequest extends JudopayPaymentRequest {
   emailAddress: string
 }
 
-interface ReferenceReply extends References {
+interface ReferenceReply extends Partial<References> {
   success?: boolean
   /** Judopay's own. */
-  reference: string
+  reference?: string
 }
 
 /** A payment that may begin. */
@@ -127,8 +127,8 @@ export class JudopayService {
 
   private async refer(path: string, judoId: string, request: JudopayPaymentRequest) {
     const reply = await this.use.accountBackend.post<ReferenceReply>(`/judopay/${path}`, request)
-    if (!reply?.success) return null
-    const { reference, yourConsumerReference, yourPaymentReference } = reply
+    const { reference, success, yourConsumerReference = '', yourPaymentReference } = reply ?? {}
+    if (!success || !reference || !yourPaymentReference) return null
     return { reference, request: { ...request, judoId, yourConsumerReference, yourPaymentReference } }
   }
 }
