@@ -37,7 +37,7 @@ const services = createServices({
     cloud,
     frames: browserFrames(loadScript),
     ...mapService(mapKey, backend),
-    playsPhones: features.playsPhones,
+    playedBy: features.playsPhones ? backend : null,
   }),
   navigation: new Navigation(history, loadScreen),
 })

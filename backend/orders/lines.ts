@@ -3,18 +3,20 @@ import type { PricedBasket } from '../pricing/priceBasket'
 
 /** The basket as its order keeps it. */
 export function orderedLines(tradeId: number, { lines, free, cart }: PricedBasket) {
-  const tradeItems = lines.map(({ sent, quantity, unitPrice, description, descriptionForMerchant }, at) => ({
-    id: tradeId * 1000 + at,
-    menuItemLevelId: sent.menuItemLevelId,
-    quantity,
-    price: unitPrice * quantity,
-    description,
-    descriptionForMerchant,
-    comments: sent.comments,
-    modifiers: sent.modifierObjects.map((chosen) => ({ id: chosen.modifierId, quantity: chosen.quantity })),
-    weightInGrams: sent.weightInGrams,
-    isUpsell: sent.isUpsell,
-  }))
+  const tradeItems = lines.map(
+    ({ choices, sent, quantity, unitPrice, description, descriptionForMerchant }, at) => ({
+      id: tradeId * 1000 + at,
+      menuItemLevelId: sent.menuItemLevelId,
+      quantity,
+      price: unitPrice * quantity,
+      description,
+      descriptionForMerchant,
+      comments: sent.comments,
+      modifiers: choices,
+      weightInGrams: sent.weightInGrams,
+      isUpsell: sent.isUpsell,
+    }),
+  )
   const inDeals = tradeItems.map(({ id, quantity }, at) => [id, quantity - free[at]!] as const)
   const mealDeals = cart.mealDeals.map(({ id, name, price, mealDealItemsList }) => ({
     id,

@@ -19,7 +19,13 @@ export function placeOf(
     ...(meetingRoomId && { meetingRoomId }),
     ...(room && { meetingRoomsName: room.name }),
     ...(room?.penguinStationId && { lockerInfo: lockerFor(items) }),
-    ...(reserved && { redSpotReservation: { openedSlot: null, lockerName: reserved.redspotLocationCode } }),
+    ...(reserved && {
+      redSpotReservation: {
+        openedSlot: null,
+        lockerName: reserved.redspotLocationCode,
+        staffCode: String(10_000 + reserved.redspotLockerId),
+      },
+    }),
     ...(tableId && { tableName: store.storeTables?.find((table) => table.id === tableId)?.name }),
     ...(isBrought && {
       tradeAddress: address.join(', '),

@@ -24,6 +24,8 @@ export interface PricedLine {
   /** In the customer's language, and in the kitchen's. */
   description: string
   descriptionForMerchant: string
+  /** What was chosen, in the kitchen's words. */
+  choices: { id: number; name: string; description: string; quantity: number }[]
 }
 
 const MOST_UNITS = 999
@@ -36,7 +38,7 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen, language = '
   const isGone = (id: number) => kitchen.choices.get(Number(id))?.modifier.hidden ?? !kitchen.choices.has(id)
   const goneChoices = sent.modifierObjects.map(({ modifierId }) => modifierId).filter(isGone)
   if (!size) {
-    const nothing = { unitPrice: 0, modifiersPrice: 0, calories: 0, carbonFootprint: 0 }
+    const nothing = { unitPrice: 0, modifiersPrice: 0, calories: 0, carbonFootprint: 0, choices: [] }
     return { sent, size, quantity, goneChoices, ...nothing, description: '', descriptionForMerchant: '' }
   }
   const { level, dish } = size
@@ -55,6 +57,12 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen, language = '
     carbonFootprint: level.carbonFootprint * quantity,
     description: descriptionOf(sent, size, chosen, language),
     descriptionForMerchant: descriptionOf(sent, size, chosen),
+    choices: chosen.map(({ modifier: { id, name }, quantity: units }) => ({
+      id,
+      name,
+      description: name,
+      quantity: units,
+    })),
   }
 }
 

@@ -17,6 +17,7 @@ const addresses = {
   '_demo/fridge': 'Take something out of the vending fridge',
   '_demo/release': 'Release a new version of the app',
   '_demo/codes': 'Scan codes of dishes, scales and tills',
+  'pages/printer': 'Look at what the printers of a kiosk have printed',
   'pages/statement': 'Read what cards and wallets have paid',
   'pages/mailbox': 'Read what the site has sent by e-mail, and everybody’s password',
 }

@@ -17,6 +17,7 @@ import { offers } from './offers'
 import { OfflineCredentials } from './offlineCredentials'
 import { partner } from './partner'
 import { people } from './people'
+import type { Printout } from './printouts'
 import { providerBuildings } from './providerSites'
 import { references } from './references'
 import { Sessions } from './sessions'
@@ -84,6 +85,8 @@ export function createSite(now = new Date()) {
     appRatings: [] as object[],
     /** What the site has sent by e-mail, the oldest first. */
     mailedReceipts: [] as { email: string; order: TradeRecord }[],
+    /** The newest first. */
+    printouts: [] as Printout[],
     mishap: new NextMishap(),
     offlineCredentials: new OfflineCredentials(),
     hostedPayments: new HostedPayments(),

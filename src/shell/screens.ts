@@ -63,6 +63,7 @@ export const screens: Screens = {
   'app.subscriptions': () => import('../engagement/subscriptions/SubscriptionsScreen.vue'),
   'app.subscription-details': () => import('../engagement/subscriptions/SubscriptionDetailsScreen.vue'),
   'app.meal-plan-selection': () => import('../engagement/mealPlans/MealPlanSelectionScreen.vue'),
+  'app.printer-settings': () => import('../engagement/printer/PrinterSettingsScreen.vue'),
   'app.announcements': () => import('../engagement/announcements/AnnouncementsScreen.vue'),
   'app.building-check-in': () => import('../home/checkIn/CheckInScreen.vue'),
   'app.building-check-in-guest': () => import('../home/checkIn/CheckInScreen.vue'),

@@ -28,6 +28,7 @@ type Uses = Pick<
   | 'notices'
   | 'orderType'
   | 'platform'
+  | 'printer'
   | 'stores'
   | 'texts'
   | 'webSocket'
@@ -105,9 +106,12 @@ export class OrderPageCtrl {
     void navigation.go('app.support', { preFillMessage: message })
   }
 
-  /** A counter's tablet mustn't be left on a screen from which it doesn't return to its outlet by itself. */
+  get isPrinting(): boolean {
+    return this.use.printer.printing.now
+  }
+
   printReceipt(): void {
-    this.use.notices.toast(this.use.texts.t('PRINTING_IS_NOT_READY_YET'))
+    void this.use.printer.printTrade(this.known.value?.trade)
   }
 
   goToScanAndGo(): void {

@@ -49,7 +49,7 @@ type TradePlace = Sent<{
   tableName: string
   tradeAddress: string
   deliveryDestination: { latitude: number; longitude: number }
-  redSpotReservation: { openedSlot?: string | null; lockerName?: string | null }
+  redSpotReservation: TradeReservation
   lockerInfo: { pickingCode?: string | null; lockerDataArray?: TradeLocker[] | null }
   deliveryJob: DeliveryJob
   /** 10 ends the tracking of a delivery that is done. */
@@ -59,6 +59,14 @@ type TradePlace = Sent<{
   store?: Pick<Store, 'id' | 'meetingRooms'> & Partial<Store>
   /** Null when the store doesn't know the point. */
   meetingRoom?: MeetingRoom | null
+}
+
+/** Of a locker that opens for one order. */
+export interface TradeReservation {
+  openedSlot?: string | null
+  lockerName?: string | null
+  /** With it, the kitchen opens the locker. */
+  staffCode?: string | null
 }
 
 export interface TradeLocker {
@@ -129,9 +137,17 @@ export interface PlacedEvent extends EventDetails {
   eventName?: string
 }
 
+export interface TradeModifier {
+  id: number
+  name?: string | null
+  /** As the kitchen reads it. */
+  description?: string | null
+  quantity?: number | null
+}
+
 type LineDetails = Sent<{
   descriptionForMerchant: string
-  modifiers: { id: number; quantity?: number | null }[]
+  modifiers: TradeModifier[]
   comments: string
   isUpsell: boolean
   weightInGrams: number

@@ -13,7 +13,14 @@ import {
 } from '../../foundation/values/reader'
 import type { Position } from '../../platform/platform'
 import type { DeliveryDriver, DeliveryJob, DeliveryProgress } from '../records/delivery'
-import type { PlacedEvent, TradeItem, TradeLocker, TradeMealDeal } from '../records/trade'
+import type {
+  PlacedEvent,
+  TradeItem,
+  TradeLocker,
+  TradeMealDeal,
+  TradeModifier,
+  TradeReservation,
+} from '../records/trade'
 import type { ReceivedTrade } from './completeTrade'
 
 /** People have ordered it, whatever is missing: it shows. */
@@ -25,7 +32,7 @@ const lineReader = recordOf<TradeItem>({
   'weightInGrams?': aNumber,
   ...each(aText, 'descriptionForMerchant?', 'comments?', 'collectionPointName?'),
   'modifiers?': listOf(
-    recordOf<{ id: number; quantity?: number | null }>({ id: anId, 'quantity?': aNumber }),
+    recordOf<TradeModifier>({ id: anId, 'quantity?': aNumber, ...each(aText, 'name?', 'description?') }),
   ),
   'concurrentLoyaltyPointsAwarded?': listOf(
     recordOf<{ id: number; pointsGained: number; rewardsGained: number }>({
@@ -103,9 +110,7 @@ export const tradeReader = recordOf<ReceivedTrade & { id: number }>({
   'mealDealTradeItemIdQuantities?': tableOf(aNumber),
   'deliveryJob?': jobReader,
   'eventDetails?': eventReader,
-  'redSpotReservation?': recordOf<{ openedSlot?: string | null; lockerName?: string | null }>(
-    each(aText, 'openedSlot?', 'lockerName?'),
-  ),
+  'redSpotReservation?': recordOf<TradeReservation>(each(aText, 'openedSlot?', 'lockerName?', 'staffCode?')),
 })
 
 export const tradesReader = listOf(tradeReader)

@@ -6,9 +6,18 @@ export interface BluetoothDevice {
   class?: number
 }
 
+/** A connection over which a device hears what it shall do. */
+export interface BluetoothLink {
+  /** Each byte goes as it is. */
+  write(bytes: Uint8Array<ArrayBuffer>): Promise<void>
+  close(): Promise<void>
+}
+
 export interface BluetoothAbility {
   /** The devices that the phone is paired with. Rejects without Bluetooth. */
   paired(): Promise<BluetoothDevice[]>
+  /** `address`: of a paired device. */
+  connect(address: string): Promise<BluetoothLink>
 }
 
 /** The phone's own record of what its owner eats. */

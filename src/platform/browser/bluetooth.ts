@@ -1,5 +1,5 @@
 import type { BluetoothAbility } from '../platform'
 
-export const noBluetooth = (): BluetoothAbility => ({
-  paired: () => Promise.reject(new Error('A browser knows no paired devices')),
-})
+const refuse = () => Promise.reject(new Error('A browser knows no paired devices'))
+
+export const noBluetooth = (): BluetoothAbility => ({ paired: refuse, connect: refuse })

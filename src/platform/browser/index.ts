@@ -1,6 +1,5 @@
 import type { Platform } from '../platform'
 import { ionicBackButton } from './backButton'
-import { noBluetooth } from './bluetooth'
 import { browserBrightness } from './brightness'
 import { browserCamera } from './camera'
 import { browserDevice } from './device'
@@ -32,13 +31,14 @@ export function browserPlatform({
   frames,
   geocoder,
   maps,
-  playsPhones,
+  playedBy,
 }: Pick<Platform, 'captcha' | 'cards' | 'cardVault' | 'cloud' | 'frames' | 'geocoder' | 'maps'> & {
-  playsPhones: boolean
+  /** The demonstration's backend; null: the build plays no phones. */
+  playedBy: string | null
 }): Platform {
   const dialogs = browserDialogs()
   return {
-    ...(playsPhones ? playedPhone(dialogs) : noPhone()),
+    ...(playedBy === null ? noPhone() : playedPhone(dialogs, playedBy)),
     http: browserHttp(),
     store: browserStore(),
     device: browserDevice(),
@@ -64,7 +64,6 @@ export function browserPlatform({
     links: addressLinks(),
     cloud,
     errors: browserErrors(),
-    bluetooth: noBluetooth(),
     health: noHealthRecord(),
     review: noReview(),
     documents: browserDocuments(),

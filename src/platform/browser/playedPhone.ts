@@ -9,11 +9,13 @@ import type {
   Platform,
   WalletSheets,
 } from '../platform'
+import { noBluetooth } from './bluetooth'
 import { playedChat } from './playedChat'
 import { noKits, playedKits } from './playedKits'
+import { playedPrinters } from './playedPrinters'
 import { noSupportChat } from './supportChat'
 
-type Played = Pick<Platform, 'name' | 'paymentKits' | 'supportChat' | 'wallet'>
+type Played = Pick<Platform, 'bluetooth' | 'name' | 'paymentKits' | 'supportChat' | 'wallet'>
 
 const KEY = 'phone'
 const noSheets: WalletSheets = {
@@ -26,15 +28,17 @@ const noSheets: WalletSheets = {
 
 /**
  * The phone that a browser plays for people who look at a demonstration: `?phone=ios` or `android` in the address. The
- * tab remembers it until `?phone=web`.
+ * tab remembers it until `?phone=web`. What it prints goes to the demonstration's `backend`.
  */
-export function playedPhone(dialogs: Dialogs): Played {
+export function playedPhone(dialogs: Dialogs, backend: string): Played {
   const wanted = new URLSearchParams(location.search).get(KEY)
   if (wanted) sessionStorage.setItem(KEY, wanted)
   const name = sessionStorage.getItem(KEY)
+  const bluetooth = playedPrinters(`${backend}/pages/printer`)
   if (name === 'ios')
     return {
       name,
+      bluetooth,
       paymentKits: playedKits(dialogs, name),
       supportChat: playedChat(),
       wallet: {
@@ -44,9 +48,11 @@ export function playedPhone(dialogs: Dialogs): Played {
         freedompayApple: playedFreedompayApple(dialogs),
       },
     }
-  if (name === 'android')
+  if (name === 'android') {
+    playBackButton()
     return {
       name,
+      bluetooth,
       paymentKits: playedKits(dialogs, name),
       supportChat: playedChat(),
       wallet: {
@@ -55,17 +61,27 @@ export function playedPhone(dialogs: Dialogs): Played {
         freedompayGoogle: playedFreedompayGoogle(dialogs),
       },
     }
+  }
   return noPhone()
 }
 
 export const noPhone = (): Played => ({
   name: 'web',
+  bluetooth: noBluetooth(),
   paymentKits: noKits,
   supportChat: noSupportChat(),
   wallet: noSheets,
 })
 
 /** Gives a name for the payment. The demonstration's bank refuses one that says so. */
+/** The key Backspace, except where people type. */
+function playBackButton(): void {
+  document.addEventListener('keydown', ({ key, target }) => {
+    const isTyping = target instanceof Element && target.closest('input, textarea')
+    if (key === 'Backspace' && !isTyping) document.dispatchEvent(new Event('backbutton'))
+  })
+}
+
 async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<string> {
   const buttons = [
     { text: 'Cancel', answer: '', role: 'cancel' as const },

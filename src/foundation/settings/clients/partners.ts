@@ -18,3 +18,6 @@ export const commercialTransactionPartners: readonly number[] = [9]
 
 /** Partners whose wallets name Visa and Mastercard alone among the cards that they take. */
 export const fewCardsPartners: readonly number[] = []
+
+/** Partners whose tickets name what was chosen by its short name. */
+export const ticketModifierNameFirst: readonly number[] = [11]

@@ -1,0 +1,41 @@
+import { Awaited } from '../../foundation/screens/awaited'
+import { Busy } from '../../foundation/screens/busy'
+import type { Screen } from '../../foundation/screens/screen'
+import type { Services } from '../../foundation/services'
+import type { BluetoothDevice } from '../../platform/platform'
+
+type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'printer' | 'session'>
+
+/** On which printer a kiosk prints its tickets. */
+export class PrinterSettingsCtrl {
+  readonly devices: Awaited<readonly BluetoothDevice[]>
+  readonly searching = new Busy()
+
+  constructor(
+    private readonly use: Uses,
+    screen: Screen<'app.printer-settings'>,
+  ) {
+    use.actions.record('access page', { page: 'PrinterSettings' })
+    screen.onBack(() => this.back())
+    this.devices = new Awaited(use, screen.life, () => use.printer.searchBt())
+  }
+
+  async search(): Promise<void> {
+    await this.searching.run(() => this.devices.ask())
+  }
+
+  select(device: BluetoothDevice): void {
+    const { actions, printer } = this.use
+    actions.record('printer select', { printer: device.id })
+    printer.setBTPrinter(device, true)
+  }
+
+  /** To the outlet of the kiosk. */
+  back(): void {
+    const { navigation, session } = this.use
+    const { isKioskTablet, kioskStoreId } = session.state
+    const how = { replace: true }
+    if (isKioskTablet && kioskStoreId !== -1) void navigation.go('app.store', { storeId: kioskStoreId }, how)
+    else void navigation.go('app.home', {}, how)
+  }
+}
