@@ -326,7 +326,6 @@ const french: Translation = {
   THIS_CAN_TAKE_UP_TO_TEN_SECONDS: 'Cela peut prendre 10 secondes',
   THIS_FEATURE_IS_NOT_AVAILABLE_FOR_GUEST_USERS: 'Cette fonction n’est pas disponible pour les invités.',
   THIS_ORDER_HAS_BEEN_CANCELLED: 'Cette commande a été annulée.',
-  THIS_SCREEN_IS_NOT_READY_YET: 'Cet écran n’est pas encore prêt',
   THIS_SLOT_HAS_REACHED_MAXIMUM_AVAILABILITY_PLEASE_BOOK_ANOTHER_SLOT:
     'Ce créneau est complet, veuillez en choisir un autre',
   TICKETS: 'Billets',

@@ -321,7 +321,6 @@ const urdu: Translation = {
   THIS_CAN_TAKE_UP_TO_TEN_SECONDS: 'اس میں 10 سیکنڈ تک لگ سکتے ہیں',
   THIS_FEATURE_IS_NOT_AVAILABLE_FOR_GUEST_USERS: 'یہ سہولت مہمانوں کے لیے دستیاب نہیں ہے۔',
   THIS_ORDER_HAS_BEEN_CANCELLED: 'یہ آرڈر منسوخ کر دیا گیا ہے۔',
-  THIS_SCREEN_IS_NOT_READY_YET: 'یہ اسکرین ابھی تیار نہیں',
   THIS_SLOT_HAS_REACHED_MAXIMUM_AVAILABILITY_PLEASE_BOOK_ANOTHER_SLOT:
     'یہ وقت بھر چکا ہے، براہ کرم کوئی اور وقت لیں',
   TICKETS: 'ٹکٹیں',

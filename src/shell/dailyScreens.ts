@@ -4,7 +4,9 @@ import BeforeHomeScreen from '../home/landing/BeforeHomeScreen.vue'
 import LoadingScreen from './loading/LoadingScreen.vue'
 
 export type Load = () => Promise<{ default: Component }>
-export type Screens = Partial<Record<RouteName, Component | Load>>
+type ScreenOf = Component | Load
+/** Those that aren't here are in `screens.ts`. */
+export type Screens = Record<Exclude<RouteName, keyof typeof dailyScreens>, ScreenOf>
 
 const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
 
@@ -12,7 +14,7 @@ const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
  * What people open on nearly every visit: each is loaded the first time, but for the two with which every start begins.
  * All their words are in `english.json`.
  */
-export const dailyScreens: Screens = {
+export const dailyScreens = {
   'app.loading': LoadingScreen,
   'app.before-home': BeforeHomeScreen,
   'app.home': () => import('../home/stores/HomeScreen.vue'),
@@ -30,4 +32,4 @@ export const dailyScreens: Screens = {
   'app.payment-worldline': wallet,
   'app.payment-worldlineblue': wallet,
   'app.payment-worldlineswiss': wallet,
-}
+} satisfies Partial<Record<RouteName, ScreenOf>>

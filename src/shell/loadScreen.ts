@@ -3,7 +3,6 @@ import type { RouteName } from '../foundation/navigation/routes'
 import { withLaterTexts } from '../foundation/texts/laterTexts'
 import { dailyScreens, type Load } from './dailyScreens'
 
-const placeholder: Load = () => import('./ComingSoonScreen.vue')
 const fetched: Partial<Record<RouteName, Component>> = {}
 
 /** The list of all but the daily ones. It comes with their words. */
@@ -15,6 +14,8 @@ export async function loadScreen(name: RouteName): Promise<Component> {
 }
 
 async function fetchScreen(name: RouteName): Promise<Component> {
-  const screen = dailyScreens[name] ?? (await otherScreens())[name] ?? placeholder
+  const screen = isDaily(name) ? dailyScreens[name] : (await otherScreens())[name]
   return typeof screen === 'function' ? (await (screen as Load)()).default : screen
 }
+
+const isDaily = (name: RouteName): name is keyof typeof dailyScreens => name in dailyScreens

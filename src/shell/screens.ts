@@ -1,8 +1,9 @@
 import type { Load, Screens } from './dailyScreens'
 
 const cardScreen: Load = () => import('../payment/cards/CardScreen.vue')
+const toWallet: Load = () => import('../payment/wallet/SelectPaymentScreen.vue')
 
-/** Every screen that isn't among the daily ones. Each is loaded on the first visit. */
+/** Every screen that isn't among the daily ones: the compiler asks for each. They are loaded on the first visit. */
 export const screens: Screens = {
   'app.before-home-reorder': () => import('../home/arrange/BeforeHomeReorderScreen.vue'),
   'app.favourites': () => import('../favourites/FavouritesScreen.vue'),
@@ -32,7 +33,11 @@ export const screens: Screens = {
   'app.profile': () => import('../accounts/profile/ProfileScreen.vue'),
   'app.nutrition': () => import('../accounts/dietary/NutritionScreen.vue'),
   'app.recent-notifications': () => import('../accounts/notifications/RecentNotificationsScreen.vue'),
-  'app.select-payment': () => import('../payment/wallet/SelectPaymentScreen.vue'),
+  'app.select-payment': toWallet,
+  // People top up in a window of the wallet.
+  'app.payment-freedompay-add-credits': toWallet,
+  'app.payment-nets-add-credits': toWallet,
+  'app.payment-worldlineswiss-add-credits': toWallet,
   'app.payment-add': () => import('../payment/cards/NewCardScreen.vue'),
   'app.payment-judopay-add': () => import('../payment/judopay/NewJudopayCardScreen.vue'),
   'app.payment-freedompay-add': () => import('../payment/freedompay/NewFreedompayCardScreen.vue'),

@@ -11,7 +11,7 @@ const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
  * there without a network, too: whoever signs out in a cellar must not be left on the emptied screen.
  */
 export async function fetchScreens(): Promise<void> {
-  let others: Screens = {}
+  let others: Partial<Screens> = {}
   await fetchQuietly(async () => (others = await otherScreens()))
   for (const load of Object.values({ ...dailyScreens, ...others }))
     if (typeof load === 'function') await fetchQuietly(load as Load)
