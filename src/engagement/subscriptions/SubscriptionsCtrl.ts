@@ -19,6 +19,12 @@ export class SubscriptionsCtrl {
     this.offers = new Awaited(use, screen.life, () => this.load())
   }
 
+  /** What is known shows at once, and without a network. Undefined: nothing is. */
+  get known(): readonly Subscription[] | undefined {
+    const known = this.use.subscriptions.getBuildingSubscriptions()
+    return this.offers.answer ?? (known.length ? known : undefined)
+  }
+
   subscriptionDetails({ id }: Subscription): void {
     void this.use.navigation.go('app.subscription-details', { subscriptionId: id })
   }
