@@ -192,6 +192,22 @@ export const screens: Screen[] = [
     atMost: { useful: 1.3, tap: 1.5 },
   },
   {
+    name: 'Checkout where Nets takes the money',
+    prepare: ({ buildings }) => void (buildings.find(({ id }) => id === 1)!.paymentProvider = { id: 11 }),
+    visited: '/partner/_demo/basket?with=desk',
+    app: {
+      path: '/app/store-checkout/11',
+      useful: '.amount [role=status]',
+      tap: useNoCredit,
+    },
+    yardstick: {
+      path: '/#checkout',
+      useful: 'footer p',
+      tap: useNoCredit,
+    },
+    atMost: { useful: 1.3, tap: 1.5 },
+  },
+  {
     name: 'The same checkout, from the tap that opens it',
     visited: '/partner/_demo/basket?with=desk',
     app: {

@@ -7,7 +7,7 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
   const statement = () => backend.site.statement.payments.map(({ by }) => by)
   const ordered = async () => {
     await page.waitForURL('**/app/latest-order**')
-    await button('OK').tap()
+    await page.getByRole('alertdialog', { name: 'Order Created' }).getByRole('button').tap()
   }
   const checkOut = async (site: number, basket: string) => {
     await page.goto(`${address}/building/${site}`)
@@ -24,6 +24,12 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
     await opened.getByRole('button', { name: decide }).tap()
     await closed
   }
+  /** Of the providers whose code has come. */
+  const loaded = new Set<string>()
+  page.on('request', (request) => {
+    const [, name] = /\/assets\/(adyen|multisafepay|nets|razorpay|worldline\w*)-/.exec(request.url()) ?? []
+    if (name) loaded.add(name)
+  })
   await page.goto(`${address}/login?t=session-of-maya&phone=ios`)
   await page.waitForURL('**/app/before-home')
 
@@ -34,7 +40,7 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
   await checkAccess(page)
   await onPage(() => button(/^Pay with worldline blue/).tap(), 'Pay')
   await ordered()
-  expect(statement()).toEqual(['Worldline'])
+  expect([statement(), [...loaded]]).toEqual([['Worldline'], ['worldlineblue']])
 
   await checkOut(21, 'stockholm')
   await button(/Apple Pay/)
@@ -53,4 +59,21 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
   await button('Pending').tap()
   await ordered()
   expect(statement()).toEqual(['Adyen', 'visa 1881', 'Worldline'])
+
+  await checkOut(23, 'pune')
+  await button(/^Pay with Razorpay/).tap()
+  const plugin = page.getByRole('alertdialog', { name: 'Razorpay' })
+  await plugin.waitFor()
+  // The app is gone while somebody pays.
+  await page.reload()
+  await button(/^Pay with Razorpay/).tap()
+  await page.getByText('You may have paid here already').waitFor()
+  await button('Pay again').tap()
+  await plugin.getByRole('button', { name: 'Pay' }).tap()
+  await page.waitForURL('**/app/latest-order**')
+
+  await checkOut(24, 'zurich')
+  await onPage(() => button('Order with Apple Pay').tap(), 'Pay')
+  await page.waitForURL('**/app/latest-order**')
+  expect(statement()).toEqual(['Worldline', 'Razorpay', 'Adyen', 'visa 1881', 'Worldline'])
 })

@@ -69,7 +69,7 @@ it('waits anew once the payment is under way, and lets nobody wait for a silent 
   await wait(250_000)
   paymentKits.answer('Authorised')
   await wait(290_000)
-  expect([said(), host.paying]).toEqual([[], true])
+  expect([said(), host.paying]).toEqual([[expect.stringContaining('Please do not close the app')], true])
   await wait(20_000)
   expect([said(), host.paying]).toEqual([[expect.stringContaining('timed out')], false])
 
@@ -93,8 +93,9 @@ it('offers what the kit lists, and nothing before', async () => {
   await settled()
   expect(methods.all).toEqual([])
   paymentKits.methods = {
-    storedPaymentMethods: [stored],
-    paymentMethods: [{ type: 'paypal' }],
+    // One that can't be read hides no other.
+    storedPaymentMethods: [null as never, stored],
+    paymentMethods: [{ type: 'paypal' }, null as never],
     applePayAvailable: true,
   }
   expect(await services.adyenMethods.list(host.store)).toBe(true)

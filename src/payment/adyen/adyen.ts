@@ -30,15 +30,15 @@ export const adyen = hostedCharging({
   async prepare(use, what, log) {
     const { buys, method } = what
     const kit = kitOf(use, 'adyen', log)
-    const data =
-      kit &&
-      (await askProvider<AdyenCredentials, AdyenCredentials['data']>(
-        use,
-        '/adyen/fetchAdyenCredentials',
-        adyenRequest(what, !isOrder(buys)),
-        ({ data: setUp, success }) => success && setUp?.reference && setUp,
-        { unusable: 'Invalid Credentials. Please try again.', failed: `${FAILED}. Please contact support` },
-      ))
+    if (!kit) return null
+    const data = await askProvider<AdyenCredentials, AdyenCredentials['data']>(
+      use,
+      '/adyen/fetchAdyenCredentials',
+      adyenRequest(what, !isOrder(buys)),
+      ({ data: setUp, success }) => success && setUp?.reference && setUp,
+      { unusable: 'Invalid Credentials. Please try again.', failed: `${FAILED}. Please contact support` },
+    )
+    if (!data) log('error fetching credentials')
     if (!data) return null
     const { [method]: type } = types
     const isNewCard = type || !method || method === 'newCard'

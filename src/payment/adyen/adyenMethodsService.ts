@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
 import { ADYEN_PAYMENT_TYPE } from '../../foundation/settings/payment'
+import { aFlag, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { AdyenMethods } from '../../platform/platform'
 import type { SavedCard } from '../cards/savedCard'
 import { currencyOf, type Purchase } from '../purchase/purchase'
@@ -37,22 +38,44 @@ export class AdyenMethodsService {
     const { adyen } = platform.paymentKits
     if (!adyen) return false
     const what = { amount: isForWallet ? 500 : 100, store }
+    let step = 'credentials error for payment methods'
     try {
       const path = '/adyen/fetchAdyenCredentials'
       const reply = await accountBackend.post<AdyenCredentials>(path, adyenRequest(what, isForWallet))
-      if (!reply?.success || !reply.data) return false
-      const methods = await adyen.getPaymentMethods(reply.data)
-      this.state.others = othersIn(methods)
+      step = 'credentials fetch failed'
+      if (!reply?.success || !reply.data) throw new Error('No credentials')
+      step = 'getPaymentMethods error'
+      const methods = methodsReader.read(await adyen.getPaymentMethods(reply.data))
+      if (!methods) throw new Error('No list')
+      const others = othersIn(methods)
+      this.state.others = others
       savedCards.state.ADYEN = cardsIn(methods)
       const { paymentMethods = [], storedPaymentMethods = [] } = methods
-      const counts = { storedCount: storedPaymentMethods.length, availableCount: paymentMethods.length }
-      actions.record(`Adyen ${isForWallet ? 'payment' : 'checkout'} - payment options loaded`, counts)
+      actions.record(`Adyen ${isForWallet ? 'payment' : 'checkout'} - payment options loaded`, {
+        storedCount: storedPaymentMethods.length,
+        availableCount: paymentMethods.length,
+        applePayPresent: others.includes('applePay'),
+        googlePayPresent: others.includes('googlePay'),
+        paypalPresent: others.includes('paypal'),
+      })
       return true
     } catch {
+      if (!isForWallet) actions.record(`Adyen checkout - ${step}`, {}, true)
       return false
     }
   }
 }
+
+const methodsReader = recordOf<AdyenMethods>({
+  'storedPaymentMethods?': listOf(
+    recordOf<NonNullable<AdyenMethods['storedPaymentMethods']>[number]>({
+      ...each(aText, 'id', 'type'),
+      ...each(aText, 'brand?', 'lastFour?', 'expiryMonth?', 'expiryYear?'),
+    }),
+  ),
+  'paymentMethods?': listOf(recordOf<{ type: string }>({ type: aText })),
+  ...each(aFlag, 'applePayAvailable?', 'googlePayAvailable?'),
+})
 
 const othersIn = ({ applePayAvailable, googlePayAvailable, paymentMethods = [] }: AdyenMethods) => [
   ...(applePayAvailable ? (['applePay'] as const) : []),

@@ -1,9 +1,9 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { askProvider, sumOf } from '../hosted/askProvider'
+import { askProvider, sumOf, type Refusals } from '../hosted/askProvider'
 import { openPaymentPage } from '../hosted/paymentPage'
-import { paymentLog } from '../hosted/paymentLog'
+import { paymentLog, type PaymentLog } from '../hosted/paymentLog'
 import { paymentUpdates, type PaymentUpdate, type PaymentUpdateSource } from '../hosted/paymentUpdates'
 import { PaymentWait } from '../hosted/PaymentWait'
 import { saveTransaction, type Transaction } from '../hosted/transaction'
@@ -27,6 +27,8 @@ interface CardOnFile {
   name: string
   folder: string
   result: PaymentUpdateSource
+  /** What people hear when its page can't be had. */
+  noPage: Refusals
   link: (reply: Record<string, string | true | undefined>) => Link | false | undefined
   transaction: (update: PaymentUpdate, link: Link) => Transaction
 }
@@ -36,6 +38,7 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
     name: 'Nets',
     folder: 'nets',
     result: paymentUpdates.netsCard,
+    noPage: 'Error fetching nets credentials. Please try again',
     link: ({ hostedPaymentPageUrl: page, paymentId: reference }) =>
       typeof page === 'string' &&
       typeof reference === 'string' && { reference, page, card: { netsPaymentId: reference } },
@@ -50,6 +53,10 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
     name: 'Worldlineswiss',
     folder: 'worldlineswiss',
     result: paymentUpdates.worldlineswiss,
+    noPage: {
+      unusable: 'Card on file url or token not found or empty. Please try again',
+      failed: 'Error fetching url for card on file. Please try again',
+    },
     link: ({ redirectUrl: page, requestId: reference, success, token }) =>
       success === true &&
       typeof page === 'string' &&
@@ -80,14 +87,18 @@ export async function addCardOnFile(
     `/${rules.folder}/generateLinkForCardOnFile`,
     { currencyCode },
     rules.link,
-    `Error fetching ${rules.name.toLowerCase()} credentials. Please try again`,
+    rules.noPage,
   )
+  log(`generateLinkForCardOnFile ${link ? 'response' : 'error'}`, !link)
   const page = link && !life.ended && openPaymentPage(use, link.page)
   if (!page) return
-  const wait = new PaymentWait(use, rules.result, link, log)
+  const logThis = paymentLog(use, rules.name, 'add card', link.reference)
+  logThis('listen for updates')
+  const wait = new PaymentWait(use, rules.result, link, logThis)
   wait.follow(page)
   void wait.result.then(async (update) => {
-    if (typeof update === 'string' || (await keep(use, provider, store, link, update))) return
+    logThis('cancel{}Listener')
+    if (typeof update === 'string' || (await keep(use, provider, store, link, update, logThis))) return
     void use.notices.alert('Card saving unsuccessful. Please try again', use.texts.t('ERROR'))
   })
 }
@@ -98,14 +109,18 @@ async function keep(
   store: Store | null,
   link: Link,
   update: PaymentUpdate,
+  log: PaymentLog,
 ): Promise<boolean> {
   const { accountBackend, savedCards } = use
   const { folder, transaction } = providers[provider]
-  if (!(await saveTransaction(use, folder, { store }, transaction(update, link)))) return false
+  const isSaved = await saveTransaction(use, folder, { store }, transaction(update, link))
+  log(`saveTransaction ${isSaved ? 'response' : 'error'}`, !isSaved)
+  if (!isSaved) return false
   const known = savedCards.state[provider].length
   const reply = await accountBackend
     .post<{ success?: boolean }>(`/${folder}/retrieveAndPersistCardDetails`, link.card)
     .catch(() => null)
+  log(`retrieveAndPersistCardDetails ${reply ? 'response' : 'error'}`, !reply)
   // Without an answer, the list tells.
   const isTold = await savedCards.refresh(provider, true).then(
     () => true,

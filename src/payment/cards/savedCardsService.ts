@@ -79,6 +79,13 @@ export class SavedCardsService {
     return this.state[provider].find((card) => idFilterComparator(card.id, id))
   }
 
+  /** Whether another provider keeps this card: some customers go to sites with several. */
+  async isElsewhere(provider: CardProvider, id: string | number): Promise<boolean> {
+    const others = listedProviders.filter((one) => one !== provider)
+    await Promise.allSettled(others.map((one) => this.refresh(one)))
+    return providers.some((one) => one !== provider && this.find(one, id))
+  }
+
   /**
    * Without an answer, the cards that are known stay. `fresh`: rejects unless the backend itself has just told them;
    * else the phone may answer with those of the last time. `storeId`: as the provider keeps them for this outlet.

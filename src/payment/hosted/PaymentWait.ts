@@ -120,14 +120,18 @@ export class PaymentWait {
     void this.look()
   }
 
-  /** The same for a provider's plugin. A payment that it says is under way has its whole time anew. */
-  async run(kit: () => Promise<boolean | null>): Promise<void> {
+  /**
+   * The same for a provider's plugin. A payment that it says is under way has its whole time anew. True: so it is, and
+   * nobody has heard of its end.
+   */
+  async run(kit: () => Promise<boolean | null>): Promise<boolean> {
     this.isKitOpen = true
     const isUnderWay = await kit()
     this.isKitOpen = false
     if (isUnderWay === false) this.end('over')
-    else if (isUnderWay) this.prolong()
-    else void this.look()
+    else if (!isUnderWay) void this.look()
+    else if (!this.life.ended) this.prolong()
+    return isUnderWay === true && !this.life.ended
   }
 
   /** Somebody may still be paying there. */

@@ -15,7 +15,7 @@ export const sumOf = (what: Pick<Purchase, 'amount' | 'store'>) => ({
 type Read<Reply, Usable> = (reply: Partial<Reply>) => Usable | false | null | undefined | ''
 
 /** What people hear: an answer was of no use, or the question has failed. */
-export type Refusals = string | { unusable: string; failed: string }
+export type Refusals = string | { unusable: string; failed: string; title?: string }
 
 /** Asks the backend for what a provider's page or kit needs. Null: it can't be had, and people were told so. */
 export async function askProvider<Reply extends object, Usable>(
@@ -28,9 +28,9 @@ export async function askProvider<Reply extends object, Usable>(
   const { notices, texts } = use
   const { refusal, usable } = await ask(use, path, request, read)
   if (usable || refusal instanceof AccountChanged) return usable || null
-  const { failed, unusable } =
+  const { failed, title, unusable }: Exclude<Refusals, string> =
     typeof refusals === 'string' ? { failed: refusals, unusable: refusals } : refusals
-  void notices.alert(refusal === undefined ? unusable : failed, texts.t('ERROR'))
+  void notices.alert(refusal === undefined ? unusable : failed, title ?? texts.t('ERROR'))
   return null
 }
 

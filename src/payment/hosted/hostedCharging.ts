@@ -18,7 +18,7 @@ export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
   return {
     charge: (use) => async (what) => {
       const start = logOf(use, provider, what)
-      start(`initialize${provider.name}`)
+      start('initialize{}')
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, start) : null
       if (!prepared) return null
       const { kit, page, result = provider.result, ...keys } = prepared

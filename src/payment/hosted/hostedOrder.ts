@@ -1,5 +1,4 @@
 import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
-import type { TextKey } from '../../foundation/texts/keys'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../orders/tracking/orderReply'
 import type { CloudRecord } from '../../platform/platform'
 import type { Attempt } from '../payingHost'
@@ -21,7 +20,7 @@ export async function orderHosted(
   const { buys: attempt, life, method } = what
   const { word } = attempt.host
   const start = paymentLog(use, name, word)
-  start(`initialize${name}`)
+  start('initialize{}')
   const charged = attempt.paidBefore(method)?.chargeId
   const prepared: Prepared | null | false = charged
     ? { reference: charged }
@@ -36,12 +35,19 @@ export async function orderHosted(
   paymentLog(use, name, '', reference)('listen for trade updates')
   const wait = new PaymentWait(use, { ...tradeUpdates, patience: result.patience }, { reference }, log)
   if (kit) {
-    void wait.run(kit)
+    void wait.run(kit).then((isUnderWay) => {
+      const { notices, texts } = use
+      const [title, words] = [
+        'WE_ARE_WAITING_FOR_YOUR_PAYMENT',
+        'PAYMENT_PROCESSING_PLEASE_WAIT_MSG',
+      ] as const
+      if (isUnderWay) void notices.alert(texts.t(words), texts.t(title), wait.result)
+    })
     // One that says nothing keeps nobody from paying by other means. What it says later still counts.
     life.after(result.patience, () => wait.isOpen && attempt.release())
   }
   if (page) showPage(use, what, page, wait, provider.opensOutside)
-  void tellEnd(use, what, wait, log, isCharged)
+  void tellEnd(use, what, wait, log, isCharged).finally(() => log('cancel{}Listener'))
   return true
 }
 
@@ -76,12 +82,7 @@ async function tellEnd(
   else if (end !== 'late') {
     const reply = orderReplyIn(end.record, selectedPaymentProvider)
     const isLost = typeof reply === 'string'
-    log(
-      isLost
-        ? 'order creation failed docData or docData attribs missing'
-        : 'order creation in progress, docData contains all the attribs',
-      isLost,
-    )
+    log(isLost ? lostAt[reply] : 'order creation in progress, docData contains all the attribs', isLost)
     if (isLost) {
       attempt.lookBack(texts.t(reply))
       return
@@ -95,8 +96,19 @@ async function tellEnd(
   }
 }
 
+const INCORRECT = 'CANNOT_PROCEED_INCORRECT_RESPONSE_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION'
+const UNREADABLE = 'CANNOT_PROCEED_PARSE_ERROR_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION'
+
+const lostAt = {
+  [INCORRECT]: 'order creation failed docData or docData attribs missing',
+  [UNREADABLE]: 'JSON parse error, docData.tradeResponseJsonString',
+} as const
+
 /** What the backend says of an order whose payment has ended; a text for the customer when it can't be understood. */
-export function orderReplyIn(record: CloudRecord, provider: PaymentProviderId): OrderReply | TextKey {
+export function orderReplyIn(
+  record: CloudRecord,
+  provider: PaymentProviderId,
+): OrderReply | keyof typeof lostAt {
   const { pspId, tradeResponseJsonString: reply } = record
   if (
     Number(pspId) !== provider ||
@@ -104,10 +116,10 @@ export function orderReplyIn(record: CloudRecord, provider: PaymentProviderId): 
     !reply ||
     !Object.hasOwn(record, 'successful')
   )
-    return 'CANNOT_PROCEED_INCORRECT_RESPONSE_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION'
+    return INCORRECT
   try {
     return completeReply(JSON.parse(reply) as ReceivedOrderReply | null)
   } catch {
-    return 'CANNOT_PROCEED_PARSE_ERROR_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION'
+    return UNREADABLE
   }
 }

@@ -77,17 +77,18 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
     charge: (use) => async (what) => {
       const log = logOf(use, what)
       const tell = (words: string) => void use.notices.alert(words, use.texts.t('ERROR'))
-      log(`initialize${name}`)
+      log('initialize{}')
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, log) : null
       if (!prepared || what.life.ended) return null
       // Whoever pays in another app may find this one killed.
       await notePayment(use, what)
-      log('payment Request')
       const silence = setTimeout(() => release(use, what), PATIENCE)
-      const answer = await prepared.open().catch(failedBy)
+      const answer = await prepared.open().catch((reason: unknown) => {
+        log('error callback', true)
+        return failedBy(reason)
+      })
       const { proof, reference = prepared.reference, response, status, words = KIT_FAILED } = answer
       clearTimeout(silence)
-      log('paymentCallback', false, { status })
       const transaction = {
         transactionJson: { paymentRequest: prepared.request, paymentResponse: response },
         transactionId: reference,

@@ -13,11 +13,14 @@ const references: Readonly<Partial<Record<string, string>>> = {
   Worldlineswiss: 'worldlineswissRequestId',
 }
 
-/** `word`: where it is paid, such as `checkout`; empty where the label doesn't say it. */
+/**
+ * `word`: where it is paid, such as `checkout`; empty where the label doesn't say it. In a step, `{}` stands for the
+ * provider.
+ */
 export const paymentLog =
   ({ actions }: Pick<Services, 'actions'>, name: string, word: string, reference?: string): PaymentLog =>
   (step, isError = false, data = {}) => {
-    const label = `${name} ${word && `${word} - `}${step}`
+    const label = `${name} ${word && `${word} - `}${step.replace('{}', name)}`
     const named = reference && { [references[name] ?? 'reference']: reference }
     actions.record(
       exceptions[label] ?? label.replace(NETS_EXPRESS, 'n'),

@@ -1,4 +1,4 @@
-import { logoApple, logoGoogle } from 'ionicons/icons'
+import { logoApple, logoGoogle, logoPaypal } from 'ionicons/icons'
 import type { TextKey } from '../../foundation/texts/keys'
 
 /** How the pay button names a way to pay. */
@@ -8,19 +8,20 @@ interface PayWay {
   text: TextKey
   /** What a screen reader says after "Pay with", where the button alone says less. */
   spoken?: string
-  /** Its owner wants it black, with this sign. */
   sign?: string
+  /** Its owner wants it black. */
+  isBlack?: boolean
 }
 
 const ways: Readonly<Record<string, PayWay>> = {
-  applePay: { name: 'apple', text: 'ORDER_WITH_APPLE_PAY', sign: logoApple },
+  applePay: { name: 'apple', text: 'ORDER_WITH_APPLE_PAY', sign: logoApple, isBlack: true },
   multisafepay: { name: 'multisafepay', text: 'PAY_WITH_MULTISAFEPAY', spoken: 'multisafepay' },
   worldlineblue: { name: 'worldlineblue', text: 'PAY_WITH_WORLDLINEBLUE', spoken: 'worldline blue' },
-  paypal: { name: 'paypal', text: 'PAY_WITH_PAYPAL' },
+  paypal: { name: 'paypal', text: 'PAY_WITH_PAYPAL', sign: logoPaypal },
   razorpay: { name: 'razorpay', text: 'PAY_WITH_RAZORPAY' },
   worldline: { name: 'worldline', text: 'PAY_WITH_WORLDLINE' },
   swish: { name: 'swish', text: 'PAY_WITH_SWISH', spoken: 'Swish' },
-  googlePay: { name: 'google', text: 'PAY_WITH_GOOGLE_PAY', sign: logoGoogle },
+  googlePay: { name: 'google', text: 'PAY_WITH_GOOGLE_PAY', sign: logoGoogle, isBlack: true },
 }
 
 const card: PayWay = { name: 'card', text: 'PAY_WITH_CARD' }

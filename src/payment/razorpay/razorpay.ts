@@ -22,18 +22,18 @@ export const razorpay = kitCharging({
     const { build, edition } = use
     const storeId = what.store?.id
     const kit = kitOf(use, 'razorpay', log)
-    const credentials =
-      kit &&
-      (await askProvider<Credentials, Credentials>(
-        use,
-        '/razorpay/fetchRazorpayCredentials',
-        { ...sumOf(what), storeId },
-        ({ key, orderId }) => key && orderId && { key, orderId },
-        {
-          unusable: 'Something went wrong. Please contact support',
-          failed: `${KIT_FAILED}. Please contact support`,
-        },
-      ))
+    if (!kit) return null
+    const credentials = await askProvider<Credentials, Credentials>(
+      use,
+      '/razorpay/fetchRazorpayCredentials',
+      { ...sumOf(what), storeId },
+      ({ key, orderId }) => key && orderId && { key, orderId },
+      {
+        unusable: 'Something went wrong. Please contact support',
+        failed: `${KIT_FAILED}. Please contact support`,
+      },
+    )
+    log('credentials fetched', !credentials)
     if (!credentials) return null
     const request = {
       description: 'cart checkout',
@@ -46,11 +46,13 @@ export const razorpay = kitCharging({
       theme: { color: edition.state.primaryHex || '#FFFFFF' },
       config: razorpayDisplays[build.settings.applicationId] ?? {},
     }
+    log('payment Request')
     return {
       request,
       amount: what.amount,
       async open(): Promise<KitAnswer> {
         const { data, event } = await kit.open(request)
+        log(event)
         const reference = data.razorpay_payment_id
         const isPaid = event === 'payment.success'
         const { razorpay_order_id: orderId, razorpay_signature: signature } = data

@@ -77,11 +77,15 @@ export class AutoTopUp {
     }
   }
 
-  /** `cards`: all that the customer has for sure. One that is gone is charged no longer. */
-  checkCard(cards: readonly { id: string | number }[]): void {
+  /** `cards`: all that the provider has for sure. One that is gone there and `isElsewhere` neither is charged no longer. */
+  async checkCard(
+    cards: readonly { id: string | number }[],
+    isElsewhere: (card: string | number) => Promise<boolean>,
+  ): Promise<void> {
     const { settings } = this.state
     if (!settings?.active || !settings.token) return
     if (cards.some(({ id }) => idFilterComparator(id, settings.token))) return
+    if ((await isElsewhere(settings.token)) || this.state.settings !== settings) return
     this.state.settings = { ...settings, active: false, token: '' }
     void this.send(this.state.settings, 'on load cancel')
   }

@@ -155,7 +155,7 @@ export class WalletCtrl {
           'cards',
           this.askCards(cards).then(async (list) => {
             await settings
-            if (list) this.autoTopUp?.checkCard(list)
+            if (list) await this.autoTopUp?.checkCard(list, (card) => savedCards.isElsewhere(cards, card))
           }),
         ),
       settings,

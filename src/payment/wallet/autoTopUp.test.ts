@@ -88,9 +88,11 @@ test('nobody is charged by itself who hasn’t agreed, or whose card is gone', a
   expect(autoTopUp.state.settings).toMatchObject({ active: true, token: '41' })
   await seconds(3)
   expect(sent).toHaveLength(1)
-  autoTopUp.checkCard([{ id: 41 }])
+  await autoTopUp.checkCard([{ id: 41 }], () => Promise.resolve(false))
+  // At another site, another provider doesn't know it.
+  await autoTopUp.checkCard([{ id: 'pm_1' }], () => Promise.resolve(true))
   expect(sent).toHaveLength(1)
-  autoTopUp.checkCard([{ id: 'pm_1' }])
+  await autoTopUp.checkCard([{ id: 'pm_1' }], () => Promise.resolve(false))
   await vi.waitFor(() => expect(sent[1]).toMatchObject({ active: false, token: '' }))
   expect(shown.filter(({ kind }) => kind === 'toast')).toHaveLength(1)
 })

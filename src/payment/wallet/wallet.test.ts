@@ -42,6 +42,14 @@ test('a card that the phone alone remembers doesn’t end the automatic top-up',
   expect(wallet.autoTopUp!.state.settings?.active).toBe(false)
 })
 
+test('where another provider takes the money, the automatic top-up stays on', async () => {
+  const { backend, services } = await open()
+  const wallet = new WalletCtrl(services, await visit(services, 'app.payment-nets'))
+  await vi.waitFor(() => expect(wallet.state.isLoading).toBe(false))
+  expect(wallet.autoTopUp!.state.settings?.active).toBe(true)
+  expect(backend.requests.filter(({ url }) => url.endsWith('updateCreditRenewal'))).toEqual([])
+})
+
 test('whoever taps “top up” at once waits for a way to pay, and not for a slow answer about the rest', async () => {
   const { backend, opened, services } = await startSignedIn()
   await Promise.all([services.buildings.refresh(), services.stores.list()])

@@ -15,6 +15,8 @@ interface Credentials {
   txnId: string
 }
 
+const NO_CREDENTIALS = 'Worldline Credentials Not Found'
+
 export const worldline = kitCharging({
   name: 'Worldline',
   folder: 'worldline',
@@ -22,18 +24,19 @@ export const worldline = kitCharging({
   async prepare(use, what, log) {
     const amount = use.currency.unitsOf(what.amount, currencyOf(what))
     const kit = kitOf(use, 'worldline', log)
-    const credentials =
-      kit &&
-      (await askProvider<Credentials, Credentials>(
-        use,
-        '/worldline/fetchWorldlineCredentials/',
-        { amount: String(amount), storeId: what.store?.id },
-        (reply) => reply.success && (reply as Credentials),
-        'Worldline Credentials Not Found',
-      ))
+    if (!kit) return null
+    const credentials = await askProvider<Credentials, Credentials>(
+      use,
+      '/worldline/fetchWorldlineCredentials/',
+      { amount: String(amount), storeId: what.store?.id },
+      (reply) => reply.success && (reply as Credentials),
+      { unusable: NO_CREDENTIALS, failed: NO_CREDENTIALS, title: NO_CREDENTIALS },
+    )
+    log('get credentials', !credentials)
     if (!credentials) return null
     const { salt, txnId } = credentials
     const request = requestFor(use, what, credentials, String(amount))
+    log('payment request')
     return {
       request,
       amount,
@@ -41,6 +44,7 @@ export const worldline = kitCharging({
       async open(): Promise<KitAnswer> {
         const response = await kit.open(request)
         const [status = ''] = response?.msg?.split('|') ?? []
+        log('paymentCallback', false, { status })
         const isPaid = status === worldlineErrorCodes.Success
         return { response, status, proof: isPaid ? { salt, responseMessage: response?.msg } : null }
       },
