@@ -30,7 +30,7 @@ export interface FramePlan<Result> {
   /** What it is about. */
   words?: string
   /** Said while its keys are with the backend. */
-  waiting?: string
+  waiting: string
   /** In place of the account's: the host of the frame and its texts. */
   storeId: number | null
   path: 'loadIFrameContent' | 'loadIFrameContentFor3DSCheckout'

@@ -70,6 +70,7 @@ export class NewFreedompayCardCtrl {
     const { freedompay, texts } = this.use
     return {
       title: texts.t('ADD_CARD'),
+      waiting: texts.t('THIS_CAN_TAKE_UP_TO_TEN_SECONDS'),
       storeId: null,
       path: 'loadIFrameContent',
       async configure() {

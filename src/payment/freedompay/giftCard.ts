@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { billedIn, britain } from '../billing/billingCountries'
 import type { PayingHost, Redeem } from '../payingHost'
 import { askInFrame } from './askInFrame'
@@ -38,7 +39,7 @@ export async function enterGiftCard(use: Services, host: PayingHost): Promise<vo
         storeId: store.id,
       }
     },
-    unavailable: 'There was an error loading gift card',
+    unavailable: capitalizeFirstLetter('There was an error loading gift card'),
     failure: 'There was an error using your gift card for this payment',
     keys: 2,
     send: (keys, opened) => askBalance(use, store.id, keys, opened),
