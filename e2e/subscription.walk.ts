@@ -7,8 +7,16 @@ test('somebody joins a plan after their bank’s question, and leaves it again',
   await page.goto(`${address}/login?t=session-of-iris`)
   await page.getByRole('heading', { name: /^Good .*, Iris/ }).waitFor()
   await page.goto(`${address}/app/subscriptions`)
+  await button(/^Tea round/).waitFor()
+  // Nobody pays before it is sure that they haven't joined yet.
+  backend.faults.set('/customer/retrieve', { kind: 'offline' })
   await button(/^Tea round/).tap()
   await page.getByText('£12.00 a month').waitFor()
+  await button('Please try again').waitFor()
+  await checkAccess(page)
+  backend.faults.clear()
+  await button('Please try again').tap()
+  await button(/^Subscribe with card/).waitFor()
   await checkAccess(page)
 
   await button(/^Subscribe with card/).tap()

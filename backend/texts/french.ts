@@ -1650,6 +1650,7 @@ const french: Translation = {
   TAKE_WHAT_YOU_LIKE_AND_CLOSE_THE_DOOR___: 'Prenez ce qui vous plaît, puis fermez la porte.',
   SCAN_THE_CODE_ON_THE_FRIDGE___: 'Scannez le code sur la porte du frigo',
   USE_MY_ALLOWANCE: 'Utiliser mon allocation',
+  SAVE__NUMBER__PERCENT: '{{number}} % d’économie',
   CHOOSE_YOUR_PLAN: 'Choisissez votre formule',
   YOUR_PLAN: 'Votre formule',
   NO_SUBSCRIPTIONS: 'Aucun abonnement pour le moment',

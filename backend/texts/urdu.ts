@@ -1608,6 +1608,7 @@ const urdu: Translation = {
   TAKE_WHAT_YOU_LIKE_AND_CLOSE_THE_DOOR___: 'جو پسند ہو لیں، پھر دروازہ بند کریں۔',
   SCAN_THE_CODE_ON_THE_FRIDGE___: 'فریج کے دروازے پر لگا کوڈ اسکین کریں',
   USE_MY_ALLOWANCE: 'میرا الاؤنس استعمال کریں',
+  SAVE__NUMBER__PERCENT: '{{number}}% کی بچت',
   CHOOSE_YOUR_PLAN: 'اپنا پلان چنیں',
   YOUR_PLAN: 'آپ کا پلان',
   NO_SUBSCRIPTIONS: 'اس وقت کوئی سبسکرپشن نہیں',

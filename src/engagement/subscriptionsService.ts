@@ -1,12 +1,11 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import type { PaymentProviderId } from '../foundation/settings/payment'
-import { idFilterComparator } from '../foundation/values/lists'
-import type { CustomerSubscription } from '../customer/customer'
 import { Busy } from '../foundation/screens/busy'
 import { aFlag, anId, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
+import { JoinedPlans } from './subscriptions/JoinedPlans'
 
-type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer'>
+type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'events'>
 
 /** A scheme that the customer joins with a saved card. */
 export interface Subscription {
@@ -73,20 +72,18 @@ export interface SubscriptionSignUp3ds {
   subscriptionPlanId: number
 }
 
-interface State {
-  byBuilding: Readonly<Record<number, readonly Subscription[]>>
-  /** The backend itself has told what the customer has joined. Before that nobody pays: it may be for the second time. */
-  isSure: boolean
-}
-
 /** What the buildings offer to join, and what the customer has joined. */
 export class SubscriptionsService {
-  readonly state = shallowReactive<State>({ byBuilding: {}, isSure: false })
+  readonly state = shallowReactive<{ byBuilding: Readonly<Record<number, readonly Subscription[]>> }>({
+    byBuilding: {},
+  })
+  readonly joined: JoinedPlans
   /** One sign-up or cancellation at a time, whatever screen shows. */
   readonly changing = new Busy()
-  private turn = Promise.resolve()
 
-  constructor(private readonly use: Uses) {}
+  constructor(private readonly use: Uses) {
+    this.joined = new JoinedPlans(use)
+  }
 
   /** Rejects without a value when the customer is in no building, or the backend has no list. */
   async fetchBuildingSubscriptions(): Promise<readonly Subscription[]> {
@@ -108,44 +105,28 @@ export class SubscriptionsService {
     return this.getBuildingSubscriptions().length > 0
   }
 
-  /** Undefined: the customer hasn't joined it, as far as is known. */
-  joined(subscriptionId: number): CustomerSubscription | undefined {
-    return this.use.customer
-      .load()
-      ?.customerSubscriptions.find((one) => idFilterComparator(one.subscriptionId, subscriptionId))
-  }
-
-  /** Rejects when the backend doesn't tell. One look after the other: the latest answer counts. */
-  lookAgain(): Promise<void> {
-    const look = async () => {
-      this.state.isSure = false
-      await this.use.customer.retrieve(true)
-      this.state.isSure = true
-    }
-    this.state.isSure = false
-    const looked = this.turn.then(look)
-    this.turn = looked.catch(() => {})
-    return looked
-  }
-
-  /** `token`: the id of a saved card. */
+  /** `token`: the id of a saved card. Rejects when nobody can tell how it ended, as below. */
   signUpToSubscription(
     subscriptionId: number,
     subscriptionPlanId: number,
     token: string,
     paymentProvider: PaymentProviderId,
-  ): Promise<SubscriptionSignUpReply | null> {
-    const body = { subscriptionId, subscriptionPlanId, token, paymentProvider }
-    return this.use.accountBackend.post('/subscriptions/signUp', body, signUpReader)
+  ): Promise<SubscriptionSignUpReply> {
+    return this.signUp('signUp', { subscriptionId, subscriptionPlanId, token, paymentProvider })
   }
 
-  signUpToSubscriptionWith3DS(body: SubscriptionSignUp3ds): Promise<SubscriptionSignUpReply | null> {
-    return this.use.accountBackend.post('/subscriptions/signUpWith3DS', body, signUpReader)
+  signUpToSubscriptionWith3DS(body: SubscriptionSignUp3ds): Promise<SubscriptionSignUpReply> {
+    return this.signUp('signUpWith3DS', body)
   }
 
   async cancelSubscription(subscriptionId: number): Promise<void> {
     const reply = await this.use.accountBackend.post('/subscriptions/cancelSubscription', { subscriptionId })
     if (reply === null) await Promise.reject()
+  }
+
+  private async signUp(path: string, body: object): Promise<SubscriptionSignUpReply> {
+    const reply = await this.use.accountBackend.post(`/subscriptions/${path}`, body, signUpReader)
+    return reply ?? Promise.reject()
   }
 }
 

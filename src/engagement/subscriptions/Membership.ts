@@ -1,11 +1,9 @@
-import type { CustomerSubscription } from '../../customer/customer'
 import { wordsIn } from '../../foundation/http/reply'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
-import { idFilterComparator } from '../../foundation/values/lists'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askBank } from '../../payment/cards/cardLibrary'
 import type { Subscription, SubscriptionPlan, SubscriptionSignUpReply } from '../subscriptionsService'
@@ -56,15 +54,13 @@ export class Membership {
       () => null,
       (reason: unknown) => ({ reason }),
     )
+    if (!failure) await subscriptions.joined.remove(this.subscriptionId)
     const isTold = await this.lookAgain(failure ? PAUSE : 0)
     if (!this.isSameCustomer()) return
     if (failure && !isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___')
-    else if (failure && subscriptions.joined(this.subscriptionId))
+    else if (failure && subscriptions.joined.find(this.subscriptionId))
       this.tell('THERE_WAS_AN_ERROR_UNSUBSCRIBING', null, wordsIn(failure.reason))
-    else {
-      if (!isTold) await this.note([])
-      this.tell('SUCCESSFULLY_UNSUBSCRIBED')
-    }
+    else this.tell('SUCCESSFULLY_UNSUBSCRIBED')
   }
 
   /** Null: somebody has given up, or knows why it can't be. */
@@ -77,13 +73,7 @@ export class Membership {
       if (code.bankAsksAt(stores.getStores()[0] ?? null)) return code.signUpInFrame(this.use, choice)
     }
     const { cardId, plan } = choice
-    const reply = await subscriptions.signUpToSubscription(
-      this.subscriptionId,
-      plan.id,
-      cardId,
-      selectedPaymentProvider,
-    )
-    return reply ?? { success: false }
+    return subscriptions.signUpToSubscription(this.subscriptionId, plan.id, cardId, selectedPaymentProvider)
   }
 
   private get isStripe(): boolean {
@@ -121,7 +111,7 @@ export class Membership {
     const isTold = await this.lookAgain(PAUSE)
     if (!this.isSameCustomer()) return
     if (!isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___')
-    else if (this.use.subscriptions.joined(this.subscriptionId))
+    else if (this.use.subscriptions.joined.find(this.subscriptionId))
       this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
     else this.refuse(plan, '', wordsIn(reason))
   }
@@ -130,9 +120,7 @@ export class Membership {
     const { subscriptionId } = this
     await this.lookAgain()
     if (!this.isSameCustomer()) return
-    // The record may not know it yet, but it is paid.
-    if (!this.use.subscriptions.joined(subscriptionId))
-      await this.note([{ subscriptionId, subscriptionPlanId, nextPaymentDate: '' }])
+    this.use.subscriptions.joined.add({ subscriptionId, subscriptionPlanId, nextPaymentDate: '' })
     this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
   }
 
@@ -146,19 +134,10 @@ export class Membership {
   /** False: the backend doesn't tell what the customer has joined. */
   private async lookAgain(pause = 0): Promise<boolean> {
     if (pause) await new Promise((resolve) => setTimeout(resolve, pause))
-    return this.use.subscriptions.lookAgain().then(
+    return this.use.subscriptions.joined.lookAgain().then(
       () => true,
       () => false,
     )
-  }
-
-  /** What has just been agreed holds until the backend tells more. `present`: none once it is left. */
-  private async note(present: CustomerSubscription[]): Promise<void> {
-    const { customer } = this.use
-    const others = (customer.load()?.customerSubscriptions ?? []).filter(
-      ({ subscriptionId }) => !idFilterComparator(subscriptionId, this.subscriptionId),
-    )
-    await customer.change({ customerSubscriptions: [...others, ...present] })
   }
 
   private tell(message: TextKey, title: TextKey | null = null, more: string | null = null): void {

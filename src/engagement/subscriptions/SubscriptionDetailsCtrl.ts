@@ -44,7 +44,7 @@ export class SubscriptionDetailsCtrl {
   }
 
   get joined(): CustomerSubscription | undefined {
-    return this.subscription && this.use.subscriptions.joined(this.subscription.id)
+    return this.subscription && this.use.subscriptions.joined.find(this.subscription.id)
   }
 
   /** The customer's own, or the one that they would join. */
@@ -62,7 +62,7 @@ export class SubscriptionDetailsCtrl {
 
   /** Known well enough that nobody pays twice. */
   get canJoin(): boolean {
-    return !this.joined && !!this.standing.answer && this.use.subscriptions.state.isSure
+    return !this.joined && !!this.standing.answer && this.use.subscriptions.joined.isSure
   }
 
   get card(): PaymentMethod | undefined {
@@ -136,12 +136,12 @@ export class SubscriptionDetailsCtrl {
 
   /** Says why it can't be told, and asks again as people wish. */
   private lookIfUnsure(): void {
-    if (!this.use.subscriptions.state.isSure && !this.screen.life.ended) void this.standing.ask()
+    if (!this.use.subscriptions.joined.isSure && !this.screen.life.ended) void this.standing.ask()
   }
 
   private async lookAgain(): Promise<true> {
     const { savedCards, subscriptions } = this.use
-    await Promise.all([subscriptions.lookAgain(), savedCards.know(cardProviderOf(this.provider))])
+    await Promise.all([subscriptions.joined.lookAgain(), savedCards.know(cardProviderOf(this.provider))])
     return true
   }
 

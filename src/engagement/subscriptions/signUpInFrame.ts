@@ -38,7 +38,7 @@ export function signUpInFrame(
         subscriptionId,
         subscriptionPlanId: plan.id,
       })
-      return reply?.success && reply.requiresAction ? 'ask' : { done: reply ?? { success: false } }
+      return reply.success && reply.requiresAction ? 'ask' : { done: reply }
     },
   })
 }

@@ -154,7 +154,8 @@ test('Stripe’s bank asks before anybody pays', async () => {
   expect([said(), ctrl.canJoin, paid()]).toEqual([['It wasn’t you'], true, []])
   // The record follows a little later than the bank.
   await ctrl.signUpToSubscription()
-  expect([said(), !!ctrl.joined]).toEqual([[JOINED], true])
+  await ctrl.standing.ask()
+  expect([said(), !!ctrl.joined, ctrl.canJoin]).toEqual([[JOINED], true, false])
   expect(maya.customer.customerSubscriptions ?? []).toEqual([])
 })
 
