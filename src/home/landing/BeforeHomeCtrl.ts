@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'
@@ -40,7 +40,7 @@ export class BeforeHomeCtrl {
   }
 
   private async fill(): Promise<void> {
-    const { loading, navigation, savedBaskets } = this.use
+    const { customer, loading, navigation, savedBaskets } = this.use
     await loading.reached('drawn')
     this.state.isDrawn = true
     void savedBaskets.populateIncompleteCarts()
@@ -53,14 +53,21 @@ export class BeforeHomeCtrl {
       return
     }
     if (!this.hasSite) {
-      const { findSite } = await import('./site/findSite')
-      await findSite(this.use, this.screen.life)
+      await this.findSite()
       return
     }
+    // The phone may have remembered a site that the customer no longer belongs to.
+    const isWithout = () => !!customer.load() && !this.hasSite
+    this.screen.life.onEnd(watch(isWithout, (without) => without && void this.findSite().catch(() => {})))
     // Its code is there before anybody taps.
     whenIdle(() => navigation.prepare('app.receipts'))
     const { askInTurn } = await import('./askInTurn')
     await askInTurn(this.use, this.screen.life)
+  }
+
+  private async findSite(): Promise<void> {
+    const { findSite } = await import('./site/findSite')
+    await findSite(this.use, this.screen.life)
   }
 
   get landing() {

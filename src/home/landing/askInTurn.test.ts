@@ -70,3 +70,16 @@ test('the basket tells how many baskets are open at this site', async () => {
   const ctrl = await land()
   expect([ctrl.incompleteBasketCount, ctrl.takesOrders]).toEqual([1, true])
 })
+
+test('whoever no longer belongs to the site that their phone remembers is brought to another one', async () => {
+  const { backend, land, services } = await startTom()
+  const asked = () => backend.requests.filter(({ url }) => url.endsWith('/building/getLastBuilding')).length
+  await land()
+  accountOf(backend.site, 'session-of-tom')!.customer.building = 0
+  expect(asked()).toBe(0)
+  await services.customer.retrieve()
+  await vi.waitFor(() => expect(asked()).toBe(1))
+  await services.session.endSession('menu')
+  await settled()
+  expect(asked()).toBe(1)
+})
