@@ -18,8 +18,8 @@ export const lunchesAbroad: PastOrder[] = [
   [350, ['Barley risotto'], { storeId: 91 }],
   [350, ['Cheese toastie'], { storeId: 111 }],
   // Iris and Rosa have saved a card there.
-  [350, ['Barley risotto'], { storeId: 91, customerId: 160 }],
-  [350, ['Cheese toastie'], { storeId: 111, customerId: 150 }],
+  [350, ['Barley risotto'], { storeId: 91, customerId: 160, rating: 5 }],
+  [350, ['Cheese toastie'], { storeId: 111, customerId: 150, rating: 5 }],
 ]
 
 const atCoffee = { storeId: 12 }
