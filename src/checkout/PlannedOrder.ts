@@ -13,9 +13,20 @@ import type { OrderDraft } from '../ordering/request/orderDraft'
 import type { TendersCtrl } from '../ordering/tenders/TendersCtrl'
 import type { TimeCtrl } from '../ordering/times/TimeCtrl'
 import type { NextStep, OrderScreen, PlacedOrder } from '../payment/orders/orderScreen'
+import { lateAttempt } from '../payment/orders/Payer'
+import { chargingOf } from '../payment/purchase/charges'
 
-/** Asked for before anybody pays, in case the network goes. */
-export const lateChecks = () => withLaterTexts(() => import('../ordering/checks/mayOrder'))
+const lateChecks = () => withLaterTexts(() => import('../ordering/checks/mayOrder'))
+
+/** Should the network go before an order is paid, it is too late to fetch what pays it, and what shows where it waits. */
+export function prepareToPay({
+  navigation,
+  paymentProvider,
+}: Pick<Services, 'navigation' | 'paymentProvider'>): void {
+  navigation.prepare('app.offline-orders')
+  const { selectedPaymentProvider } = paymentProvider.state
+  Promise.all([lateAttempt(), lateChecks(), chargingOf(selectedPaymentProvider)]).catch(() => {})
+}
 
 /** Of which the price of such an order depends; null until it has a time. */
 export const plannedQuestion = ({ costCentre, place, time }: OrderDraft): Partial<PriceQuestion> | null =>

@@ -2,7 +2,7 @@ import { reactive, shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { OWN_COUNTER, type Store } from '../catalogue/records/store'
 import { expressTimes } from '../catalogue/times/earliestCollection'
-import { lateChecks, plannedQuestion } from '../checkout/PlannedOrder'
+import { plannedQuestion, prepareToPay } from '../checkout/PlannedOrder'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { LinesCtrl } from '../lines/LinesCtrl'
@@ -14,7 +14,7 @@ import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { OrderDraft } from '../ordering/request/orderDraft'
 import { TimeCtrl } from '../ordering/times/TimeCtrl'
 import { MethodsCtrl } from '../payment/methods/MethodsCtrl'
-import { lateAttempt, Payer } from '../payment/orders/Payer'
+import { Payer } from '../payment/orders/Payer'
 import { walletsAt } from '../payment/walletsAt'
 import { expressDraft, lastTable } from './expressDraft'
 import { ExpressOrder } from './ExpressOrder'
@@ -81,9 +81,8 @@ export class ExpressCtrl {
     if (this.sheet.ended) return
     this.state.isReady = true
     void this.rewards.open(0)
-    // Should the network go before the order is paid, it is too late to fetch what pays it.
     this.use.navigation.prepare('app.latest-order')
-    Promise.all([lateAttempt(), lateChecks()]).catch(() => {})
+    prepareToPay(this.use)
   }
 
   /** Its code was scanned: they sit there already. */
