@@ -11,8 +11,12 @@ const placeholders = (text: string) => [...new Set(text.match(/\{\{?\w+/g))].toS
 test.each([
   ['fr', french],
   ['ur', urdu],
-])('translations into %s take the values of the English texts', (language, table) => {
+])('every text has its translation into %s, with the same values', (language, table) => {
   const texts: Record<string, string> = { ...builtIn, ...later, ...english }
+  expect(
+    Object.keys(texts).filter((key) => !Object.hasOwn(table, key)),
+    'to be translated',
+  ).toEqual([])
   for (const [key, text] of Object.entries(table)) {
     expect(placeholders(text), key).toEqual(placeholders(texts[key]!))
     expect(formatMessage(text, language, { number: 2 }), key).not.toMatch(/[{}]/)

@@ -56,7 +56,11 @@ export class CampusCardLink {
     const nameOf = ({ externalName, name }: TesselIssuer) =>
       (this.host.names === 'external' && externalName) || name
     const choices = issuers.map((issuer) => ({ id: String(issuer.id), name: nameOf(issuer) }))
-    const chosen = await chooseOne(this.use, this.life, { title: 'Select Account', choices, chosen: [] })
+    const chosen = await chooseOne(this.use, this.life, {
+      title: this.use.texts.t('SELECT_ACCOUNT'),
+      choices,
+      chosen: [],
+    })
     return issuers.find(({ id }) => String(id) === chosen)
   }
 

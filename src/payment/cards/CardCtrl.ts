@@ -53,7 +53,7 @@ export class CardCtrl {
     if (!this.page.asks) return true
     const answer = await platform.dialogs.alert({
       title: capitalizeFirstLetter(texts.t('DELETE_CARD')),
-      message: `Do you want to delete this payment method${texts.t('QUESTION_MARK')}`,
+      message: texts.t('DO_YOU_WANT_TO_DELETE_THIS_PAYMENT_METHOD') + texts.t('QUESTION_MARK'),
       buttons: [
         { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
         { text: capitalizeFirstLetter(texts.t('YES')), answer: true, role: 'destructive' },

@@ -99,7 +99,7 @@ export async function addCardOnFile(
   void wait.result.then(async (update) => {
     logThis('cancel{}Listener')
     if (typeof update === 'string' || (await keep(use, provider, store, link, update, logThis))) return
-    void use.notices.alert('Card saving unsuccessful. Please try again', use.texts.t('ERROR'))
+    void use.notices.alert(use.texts.t('CARD_SAVING_UNSUCCESSFUL'), use.texts.t('ERROR'))
   })
 }
 

@@ -60,7 +60,7 @@ export class EmployeePass {
     try {
       platform.browser.open(address, 'inApp')
     } catch (error) {
-      void notices.alert(String(error), 'There was an error opening wallet pass')
+      void notices.alert(String(error), this.use.texts.t('THERE_WAS_AN_ERROR_OPENING_WALLET_PASS'))
     }
   }
 

@@ -3,6 +3,7 @@ import { isUnanswered, messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
@@ -44,9 +45,8 @@ export interface EntryVisit {
   held: { hold: Hold; by: string } | null
 }
 
-const INVALID =
-  'Error while validating selected payment method. Please make sure you have sufficient balance, then try again'
-const NO_CODE = 'Error while generating entry code. Please try again'
+const INVALID: TextKey = 'ERROR_WHILE_VALIDATING_SELECTED_PAYMENT_METHOD'
+const NO_CODE: TextKey = 'ERROR_WHILE_GENERATING_ENTRY_CODE'
 
 /** What pays before the door of a shop without tills opens. */
 export class EntryCtrl {
@@ -100,7 +100,7 @@ export class EntryCtrl {
   private async findCode(): Promise<EntryCode | null> {
     const { shop, visit } = this
     const { card, purse } = this.state
-    if (!card) return this.refuse('Please select a card to proceed')
+    if (!card) return this.refuse('PLEASE_SELECT_A_CARD_TO_PROCEED')
     const by = [shop.id, card.id, purse?.databaseId].join('/')
     if (visit.held?.by !== by) {
       const hold = await this.hold(card, purse)
@@ -167,9 +167,10 @@ export class EntryCtrl {
     }
   }
 
+  /** In the backend's words, or by a text key. */
   private refuse(words: string): null {
     const { notices, texts } = this.use
-    void notices.alert(words, capitalizeFirstLetter(texts.t('ERROR')))
+    void notices.alert(texts.lookUp(words), capitalizeFirstLetter(texts.t('ERROR')))
     return null
   }
 

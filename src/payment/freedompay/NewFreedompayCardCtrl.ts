@@ -58,7 +58,7 @@ export class NewFreedompayCardCtrl {
         () => savedCards.state.FREEDOMPAY.length,
       )
       if (!(await askInFrame(this.use, life, this.planFor(details, known)))) return
-      const message = 'Card added successfully. Please wait while we load the content.'
+      const message = texts.t('CARD_ADDED_SUCCESSFULLY')
       void notices.alert(message, capitalizeFirstLetter(texts.t('ADD_CARD')))
       await life.pause(PAUSE)
       await awaitNewCard(() => this.readCards(), await known)

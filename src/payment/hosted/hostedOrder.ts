@@ -63,7 +63,7 @@ async function save(
     return true
   } catch {
     log('save order detail error', true)
-    void notices.alert('Error while saving order. Please try again', texts.t('ERROR'))
+    void notices.alert(texts.t('ERROR_WHILE_SAVING_ORDER'), texts.t('ERROR'))
     return false
   }
 }

@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { OpenPage } from '../../platform/platform'
 
-type Uses = Pick<Services, 'notices' | 'platform'>
+type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
 
 /** Whether an address leads to another app, such as that of a bank. Others are the page's own, or run something. */
 export const isForOtherApp = (address: string): boolean =>
@@ -10,7 +10,7 @@ export const isForOtherApp = (address: string): boolean =>
   !/^(?:https?|about|blob|content|data|file|javascript):/i.test(address)
 
 /** Opens a provider's own page above the app. Null: it can't be opened, and people have been told. */
-export function openPaymentPage({ notices, platform }: Uses, address: string): OpenPage | null {
+export function openPaymentPage({ notices, platform, texts }: Uses, address: string): OpenPage | null {
   try {
     const page = platform.browser.open(address, platform.name === 'android' ? 'private' : 'tab')
     page.follow({
@@ -20,7 +20,7 @@ export function openPaymentPage({ notices, platform }: Uses, address: string): O
     })
     return page
   } catch (reason) {
-    const title = capitalizeFirstLetter('There was an error opening the payment page')
+    const title = capitalizeFirstLetter(texts.t('THERE_WAS_AN_ERROR_OPENING_THE_PAYMENT_PAGE'))
     void notices.alert(reason instanceof Error ? reason.message : String(reason), title)
     return null
   }

@@ -209,7 +209,7 @@ export class OrderAttempt implements Attempt {
   private tellCreated(trade?: { id: number | string }): void {
     const { notices, texts } = this.use
     const message = texts.t('THANK_YOU_FOR_ORDERING_YOUR_ORDER_ID_IS__ID_', { id: trade?.id })
-    void notices.alert(message, 'Order Created')
+    void notices.alert(message, texts.t('ORDER_CREATED'))
   }
 
   private log(end: string, data: object = {}): void {

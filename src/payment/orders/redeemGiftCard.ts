@@ -21,7 +21,7 @@ export async function redeemGiftCard(
     // It may have paid. Entered anew, the card shows what is left on it.
     if (reason instanceof NoAnswer) host.useGiftCard(null)
   }
-  const message = capitalizeFirstLetter('There was an error using your gift card for this payment')
+  const message = capitalizeFirstLetter(texts.t('THERE_WAS_AN_ERROR_USING_YOUR_GIFT_CARD_FOR_THIS_PAYMENT'))
   void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
   return false
 }

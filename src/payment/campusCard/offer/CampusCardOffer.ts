@@ -57,7 +57,7 @@ export class CampusCardOffer {
     const { actions, notices, storage, texts } = this.use
     const modal = { modal: 'link tessel' }
     if (this.asks && this.payroll) {
-      const question = `Are you sure you do not want to link your ${this.name}?`
+      const question = texts.t('ARE_YOU_SURE_YOU_DO_NOT_WANT_TO_LINK_YOUR__NAME_', { name: this.name })
       if (!(await notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING'))))) return false
       void storage.setCustomData(DECLINED, true)
       actions.record('Customer declined to link their tessel account', modal)
