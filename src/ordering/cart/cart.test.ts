@@ -245,6 +245,7 @@ test('what has sold out since leaves the basket, once the menu is there', async 
   expect(message.split('\n')).toEqual([
     expect.stringMatching(`unavailable.*${first.name}$`),
     expect.stringMatching(`restrictions.*${second.name}$`),
+    expect.stringMatching(/^1 item .*unavailable/),
   ])
   expect(cart.revertLastCartChange()).toBe(false)
 })

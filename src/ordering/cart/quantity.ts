@@ -76,11 +76,14 @@ export function withQuantity(
   return { lines: lines.map((one) => (one === line ? sizedLine(line, quantity, menu) : one)), notice }
 }
 
-/** The lines as far as the menu still allows them. By their names: dishes that have sold out, and those with fewer units. */
+/**
+ * The lines as far as the menu still allows them. By their names: dishes that have sold out, and those with fewer units.
+ * `gone`: so many have left the menu, and nobody knows their names any more.
+ */
 export function fittedToMenu(
   lines: readonly CartLine[],
   menu: LineMenu,
-): { lines: readonly CartLine[]; fewer: string[]; soldOut: string[] } {
+): { lines: readonly CartLine[]; fewer: string[]; gone: number; soldOut: string[] } {
   const units = new Map<number, number>()
   const left = lines.flatMap((line) => {
     const found = menu.of(line)
@@ -102,7 +105,12 @@ export function fittedToMenu(
     return isEnough ? [sizedLine(line, quantity, menu)] : []
   })
   const isSame = fitted.length === lines.length && !fewer.size
-  return { lines: isSame ? lines : fitted, fewer: [...fewer], soldOut: [...soldOut] }
+  return {
+    lines: isSame ? lines : fitted,
+    fewer: [...fewer],
+    gone: lines.length - left.length,
+    soldOut: [...soldOut],
+  }
 }
 
 function allowedQuantity(
