@@ -60,6 +60,12 @@ test('people can add up an order wherever they look at it', async () => {
   await order()
   const paid = await sumsIn(page, 'main')
   expect(paid.map(([, amount]) => amount)).toEqual([-150, 1870, -1010, -860, 0])
+  // What was paid for it pays on when it is changed.
+  await button('Edit').tap()
+  await button('Proceed to Checkout').tap()
+  await page.getByText(/^You’re changing order/).waitFor()
+  await order()
+  expect(await sumsIn(page, 'main')).toEqual(paid)
   await button('Cancel').tap()
   await button('No').tap()
   await button('Cancel').tap()
@@ -75,4 +81,15 @@ test('people can add up an order wherever they look at it', async () => {
   await order()
   await page.getByText('Galley counter').first().waitFor()
   expect(await page.locator('main').textContent()).not.toContain('£')
+
+  // It was done before its time: that is told wherever somebody looks.
+  const [shift] = backend.site.trades.of(111)
+  const done = new Date(shift!.requestedCompletionTime! - 7 * 60_000)
+  backend.site.trades.change(shift!.id, { state: 6, actualCompletionTime: done.getTime() })
+  const time = `${done.getHours()}:${String(done.getMinutes()).padStart(2, '0')}`.padStart(5, '0')
+  await page.reload()
+  await page.getByText(`ready at ${time}`).first().waitFor()
+  await button('Close').tap()
+  await page.getByText('Completed').tap()
+  await page.getByRole('listitem').filter({ hasText: time }).waitFor()
 })

@@ -20,7 +20,10 @@ async function showAlert<Answer>({
     buttons: buttons.map(({ text, role }, index) => ({ text, role: String(index), cssClass: role })),
     backdropDismiss: isClosable,
   })
-  const gone = untilGone(alert, () => closing && void alert.dismiss(undefined, closing))
+  const leave = () => closing && void alert.dismiss(undefined, closing)
+  const gone = untilGone(alert, leave)
+  // Ionic closes only those that a tap beside them closes.
+  if (!isClosable) alert.addEventListener('keydown', ({ key }) => key === 'Escape' && leave())
   await alert.present()
   void until?.then(() => alert.dismiss())
   const { role } = await gone

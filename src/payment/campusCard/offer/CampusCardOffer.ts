@@ -59,7 +59,7 @@ export class CampusCardOffer {
     if (this.asks && this.payroll) {
       const question = texts.t('ARE_YOU_SURE_YOU_DO_NOT_WANT_TO_LINK_YOUR__NAME_', { name: this.name })
       if (!(await notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING'))))) return false
-      void storage.setCustomData(DECLINED, true)
+      await storage.setCustomData(DECLINED, true).catch(() => {})
       actions.record('Customer declined to link their tessel account', modal)
     } else if (this.asks) actions.record('Customer closed link tessel account pop-up', modal)
     return true
