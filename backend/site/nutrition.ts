@@ -5,42 +5,50 @@ const allergen = (
   name: keyof typeof allergenIds,
   label: string,
   french: string,
+  urdu: string,
   icon: PictureName | keyof typeof letters,
 ) => ({
   id: allergenIds[name],
   name: label,
   photoFilename: picture(icon),
   fr: { name: french },
+  ur: { name: urdu },
 })
 
-const nut = (name: 'almonds' | 'walnuts', label: string, french: string) => ({
-  ...allergen(name, `Nuts (${label})`, `Fruits à coque (${french})`, 'nuts'),
+const nut = (name: 'almonds' | 'walnuts', label: string, french: string, urdu: string) => ({
+  ...allergen(name, `Nuts (${label})`, `Fruits à coque (${french})`, `گری دار میوے (${urdu})`, 'nuts'),
   parentAllergenId: allergenIds.nuts,
 })
 
 /** What menus refer to by number. */
 export const nutrition = () => ({
   allergens: [
-    allergen('celery', 'Celery', 'Céleri', 'celery'),
-    allergen('gluten', 'Cereals containing gluten', 'Céréales contenant du gluten', 'wheat'),
-    allergen('crustaceans', 'Crustaceans', 'Crustacés', 'prawn'),
-    allergen('eggs', 'Eggs', 'Œufs', 'egg'),
-    allergen('fish', 'Fish', 'Poisson', 'fish'),
-    allergen('lupin', 'Lupin', 'Lupin', 'lupin'),
-    allergen('milk', 'Milk', 'Lait', 'milk'),
-    allergen('molluscs', 'Molluscs', 'Mollusques', 'oyster'),
-    allergen('mustard', 'Mustard', 'Moutarde', 'mustardSeeds'),
-    allergen('nuts', 'Nuts', 'Fruits à coque', 'nuts'),
-    nut('almonds', 'Almonds', 'amandes'),
-    nut('walnuts', 'Walnuts', 'noix'),
-    allergen('peanuts', 'Peanuts', 'Arachides', 'peanuts'),
-    allergen('sesame', 'Sesame', 'Sésame', 'seeds'),
-    allergen('soya', 'Soya', 'Soja', 'soya'),
-    allergen('sulphites', 'Sulphites', 'Sulfites', 'sulphites'),
+    allergen('celery', 'Celery', 'Céleri', 'سیلری', 'celery'),
+    allergen(
+      'gluten',
+      'Cereals containing gluten',
+      'Céréales contenant du gluten',
+      'گلوٹن والے اناج',
+      'wheat',
+    ),
+    allergen('crustaceans', 'Crustaceans', 'Crustacés', 'جھینگا اور کیکڑا', 'prawn'),
+    allergen('eggs', 'Eggs', 'Œufs', 'انڈے', 'egg'),
+    allergen('fish', 'Fish', 'Poisson', 'مچھلی', 'fish'),
+    allergen('lupin', 'Lupin', 'Lupin', 'لوپین', 'lupin'),
+    allergen('milk', 'Milk', 'Lait', 'دودھ', 'milk'),
+    allergen('molluscs', 'Molluscs', 'Mollusques', 'گھونگھے اور سیپیاں', 'oyster'),
+    allergen('mustard', 'Mustard', 'Moutarde', 'سرسوں', 'mustardSeeds'),
+    allergen('nuts', 'Nuts', 'Fruits à coque', 'گری دار میوے', 'nuts'),
+    nut('almonds', 'Almonds', 'amandes', 'بادام'),
+    nut('walnuts', 'Walnuts', 'noix', 'اخروٹ'),
+    allergen('peanuts', 'Peanuts', 'Arachides', 'مونگ پھلی', 'peanuts'),
+    allergen('sesame', 'Sesame', 'Sésame', 'تل', 'seeds'),
+    allergen('soya', 'Soya', 'Soja', 'سویا', 'soya'),
+    allergen('sulphites', 'Sulphites', 'Sulfites', 'سلفائٹس', 'sulphites'),
   ],
   dietaryLabels: [
-    { id: 1, name: 'Vegetarian', fr: { name: 'Végétarien' } },
-    { id: 2, name: 'Vegan', fr: { name: 'Végan' } },
+    { id: 1, name: 'Vegetarian', fr: { name: 'Végétarien' }, ur: { name: 'سبزی خور' } },
+    { id: 2, name: 'Vegan', fr: { name: 'Végan' }, ur: { name: 'ویگن' } },
   ],
   cuisines: [
     { id: 1, name: 'Salad', fr: { name: 'Salades' } },
