@@ -346,7 +346,6 @@ const french: Translation = {
   POWERED_BY: 'une solution',
   PREPARE_ON_ARRIVAL: 'Préparer à l’arrivée',
   PRIMARY: 'Principale',
-  PRINTING_IS_NOT_READY_YET: 'L’impression n’est pas encore disponible',
   PURCHASE_FOOD_DRINKS_AND_MORE_WHILST_EARNING_REWARDS:
     'Achetez à manger, à boire et plus encore, et gagnez des récompenses',
   QR_CODE_EXPIRES_IN__NUMBER__SECONDS: 'Le code QR expire dans {{number}} secondes',
@@ -1773,26 +1772,6 @@ const french: Translation = {
   FAILED_TO_PRINT__ERROR_: 'Échec de l’impression : {{error}}',
   FAILED_TO_CONNECT_TO_PRINTER__ERROR_: 'Connexion à l’imprimante impossible : {{error}}',
   TEST_PRINT: 'Imprimer un essai',
-  ADD_DEBIT_CREDIT_CARD: 'Ajouter une carte bancaire',
-  ADD_STUDENT_FACULTY_CARD: 'Ajouter une carte d’étudiant ou du personnel',
-  BIKES: 'Vélos',
-  BOOKINGS: 'Réservations',
-  CARD_PAYMENT: 'Paiement par carte',
-  CLEANING: 'Ménage',
-  CONTINUE_PAYMENT: 'Poursuivre le paiement',
-  DO_YOU_STILL_WANT_TO_CONTINUE_WITH_THE_PAYMENT: 'Voulez-vous toujours poursuivre le paiement\u00A0?',
-  EQUALS__TEXT_: '= {{text}}',
-  POOL: 'Piscine',
-  READY_TO_USE: 'Prêt à l’emploi',
-  REORDER_SAVED: 'Votre page d’accueil est enregistrée',
-  SELECT_YOUR_PAYMENT_METHODS: 'Choisissez vos moyens de paiement',
-  SEND_FEEDBACK: 'Envoyer mon avis',
-  SPA: 'Spa',
-  TICKETING: 'Billetterie',
-  WE_WILL_VALIDATE_THE_SELECTED_METHODS_WITH_AMOUNT:
-    'Nous vérifions les moyens de paiement choisis avec {{currencySymbol}}{{preauthAmount}}. Cette somme vous est rendue.',
-  YOUR_FEEDBACK_HELPS_US_IMPROVE_OUR_SERVICE: 'Votre avis nous aide à progresser',
-  YOU_ARE_ABOUT_TO_ENTER_A_JWO_STORE: 'Vous allez entrer dans un magasin JWO',
 }
 
 export default french
