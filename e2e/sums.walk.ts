@@ -84,7 +84,7 @@ test('people can add up an order wherever they look at it', async () => {
 
   // It was done before its time: that is told wherever somebody looks.
   const [shift] = backend.site.trades.of(111)
-  const done = new Date(shift!.requestedCompletionTime! - 7 * 60_000)
+  const done = new Date(shift!.requestedCompletionTime - 7 * 60_000)
   backend.site.trades.change(shift!.id, { state: 6, actualCompletionTime: done.getTime() })
   const time = `${done.getHours()}:${String(done.getMinutes()).padStart(2, '0')}`.padStart(5, '0')
   await page.reload()

@@ -1362,6 +1362,7 @@ const french: Translation = {
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'Vous êtes déjà connecté. Vous connecter plutôt en tant que {{email}} ? Votre panier sera vidé.',
   _POINTS__OF__REQUIRED__COLLECTED: '{{points}} sur {{required}}',
+  _PRICE__EACH: '{{price}} pièce',
   _STORE_REQUIRES_PRESENCE_BEFORE_PREPARING_ORDER_NOTIFY_YOU_ARE_HERE:
     '{{store}} attend que vous soyez sur place pour préparer votre commande. Dites-nous si vous êtes là ou en chemin.',
   _STORE__IS_CURRENTLY_CLOSED_WILL_REOPEN__DAY__AT__TIME__CHECK_BACK_LATER:

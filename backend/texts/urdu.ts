@@ -1332,6 +1332,7 @@ const urdu: Translation = {
   YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD:
     'آپ پہلے سے لاگ اِن ہیں۔ کیا اس کے بجائے {{email}} کے طور پر لاگ اِن کریں؟ آپ کی ٹوکری خالی ہو جائے گی۔',
   _POINTS__OF__REQUIRED__COLLECTED: '{{required}} میں سے {{points}} جمع',
+  _PRICE__EACH: '{{price}} فی عدد',
   _STORE_REQUIRES_PRESENCE_BEFORE_PREPARING_ORDER_NOTIFY_YOU_ARE_HERE:
     '{{store}} آپ کے پہنچنے پر ہی آرڈر تیار کرتا ہے۔ ہمیں بتائیں کہ آپ پہنچ گئے ہیں یا راستے میں ہیں۔',
   _STORE__IS_CURRENTLY_CLOSED_WILL_REOPEN__DAY__AT__TIME__CHECK_BACK_LATER:

@@ -9,14 +9,15 @@ type Uses = Pick<Services, 'currency' | 'customer' | 'texts'>
 
 /** Beside the name of a modifier: what it costs. One that can be had only once needs no "each". */
 export function priceText(
-  { currency }: Pick<Uses, 'currency'>,
+  { currency, texts }: Pick<Uses, 'currency' | 'texts'>,
   { total, each }: ShownPrice,
   code: string,
   isMany: boolean,
 ): string {
+  const price = each && currency.format(each, code)
   const parts = [
     total && currency.format(total, code),
-    each && currency.format(each, code) + (isMany ? ' ea' : ''),
+    price && isMany ? texts.t('_PRICE__EACH', { price }) : price,
   ]
   return parts.filter(Boolean).join(', ')
 }
