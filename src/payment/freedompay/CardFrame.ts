@@ -1,69 +1,16 @@
 import { shallowReactive } from 'vue'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { HostedFrame } from '../../platform/platform'
-import type { HpcIframeConfiguration } from './frameConfigurations'
+import { contentReader, withFigures, type HpcIframeContent } from './frameContent'
 import { readFrameMessage, type FrameMessage } from './frameMessages'
+import type { FrameEnd, FramePlan, OpenedFrame } from './framePlan'
 
 export type FrameUses = Pick<
   Services,
   'accountBackend' | 'freedompay' | 'notices' | 'platform' | 'stores' | 'terms' | 'texts'
 >
-
-/** What the backend needs to know of a frame, to make something of its keys. */
-export interface OpenedFrame {
-  configuration: HpcIframeConfiguration
-  sessionKey: string
-}
-
-/**
- * What the keys have brought. `ask`: the bank has a question first. With a refusal, the frame closes, unless it `stays`
- * for another try.
- */
-export type FrameEnd<Result> = { done: Result } | 'ask' | { refusal: string; title?: string; stays?: boolean }
-
-/** What somebody does in a frame. */
-export interface FramePlan<Result> {
-  title: string
-  /** What it is about. */
-  words?: string
-  /** Said while its keys are with the backend. */
-  waiting: string
-  /** In place of the account's: the host of the frame and its texts. */
-  storeId: number | null
-  path: 'loadIFrameContent' | 'loadIFrameContentFor3DSCheckout'
-  /** Made afresh for every frame. */
-  configure: () => Promise<HpcIframeConfiguration>
-  /** Said when it doesn't say why something failed. */
-  failure: string
-  /** Said when there is no frame, in place of `failure`. */
-  unavailable?: string
-  /** So many keys are needed. */
-  keys: 1 | 2
-  /** Sends them. A rejection closes the frame, and reaches whoever has opened it. */
-  send(keys: readonly string[], opened: OpenedFrame): Promise<FrameEnd<Result>>
-  /** After ten minutes, people are asked whether they still want to pay. */
-  asksAgain?: boolean
-  /** The makers of gift cards have terms of their own. */
-  openLink?(id: string): void
-}
-
-interface HpcIframeContent {
-  success?: boolean
-  iframeContent: string
-  sessionKey: string
-  amount: string
-  isoCurrencyCode: string
-  orderNumber: string
-  message: string
-}
-
-const contentReader = recordOf<HpcIframeContent>({
-  'success?': aFlag,
-  ...each(aText, 'iframeContent', 'sessionKey', 'amount', 'isoCurrencyCode', 'orderNumber', 'message'),
-})
 
 const USED_UP = 'Unable to generate payment key: Reached maximum attempts.'
 const INSERTION = 1_000
@@ -242,22 +189,5 @@ export class CardFrame<Result> {
 
   private tell(message: string, title = this.use.texts.t('ERROR')): void {
     void this.use.notices.alert(message, capitalizeFirstLetter(title))
-  }
-}
-
-/** As the provider counts them from now on. */
-function withFigures(
-  { ConsumerAuthentication, OrderDetails, ...rest }: HpcIframeConfiguration,
-  { amount, isoCurrencyCode, orderNumber }: HpcIframeContent,
-): HpcIframeConfiguration {
-  const figures: Partial<Record<string, string>> = { Amount: amount, CurrencyCode: isoCurrencyCode }
-  const Fields = ConsumerAuthentication.Fields.map(({ key, value }) => {
-    const { [key]: figure } = figures
-    return { key, value: figure === undefined ? value : parseInt(figure) }
-  })
-  return {
-    ...rest,
-    ConsumerAuthentication: { ...ConsumerAuthentication, Fields },
-    OrderDetails: { ...OrderDetails, OrderNumber: orderNumber },
   }
 }

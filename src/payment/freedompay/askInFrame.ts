@@ -1,6 +1,7 @@
 import type { Lifetime } from '../../foundation/screens/lifetime'
-import { CardFrame, type FramePlan, type FrameUses } from './CardFrame'
+import { CardFrame, type FrameUses } from './CardFrame'
 import CardFrameSheet from './CardFrameSheet.vue'
+import type { FramePlan } from './framePlan'
 
 /** Opens the provider's frame above the screen. Null: somebody has given up, or was told why it can't be. */
 export function askInFrame<Result>(

@@ -3,9 +3,9 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { billedIn, britain } from '../billing/billingCountries'
 import type { PayingHost, Redeem } from '../payingHost'
 import { askInFrame } from './askInFrame'
-import type { FrameEnd, OpenedFrame } from './CardFrame'
 import { getFreedompayIframeConfigurationAddGiftCard } from './frameConfigurations'
 import { filledIn } from './frameFields'
+import type { FrameEnd, OpenedFrame } from './framePlan'
 
 /** From here on, a balance says that the card doesn't tell it. */
 const NO_BALANCE = 100_000_000

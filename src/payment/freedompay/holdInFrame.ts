@@ -1,8 +1,11 @@
-import { isUnanswered, NoAnswer } from '../../foundation/http/reply'
+import { isUnanswered } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import { askInFrame } from './askInFrame'
-import type { FrameEnd } from './CardFrame'
+import { preAuthorise } from './preAuthorise'
 import { FAILURE, savedCardFrame, type SavedCardUses } from './savedCardFrame'
+
+/** At the door, no bank asks anything. */
+const UNASKED = 'There was an error while validating the card. Please try with another card'
 
 /** A shop that holds money before anybody knows what they will take. */
 interface Shop {
@@ -10,13 +13,6 @@ interface Shop {
   name: string
   country: string | null
   currency: string | null
-}
-
-interface HeldReply {
-  success?: boolean
-  requiresAction?: boolean
-  transactionId?: string
-  message?: string
 }
 
 /**
@@ -35,25 +31,16 @@ export function holdInFrame(
   return askInFrame(use, life, {
     ...savedCardFrame(use, sale, 'none'),
     send: async (keys, opened) => {
-      const { configuration: configData, sessionKey } = opened
-      const [cartData, paymentKey] = [cartOf(amount), keys.at(-1)]
-      const request = { configData, sessionKey, paymentKey, cartData, storeId: shop.id, cardId }
       try {
-        const reply = await use.accountBackend.post<HeldReply>('/freedompay/preAuthFor3DS', request)
-        if (!reply) throw new NoAnswer()
-        return endOf(reply)
+        const cart = { cartData: cartOf(amount), cardId, storeId: shop.id }
+        const end = await preAuthorise(use, cart, keys, opened)
+        return end === 'ask' ? { refusal: UNASKED } : end
       } catch (refusal) {
         if (isUnanswered(refusal)) throw refusal
         return { refusal: FAILURE, stays: true }
       }
     },
   })
-}
-
-function endOf({ message, requiresAction, success, transactionId }: HeldReply): FrameEnd<string> {
-  if (success && requiresAction)
-    return { refusal: 'There was an error while validating the card. Please try with another card' }
-  return success && transactionId ? { done: transactionId } : { refusal: message || FAILURE }
 }
 
 /** The provider holds money for carts only. */

@@ -2,9 +2,10 @@ import type { Services } from '../../foundation/services'
 import { FREEDOMPAY_3DS_EXEMPTED_COUNTRIES } from '../../foundation/settings/payment'
 import { billedIn, britain } from '../billing/billingCountries'
 import { billingOf, cleanBilling, type BillingDetails } from '../billing/billingDetails'
-import type { FramePlan, FrameUses } from './CardFrame'
+import type { FrameUses } from './CardFrame'
 import { getFreedompayIframeConfigurationCardCheckout } from './frameConfigurations'
 import { filledIn, type Questions } from './frameFields'
+import type { FramePlan } from './framePlan'
 
 export type SavedCardUses = FrameUses & Pick<Services, 'currency' | 'customer'>
 
