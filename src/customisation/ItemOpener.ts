@@ -81,7 +81,7 @@ export class ItemOpener {
     const known = menus.getMenuItem(request.item.id) ?? request.item
     const storeId = menus.getStoreIdOfMenuItem(known) ?? NaN
     const item = withSpecialRequests(this.use, known, storeId)
-    if (!this.mayOpen(item, storeId, request.isScanned)) return undefined
+    if (!this.mayOpen(item, storeId, request)) return undefined
     if (!(await this.fetchChoices(item))) return undefined
     actions.record('tapped on menuItem', { menuItemId: item.id })
     const data = this.beginningOf(item, storeId, request)
@@ -95,7 +95,7 @@ export class ItemOpener {
   }
 
   /** Else says why it doesn't open. */
-  private mayOpen(item: MenuItem, storeId: number, isScanned = false): boolean {
+  private mayOpen(item: MenuItem, storeId: number, { isScanned, levelId }: DishRequest): boolean {
     const { notices, orderType, stores } = this.use
     const store = stores.getStore(storeId) ?? null
     if (item.hidden) notices.toast(soldOutNotice(this.use, item.name))
@@ -107,14 +107,25 @@ export class ItemOpener {
       void this.offerScanner()
     else if (this.policy.heedsDailyLimit && this.isUsedUp(item))
       tellRefusal(this.use, { check: 'dailyLimit', values: {} })
-    else return this.isOnShelf(item)
+    else return this.isOnShelf(item, levelId !== undefined)
     return false
   }
 
-  private isOnShelf(item: MenuItem): boolean {
+  /** `isHeld`: its own code was scanned. People look at the dish, and would miss a toast. */
+  private isOnShelf(item: MenuItem, isHeld: boolean): boolean {
+    const { actions, notices, texts } = this.use
     const shelf = this.policy.checks.includes('closed') ? shelfOffer(this.use, item) : 'offered'
-    if (shelf !== 'offered') tellRefusal(this.use, { check: shelf, values: { item: item.name } })
-    return shelf === 'offered'
+    if (shelf === 'offered') return true
+    const values = { item: item.name }
+    const what = isHeld ? 'Scan & Go menu item' : 'tapped on menuItem'
+    actions.record(`${what} blocked`, { reason: shelf, menuItem: item.id }, true)
+    if (isHeld && shelf === 'closed')
+      void notices.alert(
+        texts.t('_ITEM_IS_CURRENTLY_UNAVAILABLE', values),
+        capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')),
+      )
+    else tellRefusal(this.use, { check: shelf, values })
+    return false
   }
 
   private async offerScanner(): Promise<void> {

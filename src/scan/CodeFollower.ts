@@ -5,7 +5,7 @@ import { capitalizeFirstLetter } from '../foundation/values/text'
 import { changeStore } from './changeStore'
 import { CodeReader, type Scan } from './CodeReader'
 import { gramsOnScale, type ScaleLabel } from '../customisation/choosing/scaleLabel'
-import { readScannedCode } from './scannedCode'
+import { listLabel, readScannedCode } from './scannedCode'
 import type { ScanningHost } from './Scanning'
 import { tellUnread } from './tellUnread'
 import WeighedDishSheet from './WeighedDishSheet.vue'
@@ -60,7 +60,7 @@ export class CodeFollower {
         show?.(scan)
         break
       case 'otherStore':
-        if (!this.canMoveTo(scan)) this.tellOtherStore(scan.storeId)
+        if (!this.canMoveTo(scan)) this.tellOtherStore(scan.storeId, listLabel(text))
         else {
           const isList = scan.holds === 'list'
           await changeStore(this.use, this.life, {
@@ -74,7 +74,7 @@ export class CodeFollower {
         break
       case 'tillBasket':
         if (scan.basket.storeId !== store.id && !this.isOtherShop(scan.basket.storeId))
-          this.tellOtherStore(scan.basket.storeId)
+          this.tellOtherStore(scan.basket.storeId, 'epos cart')
         else await this.use.tillBasket.takeOver(scan.code, scan.basket)
         break
       case 'scaleLabel':
@@ -106,8 +106,10 @@ export class CodeFollower {
     return !!this.host.isShelf && this.use.stores.getStore(storeId) !== undefined
   }
 
-  private tellOtherStore(storeId: number): void {
+  /** `what`: how the action log calls what it has. */
+  private tellOtherStore(storeId: number, what: string): void {
     if (storeId && this.host.isShelf) {
+      this.use.actions.record(`${what} store not found`)
       this.tell(this.use.texts.t('STORE__ID__NOT_RECOGNISED___', { id: storeId }))
       return
     }

@@ -21,8 +21,8 @@ export type Scan =
   /** A store that nobody can tell has the id 0. */
   | { kind: 'tillBasket'; code: string; basket: EposTradeCart }
   | { kind: 'scaleLabel'; label: ScaleLabel }
-  /** `notToday`: a part of a menu that changes with the day. */
-  | { kind: 'notToday' | 'webAddress' | 'unknown'; code: string }
+  /** `notToday`: a part of a menu that changes with the day. `isList`: nothing of a whole list is there. */
+  | { kind: 'notToday' | 'webAddress' | 'unknown'; code: string; isList?: boolean }
   /** Nobody could be asked whether the code is known. */
   | { kind: 'noAnswer'; refusal: unknown }
 
@@ -80,7 +80,10 @@ export class CodeReader {
     if (found.kind === 'item') {
       const { item, levelId } = found
       this.log({ type: `${where}menuItemLevel`, code, menuItemLevel: levelId })
-      if (isHere) return { kind: 'item', item, levelId }
+      if (isHere) {
+        this.use.actions.record('menuItemLevel recognised', { menuItemLevel: levelId })
+        return { kind: 'item', item, levelId }
+      }
     } else {
       const { dayOfWeek, id } = found.subcategory
       this.log({ type: `${where}menuSubcategory`, code, menuSubcategory: id })
@@ -107,7 +110,7 @@ export class CodeReader {
           : { id: one.subcategory.id, items: one.subcategory.menuItems }
       return items.some((item) => this.isShown(item)) ? id : []
     })
-    if (!ids.length) return { kind: 'unknown', code: codes.join(', ') }
+    if (!ids.length) return { kind: 'unknown', code: codes.join(', '), isList: true }
     const each = shallowUniqueArray(ids)
     return isOfItems ? { kind: 'items', menuItemIds: each } : { kind: 'subcategories', subcategoryIds: each }
   }

@@ -62,6 +62,7 @@ export class ScanCtrl {
       isShelf: true,
       onTill: (code) => (this.sale.tillCode = code),
       show: (scanned) => Object.assign(this.state, { scanned, wanted: 'list' }),
+      onNothing: () => this.begin(),
     })
     this.lines = new LinesCtrl(use, life, this)
     // Whoever closes the scanner finds the way back to it, and to the basket.
@@ -136,14 +137,14 @@ export class ScanCtrl {
   }
 
   private async open(): Promise<void> {
-    const { actions, cart, loading, menus, session } = this.use
+    const { actions, loading, menus, session } = this.use
     const { life } = this.screen
     actions.record('access page', { page: 'Scan & Go', preferredStore: this.store.id })
     session.resetGuestUserDetails()
     menus.setOrderPlatform(ORDER_PLATFORM.phone)
     // What people can pay with comes beside the menu: the shelf waits for neither.
     void this.sale.tenders.open()
-    void this.menu.start()
+    void loading.reached('drawn').then(() => this.menu.start())
     await Promise.all([takeUpBasket(this.use, this.store.id, 'present'), this.menuIsBuilt()])
     if (life.ended) return
     this.state.isOpen = true
@@ -152,8 +153,13 @@ export class ScanCtrl {
     const carried = takeCarried(this.use, this.store.id)
     if (carried?.isTillBasket) void this.scanning.fetchTillBasket(carried.code)
     else if (carried) life.after(PAUSE, () => void this.scanning.follow(carried.code, carried.hasMoved))
-    else if (!cart.state.lines.length) life.after(PAUSE, () => !cart.state.lines.length && this.addMore())
+    else life.after(PAUSE, () => this.begin())
     void loading.reached('drawn').then(() => whenIdle(() => this.prepare()))
+  }
+
+  /** Whoever holds nothing yet wants to scan. */
+  private begin(): void {
+    if (!this.use.cart.state.lines.length) this.addMore()
   }
 
   /** What is in the basket shows before deals and choices are known. */

@@ -20,6 +20,8 @@ export interface ScanningHost {
   readonly isShelf?: boolean
   /** A till was asked for this code. */
   readonly onTill?: (code: string) => void
+  /** Nothing is there of the list that has brought people here. Missing: they are told. */
+  readonly onNothing?: () => void
 }
 
 /** What a code does on the screen of a store. Only the latest one counts, and only while the screen is there. */
@@ -53,16 +55,17 @@ export class Scanning {
   async scan(): Promise<void> {
     if (this.isScanning) return
     this.life.ask(QUESTION)
+    if (this.host.isShelf) this.use.actions.record('Scan & Go start scan')
     this.state.isReading = false
     const text = await this.scanning.run(() => this.readCode())
     if (!text || this.life.ended) return
     this.use.actions.record('Scan & Go Scan recognised', { code: text })
-    await this.follow(text)
+    await this.act(text, (follower) => follower.read(text))
   }
 
   /** `hasMoved`: people have come here for it already, and go no further for the rest of a list. */
   async follow(text: string, hasMoved = false): Promise<void> {
-    await this.act(text, (follower) => follower.read(text, hasMoved))
+    await this.act(text, (follower) => follower.read(text, hasMoved), this.host.onNothing)
   }
 
   /** A till has sent the customer here, with a basket of its own. */
@@ -75,7 +78,11 @@ export class Scanning {
     return code?.scanShelf(this.use, this.host.store.id)
   }
 
-  private async act(text: string, read: (follower: CodeFollower) => Promise<Scan | null>): Promise<void> {
+  private async act(
+    text: string,
+    read: (follower: CodeFollower) => Promise<Scan | null>,
+    onNothing?: () => void,
+  ): Promise<void> {
     const counts = this.life.ask(QUESTION)
     this.state.isReading = true
     const follower = await fetchWindow(this.use, this.follower)
@@ -83,8 +90,9 @@ export class Scanning {
     if (!counts()) return
     this.state.isReading = false
     if (!follower || !scan) return
-    if (scan.kind !== 'noAnswer') await follower.answer(text, scan)
-    else if ((await follower.offerAgain(scan.refusal)) && counts()) await this.act(text, read)
+    if (onNothing && scan.kind === 'unknown' && scan.isList) onNothing()
+    else if (scan.kind !== 'noAnswer') await follower.answer(text, scan)
+    else if ((await follower.offerAgain(scan.refusal)) && counts()) await this.act(text, read, onNothing)
   }
 }
 

@@ -3,6 +3,7 @@ import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../foundation/values/text'
+import { listLabel } from './scannedCode'
 
 type Uses = Pick<
   Services,
@@ -31,7 +32,8 @@ interface Change {
 export async function changeStore(use: Uses, life: Lifetime, change: Change): Promise<void> {
   const { actions, buildings, cart, cartTotals, navigation, pendingLink, stores } = use
   const { from, isList, isShelf, scanned, toId } = change
-  actions.record('show change store popup', { code: scanned, storeId: toId })
+  if (isList) actions.record(`${listLabel(scanned)} cart change store`)
+  else actions.record('show change store popup', { code: scanned, storeId: toId })
   const isEmpty = !cartTotals.getNumberOfItems()
   const isSilent = isEmpty && (isList || buildings.getCurrentBuilding().chooseFirstScanAndGoStore)
   const isWanted =

@@ -37,6 +37,10 @@ export function readScannedCode(scanned: string): ScannedCode {
   return { kind: 'any', code: text, text }
 }
 
+/** What the action log calls a scanned list. */
+export const listLabel = (scanned: string): string =>
+  readScannedCode(scanned).kind === 'items' ? 'multiple item codes' : 'multiple subcategories'
+
 /** An entry of a list, which may be a link of its own. */
 export function entryOf(entry: string, kind: 'item' | 'subcategory'): SingleCode {
   const read = readScannedCode(entry)

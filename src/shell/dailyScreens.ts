@@ -21,6 +21,7 @@ export const dailyScreens = {
   'app.store': () => import('../store/StoreScreen.vue'),
   'app.store-basket': () => import('../basket/BasketScreen.vue'),
   'app.store-checkout': () => import('../checkout/CheckoutScreen.vue'),
+  'app.scan': () => import('../scan/ScanScreen.vue'),
   'app.latest-order': () => import('../latestOrder/LatestOrderScreen.vue'),
   'app.payment': wallet,
   'app.payment-adyen': wallet,

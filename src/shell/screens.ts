@@ -19,7 +19,6 @@ export const screens: Screens = {
   'app.selecta-orders': () => import('../latestOrder/visits/SelectaOrdersScreen.vue'),
   'app.selecta-scanner': () => import('../scan/fridge/SelectaScannerScreen.vue'),
   'app.jwo-orders': () => import('../latestOrder/visits/JwoOrdersScreen.vue'),
-  'app.scan': () => import('../scan/ScanScreen.vue'),
   'app.splash': () => import('../accounts/splash/SplashNewScreen.vue'),
   'app.splash-email': () => import('../accounts/splash/SplashScreen.vue'),
   'app.login': () => import('../accounts/login/LoginScreen.vue'),

@@ -81,12 +81,13 @@ export class VoucherCtrl {
   }
 
   async scan(): Promise<boolean> {
+    const log = `${this.host.isShelf ? 'Scan & Go' : 'Checkout'} Coupon`
     const code = await this.scanning.run(async () => {
       const scanner = await fetchWindow(this.use, () => import('./scanVoucher'))
-      return scanner?.scanVoucher(this.use)
+      return scanner?.scanVoucher(this.use, log)
     })
     if (!code) return false
-    this.use.actions.record('Checkout Coupon Scan recognised', { code })
+    this.use.actions.record(`${log} Scan recognised`, { code })
     return this.check(code)
   }
 

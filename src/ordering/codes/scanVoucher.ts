@@ -1,9 +1,6 @@
-import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
+import { CodeScanner } from '../../foundation/scanner/codeScanner'
 
-const vouchers: ScanHost = {
-  log: 'Checkout Coupon',
-  words: { title: 'REDEEM_VOUCHER_CODE', scan: 'SCAN_QR_CODE_BARCODE', type: 'ENTER_CODE' },
-}
+const words = { title: 'REDEEM_VOUCHER_CODE', scan: 'SCAN_QR_CODE_BARCODE', type: 'ENTER_CODE' } as const
 
-export const scanVoucher = (use: ConstructorParameters<typeof CodeScanner>[0]) =>
-  new CodeScanner(use, vouchers).scan()
+export const scanVoucher = (use: ConstructorParameters<typeof CodeScanner>[0], log: string) =>
+  new CodeScanner(use, { log, words }).scan()

@@ -1,6 +1,26 @@
 import { referenceFields } from '../../customer/orderReferences'
 import type { OrderRecord } from './orderRecord'
 
+const unneeded = [
+  'requestedCompletionTime',
+  'requestedCompletionHour',
+  'requestedCompletionMinute',
+  'tableId',
+  'meetingRoomId',
+  'redspotLockerReservation',
+  'destinationDeliveryAddressOne',
+  'destinationDeliveryAddressTwo',
+  'destinationPostcode',
+  'deliveryInstructions',
+  'apartmentNumber',
+  'costCentre',
+  'accountNumber',
+  'orderSpecialInstructions',
+  'selectedSubstitutionOption',
+  'previousTradeId',
+  'amountAlreadyPaid',
+] satisfies (keyof OrderRecord)[]
+
 /** An order of what somebody holds already: it has no time, no place, and no words for the kitchen. */
 export function inHand(
   { eventDetails: _event, tableIdFinal: _table, tableIdType: _type, ...record }: OrderRecord,
@@ -9,13 +29,7 @@ export function inHand(
 ): OrderRecord {
   return {
     ...record,
-    ...Object.fromEntries(referenceFields.map((field) => [field, null])),
-    requestedCompletionTime: null,
-    requestedCompletionHour: null,
-    requestedCompletionMinute: null,
-    tableId: null,
-    meetingRoomId: null,
-    redspotLockerReservation: null,
+    ...Object.fromEntries([...referenceFields, ...unneeded].map((field) => [field, null])),
     selectedDeliveryOption: -1,
     comments: '',
     requireCutlery: false,

@@ -23,9 +23,9 @@ export interface TradeRequest
   accountNumber: string | null
   requireCutlery: boolean
   comments: string
-  orderSpecialInstructions: string
+  orderSpecialInstructions: string | null
   /** -1: none. */
-  selectedSubstitutionOption: number
+  selectedSubstitutionOption: number | null
   eventDetails?: EventDetails
   anonymousName: string
   anonymousEmail: string
@@ -35,7 +35,7 @@ export interface TradeRequest
   /** The order that this one replaces. */
   previousTradeId: number | null
   /** What that order has been charged already. */
-  amountAlreadyPaid: number
+  amountAlreadyPaid: number | null
   /** The code of the till basket that this was; empty: none. */
   eposQRCode: string
   couponId: string
@@ -53,7 +53,7 @@ interface RequestedTime {
   requestedCompletionMinute: number | null
 }
 
-interface RequestedPlace extends Partial<DestinationAddress> {
+interface RequestedPlace extends Partial<Nullable<DestinationAddress>> {
   tableId: number | null
   meetingRoomId: Id | null
   redspotLockerReservation: RedspotLockerReservation | null

@@ -1,5 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
+import { attemptLabel } from '../orders/attemptLabels'
 import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
@@ -52,9 +53,7 @@ async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
 }
 
 function tellFailed({ actions, notices, texts }: Uses, buys: Purchase['buys']): void {
-  const attempt = isOrder(buys)
-    ? `Purchase Attempt type ${buys.host.orderType} error`
-    : 'Buy credit attempt failure'
+  const attempt = isOrder(buys) ? `${attemptLabel(buys.host)} error` : 'Buy credit attempt failure'
   actions.record(attempt, { error: 'no payment' }, true)
   if (isOrder(buys) && buys.host.word === 'scan') return
   void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))

@@ -4,6 +4,7 @@ import { payWayOf } from '../methods/payWays'
 import type { Attempt, PayingHost } from '../payingHost'
 import { chargingOf } from '../purchase/charges'
 import { lateAttempt } from './Payer'
+import { attemptLabel } from './attemptLabels'
 import { redeemGiftCard } from './redeemGiftCard'
 import { TAKEN_OUTSIDE } from './takenPayment'
 
@@ -15,7 +16,7 @@ export async function pay(use: Services, host: PayingHost, method: string): Prom
   const attempt = await host.begin()
   if (!attempt) return
   const token = method === 'none' ? method : payWayOf(method).name
-  use.actions.record(`Purchase Attempt type ${host.orderType}`, { token })
+  use.actions.record(attemptLabel(host), { token })
   let isUnderWay = false
   try {
     isUnderWay = await take(use, attempt, method)

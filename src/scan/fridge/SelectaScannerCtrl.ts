@@ -110,6 +110,7 @@ export class SelectaScannerCtrl {
 
   private async askBank(secret: string): Promise<boolean> {
     const { actions, texts } = this.use
+    actions.record('Selecta pre-auth handle authentication')
     try {
       const paymentIntentId = await askBank(this.use, this.store, true)(secret)
       if (paymentIntentId) actions.record('Selecta pre-auth authentication success', { paymentIntentId })
@@ -139,6 +140,7 @@ export class SelectaScannerCtrl {
         selectaTransactionId: held.id,
       })
       if (reply?.success) {
+        actions.record('Selecta connect response', { data: reply })
         // From now on, the next tap is another purchase.
         this.held = null
         return reply.selectaTransactionId ?? held.id

@@ -1,0 +1,17 @@
+import type { PayingHost } from '../payingHost'
+
+type Host = Pick<PayingHost, 'orderType' | 'word'>
+
+/** Begins what the action log keeps of a press of pay. */
+export const attemptLabel = ({ orderType, word }: Host): string =>
+  `Purchase Attempt type ${word === 'scan' ? 'Scan & Go' : orderType}`
+
+/** These ends have labels of their own where people pay for what they hold. */
+const atShelf: Partial<Record<string, string>> = {
+  unsuccessful: 'Scan & Go Purchase failure',
+  error: 'Scan & Go Purchase error',
+  'requires further action': 'Scan & Go Purchase required further action',
+}
+
+export const endLabel = (host: Host, end: string): string =>
+  (host.word === 'scan' && atShelf[end]) || `${attemptLabel(host)} ${end}`
