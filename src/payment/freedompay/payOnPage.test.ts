@@ -50,6 +50,7 @@ test.each([
     expect.stringContaining('<iframe'),
   ])
   expect(await backend.cloud.get(document)).toEqual({ paymentKeyData: '', reloadFrame: 'False' })
+  await agree(document, 'Card')
   await agree(document, type)
   await agree(document, type)
   await settled()

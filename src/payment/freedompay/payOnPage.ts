@@ -10,6 +10,7 @@ import {
   getFreedompayApplePayIframeConfigurationCheckout,
   getFreedompayGooglePayIframeConfigurationCheckout,
 } from '../hostedFrames'
+import { logAgreement } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
@@ -60,9 +61,12 @@ interface PaymentKeys {
 
 const keysReader = recordOf<PaymentKeys>({ paymentKeys: listOf(aText), paymentType: aText })
 
-/** `again`: the button was tapped in vain too often, and a fresh one is needed. */
-const readAnswer = (record: CloudRecord | null): PaymentKeys | 'again' | null =>
-  keysReader.read(pageAnswerIn(record)) ?? (record?.reloadFrame === 'True' ? 'again' : null)
+/** `again`: the button was tapped in vain too often, and a fresh one is needed. Null: nothing that pays. */
+function readAnswer(record: CloudRecord | null): PaymentKeys | 'again' | null {
+  const keys = keysReader.read(pageAnswerIn(record))
+  if (keys?.paymentKeys.length && /^(Apple|Google)Pay$/.test(keys.paymentType)) return keys
+  return record?.reloadFrame === 'True' ? 'again' : null
+}
 
 /**
  * Somebody agrees to a payment on a page outside the app. Its key comes back, and is charged here: whoever has left
@@ -115,6 +119,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
   page.close()
   if (answer === 'again') return payOnPage(use, what)
   if (!answer) return null
+  logAgreement(use, what)
   const { attributes, paymentKeys, paymentType } = answer
   const data = { ...configuration, CurrencyCode: isoCurrencyCode, amount }
   const paid = { data, sessionKey, paymentKey: paymentKeys.at(-1), attributes, paymentType }

@@ -5,6 +5,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CloudRecord } from '../../platform/platform'
 import { buttonPageAddress, openButtonPage, PAUSE, tellPageFailure } from '../buttonPages/buttonPage'
 import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
+import { logAgreement } from '../methods/payByPhone'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
 import type { Charged } from '../payingHost'
 import { amountText } from '../purchase/amounts'
@@ -111,6 +112,6 @@ function paidOnPage(
     return topUps.forget(what)
   }
   if (isOrder(buys) && buys.host.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receiptId }
-  if (!isOrder(buys)) actions.record('Buy credit attempt authentication pass', { token: method })
+  logAgreement({ actions }, what)
   return { method, token: `apple:${receiptId}` }
 }

@@ -13,8 +13,14 @@ export async function payByPhone(
   open = () => openSheet(use, what),
 ): Promise<Charged | null> {
   const charged = await open().catch(() => null)
-  if (!charged) tellFailed(use, what.buys)
+  if (charged) logAgreement(use, what)
+  else tellFailed(use, what.buys)
   return charged
+}
+
+/** Somebody has agreed to a top-up by their phone's wallet. The log knows the method alone. */
+export function logAgreement({ actions }: Pick<Uses, 'actions'>, { buys, method }: Purchase): void {
+  if (!isOrder(buys)) actions.record('Buy credit attempt authentication pass', { token: method })
 }
 
 /** To whom people pay, as the phone's sheet names them. */
