@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
-import { startBackend } from '../../../testing/backend'
+import { startBackend, type TestBackend } from '../../../testing/backend'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
@@ -199,17 +199,25 @@ async function withGiftCard(amount: number) {
   return phone
 }
 
-it('redeems a gift card once, and charges the rest once, also when the order’s answer is lost', async () => {
-  const { backend, ends, enter, paid, press } = await withGiftCard(500)
-  backend.faults.set('/trade/add', { kind: 'offline' })
-  await press()
-  await enter(codesToTry.paid)
-  await passTime(25_000)
-  expect([paid(), ends]).toEqual([['gift card 4242: 500'], []])
-  backend.faults.clear('/trade/add')
-  await press()
-  expect([paid(), ends.length]).toEqual([['visa 4242: 500', 'gift card 4242: 500'], 1])
-})
+it.each<[what: string, prepare: (backend: TestBackend) => unknown]>([
+  ['is lost', ({ faults }) => faults.set('/trade/add', { kind: 'offline' })],
+  ['is a refusal', ({ site }) => (site.mishap.next = 'refused')],
+])(
+  'redeems a gift card once, and charges the rest once, also when the order’s answer %s',
+  async (_what, prepare) => {
+    const { backend, ends, enter, paid, press } = await withGiftCard(500)
+    prepare(backend)
+    await press()
+    await enter(codesToTry.paid)
+    await passTime(25_000)
+    expect([paid(), ends]).toEqual([['gift card 4242: 500'], []])
+    backend.faults.clear('/trade/add')
+    await press()
+    // A refused card has to be confirmed anew.
+    await enter(codesToTry.paid)
+    expect([paid(), ends.length]).toEqual([['visa 4242: 500', 'gift card 4242: 500'], 1])
+  },
+)
 
 test.each([['leaves the checkout'], ['loses the app']])(
   'what a gift card has paid counts for who %s before they order',
@@ -232,9 +240,13 @@ test.each([['leaves the checkout'], ['loses the app']])(
   },
 )
 
-it('orders with the gift card alone when that pays everything', async () => {
-  const { ends, host, paid, press } = await withGiftCard(1000)
+it('orders with the gift card alone when that pays everything, also when an answer is lost', async () => {
+  const { backend, ends, host, paid, press } = await withGiftCard(1000)
   expect(host.bill.left).toBe(0)
+  backend.faults.set('/trade/add', { kind: 'offline' })
+  await press('none')
+  await passTime(25_000)
+  backend.faults.clear()
   await press('none')
   expect([paid(), ends.length]).toEqual([['gift card 4242: 1000'], 1])
 })
