@@ -359,6 +359,11 @@ it('takes an order for an event once its host has told what is needed, and the c
   expect([shown.at(-1)?.message, backend.site.trades.of(107)]).toEqual(['Please provide an event name', []])
   ctrl.event.set('name', 'Launch')
   ctrl.event.changeGuests(1)
+  // Its field lies far down: a notice would be gone before people get there.
+  ctrl.store.isBillingAddressMandatory = true
+  await order()
+  expect(shown.at(-1)).toMatchObject({ kind: 'alert', message: 'Please provide a billing address' })
+  ctrl.event.set('billingAddress', '1 Quay Street')
   await order()
   expect(backend.site.trades.of(107)).toMatchObject([
     { requestedCompletionTime: time.getTime(), meetingRoomId: 531, amountChargedToAllowance: 5300 },

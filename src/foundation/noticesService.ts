@@ -45,7 +45,7 @@ export class NoticesService {
   }
 
   /**
-   * Says in an alert that something didn't work: in the backend's own words where `reply` has some, else it asks to try
+   * Says in an alert that something didn't work: in the backend's own words where `reply` has some, or by a text key, else it asks to try
    * again, and to look at the network if that is why. `until` takes the alert away when there is no more reason for it.
    * Of a changed account it says nothing.
    */
@@ -59,7 +59,8 @@ export class NoticesService {
     const { platform, texts } = this.use
     const reached = platform.network.isOnline() && isNoPage(reply) && !(reply instanceof NoAnswer)
     const advice = reached ? 'PLEASE_TRY_AGAIN' : 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'
-    return messageOf(reply) ?? texts.t(advice) + texts.t('FULL_STOP')
+    const words = messageOf(reply)
+    return words === null ? texts.t(advice) + texts.t('FULL_STOP') : texts.lookUp(words)
   }
 
   /** A question for yes or no, or for two words of its own. Who closes it has said no. */

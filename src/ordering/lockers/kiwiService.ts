@@ -85,7 +85,7 @@ export class KiwiService {
       tradeId,
       action,
     })
-    if (reply?.success !== true) throw { message: 'Unable to open Kiwibot lid' }
+    if (reply?.success !== true) throw { message: 'UNABLE_TO_OPEN_KIWIBOT_LID' }
   }
 }
 

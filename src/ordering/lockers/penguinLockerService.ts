@@ -31,7 +31,7 @@ export class PenguinLockerService {
       '/penguinLockers/openLockerConsumer',
       { tradeId },
     )
-    return reply?.success === true || Promise.reject({ message: 'Unable to retrieve locker information' })
+    return reply?.success === true || Promise.reject({ message: 'UNABLE_TO_RETRIEVE_LOCKER_INFORMATION' })
   }
 }
 

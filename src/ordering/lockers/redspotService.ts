@@ -34,7 +34,7 @@ const infoReader = recordOf<InfoReply>({
   'time_slots?': listOf(recordOf<TimeSlot>({ id: aNumber, start_time: aText, end_time: aText })),
 })
 
-const UNKNOWN = 'Unable to retrieve Redspot locker information'
+const UNKNOWN = 'UNABLE_TO_RETRIEVE_REDSPOT_LOCKER_INFORMATION'
 
 /** Lockers at a store's doors that belong to somebody else. */
 export class RedspotService {

@@ -13,11 +13,11 @@ const types: Partial<Record<string, string>> = {
   paypal: 'paypal',
 }
 
-const FAILED = 'Something went wrong while processing payment'
+const FAILED = 'SOMETHING_WENT_WRONG_WHILE_PROCESSING_PAYMENT'
 
 /** What people hear of a payment that its kit has ended. Whoever has closed it hears nothing. */
 const ends: Partial<Record<string, string>> = {
-  Refused: 'Payment Refused. Please try again.',
+  Refused: 'PAYMENT_REFUSED',
   Error: FAILED,
   Cancelled: '',
 }
@@ -36,7 +36,7 @@ export const adyen = hostedCharging({
       '/adyen/fetchAdyenCredentials',
       adyenRequest(what, !isOrder(buys)),
       ({ data: setUp, success }) => success && setUp?.reference && setUp,
-      { unusable: 'Invalid Credentials. Please try again.', failed: `${FAILED}. Please contact support` },
+      { unusable: 'INVALID_CREDENTIALS', failed: 'PROCESSING_PAYMENT_FAILED_PLEASE_CONTACT_SUPPORT' },
     )
     if (!data) log('error fetching credentials')
     if (!data) return null
@@ -63,6 +63,6 @@ export const adyen = hostedCharging({
 /** Null: the code says nothing that the app knows. */
 function hear({ notices, texts }: AwaitedUses, code: string): boolean | null {
   const { [code]: words } = ends
-  if (words) void notices.alert(words, texts.t('ERROR'))
+  if (words) void notices.alert(texts.lookUp(words), texts.t('ERROR'))
   return underWay.includes(code) || (words === undefined ? null : false)
 }

@@ -31,7 +31,7 @@ export function buttonPageAddress(
 
 /** Opens it above the app. Somebody who has closed it can pay again. Null: it can't be opened, and people know. */
 export function openButtonPage(
-  { notices, platform, topUps }: Uses,
+  { notices, platform, texts, topUps }: Uses,
   what: Purchase,
   address: string,
   failure: PageFailure,
@@ -42,7 +42,7 @@ export function openButtonPage(
     else topUps.release(what)
     return page
   } catch {
-    tellPageFailure({ notices }, failure)
+    tellPageFailure({ notices, texts }, failure)
     return null
   }
 }
@@ -53,7 +53,7 @@ export interface PageFailure {
 }
 
 export const tellPageFailure = (
-  { notices }: Pick<Uses, 'notices'>,
+  { notices, texts }: Pick<Uses, 'notices' | 'texts'>,
   { message, title }: PageFailure,
   reason?: string | null,
-): void => void notices.alert(reason || message, capitalizeFirstLetter(title))
+): void => void notices.alert(texts.lookUp(reason || message), capitalizeFirstLetter(texts.lookUp(title)))

@@ -38,7 +38,7 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
     name: 'Nets',
     folder: 'nets',
     result: paymentUpdates.netsCard,
-    noPage: 'Error fetching nets credentials. Please try again',
+    noPage: 'ERROR_FETCHING_NETS_CREDENTIALS',
     link: ({ hostedPaymentPageUrl: page, paymentId: reference }) =>
       typeof page === 'string' &&
       typeof reference === 'string' && { reference, page, card: { netsPaymentId: reference } },
@@ -54,8 +54,8 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
     folder: 'worldlineswiss',
     result: paymentUpdates.worldlineswiss,
     noPage: {
-      unusable: 'Card on file url or token not found or empty. Please try again',
-      failed: 'Error fetching url for card on file. Please try again',
+      unusable: 'CARD_ON_FILE_URL_NOT_FOUND',
+      failed: 'ERROR_FETCHING_URL_FOR_CARD_ON_FILE',
     },
     link: ({ redirectUrl: page, requestId: reference, success, token }) =>
       success === true &&

@@ -117,7 +117,7 @@ export class CardFrame<Result> {
       if (message === USED_UP) void this.load()
       else if (emittedBy !== '3d secure' || message.includes('Not Available'))
         this.state.problem = this.plan.failure
-      else this.state.problem = message || 'Authentication failed.'
+      else this.state.problem = message || 'AUTHENTICATION_FAILED'
   }
 
   private async send(keys: readonly string[]): Promise<void> {
@@ -156,7 +156,7 @@ export class CardFrame<Result> {
       else await this.page!.askBank()
       this.askLater()
     } catch {
-      this.refuse('There was an error while validating the card. Please try with another card')
+      this.refuse('THERE_WAS_AN_ERROR_WHILE_VALIDATING_THE_CARD')
     }
   }
 
@@ -188,6 +188,6 @@ export class CardFrame<Result> {
   }
 
   private tell(message: string, title = this.use.texts.t('ERROR')): void {
-    void this.use.notices.alert(message, capitalizeFirstLetter(title))
+    void this.use.notices.alert(this.use.texts.lookUp(message), capitalizeFirstLetter(title))
   }
 }

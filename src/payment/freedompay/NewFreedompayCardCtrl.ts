@@ -13,7 +13,7 @@ import { filledIn } from './frameFields'
 import type { FramePlan } from './framePlan'
 
 const WALLET = 'app.payment-freedompay'
-const FAILURE = 'Sorry, we encountered an error while adding the card. Please try again later.'
+const FAILURE = 'WE_ENCOUNTERED_AN_ERROR_WHILE_ADDING_THE_CARD'
 /** So long, the provider needs at least. */
 const PAUSE = 5_000
 
@@ -81,7 +81,7 @@ export class NewFreedompayCardCtrl {
           details,
         )
       },
-      failure: 'There was an error using your card for this payment!',
+      failure: 'THERE_WAS_AN_ERROR_USING_YOUR_CARD_',
       keys: 1,
       send: async (keys, { configuration: data, sessionKey }) => {
         const request = { data, sessionKey, paymentKey: keys.at(-1) }

@@ -64,7 +64,5 @@ async function buy(
   if (!reply) throw new NoAnswer()
   if (reply.success && !reply.requiresAction) return { done: { method, token: null } }
   await topUps.forget(what)
-  return reply.success
-    ? 'ask'
-    : { refusal: reply.message || 'There was an error using your card for credit payment' }
+  return reply.success ? 'ask' : { refusal: reply.message || 'THERE_WAS_AN_ERROR_USING_YOUR_CARD_FOR_CREDIT' }
 }

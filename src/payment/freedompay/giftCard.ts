@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { billedIn, britain } from '../billing/billingCountries'
 import type { PayingHost, Redeem } from '../payingHost'
 import { askInFrame } from './askInFrame'
@@ -39,8 +38,8 @@ export async function enterGiftCard(use: Services, host: PayingHost): Promise<vo
         storeId: store.id,
       }
     },
-    unavailable: capitalizeFirstLetter('There was an error loading gift card'),
-    failure: 'There was an error using your gift card for this payment',
+    unavailable: 'THERE_WAS_AN_ERROR_LOADING_GIFT_CARD',
+    failure: 'THERE_WAS_AN_ERROR_USING_YOUR_GIFT_CARD_FOR_THIS_PAYMENT',
     keys: 2,
     send: (keys, opened) => askBalance(use, store.id, keys, opened),
     openLink: (id) => notices.openLink(id === 'terms' ? GIFT_CARD_TERMS_URL : GIFT_CARD_PRIVACY_URL),
@@ -63,10 +62,9 @@ async function askBalance(
     )
     .catch(() => null)
   if (!reply?.success)
-    return { refusal: reply?.message || 'Unable to retrieve gift card balance', stays: true }
+    return { refusal: reply?.message || 'UNABLE_TO_RETRIEVE_GIFT_CARD_BALANCE', stays: true }
   const balance = Math.round(Number(reply.balance) || 0)
-  if (balance >= NO_BALANCE)
-    return { refusal: 'Balance inquiry is not available for this gift card', stays: true }
+  if (balance >= NO_BALANCE) return { refusal: 'BALANCE_INQUIRY_IS_NOT_AVAILABLE', stays: true }
   const redeem: Redeem = async ({ bill, cart: cartData }) => {
     const paid = await accountBackend.post<{ success?: boolean; transactionId?: string }>(
       '/freedompay/redeemGiftCard',

@@ -23,7 +23,7 @@ const wallets = {
     page: 'freedompay-applepay-button.html',
     token: 'apple',
     failure: {
-      title: 'There was an error using apple pay for this payment',
+      title: 'THERE_WAS_AN_ERROR_USING_APPLE_PAY',
       message: 'ApplePay IFrame not loaded',
     },
   },
@@ -33,7 +33,7 @@ const wallets = {
     page: 'google-pay/freedompay-googlepay-button.html',
     token: 'google',
     failure: {
-      title: 'There was an error using googlepay for this payment',
+      title: 'THERE_WAS_AN_ERROR_USING_GOOGLE_PAY',
       message: 'GooglePay IFrame not loaded',
     },
   },

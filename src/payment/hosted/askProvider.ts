@@ -30,7 +30,7 @@ export async function askProvider<Reply extends object, Usable>(
   if (usable || refusal instanceof AccountChanged) return usable || null
   const { failed, title, unusable }: Exclude<Refusals, string> =
     typeof refusals === 'string' ? { failed: refusals, unusable: refusals } : refusals
-  void notices.alert(refusal === undefined ? unusable : failed, title ?? texts.t('ERROR'))
+  void notices.alert(texts.lookUp(refusal === undefined ? unusable : failed), texts.lookUp(title ?? 'ERROR'))
   return null
 }
 
@@ -52,7 +52,7 @@ export async function chargeCard<Reply extends object, Usable>(
     void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
     return null
   }
-  void notices.alert(refused, texts.t('ERROR'))
+  void notices.alert(texts.lookUp(refused), texts.t('ERROR'))
   return forgetPayment(use, what)
 }
 

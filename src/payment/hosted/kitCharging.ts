@@ -60,7 +60,7 @@ export interface KitAnswer {
   words?: string
 }
 
-export const KIT_FAILED = 'Something went wrong while processing payment'
+export const KIT_FAILED = 'SOMETHING_WENT_WRONG_WHILE_PROCESSING_PAYMENT'
 /** So long, a plugin may say nothing until people can pay by other means. */
 const PATIENCE = 300_000
 
@@ -76,7 +76,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
   return {
     charge: (use) => async (what) => {
       const log = logOf(use, what)
-      const tell = (words: string) => void use.notices.alert(words, use.texts.t('ERROR'))
+      const tell = (words: string) => void use.notices.alert(use.texts.lookUp(words), use.texts.t('ERROR'))
       log('initialize{}')
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, log) : null
       if (!prepared || what.life.ended) return null

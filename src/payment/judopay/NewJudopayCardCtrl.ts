@@ -63,7 +63,7 @@ export class NewJudopayCardCtrl {
       if (life.ended) return
       this.state.trouble = reasonOf(reason, platform)
       if (!this.credentials)
-        void notices.alert(texts.t('ERROR'), capitalizeFirstLetter('Judopay Credentials Not Found'))
+        void notices.alert(texts.t('ERROR'), capitalizeFirstLetter(texts.t('JUDOPAY_CREDENTIALS_NOT_FOUND')))
     }
   }
 

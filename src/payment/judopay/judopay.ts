@@ -15,7 +15,7 @@ import type { JudopayCredentials, JudopayPayment } from './judopayService'
 import { payInSheet } from './judopaySheet'
 
 const failure = {
-  title: 'There was an error using apple pay for this payment',
+  title: 'THERE_WAS_AN_ERROR_USING_APPLE_PAY',
   message: 'ApplePay IFrame not loaded',
 }
 
@@ -49,7 +49,7 @@ async function begin(use: Services, what: Purchase): Promise<Begun | null> {
   const { judopay: service, notices, texts } = use
   const credentials = await service.getJudopayCredentials(what.store?.id).catch(() => null)
   if (!credentials) {
-    void notices.alert(texts.t('ERROR'), capitalizeFirstLetter('Judopay Credentials Not Found'))
+    void notices.alert(texts.t('ERROR'), capitalizeFirstLetter(texts.t('JUDOPAY_CREDENTIALS_NOT_FOUND')))
     return null
   }
   const sum = { amount: Number(amountText(use, what)), currency: currencyOf(what).toUpperCase() }

@@ -21,6 +21,6 @@ export const multisafepay = hostedCharging({
       { ...sumOf(what), storeId: what.store?.id },
       ({ orderId, paymentUrl, success }) =>
         success && orderId && paymentUrl && { reference: orderId, page: paymentUrl },
-      'Error fetching multisafepay credentials. Please try again',
+      'ERROR_FETCHING_MULTISAFEPAY_CREDENTIALS',
     ),
 })

@@ -16,7 +16,7 @@ const pages: Partial<Record<string, object>> = {
   applePay: { isApplepayEnabled: true },
 }
 
-const NO_CREDENTIALS = 'Error fetching nets credentials. Please try again'
+const NO_CREDENTIALS = 'ERROR_FETCHING_NETS_CREDENTIALS'
 
 export const nets = hostedCharging({
   name: 'Nets',
@@ -40,7 +40,7 @@ export const nets = hostedCharging({
       '/nets/fetchAndChargeUnscheduledSubscription',
       { ...sumOf(what), paymentMethodId: what.method },
       ({ paymentId }) => paymentId && { reference: paymentId, result: paymentUpdates.netsCardCharge },
-      isOrder(what.buys) ? NO_CREDENTIALS : 'Error charging nets subscription. Please try again',
+      isOrder(what.buys) ? NO_CREDENTIALS : 'ERROR_CHARGING_NETS_SUBSCRIPTION',
     )
   },
 })

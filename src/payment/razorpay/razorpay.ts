@@ -1,6 +1,6 @@
 import { razorpayDisplays } from '../../foundation/settings/clients/razorpay'
 import { askProvider, sumOf } from '../hosted/askProvider'
-import { KIT_FAILED, kitCharging, type KitAnswer } from '../hosted/kitCharging'
+import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
 import { kitOf } from '../hosted/kitOf'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
@@ -17,7 +17,7 @@ export const kitAmount = (what: Pick<Purchase, 'amount' | 'store'>): number =>
 export const razorpay = kitCharging({
   name: 'Razorpay',
   folder: 'razorpay',
-  notSaved: 'Something went wrong while payment. Please contact support',
+  notSaved: 'SOMETHING_WENT_WRONG_WHILE_PAYMENT',
   async prepare(use, what, log) {
     const { build, edition } = use
     const storeId = what.store?.id
@@ -29,8 +29,8 @@ export const razorpay = kitCharging({
       { ...sumOf(what), storeId },
       ({ key, orderId }) => key && orderId && { key, orderId },
       {
-        unusable: 'Something went wrong. Please contact support',
-        failed: `${KIT_FAILED}. Please contact support`,
+        unusable: 'SOMETHING_WENT_WRONG_PLEASE_CONTACT_SUPPORT',
+        failed: 'PROCESSING_PAYMENT_FAILED_PLEASE_CONTACT_SUPPORT',
       },
     )
     log('credentials fetched', !credentials)

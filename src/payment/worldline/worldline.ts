@@ -15,7 +15,7 @@ interface Credentials {
   txnId: string
 }
 
-const NO_CREDENTIALS = 'Worldline Credentials Not Found'
+const NO_CREDENTIALS = 'WORLDLINE_CREDENTIALS_NOT_FOUND'
 
 export const worldline = kitCharging({
   name: 'Worldline',

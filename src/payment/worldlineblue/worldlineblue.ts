@@ -33,7 +33,7 @@ export const worldlineblue = hostedCharging({
           askBy: hostedCheckoutId,
           page: paymentUrl,
         },
-      'Error fetching worldlineblue credentials. Please try again',
+      'ERROR_FETCHING_WORLDLINEBLUE_CREDENTIALS',
     )
   },
 })

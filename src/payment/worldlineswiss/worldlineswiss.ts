@@ -53,7 +53,7 @@ const page = hostedCharging({
           const transaction = transactionOf(reply, what)
           return reply.requestId && transaction && { reference: reply.requestId, taken: { transaction } }
         },
-        'Error while authorising transaction. Please try again',
+        'ERROR_WHILE_AUTHORISING_TRANSACTION',
       )
     return askProvider<Link, Prepared>(
       use,
@@ -61,7 +61,7 @@ const page = hostedCharging({
       { ...requestFor(use, what), walletName },
       ({ redirectUrl, requestId, success, token }) =>
         success && token && requestId && redirectUrl && { reference: requestId, token, page: redirectUrl },
-      'Error while generating hosted checkout page. Please try again',
+      'ERROR_WHILE_GENERATING_HOSTED_CHECKOUT_PAGE',
     )
   },
   fetchPaid: (use, what, { token }) =>
@@ -70,7 +70,7 @@ const page = hostedCharging({
       '/worldlineswiss/generateHostedCheckoutPageResult',
       { token },
       (reply) => transactionOf(reply, what),
-      'Error while fetching hosted checkout result. Please try again',
+      'ERROR_WHILE_FETCHING_HOSTED_CHECKOUT_RESULT',
     ),
 })
 
