@@ -5,7 +5,7 @@ import { preAuthorise } from './preAuthorise'
 import { FAILURE, savedCardFrame, type SavedCardUses } from './savedCardFrame'
 
 /** At the door, no bank asks anything. */
-const UNASKED = 'There was an error while validating the card. Please try with another card'
+const UNASKED = 'THERE_WAS_AN_ERROR_WHILE_VALIDATING_THE_CARD'
 
 /** A shop that holds money before anybody knows what they will take. */
 interface Shop {

@@ -24,7 +24,7 @@ const wallets = {
     token: 'apple',
     failure: {
       title: 'THERE_WAS_AN_ERROR_USING_APPLE_PAY',
-      message: 'ApplePay IFrame not loaded',
+      message: 'APPLEPAY_IFRAME_NOT_LOADED',
     },
   },
   googlePay: {
@@ -34,7 +34,7 @@ const wallets = {
     token: 'google',
     failure: {
       title: 'THERE_WAS_AN_ERROR_USING_GOOGLE_PAY',
-      message: 'GooglePay IFrame not loaded',
+      message: 'GOOGLEPAY_IFRAME_NOT_LOADED',
     },
   },
 } as const

@@ -16,7 +16,7 @@ import { payInSheet } from './judopaySheet'
 
 const failure = {
   title: 'THERE_WAS_AN_ERROR_USING_APPLE_PAY',
-  message: 'ApplePay IFrame not loaded',
+  message: 'APPLEPAY_IFRAME_NOT_LOADED',
 }
 
 /** A saved card pays by its id. Apple Pay has the phone's own sheet, or a page outside the app. */
@@ -88,7 +88,7 @@ async function payOnPage(
   if (life.ended) return null
   // Whoever pays while the app is killed finds their credit later.
   await topUps.note(what, 'page', { reference: document })
-  const page = openButtonPage(use, what, address, { ...failure, message: 'SFViewController not available' })
+  const page = openButtonPage(use, what, address, { ...failure, message: 'SFVIEWCONTROLLER_NOT_AVAILABLE' })
   if (!page) return topUps.forget(what)
   const answer = await awaitPageAnswer(
     use,

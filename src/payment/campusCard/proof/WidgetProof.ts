@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { AccountChanged } from '../../../foundation/http/accountChanged'
 import type { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
+import type { TextKey } from '../../../foundation/texts/keys'
 import { generateUUID } from '../../../foundation/values/ids'
 import { capitalizeFirstLetter } from '../../../foundation/values/text'
 import type { OpenPage, PagePlace } from '../../../platform/platform'
@@ -64,13 +65,14 @@ export class WidgetProof {
   }
 
   private open(): void {
-    const { notices, platform } = this.use
+    const { notices, platform, texts } = this.use
     if (this.openIn('tab')) return
-    const tell = (message: string, title: string) => void notices.alert(message, capitalizeFirstLetter(title))
+    const tell = (message: TextKey, title: TextKey) =>
+      void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t(title)))
     if (platform.name === 'ios') {
-      tell('SFViewController not available', 'Tessel account linking met with an error')
+      tell('SFVIEWCONTROLLER_NOT_AVAILABLE', 'TESSEL_ACCOUNT_LINKING_MET_WITH_AN_ERROR')
       if (this.openIn('inApp')) return
-    } else tell('Campus SSO not loaded', 'There was an error loading campus SSO to add meal plan')
+    } else tell('CAMPUS_SSO_NOT_LOADED', 'THERE_WAS_AN_ERROR_LOADING_CAMPUS_SSO')
     this.state.rests = true
   }
 
