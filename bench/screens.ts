@@ -223,6 +223,20 @@ export const screens: Screen[] = [
     atMost: { tap: 1.5 },
   },
   {
+    name: 'The usual, from the tap on its card',
+    app: {
+      path: '/',
+      useful: '.screen h1',
+      tap: { on: 'Garden bowl', shows: 'ion-modal ul h3' },
+    },
+    yardstick: {
+      path: '/#open',
+      useful: 'h1',
+      tap: { on: 'Garden bowl', shows: 'h3' },
+    },
+    atMost: { tap: 1.5 },
+  },
+  {
     name: 'Wallet',
     app: {
       path: '/',

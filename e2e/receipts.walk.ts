@@ -50,7 +50,9 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await expectFocus(card(dinner.id).getByRole('button', { name: 'Email receipt' }))
   await card(dinner.id).getByRole('button', { name: 'Reorder' }).tap()
   await page.getByRole('group', { name: 'Miso salmon bowl' }).waitFor()
-  await page.goBack()
+  await page.locator('ion-modal').getByRole('button', { name: 'Close' }).tap()
+  await expectFocus(card(dinner.id).getByRole('button', { name: 'Reorder' }))
+  await page.reload()
 
   await page.setViewportSize({ width: 320, height: 568 })
   await card(called.id).getByRole('button', { name: 'Cancel order' }).tap()

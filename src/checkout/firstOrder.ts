@@ -1,6 +1,6 @@
-import { ORDER_STYLE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { Services } from '../foundation/services'
+import { styleOf } from '../ordering/cart/pastCart'
 import type { Trade } from '../orders/records/trade'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import { orderStyles } from './orderStyles'
@@ -20,9 +20,10 @@ export function firstOrder({ cart, orderType }: Uses, store: Store, substitution
 }
 
 /** An order that is changed is still eaten where it was to be. */
-function keepSeat(draft: OrderDraft, store: Store, { tableName, takeaway }: Trade): void {
-  if (!orderStyles(store, false).length || store.kiwiBot || typeof takeaway !== 'boolean') return
-  draft.style = takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn
-  const table = store.storeTables?.find(({ name, retired }) => name === tableName && !retired)
+function keepSeat(draft: OrderDraft, store: Store, order: Trade): void {
+  const style = styleOf(order)
+  if (!orderStyles(store, false).length || store.kiwiBot || style === null) return
+  draft.style = style
+  const table = store.storeTables?.find(({ name, retired }) => name === order.tableName && !retired)
   if (table) draft.place.table = table
 }

@@ -19,10 +19,22 @@ import { walletsAt } from '../payment/walletsAt'
 import { expressDraft, lastTable } from './expressDraft'
 import { ExpressOrder } from './ExpressOrder'
 
+/** By then, people see what they pay. */
+const QUIET = 1_000
+
+/** A payment may outlast the sheet: somebody closes it while their bank still thinks. */
+export interface Lives {
+  /** Of the screen below. */
+  readonly life: Lifetime
+  readonly sheet: Lifetime
+}
+
 /** The usual: everything is chosen already, and one tap pays it. */
 export class ExpressCtrl {
   /** Time, place and payers are known: before, a price would be out of date when it comes. */
   readonly state = shallowReactive({ isReady: false })
+  readonly life: Lifetime
+  readonly sheet: Lifetime
   readonly store: Store
   readonly order: OrderDraft
   readonly firstPlaceId: string
@@ -38,12 +50,11 @@ export class ExpressCtrl {
 
   constructor(
     private readonly use: Services,
-    /** Of the screen below: somebody may close the sheet while they pay. */
-    readonly life: Lifetime,
-    /** All else ends with the sheet. */
-    readonly sheet: Lifetime,
+    { life, sheet }: Lives,
     private readonly past: PastOrder,
   ) {
+    this.life = life
+    this.sheet = sheet
     this.store = use.stores.getStore(past.storeId)!
     this.order = reactive(expressDraft(this.store, use.orderType.getOrderType(), past))
     this.firstPlaceId = String(past.meetingRoomId ?? OWN_COUNTER)
@@ -81,8 +92,11 @@ export class ExpressCtrl {
     if (this.sheet.ended) return
     this.state.isReady = true
     void this.rewards.open(0)
-    this.use.navigation.prepare('app.latest-order')
-    prepareToPay(this.use)
+    // The price comes first.
+    this.sheet.after(QUIET, () => {
+      this.use.navigation.prepare('app.latest-order')
+      prepareToPay(this.use)
+    })
   }
 
   /** Its code was scanned: they sit there already. */
@@ -90,32 +104,42 @@ export class ExpressCtrl {
 
   /** To the checkout, where all can be chosen anew. It begins with what shows here. */
   goOn(): void {
-    const { cart, navigation } = this.use
     const storeId = this.store.id
-    if (this.order.orderType === ORDER_TYPE.scanAndGo) {
-      cart.saveIncompleteCart()
-      void navigation.go('app.scan', { storeId })
+    if (this.isFromShelf) {
+      this.goToStore()
       return
     }
     this.place.point.keep()
     forgetTimes(this.use, storeId)
-    void navigation.go('app.store-checkout', { storeId, begun: this.order })
+    void this.use.navigation.go('app.store-checkout', { storeId, begun: this.order })
   }
 
   openLine(lineId: string): void {
     const cartOriginalIndex = this.use.cart.state.lines.findIndex(({ id }) => id === lineId)
-    void openBasket(this.use, { storeId: this.store.id, cartOriginalIndex })
+    if (this.isFromShelf) this.goToStore()
+    else void openBasket(this.use, { storeId: this.store.id, cartOriginalIndex })
   }
 
-  addMore(): void {
+  /** Where people choose more. There, only a basket that the phone keeps stays. */
+  goToStore(): void {
     const { cart, navigation } = this.use
     cart.saveIncompleteCart()
-    void navigation.go('app.store', { storeId: this.store.id })
+    void navigation.go(this.isFromShelf ? 'app.scan' : 'app.store', { storeId: this.store.id })
+  }
+
+  /** As the lines call it. */
+  addMore(): void {
+    this.goToStore()
   }
 
   /** The last dish has gone. */
   leave(): void {
     this.sheet.end()
+  }
+
+  /** People scanned it themselves, and do so again. */
+  private get isFromShelf(): boolean {
+    return this.order.orderType === ORDER_TYPE.scanAndGo
   }
 
   private async findPlaceAndTime(): Promise<void> {

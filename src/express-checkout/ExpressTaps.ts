@@ -1,31 +1,59 @@
-import { Busy } from '../foundation/screens/busy'
+import { shallowReactive } from 'vue'
 import { fetchWindow } from '../foundation/screens/fetchWindow'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
+import { withLaterTexts } from '../foundation/texts/laterTexts'
+import { whenIdle } from '../foundation/whenIdle'
 import type { PastOrder } from '../ordering/cart/pastCart'
 
-/** The usual with one tap. Whatever is tapped while one of them is on its way, or shows, begins nothing. */
-export class ExpressTaps<Button extends string> {
-  private readonly sheet = new Busy()
+const lateSheet = () => import('./openExpressCheckout')
+
+/**
+ * Orders that people know, each a tap away from its sheet. A second tap on the same one begins nothing; one on another
+ * takes the place of the first, as long as that is still on its way.
+ */
+export class ExpressTaps<Button extends number | string> {
+  private readonly state = shallowReactive({ button: null as Button | null, isOpen: false })
+  private latest = new Lifetime()
 
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    /** Marks the button until the sheet is there. */
-    private readonly coming: Busy<Button>,
-  ) {}
+  ) {
+    // The code of the sheet is there before anybody taps.
+    void use.loading.reached('drawn').then(() =>
+      whenIdle(() => {
+        if (!life.ended) withLaterTexts(lateSheet).catch(() => {})
+      }),
+    )
+  }
 
+  /** Whose sheet is on its way, for screens that mark it. */
+  get button(): Button | null {
+    return this.state.button
+  }
+
+  /** The cart is that of a sheet. */
   get areBusy(): boolean {
-    return this.sheet.now
+    return this.state.isOpen || this.state.button !== null
   }
 
   async order(order: PastOrder, button: Button): Promise<void> {
-    await this.sheet.run(async () => {
-      const taken = await this.coming.run(async () => {
-        const code = await fetchWindow(this.use, () => import('./openExpressCheckout'))
-        return code?.openExpressCheckout(this.use, this.life, order)
-      }, button)
-      await taken?.show()
-    })
+    const { life, state, use } = this
+    if (state.isOpen || state.button === button) return
+    this.latest.end()
+    const sheet = (this.latest = new Lifetime())
+    sheet.onEnd(life.onEnd(() => sheet.end()))
+    state.button = button
+    try {
+      const code = await fetchWindow(use, lateSheet)
+      const ctrl = sheet.ended ? null : await code?.takeUpUsual(use, { life, sheet }, order)
+      if (!ctrl) return
+      Object.assign(state, { button: null, isOpen: true })
+      await code?.showUsual(use, ctrl)
+    } finally {
+      if (sheet === this.latest) Object.assign(state, { button: null, isOpen: false })
+      sheet.end()
+    }
   }
 }

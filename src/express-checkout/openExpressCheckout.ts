@@ -1,33 +1,26 @@
-import { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { PastOrder } from '../ordering/cart/pastCart'
 import { takeUpOrder } from '../ordering/takeUpOrder'
-import { ExpressCtrl } from './ExpressCtrl'
+import { ExpressCtrl, type Lives } from './ExpressCtrl'
 import ExpressSheet from './ExpressSheet.vue'
 
-/**
- * Takes up an order that people know. The result shows the sheet on which it is paid, and resolves once that is closed.
- * Null: there is nothing to order, or it was ordered already.
- */
-export async function openExpressCheckout(
+/** Makes an order that people know the cart, ready to be paid. Null: nothing of it can be had, or it is placed already. */
+export async function takeUpUsual(
   use: Services,
-  life: Lifetime,
+  lives: Lives,
   order: PastOrder,
-): Promise<{ show(): Promise<void> } | null> {
-  if (!(await takeUpOrder(use, life, order, { repeats: true, restores: true }))) return null
-  const sheet = new Lifetime()
-  const forget = life.onEnd(() => sheet.end())
-  sheet.onEnd(forget)
-  const ctrl = new ExpressCtrl(use, life, sheet, order)
+): Promise<ExpressCtrl | null> {
+  const { sheet } = lives
+  // The backend counts what is repeated from the landing screen alone.
+  const repeats = !order.trade
+  if (!(await takeUpOrder(use, sheet, order, { repeats, restores: true }))) return null
+  const ctrl = new ExpressCtrl(use, lives, order)
   void ctrl.open()
-  if ((await ctrl.payer.resume()) || life.ended) {
-    sheet.end()
-    return null
-  }
-  return {
-    async show() {
-      await sheet.answerOf(use.platform.windows.open(ExpressSheet, { ctrl }))
-      sheet.end()
-    },
-  }
+  const wasPlaced = await ctrl.payer.resume()
+  return wasPlaced || sheet.ended ? null : ctrl
+}
+
+/** Resolves once the sheet is closed. */
+export async function showUsual({ platform }: Services, ctrl: ExpressCtrl): Promise<void> {
+  await ctrl.sheet.answerOf(platform.windows.open(ExpressSheet, { ctrl }))
 }

@@ -101,7 +101,7 @@ export class FavouritesCtrl {
   }
 
   get isCovered(): boolean {
-    return this.orders.isOrdering
+    return this.orders.ordering.areBusy
   }
 
   /** The store of the basket. */

@@ -5,8 +5,10 @@ import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
+import { ExpressTaps } from '../express-checkout/ExpressTaps'
 import { canReorder } from '../latestOrder/canReorder'
-import { rateOrder, reorderFromCard } from '../latestOrder/cardActions'
+import { rateOrder } from '../latestOrder/cardActions'
+import { pastOrderOf } from '../ordering/cart/pastCart'
 import { ORDER_STATE } from '../orders/records/orderStates'
 import type { Trade } from '../orders/records/trade'
 import { canChange } from './canChange'
@@ -17,12 +19,13 @@ const CLOCK = 5_000
 /** `error`: why there is none. */
 type Answer = { success?: boolean; message?: string; error?: unknown } | null
 
-type Button = 'reorder' | 'edit' | 'cancel'
+type Button = 'edit' | 'cancel'
 
 /** What people can do about an order of their history. */
 export class ReceiptActions {
   /** Of all cards: each of these leads away, or changes the list. */
   readonly busy = new Busy<`${Button} ${number}`>()
+  readonly reordering: ExpressTaps<number>
   /** The orders whose receipts are about to be sent. */
   readonly mailing = shallowReactive(new Set<number>())
   private readonly clock = shallowReactive({ now: Date.now() })
@@ -32,6 +35,7 @@ export class ReceiptActions {
     private readonly life: Lifetime,
     private readonly history: ReceiptHistory,
   ) {
+    this.reordering = new ExpressTaps(use, life)
     life.every(CLOCK, () => (this.clock.now = Date.now()))
   }
 
@@ -61,7 +65,11 @@ export class ReceiptActions {
   }
 
   async reorderBasket(order: Trade): Promise<void> {
-    await this.busy.run(() => reorderFromCard(this.use, this.life, order), `reorder ${order.id}`)
+    if (this.busy.now) return
+    const { actions } = this.use
+    actions.record('click reorder', { order: order.id })
+    actions.record('Trade Reorder attempt', { page: 'LatestOrder' })
+    await this.reordering.order(pastOrderOf(order, {}), order.id)
   }
 
   async rateOrder(order: Trade): Promise<void> {

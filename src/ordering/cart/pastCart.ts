@@ -1,3 +1,4 @@
+import { ORDER_STYLE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { getDateString } from '../../foundation/values/time'
 import { splitDescription } from '../../orders/tracking/splitDescription'
@@ -67,7 +68,7 @@ export function pastCart(
         editOrderDetails: { originalOrder: trade },
         wishes: { ...pastWishes(trade), savedOrderId: isSavedEvent ? trade.id : null },
       }),
-    ...(repeats && id > 0 && { fromReorderTradeId: id }),
+    ...(repeats && { fromReorderTradeId: id }),
   }
   return { cart, unavailable: past.length - lines.length }
 }
@@ -79,8 +80,14 @@ export const pastOrderOf = (trade: Trade, { edits = false }: PastCartRules): Pas
   lines: trade.tradeItems.map((item) => pastLineOf(item, edits)),
   mealDealIds: trade.mealDeals.map(({ id }) => id),
   meetingRoomId: trade.meetingRoomId,
+  style: styleOf(trade),
+  tableName: trade.tableName,
   trade,
 })
+
+/** Null: the outlet offers no choice. */
+export const styleOf = ({ takeaway }: Pick<Trade, 'takeaway'>): number | null =>
+  typeof takeaway === 'boolean' ? (takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn) : null
 
 /** Each booking has a reference of its own. */
 function pastWishes(order: Trade): Wishes {

@@ -36,6 +36,10 @@ export interface TesselWallet {
 /** The type of badges that are settled later. */
 export const PAYS_ANY_AMOUNT = 7
 
+/** Nothing is left on a badge. */
+export const isSpent = ({ amount, paymentTypeId }: BadgePayWallet): boolean =>
+  paymentTypeId !== PAYS_ANY_AMOUNT && amount <= 0
+
 /** What the customer has at a store's own tender, such as a staff badge. Amounts are in the lowest unit. */
 export interface BadgePayWallet {
   name: string

@@ -49,7 +49,8 @@ export class TimeCtrl {
   /** Begins with the time of the order that is changed, or with what was chosen on the way here. */
   async open(): Promise<void> {
     const edited = this.use.cart.state.editOrderDetails?.originalOrder.requestedCompletionTime
-    const known = edited ?? (await this.use.storage.getCustomData(this.key).catch(() => null))
+    const kept = () => this.use.storage.getCustomData(this.key).catch(() => null)
+    const known = edited ?? (this.isFixed ? null : await kept())
     if (this.life.ended) return
     this.state.isOpen = true
     this.search.wishFor(this.wishFrom(typeof known === 'number' ? new Date(known) : null))

@@ -25,7 +25,10 @@ export interface OrderCard {
   /** Picks the colour behind the picture. */
   of: number
   isFavourite: boolean
+  /** Today, some of its dishes are there. */
   canBeHad: boolean
+  /** Its site and its store let people order it again. */
+  canReorder: boolean
 }
 
 interface Choice {
@@ -42,9 +45,8 @@ export class OrderCardsCtrl {
     shown: null as readonly string[] | null,
     dishes: [] as readonly PopularDish[],
   })
-  readonly ordering = new Busy<string>()
+  readonly ordering: ExpressTaps<string>
   readonly marking = new Busy<string>()
-  private readonly taps: ExpressTaps<string>
 
   private readonly orders = computed(() => {
     const { wants = () => true } = this.choice
@@ -61,7 +63,7 @@ export class OrderCardsCtrl {
     private readonly choice: Choice = { offersDishes: true },
   ) {
     const { orders, platform, stores } = use
-    this.taps = new ExpressTaps(use, life, this.ordering)
+    this.ordering = new ExpressTaps(use, life)
     const isKnown = () => orders.state.isKnown && stores.getStores().length > 0
     const start = (known: boolean) => known && !this.isDecided && void this.decide()
     life.onEnd(watch(isKnown, start, { immediate: true }))
@@ -101,17 +103,15 @@ export class OrderCardsCtrl {
     return !REORDER_DISABLED_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
   }
 
-  /** One of them is on its way to its sheet, or shows there. */
-  get isOrdering(): boolean {
-    return this.taps.areBusy
-  }
-
-  async order({ canBeHad, id, order }: OrderCard): Promise<void> {
-    const { actions } = this.use
+  /** What can't be had says so. */
+  async order({ canReorder, id, order }: OrderCard): Promise<void> {
+    const { actions, buildings } = this.use
     const [line] = order.lines
     const menuItemLevelId = order.id ? 0 : line?.menuItemLevelId
     actions.record('click reorder', { type: order.id ? 0 : 1, order: order.id, menuItemLevelId })
-    if (canBeHad) await this.taps.order(order, id)
+    if (canReorder) await this.ordering.order(order, id)
+    else if (this.canReorder) actions.record('reorder disabled for order', { order: order.id }, true)
+    else actions.record('reorder disabled', { building: buildings.getBuildingId() }, true)
   }
 
   async mark({ id, order }: OrderCard): Promise<void> {
@@ -155,7 +155,8 @@ export class OrderCardsCtrl {
       picture: menuDisplay.pictureOf(item),
       of: item?.id ?? 0,
       isFavourite,
-      canBeHad: canBeHad && this.canReorder && (!('canReorder' in order) || order.canReorder),
+      canBeHad,
+      canReorder: this.canReorder && (!('canReorder' in order) || order.canReorder),
     }
   }
 

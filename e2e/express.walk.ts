@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { checkAccess, expectFocus, openApp } from './app'
+
+test('people order the usual with two taps: from its card, among favourites, and from a receipt', async () => {
+  const { address, backend, page } = await openApp()
+  const button = (name: string | RegExp) => page.getByRole('button', { name })
+  const sheet = page.locator('ion-modal')
+  const placed = () => backend.site.trades.of(101).length
+  const before = placed()
+  const orderIt = async () => {
+    await sheet.getByRole('heading', { name: 'Express Reorder' }).waitFor()
+    await sheet.getByRole('button', { name: /^(Order|Pay with Card.*)$/ }).dblclick()
+    await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
+    await sheet.waitFor({ state: 'detached' })
+  }
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await button(/^Garden bowl/).dblclick()
+  await sheet.getByText('£0.00').last().waitFor()
+  await checkAccess(page)
+  await orderIt()
+  await page.goBack()
+
+  await button('go to favourites').tap()
+  await page.getByRole('button', { name: 'Baskets' }).tap()
+  await button(/^Garden bowl/).tap()
+  await orderIt()
+
+  await page.goto(`${address}/app/receipts`)
+  const eaten = backend.site.trades.of(101).at(-1)!
+  const receipt = page.getByRole('article').filter({ hasText: `#${eaten.id}` })
+  await receipt.getByRole('button', { name: 'Reorder' }).tap()
+  await orderIt()
+  expect(placed()).toBe(before + 3)
+})
+
+test('with a keyboard on a small phone, somebody looks, changes the time, and orders although the line breaks', async () => {
+  const { address, backend, page } = await openApp()
+  await page.setViewportSize({ width: 320, height: 568 })
+  const button = (name: string | RegExp) => page.getByRole('button', { name })
+  const sheet = page.locator('ion-modal')
+  const placed = () => backend.site.trades.of(101).length
+  const before = placed()
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await button(/^Miso salmon bowl/).press('Enter')
+  await sheet.getByRole('heading', { name: 'Express Reorder' }).waitFor()
+  await checkAccess(page)
+  await page.keyboard.press('Escape')
+  await sheet.waitFor({ state: 'detached' })
+  await expectFocus(button(/^Miso salmon bowl/))
+
+  await button(/^Miso salmon bowl/).press('Enter')
+  await sheet.getByRole('button', { name: /^ASAP/ }).press('Enter')
+  await page.getByRole('heading', { name: 'Checkout' }).waitFor()
+  await expectFocus(page.getByRole('heading', { name: 'Checkout' }))
+  await page.goBack()
+
+  await button(/^Miso salmon bowl/).press('Enter')
+  await sheet.getByRole('button', { name: 'Increase Miso salmon bowl' }).press('Enter')
+  await sheet.locator('[aria-disabled=false]', { hasText: 'Order' }).waitFor()
+  backend.faults.set('/trade/add', { kind: 'cut', milliseconds: 1_000 })
+  await sheet.getByRole('button', { name: 'Order', exact: true }).press('Enter')
+  await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
+  expect(placed()).toBe(before + 1)
+})

@@ -1,0 +1,43 @@
+import type { Services } from '../foundation/services'
+import type { TendersCtrl } from '../ordering/tenders/TendersCtrl'
+import { allowanceLeft, badgeLeft, purseHolds } from '../ordering/tenders/tenderLeft'
+import { isSpent, TENDER_TYPE } from '../ordering/tenders/wallets'
+
+type Uses = Pick<Services, 'texts'>
+
+interface Payer {
+  id: string
+  name: string
+  /** What it still has once this order is paid. */
+  left: string
+}
+
+/** Who pays beside the chosen method. `money` writes an amount in the lowest unit as people read it. */
+export function payersOf(
+  use: Uses,
+  { payers, split }: Pick<TendersCtrl, 'payers' | 'split'>,
+  money: (amount: number) => string,
+): Payer[] {
+  const { texts } = use
+  const allowances = split.allowances.chosen.map((allowance) => {
+    const { allowanceId: id, allowanceName } = allowance
+    const paid = split.allowances.creditAllowanceMap[id] ?? 0
+    const name = texts.lookUp(allowanceName || 'USE_ALLOWANCE')
+    return { id: `allowance ${id}`, name, left: allowanceLeft(use, allowance, paid, money) }
+  })
+  const purses = split.campusCards.shares.map(({ mealDealCount: num, wallet }) => {
+    const meals = wallet.tenderType === TENDER_TYPE.meals
+    const vouchers = meals
+      ? [texts.t('USAGE_AMOUNT_MEAL_DEALS'), texts.message('_NUM__VOUCHERS_V2', { num })]
+      : []
+    const left = [purseHolds(use, wallet), vouchers.join(' ')].filter(Boolean).join(', ')
+    return { id: `purse ${wallet.databaseId}`, name: wallet.name, left }
+  })
+  const badges = payers.badgePay
+    .filter((wallet) => !isSpent(wallet))
+    .map((wallet) => {
+      const { name, storePaymentTenderId: id } = wallet
+      return { id: `badge ${id}`, name, left: badgeLeft(use, wallet, split.badgePay[id] ?? 0, money) }
+    })
+  return [...allowances, ...purses, ...badges]
+}
