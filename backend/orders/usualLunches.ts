@@ -36,10 +36,10 @@ export const usualLunches: PastOrder[] = [
   [8, ['Filter coffee'], { storeId: 70 }],
   // To an address.
   [7, ['Harbour burger', 'Peach iced tea'], { storeId: 13 }],
-  [6, ['Americano', 'Raspberry cupcake'], { ...atCoffee, type: ORDER_TYPE.scanAndGo }],
+  [6, ['Sencha green tea'], { ...atCoffee, type: ORDER_TYPE.scanAndGo }],
   [
     5,
-    ['Cappuccino', 'Butter croissant'],
+    ['Cappuccino', 'Raspberry cupcake'],
     atCoffee,
     ({ id, tradeItems }) => ({
       mealDeals: [

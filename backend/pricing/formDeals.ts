@@ -22,23 +22,22 @@ interface Pick {
 type Pool = Map<number, number>
 
 /**
- * The deals that the lines make up. People's own choice of a deal comes first; then, where the outlet looks for deals
- * by itself, whatever saves most.
+ * The deals that the lines make up. People's own choice of a deal comes first, then whatever saves most: of all deals where
+ * the outlet looks for them by itself, else of those that an order had before.
  */
 export function formDeals(
   lines: readonly PricedLine[],
   deals: readonly MealDeal[],
-  isAutomatic: boolean,
+  looksFor: (deal: MealDeal) => boolean,
 ): Bundle[] {
   const prices = new Map(lines.map(({ sent, size }) => [sent.menuItemLevelId, size?.level.price ?? 0]))
   const bundles = deals.flatMap((deal) => {
     const named = lines.filter(({ sent }) => sent.mealDealId === deal.id)
     return formFrom(poolOf(named), [deal], prices, () => true)
   })
-  if (!isAutomatic) return bundles
   const rest = poolOf(lines)
   for (const { picks } of bundles) take(rest, picks)
-  return [...bundles, ...formFrom(rest, deals, prices, (bundle) => savingOf(bundle) > 0)]
+  return [...bundles, ...formFrom(rest, deals.filter(looksFor), prices, (bundle) => savingOf(bundle) > 0)]
 }
 
 /** What people weigh is in no deal. */

@@ -57,8 +57,9 @@ export function priceBasket(
   const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)
 
   const isAutomatic = store.autoBundleMealDeal !== false && !mealDealIds.includes(NO_AUTOMATIC_DEALS)
+  const looksFor = ({ id }: { id: number }) => isAutomatic || mealDealIds.includes(id)
   const offered = (site.mealDeals.get(store.id) ?? []).map(completeMealDeal)
-  const { mealDeals, free } = priceDeals(lines, formDeals(lines, offered, isAutomatic))
+  const { mealDeals, free } = priceDeals(lines, formDeals(lines, offered, looksFor))
 
   const basket = { storeId: store.id, lines, free, mealDeals, price, redeemRewards }
   const { total: off, rewardsUsed, ...reduced } = reductions(site, account, basket)

@@ -53,7 +53,7 @@ export const people = (now: Date): Account[] => [
       email: 'sam@harbour.example',
       building: 1,
       customerGroups: [],
-      allergies: [],
+      allergies: [{ allergenId: 10, allergic: false }],
     },
     { secondFactor: 'email', cards: { card: [savedVisa('pm_sam_visa', now)] } },
   ),
