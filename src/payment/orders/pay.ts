@@ -13,7 +13,7 @@ import { TAKEN_OUTSIDE } from './takenPayment'
  * is left for one.
  */
 export async function pay(use: Services, host: PayingHost, method: string): Promise<void> {
-  const attempt = await host.begin()
+  const attempt = await host.begin(method)
   if (!attempt) return
   const token = method === 'none' ? method : payWayOf(method).name
   use.actions.record(attemptLabel(host), { token })
