@@ -10,6 +10,7 @@ import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import type { OrderScreen, PlacedOrder } from '../payment/orders/orderScreen'
 import { Payer } from '../payment/orders/Payer'
 import { walletsAt } from '../payment/walletsAt'
+import type { Scanning } from './Scanning'
 
 /** What is special about paying for what somebody holds in their hands. */
 export class ScanOrder implements OrderScreen {
@@ -31,14 +32,14 @@ export class ScanOrder implements OrderScreen {
     private readonly use: Services,
     screen: Screen<'app.scan'>,
     readonly store: Store,
-    isOpen: () => boolean,
+    private readonly shelf: { readonly isOpen: boolean; readonly scanning: Pick<Scanning, 'forget'> },
   ) {
     this.life = screen.life
     this.order = screen.remember(() => reactive(draftNow(store)))
     const open = new OpenOrder(use, this.life, store, this.order, {
       profile: PRICE_PROFILES.scan,
       loadWallets: () => walletsAt(use, store.id),
-      question: () => (isOpen() ? { useCutlery: false } : null),
+      question: () => (shelf.isOpen ? { useCutlery: false } : null),
       isAsap: () => true,
       isShelf: true,
     })
@@ -59,6 +60,8 @@ export class ScanOrder implements OrderScreen {
 
   /** A basket may be an order of last week, and the allergy of today. */
   mayOrder(): Promise<boolean> {
+    // A code that is still looked up would bring something that nobody pays.
+    this.shelf.scanning.forget()
     return confirmAllergies(this.use)
   }
 

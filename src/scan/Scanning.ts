@@ -54,13 +54,18 @@ export class Scanning {
   /** A second tap does nothing. */
   async scan(): Promise<void> {
     if (this.isScanning) return
-    this.life.ask(QUESTION)
     if (this.host.isShelf) this.use.actions.record('Scan & Go start scan')
-    this.state.isReading = false
+    this.forget()
     const text = await this.scanning.run(() => this.readCode())
     if (!text || this.life.ended) return
     this.use.actions.record('Scan & Go Scan recognised', { code: text })
     await this.act(text, (follower) => follower.read(text))
+  }
+
+  /** What is still looked up no longer counts. */
+  forget(): void {
+    this.life.ask(QUESTION)
+    this.state.isReading = false
   }
 
   /** `hasMoved`: people have come here for it already, and go no further for the rest of a list. */

@@ -8,6 +8,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
+import { idFilterComparator } from '../../foundation/values/lists'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askBank } from '../../payment/cards/cardLibrary'
 import type { SavedCard } from '../../payment/cards/savedCard'
@@ -16,6 +17,7 @@ import { newCardScreen } from '../../payment/methods/providerScreens'
 
 /** Between two questions for the same purchase. */
 const PAUSE = 5_000
+const ANY_TYPE = -1
 
 /** A card opens a vending fridge, and pays for what is taken. */
 export class SelectaScannerCtrl {
@@ -162,11 +164,21 @@ export class SelectaScannerCtrl {
     navigation.prepare('app.latest-order')
     const reply = await this.receiptOf(id)
     if (life.ended) return
-    if (reply?.success) await navigation.go('app.latest-order', {}, { replace: true }).catch(() => {})
+    if (reply?.success) {
+      const orderId = await this.orderId()
+      if (life.ended) return
+      await navigation.go('app.latest-order', { orderId }, { replace: true }).catch(() => {})
+    }
     this.state.isWaiting = false
     if (reply?.success) return
     actions.record('Selecta get receipt error', { error: reply?.message ?? '' }, true)
     this.tell(reply?.message || texts.t('SELECTA_FRIDGE_RECEIPT_FAILED'), 'ERROR')
+  }
+
+  /** What was taken. Without it, people would see a lunch that is still being cooked. */
+  private async orderId(): Promise<number | undefined> {
+    const order = await this.use.latestOrder.refreshLatestOrder(ANY_TYPE).catch(() => null)
+    return order && idFilterComparator(order.storeId, this.store?.id) ? order.id : undefined
   }
 
   /** Where the answer is lost, the same purchase is asked for again: nobody is to open the fridge a second time. */

@@ -55,6 +55,7 @@ it('holds an amount once, opens, and charges for what was taken', async () => {
     'app.latest-order',
     [580],
   ])
+  expect(services.navigation.current?.params.orderId).toBe(backend.site.trades.of(101)[0]!.id)
   const list = new SelectaOrdersCtrl(services, await visit(services, 'app.selecta-orders'))
   await settled()
   expect(list.orders.answer?.map(fridgeAmount)).toEqual([5.8])
