@@ -14,6 +14,8 @@ export interface SentOrder {
   dishes?: readonly number[]
   /** The backend places it by itself once its payment is confirmed, so nothing is on its way there. */
   isPresaved: boolean
+  /** It never left the phone after all, and what has paid for it pays for the next one. */
+  hasStayed?: boolean
   /** When it left, by the phone's clock. */
   time: number
   /** When the newest order was placed that the phone knew then, by the server's clock. */
@@ -41,6 +43,7 @@ export const sentOrderReader = recordOf<SentOrder>({
   ...each(anId, 'storeId', 'time'),
   ...each(anAmount, 'newestKnown', 'orderType'),
   isPresaved: { ...aFlag, nothing: () => false },
+  'hasStayed?': aFlag,
   'dishes?': listOf(aNumber),
   'queued?': aNumber,
   'paid?': recordOf<Paid>({

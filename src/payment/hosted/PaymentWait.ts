@@ -20,13 +20,13 @@ export interface PaymentKeys {
 
 const PAUSE = 5_000
 
-/** Looks once. Null: there is no result, or nobody can be reached. */
+/** Looks once. False: there is no result. Null: nobody can be reached. */
 export async function lookForPayment(
   { accountBackend, platform }: Uses,
   source: PaymentUpdateSource,
   { askBy, reference }: PaymentKeys,
   log: PaymentLog = () => {},
-): Promise<PaymentUpdate | null> {
+): Promise<PaymentUpdate | false | null> {
   const { collection, key, status } = source
   const told = status
     ? await accountBackend.get<CloudRecord>(status + encodeURIComponent(askBy ?? reference)).catch(() => null)
@@ -39,8 +39,9 @@ export async function lookForPayment(
   const found = key
     ? platform.cloud.query(collection, [{ field: key, is: '==', value: reference }])
     : platform.cloud.get(`${collection}/${reference}`).then((record) => [{ record }])
-  const updates = (await found.catch(() => [])).map(({ record }) => readUpdate(source, record))
-  return updates.find((one) => one !== null) ?? null
+  const records = await found.catch(() => null)
+  const updates = records?.map(({ record }) => readUpdate(source, record)) ?? []
+  return updates.find((one) => one !== null) ?? ((told ?? records) !== null ? false : null)
 }
 
 /** `late`: nobody has heard of it in time. `over`: nobody will pay any more, or the customer has left. */

@@ -40,13 +40,14 @@ export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
       if (end === 'over') return forgetPayment(use, what)
       if (end === 'late') return page ? null : tellUnknown(use)
       if (end.end !== 'paid') tellUnpaid(use, end)
-      return finish(use, provider, what, end, keys)
+      return (await finish(use, provider, what, end, keys)) || null
     },
     order: (use, what) => orderHosted(use, provider, what),
     async takeUp(use, what, keys) {
-      if (keys.taken) return confirmCard(use, provider, what, keys.taken)
+      if (keys.taken) return (await confirmCard(use, provider, what, keys.taken)) ?? false
       const update = await lookForPayment(use, provider.result, keys)
-      return update && finish(use, provider, what, update, keys)
+      if (update) return finish(use, provider, what, update, keys)
+      return update === null ? false : null
     },
   }
 }
@@ -72,14 +73,14 @@ function tellUnknown({ notices, texts }: AwaitedUses): null {
   return null
 }
 
-/** Null: there is nothing to credit, or not yet. */
+/** Null: nobody has paid. False: it can't be had yet, and people know. */
 async function finish(
   use: AwaitedUses,
   provider: Awaited,
   what: Purchase,
   { end, record, state }: PaymentUpdate,
   keys: PaymentKeys,
-): Promise<Charged | null> {
+): Promise<Charged | null | false> {
   const isSameCustomer = use.session.watch()
   const log = logOf(use, provider, what, keys.reference)
   log(`payment status ${end}`)
@@ -94,10 +95,10 @@ async function finish(
         status: state,
       }
   const isSaved = paid && (await saveTransaction(use, provider.folder, what, paid))
-  if (!paid || !isSameCustomer()) return null
+  if (!paid || !isSameCustomer()) return false
   log(isSaved ? 'saveTransaction' : 'saveTransaction error', !isSaved)
   if (isSaved) return paidOutside(what, paid.transactionId)
   // The next visit of the wallet tries again.
   tellNotSaved(use)
-  return null
+  return false
 }

@@ -80,6 +80,22 @@ it('asks until somebody can tell of a payment, and pays with it once more when i
   expect([result(), ends.length, paymentKits.opened.length]).toEqual([[1, 1], 1, 1])
 })
 
+it('pays once when the network goes between the payment and the order', async () => {
+  const till = await startLunch(...worldline)
+  const { backend, network, paymentKits, press, result, said } = till
+  backend.faults.set('/worldline/verifyTransaction', { kind: 'late', milliseconds: 1000 })
+  void press()
+  await settled()
+  answerPaid(till)
+  await settled()
+  network.switchTo(false)
+  await wait(1000)
+  expect([result(), said()]).toEqual([[1, 0], [expect.stringContaining('network')]])
+  network.switchTo(true)
+  await press()
+  expect([result(), paymentKits.opened.length]).toEqual([[1, 1], 1])
+})
+
 it('pays anew for an order that was refused, since its money has gone back', async () => {
   const till = await startLunch(...razorpay)
   const { backend, press, said } = till

@@ -104,7 +104,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       if (words) tell(words)
       return forgetPayment(use, what)
     },
-    takeUp: async (use, what, { taken }) => (taken ? confirm(use, what, taken) : null),
+    takeUp: async (use, what, { taken }) => !!taken && ((await confirm(use, what, taken)) ?? false),
   }
 }
 

@@ -18,11 +18,11 @@ export async function leftPayment(
   const left = await orderPayments.left(storeId, Date.now())
   if (!left) return null
   const { amount, keys } = left
-  const charged = keys && (await charging.takeUp?.(use, { ...what, amount }, keys))
+  const charged = keys ? await charging.takeUp?.(use, { ...what, amount }, keys) : false
   if (!isSameCustomer()) return false
   if (charged && amount === what.amount) return charged
   // Whoever has closed a page without paying pays now.
-  if (keys && !keys.taken && !charged) return null
+  if (charged === null) return null
   const paysAgain = await notices.confirm(
     texts.t('YOU_MAY_HAVE_PAID_HERE_ALREADY___'),
     texts.t('NO_ANSWER_YET'),

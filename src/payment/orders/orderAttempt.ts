@@ -148,7 +148,7 @@ export class OrderAttempt implements Attempt {
     if (reason instanceof AccountChanged) return
     // Nothing has left the phone, which can't keep the order either.
     if (reason === false) {
-      sentOrder.forget(this.uuid)
+      sentOrder.stay(this.uuid)
       this.fail(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
     } else {
       const placed = await findOrder(this.use)

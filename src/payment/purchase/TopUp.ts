@@ -44,7 +44,7 @@ export class TopUp {
   /** Goes on where the app was killed. What may have cost money isn't sent twice. */
   async takeUp({ keys, step }: TopUpNote): Promise<Charged | null> {
     const { charging, use, what } = this
-    if (step === 'page') return (keys && (await charging.takeUp?.(use, what, keys))) ?? null
+    if (step === 'page') return (keys && (await charging.takeUp?.(use, what, keys))) || null
     await this.tellLost(lostAt[step])
     return null
   }

@@ -16,8 +16,8 @@ export interface Charging<Uses = Services> {
   paysBeforeGiftCard?(method: string): boolean
   /** Instead, for an order that the backend places once it is paid. False: nobody pays, and people know why. */
   order?(use: Uses, what: Purchase<Attempt>): Promise<boolean>
-  /** What was begun on its page before the app was killed. Null: it isn't paid, or nobody can tell. */
-  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | null>
+  /** What was begun before the app was killed. Null: it isn't paid. False: nobody can tell, or it can't be had yet. */
+  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | null | false>
 }
 
 /** The code of a provider comes only where a site needs it. */

@@ -25,7 +25,11 @@ export interface TopUpNote extends Pick<Purchase<Credit>, 'amount' | 'buys' | 'm
 const DAY = 86_400_000
 
 const isNote = (entry: Partial<TopUpNote> | null): entry is TopUpNote =>
-  !!entry?.id && !!entry.step && typeof entry.amount === 'number' && typeof entry.time === 'number'
+  !!entry?.id &&
+  !!entry.step &&
+  !!entry.buys &&
+  typeof entry.amount === 'number' &&
+  typeof entry.time === 'number'
 
 /**
  * What the phone remembers of top-ups that haven't ended, also when the app is killed, or when a session ends while

@@ -173,9 +173,11 @@ export class WalletCtrl {
   }
 
   async addCard(): Promise<void> {
-    const { cardOnFile, newCard } = this.features
+    const { alsoTopsUpBy, cardOnFile, newCard } = this.features
     const { navigation } = this.use
     if (newCard) void navigation.go(newCard)
+    // Its kit takes cards as they pay.
+    else if (alsoTopsUpBy === NEW_CARD) await this.addCredit()
     else if (cardOnFile)
       await this.adding.run(async () => {
         const code = await fetchWindow(this.use, () => import('../cards/cardOnFile'))

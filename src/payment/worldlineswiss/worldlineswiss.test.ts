@@ -50,6 +50,21 @@ it('orders with the next press what was paid on a page that nobody waited for an
   expect([result(), ends.length, browser.opened.length]).toEqual([[1, 1], 1, 1])
 })
 
+it('opens no other page before it is known what was paid on the first', async () => {
+  const { backend, browser, decide, press, result, said } = await start()
+  void press()
+  await settled()
+  backend.faults.set('/worldlineswiss/saveTransaction', { kind: 'offline' })
+  await decide('paid')
+  said()
+  await press()
+  const asked = expect.stringContaining('You may have paid here already') as string
+  expect([said(), browser.opened.length]).toEqual([[expect.stringContaining('an error'), asked], 1])
+  backend.faults.clear()
+  await press()
+  expect([result(), browser.opened.length]).toEqual([[1, 1], 1])
+})
+
 it('pays once more with the same charge when its order is lost', async () => {
   const { backend, press, result } = await start()
   backend.site.mishap.next = 'lost'
