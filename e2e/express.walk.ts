@@ -33,6 +33,19 @@ test('people order the usual with two taps: from its card, among favourites, and
   expect(placed()).toBe(before + 3)
 })
 
+test('whoever comes too late hears so above the sheet, and can look for another time', async () => {
+  const { address, backend, page } = await openApp()
+  backend.site.stores.find(({ id }) => id === 11)!.openingPeriods = []
+  const sheet = page.locator('ion-modal')
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await page.getByRole('button', { name: /^Garden bowl/ }).tap()
+  await page.getByText('may have clashing time restrictions').waitFor()
+  await page.waitForTimeout(1_000)
+  await page.getByRole('button', { name: 'OK' }).tap()
+  await sheet.getByRole('button', { name: 'Change time' }).tap()
+  await page.waitForURL('**/store-checkout/11')
+})
+
 test('with a keyboard on a small phone, somebody looks, changes the time, and orders although the line breaks', async () => {
   const { address, backend, page } = await openApp()
   await page.setViewportSize({ width: 320, height: 568 })

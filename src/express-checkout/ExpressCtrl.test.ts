@@ -150,6 +150,44 @@ it.each<[string, Partial<StoreRecord>, string, string, string | undefined]>([
   expect(services.navigation.current).toMatchObject({ name: 'app.store-checkout', params: { storeId: '11' } })
 })
 
+it.each([
+  [3, 31, 'multisafepay'],
+  [20, 201, 'worldlineblue'],
+  [21, 211, undefined],
+  [22, 221, undefined],
+  [23, 231, 'razorpay'],
+  [24, 241, undefined],
+])('pays at once where it can, else at the checkout: site %i', async (building, storeId, method) => {
+  const backend = startBackend()
+  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  Object.assign(maya, { allowances: [], buildings: [building], credit: 0, cards: {} })
+  maya.customer.building = building
+  const { services, tap } = await atLanding('maya', backend)
+  services.paymentProvider.choosePaymentProvider()
+  await services.menus.download(storeId)
+  const [item] = services.menus.getStoreMenu(storeId)[0]!.menuSubcategories[0]!.menuItems
+  const line = { menuItemLevelId: item!.menuItemLevels[0]!.id, quantity: 1, modifierObjects: [] }
+  const ctrl = (await tap(past([line], { storeId })))!
+  const { step } = ctrl.payer.screen
+  expect([ctrl.methods.chosen?.id, step?.text]).toEqual([
+    method,
+    method ? undefined : 'Select payment method',
+  ])
+  step?.run()
+  await settled()
+  expect(services.navigation.current?.name).toBe(method ? 'app.before-home' : 'app.store-checkout')
+})
+
+it('takes what was scanned last time back to the shelf, with a basket that the phone keeps', async () => {
+  const { dish, services, tap } = await atLanding()
+  const ctrl = (await tap(past([dish('Americano', COFFEE)], { storeId: COFFEE, type: 3 })))!
+  expect([ctrl.place.missing, ctrl.payer.blocked]).toEqual([null, null])
+  ctrl.goOn()
+  await settled()
+  expect(services.navigation.current).toMatchObject({ name: 'app.scan', params: { storeId: COFFEE } })
+  expect(services.cart.state.isKept).toBe(true)
+})
+
 it('keeps the place for the next checkout once the order is placed, not before', async () => {
   const { press, services, sheets, tap } = await atLanding()
   const kept = () => services.storage.getCustomData(lastPlaceKey(KITCHEN))

@@ -15,12 +15,14 @@ export async function takeUpUsual(
   const repeats = !order.trade
   if (!(await takeUpOrder(use, sheet, order, { repeats, restores: true }))) return null
   const ctrl = new ExpressCtrl(use, lives, order)
-  void ctrl.open()
   const wasPlaced = await ctrl.payer.resume()
   return wasPlaced || sheet.ended ? null : ctrl
 }
 
 /** Resolves once the sheet is closed. */
 export async function showUsual({ platform }: Services, ctrl: ExpressCtrl): Promise<void> {
-  await ctrl.sheet.answerOf(platform.windows.open(ExpressSheet, { ctrl }))
+  const window = platform.windows.open(ExpressSheet, { ctrl })
+  // Whatever it has to tell stands above the window.
+  void ctrl.open()
+  await ctrl.sheet.answerOf(window)
 }

@@ -75,7 +75,11 @@ export async function takeUpOrder(
   const missing = texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable })
   if (unavailable && rules.edits)
     void notices.alert(missing + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('EDIT_ORDER')))
-  else if (unavailable) tellUnsuccessful(use, order, missing)
+  else if (unavailable) {
+    const isRead = tellUnsuccessful(use, order, missing)
+    // The sheet on which a cart is paid that isn't kept would cover it.
+    if (!rules.isKept) await isRead
+  }
   return true
 }
 
@@ -102,12 +106,12 @@ const refusals = {
 function refuse(use: Uses, order: PastOrder, { edits }: PastCartRules, reason: keyof typeof refusals): false {
   const error = refusals[reason]
   if (error && !edits) use.actions.record('Trade Reorder attempt failed', { error }, true)
-  tellUnsuccessful(use, order, use.texts.t(reason))
+  void tellUnsuccessful(use, order, use.texts.t(reason))
   return false
 }
 
-function tellUnsuccessful({ notices, texts }: Uses, order: PastOrder, reason: string): void {
-  void notices.alert(capitalizeFirstLetter(texts.t(unsuccessful(order))), capitalizeFirstLetter(reason))
+function tellUnsuccessful({ notices, texts }: Uses, order: PastOrder, reason: string): Promise<void> {
+  return notices.alert(capitalizeFirstLetter(texts.t(unsuccessful(order))), capitalizeFirstLetter(reason))
 }
 
 /** A popular dish was never ordered before. */

@@ -1,4 +1,5 @@
 import type { AlertDialog, Dialogs } from '../platform'
+import { windowsAreOpen } from './arriving'
 
 const overlays = () => import('./overlays')
 
@@ -10,6 +11,7 @@ async function showAlert<Answer>({
   until,
 }: AlertDialog<Answer>): Promise<Answer | null> {
   const { alertController, untilGone } = await overlays()
+  await windowsAreOpen()
   const isClosable = dismissible || buttons.some(({ role }) => role === 'cancel')
   // Whoever has read the only thing to say goes on with the back button, too.
   const closing = isClosable ? 'closed' : buttons.length === 1 ? '0' : null

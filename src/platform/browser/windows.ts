@@ -1,4 +1,5 @@
 import type { Windows } from '../platform'
+import { tellAfter } from './arriving'
 import { windowContents } from './windowContents'
 
 /** Its heading tells screen readers what has opened. They take the name from the part that gets the focus. */
@@ -56,6 +57,7 @@ export function browserWindows(): Windows {
         leadInto(window)
         return { window, gone }
       })
+      tellAfter(opened)
       const close = () => void opened.then(({ window }) => window.dismiss(undefined, 'closed'))
       coming.set(component, close)
       const arrived = () => coming.delete(component)
