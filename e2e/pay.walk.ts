@@ -17,7 +17,7 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   await page.waitForURL('**/app/before-home')
 
   await checkOut()
-  await button(/^Pay with Card •••• 4242/).waitFor()
+  await button(/^Pay with Card .*4242/).waitFor()
   await checkAccess(page)
   await button(/^Pay with Card/).dblclick()
   await page.waitForURL('**/app/latest-order**')
@@ -113,7 +113,7 @@ test('somebody adds a card after their bank’s question, and pays half a lunch 
   await card.frameLocator('iframe').getByRole('button', { name: 'Yes' }).tap()
   await page.getByText('Card added successfully').waitFor()
   await button('OK').tap()
-  await page.getByText('Card •••• 8210').waitFor()
+  await page.getByText(/Card .*8210/).waitFor()
 
   await page.goto(`${address}/partner/_demo/basket?with=weir`)
   await button('Proceed to Checkout').tap()

@@ -58,6 +58,11 @@ test('a reservation is kept until its slot is over', async () => {
   vi.setSystemTime(new Date(2027, 0, 4, 12, 11))
   reservations.pollLatestReservationSlot()
   expect(reservations.state.latestSlot).toBeNull()
+  // The phone has slept since.
+  await reservations.reserveSlot({ storeId: 11, hour: 13, minute: 0 })
+  vi.setSystemTime(new Date(2027, 0, 5, 9))
+  reservations.pollLatestReservationSlot()
+  expect(reservations.state.latestSlot).toBeNull()
 })
 
 test('a linked campus card shows at once and at the next start without a network', async () => {

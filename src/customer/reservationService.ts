@@ -43,7 +43,7 @@ export class ReservationService {
         slot.storeId === storeId &&
         slot.hour === hour &&
         slot.minute === minute &&
-        isSameDay(new Date(slot.reservationDate), new Date()),
+        isOfToday(slot),
     )
     if (found) this.state.latestSlot = found
     return !!found
@@ -58,7 +58,7 @@ export class ReservationService {
   async getLatestReservationSlot(): Promise<void> {
     const { accountBackend, stores } = this.use
     const slot = await accountBackend.cached('/customer/getLatestReservationSlot', latestReader)
-    if (!slot || slot.cancelled || !isSameDay(new Date(slot.reservationDate), new Date())) return
+    if (!slot || slot.cancelled || !isOfToday(slot)) return
     // How long it lasts, only its outlet knows.
     if (!stores.getStore(slot.storeId)) await stores.retrieveStore(slot.storeId).catch(() => {})
     if (!this.hasPassed(slot)) this.state.latestSlot = slot
@@ -78,9 +78,13 @@ export class ReservationService {
   private hasPassed(slot: ReservedSlot): boolean {
     const now = new Date()
     const minutes = slotMinutes(this.use.stores.getStore(slot.storeId))
-    return slot.hour * 60 + slot.minute < minuteOfDay(now) && !isSlotNow(slot, minutes, now)
+    const hasBegun = slot.hour * 60 + slot.minute < minuteOfDay(now)
+    return !isOfToday(slot) || (hasBegun && !isSlotNow(slot, minutes, now))
   }
 }
+
+/** People reserve for the same day only. */
+const isOfToday = ({ reservationDate }: ReservedSlot) => isSameDay(new Date(reservationDate), new Date())
 
 const USUAL_SECONDS = 600
 
@@ -90,12 +94,12 @@ export const slotMinutes = (store: { slotTimeInSec?: number | null } | undefined
 
 /** Whoever comes in the minute in which it ends still gets in. */
 export function isSlotNow(
-  { hour, minute }: Pick<ReservedSlot, 'hour' | 'minute'>,
+  { hour, minute, reservationDate }: Pick<ReservedSlot, 'hour' | 'minute' | 'reservationDate'>,
   minutes: number,
   now: Date,
 ): boolean {
   const since = minuteOfDay(now) - (hour * 60 + minute)
-  return since >= 0 && since <= minutes
+  return since >= 0 && since <= minutes && isSameDay(new Date(reservationDate), now)
 }
 
 declare module '../foundation/services' {

@@ -86,13 +86,14 @@ export class RedeemCtrl {
     try {
       const { message, title } = await rewards.referralRedeem(code)
       customer.retrieve().catch(() => {})
-      credit.refreshBalance().catch(() => {})
       void notices.alert(message, title)
     } catch {
       const sentences = ['AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT'] as const
       const message = sentences.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
       void notices.alert(message, texts.t('ERROR'))
     }
+    // Also where the answer was lost: the code may have counted.
+    credit.refreshBalance().catch(() => {})
   }
 
   private get wallet(): WalletFeatures {

@@ -9,7 +9,12 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { minuteOfDay } from '../../foundation/values/days'
-import { convertToReadableTimeString, convertToTimeString, getDateString } from '../../foundation/values/time'
+import {
+  convertToReadableTimeString,
+  convertToTimeString,
+  getDateString,
+  isSameDay,
+} from '../../foundation/values/time'
 import type { CloudRecord } from '../../platform/platform'
 import { bookSlot, type Booking } from './bookSlot'
 import { bookingsOf, counterPath } from './places'
@@ -42,17 +47,19 @@ export class ReserveSlotsCtrl {
   readonly outlet: Awaited<unknown>
   private readonly state = shallowReactive({
     now: new Date(),
+    /** When the screen was opened, or its day began. */
+    opened: new Date(),
     counts: undefined as CloudRecord | null | undefined,
     slot: '',
     tableId: null as string | null,
   })
-  private readonly opened = new Date()
+  private stopWatching = () => {}
 
   constructor(
     private readonly use: Services,
     private readonly screen: Screen<'app.reserve-slots'>,
   ) {
-    const { actions, platform, stores } = use
+    const { actions, stores } = use
     const { life, params } = screen
     actions.record('access page', { page: 'Reserve Slots' })
     screen.onBack(() => this.back())
@@ -60,9 +67,14 @@ export class ReserveSlotsCtrl {
       const outlet = this.store ?? (await stores.retrieveStore(params.storeId))
       return outlet ?? Promise.reject(new Error('No such outlet'))
     })
-    life.every(CLOCK, () => (this.state.now = new Date()))
-    const path = counterPath({ storeId: Number(params.storeId), date: getDateString(this.opened) })
-    life.onEnd(platform.cloud.watch(path, (counts) => (this.state.counts = counts)))
+    life.every(CLOCK, () => this.followClock())
+    life.onEnd(() => this.stopWatching())
+    this.watchCounts()
+  }
+
+  /** The day of all the slots. */
+  get day(): Date {
+    return this.state.opened
   }
 
   get store() {
@@ -75,8 +87,9 @@ export class ReserveSlotsCtrl {
 
   /** Those that have begun are gone. */
   get timeOptions(): ReservationSlot[] {
-    const { opened, state, store, use } = this
+    const { state, store, use } = this
     if (!store) return []
+    const { opened } = state
     const windows = storeWindows(store, ANY_ORDER_TYPE, opened)
     const present = minuteOfDay(state.now)
     return slotStarts(windows, this.minutes, minuteOfDay(opened))
@@ -126,11 +139,13 @@ export class ReserveSlotsCtrl {
   }
 
   async proceedToReserve(): Promise<void> {
+    // A phone that has slept doesn't know yet how late it is.
+    this.followClock()
     const { selectedSlot, store, table, use } = this
     if (!selectedSlot || !store) return
     const place = {
       storeId: store.id,
-      date: getDateString(new Date()),
+      date: getDateString(this.day),
       slot: selectedSlot.value,
       ...(store.tableReservation && { tableId: table?.id }),
     }
@@ -143,6 +158,22 @@ export class ReserveSlotsCtrl {
 
   back(): void {
     this.use.navigation.backOrHome()
+  }
+
+  /** A new day has slots and bookings of its own. */
+  private followClock(): void {
+    const now = new Date()
+    this.state.now = now
+    if (isSameDay(now, this.day)) return
+    Object.assign(this.state, { opened: now, counts: undefined, slot: '', tableId: null })
+    this.watchCounts()
+  }
+
+  private watchCounts(): void {
+    this.stopWatching()
+    const { storeId } = this.screen.params
+    const path = counterPath({ storeId: Number(storeId), date: getDateString(this.day) })
+    this.stopWatching = this.use.platform.cloud.watch(path, (counts) => (this.state.counts = counts))
   }
 }
 

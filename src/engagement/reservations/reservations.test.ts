@@ -120,6 +120,21 @@ test.each([
   },
 )
 
+test('a phone that slept over midnight offers the new day, and books nothing that was chosen before', async () => {
+  const { booked, ctrl, path, site } = await openSlots()
+  await site.cloud.set(path, { slots: { '10:30': 1 } })
+  await settled()
+  choose(ctrl, '10:30')
+  vi.setSystemTime(new Date(2027, 0, 5, 9))
+  await ctrl.proceedToReserve()
+  await settled()
+  expect([ctrl.selectedSlot, ctrl.day.getDate(), await booked()]).toEqual([undefined, 5, { '10:30': 1 }])
+  expect(ctrl.timeOptions.find(({ value }) => value === '10:30')?.available).toBe(2)
+  choose(ctrl, '10:30')
+  await ctrl.proceedToReserve()
+  expect(await site.cloud.get(path.replace('01-04', '01-05'))).toEqual({ slots: { '10:30': 1 } })
+})
+
 test('people get in while their slot lasts, and a place is free again once the backend has let go of it', async () => {
   const { answers, backend, booked, ctrl, services, shown } = await openSlots()
   choose(ctrl, '10:30')

@@ -127,7 +127,8 @@ export class Membership {
   private refuse({ id }: SubscriptionPlan, message = '', more: string | null = null): void {
     const { actions, notices, texts } = this.use
     actions.record(`Subscription attempt for ${id} unsuccessful`, { message }, true, true)
-    if (message) void notices.alert(message, texts.t('THERE_WAS_AN_ERROR_SUBSCRIBING'))
+    const title = capitalizeFirstLetter(texts.t('THERE_WAS_AN_ERROR_SUBSCRIBING'))
+    if (message) void notices.alert(message, title)
     else this.tell('THERE_WAS_AN_ERROR_SUBSCRIBING', 'UNSUCCESSFUL', more)
   }
 

@@ -37,12 +37,12 @@ export function tabSite({
   stores,
 }: Uses): TabSite {
   const all = stores.getStores()
-  const { hour, minute = 0 } = reservations.state.latestSlot ?? {}
+  const { latestSlot: slot } = reservations.state
   return {
     building: buildings.getCurrentBuilding(),
     kinds: storeKindsOf(all),
     reserves: all.some(({ reserveSlots }) => reserveSlots),
-    reservedFor: hour ? convertToReadableTimeString(hour, minute, build.state.timeFormat) : '',
+    reservedFor: slot ? convertToReadableTimeString(slot.hour, slot.minute, build.state.timeFormat) : '',
     paysByCampusCode: !!landingAnswers.state.paysByCampusCode && savedCards.state.FREEDOMPAY.length > 0,
     externalCateringName: build.settings.EXTERNAL_CATERING_NAME,
   }

@@ -1,5 +1,6 @@
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { cardNumber } from './cardName'
 import type { SavedCard } from './savedCard'
 
 /** What a card's page tells of it. Of a card that isn't known, it has the rows that every card has. */
@@ -7,7 +8,7 @@ export function cardFacts(card: SavedCard | undefined): { label: TextKey; value:
   const { brand = '', expiry = '', funding = '', last4 = '', postcode = '' } = card ?? {}
   const kind = funding && ` (${capitalizeFirstLetter(funding)})`
   return [
-    { label: 'NUMBER' as const, value: `•••• ${last4}`, shows: true },
+    { label: 'NUMBER' as const, value: cardNumber(last4), shows: true },
     { label: 'EXPIRY' as const, value: expiry, shows: !!expiry },
     { label: 'POSTAL_CODE' as const, value: postcode.toUpperCase(), shows: !!postcode },
     { label: 'MERCHANT' as const, value: brand + kind, shows: !!brand || !card },

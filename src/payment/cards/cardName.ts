@@ -1,8 +1,11 @@
 import type { Services } from '../../foundation/services'
 import type { SavedCard } from './savedCard'
 
+/** How a card's number ends. The mark before it keeps it in order among words that are read from the right. */
+export const cardNumber = (last4: string | null | undefined): string => `\u200e•••• ${last4 ?? ''}`
+
 /** Whose card it is, and how its number ends. */
 export const cardName = (
   texts: Pick<Services['texts'], 't'>,
   { last4, work }: Pick<SavedCard, 'last4' | 'work'>,
-): string => `${texts.t(work ? 'CORPORATE' : 'PERSONAL')} •••• ${last4}`
+): string => `${texts.t(work ? 'CORPORATE' : 'PERSONAL')} ${cardNumber(last4)}`

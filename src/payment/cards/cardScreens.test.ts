@@ -19,9 +19,9 @@ const visa: SavedCard = {
 }
 
 test.each([
-  ['everything', visa, ['•••• 4242', '12/26', 'BS1 4ST', 'visa (Debit)']],
-  ['little', { ...visa, expiry: '', postcode: '', funding: '' }, ['•••• 4242', 'visa']],
-  ['nothing', undefined, ['•••• ', '']],
+  ['everything', visa, ['\u200e•••• 4242', '12/26', 'BS1 4ST', 'visa (Debit)']],
+  ['little', { ...visa, expiry: '', postcode: '', funding: '' }, ['\u200e•••• 4242', 'visa']],
+  ['nothing', undefined, ['\u200e•••• ', '']],
 ])('the page of a card of which we know %s', (_what, card, values) => {
   expect(cardFacts(card).map(({ value }) => value)).toEqual(values)
 })

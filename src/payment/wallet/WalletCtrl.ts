@@ -10,6 +10,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { whenIdle } from '../../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/wallets'
+import { cardNumber } from '../cards/cardName'
 import type { SavedCard } from '../cards/savedCard'
 import type { CardProvider } from '../cards/savedCardsService'
 import { NEW_CARD, otherMethod, type PaymentMethod } from '../methods/paymentMethods'
@@ -102,7 +103,7 @@ export class WalletCtrl {
       ...others.map((id) => otherMethod(texts, id)),
       ...savedCards.state[cards].map(({ brand, id, last4 }) => ({
         id: String(id),
-        name: `${texts.t('CARD')} •••• ${last4}`,
+        name: `${texts.t('CARD')} ${cardNumber(last4)}`,
         mark: brand,
         isCard: true,
       })),

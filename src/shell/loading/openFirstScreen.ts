@@ -1,3 +1,4 @@
+import type { RouteName } from '../../foundation/navigation/routes'
 import type { Services } from '../../foundation/services'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { FirstScreen } from './firstScreen'
@@ -40,8 +41,11 @@ export async function openFirstScreen(use: Services, first: FirstScreen): Promis
   }
 }
 
+/** Who reserves a place there needs no menu. */
+const reservations: readonly RouteName[] = ['app.reserve-slots', 'app.confirm-reserve']
+
 function storeIn(first: FirstScreen): unknown {
-  if (first.kind === 'link') return first.params.storeId
+  if (first.kind === 'link') return reservations.includes(first.screen) ? null : first.params.storeId
   return 'storeId' in first ? first.storeId : null
 }
 
