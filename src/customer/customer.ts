@@ -136,7 +136,12 @@ const concurrentReader = recordOf<ConcurrentLoyaltyCustomer>({
   ...scheme,
   ...each(aText, 'hexCode?', 'logoFilename?', 'pointsRequiredMessage?', 'rewardsAccumulatedMessage?'),
   ...each(listOf(aNumber), 'menuItemIds?', 'rewardMenuItemIds?'),
-  'redemptionRates?': listOf(recordOf<LoyaltyRedemptionRate>({ currency: aText })),
+  'redemptionRates?': listOf(
+    recordOf<LoyaltyRedemptionRate>({
+      currency: aText,
+      ...each(aNumber, 'lowestDenominationUnitsPerReward?', 'lowestDenominationUnitsPerPoint?'),
+    }),
+  ),
   'earningRates?': listOf(
     recordOf<LoyaltyEarningRate>({ currency: aText, lowestDenominationUnitsPerPoint: aNumber }),
   ),

@@ -37,6 +37,14 @@ it.each<[string, Row]>([
   ['now, in a window', { expected: at('9:00') }],
   ['the next window, in a break', { now: at('11:00'), expected: at('12:00') }],
   ['tomorrow, after the last window', { now: at('15:00'), expected: at('8:00', 'Tue') }],
+  [
+    'tomorrow, where windows begin before midnight',
+    {
+      now: at('15:00'),
+      windows: daily('0:00-10:00').map((window) => ({ ...window, startMinute: -1 })),
+      expected: at('0:00', 'Tue'),
+    },
+  ],
   ['after the preparation, on a step', { request: { ...minutes(12), step: 15 }, expected: at('9:15') }],
   ['tomorrow after the cut-off', { now: at('11:30'), store: cutOff, expected: at('8:00', 'Tue') }],
   ['today before the cut-off', { now: at('10:59'), store: cutOff, expected: at('12:00') }],

@@ -22,9 +22,13 @@ export function minutesOf(hour: number | null | undefined, minute: number | null
   return 60 * (hour ?? 0) + (minute ?? 0)
 }
 
-/** 0:00 to 0:00 means closed; any other end at 0:00 is the midnight after the start. */
+/**
+ * 0:00 to 0:00 means closed; any other end at 0:00 is the midnight after the start. What lies outside of the day is cut
+ * off: whoever looks for the next window would come back to the day before.
+ */
 export function rangeOf(start: number, end: number): MinuteRange {
-  return { start, end: end === 0 && start > 0 ? LAST_MINUTE : end }
+  const last = end === 0 && start > 0 ? LAST_MINUTE : end
+  return { start: Math.max(start, 0), end: Math.min(last, LAST_MINUTE) }
 }
 
 /** Cuts windows that run over several days into one for each day. Days on which they are closed have none. */
