@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
 import type { OrderLists } from '../../orders/latest/knownOrdersService'
 import { NoOrder } from '../../orders/latest/latestOrderService'
 import type { Trade } from '../../orders/records/trade'
@@ -7,6 +8,8 @@ import { isOnItsWay, sentOrderIn, sentOrderReader, type SentOrder } from './sent
 type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
 
 const KEY = 'sentOrder'
+/** So long, a press of pay waits for what has become of orders in the queue. */
+const PATIENCE = 3_000
 /** When the newest order was placed of which this phone has heard, also in its last run. */
 const NEWEST = 'newestOrderTime'
 
@@ -26,6 +29,9 @@ export class SentOrderService {
   /** Before anything leaves the phone. */
   async remember(order: Omit<SentOrder, 'newestKnown' | 'queued' | 'time'>): Promise<void> {
     const { knownOrders, offlineOrders, storage } = this.use
+    // One that has been placed already would count as still to come, and this one be missed for it.
+    const queued = await offlineOrders.getOfflineOrders()
+    if (queued.length) await settledWithin(PATIENCE, offlineOrders.dropArrived(queued))
     const before = await storage.getCustomData<number>(NEWEST).catch(() => null)
     const newestKnown = Math.max(knownOrders.newestPlaced, Number(before) || 0)
     const waiting = await offlineOrders.getOfflineOrders()
