@@ -64,7 +64,7 @@ test.each([
 })
 
 it('waits anew once the payment is under way, and lets nobody wait for a silent kit', async () => {
-  const { host, paymentKits, press, said } = await start()
+  const { answers, host, paymentKits, press, said } = await start()
   await press()
   await wait(250_000)
   paymentKits.answer('Authorised')
@@ -73,9 +73,11 @@ it('waits anew once the payment is under way, and lets nobody wait for a silent 
   await wait(20_000)
   expect([said(), host.paying]).toEqual([[expect.stringContaining('timed out')], false])
 
+  // It may still be paid.
+  answers.push(true)
   await press()
   await wait(310_000)
-  expect([said(), host.paying]).toEqual([[], false])
+  expect([said(), host.paying]).toEqual([[expect.stringContaining('You may have paid')], false])
 })
 
 it('says that a build without the kit can’t pay', async () => {

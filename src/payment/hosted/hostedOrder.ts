@@ -36,12 +36,15 @@ export async function orderHosted(
   const wait = new PaymentWait(use, { ...tradeUpdates, patience: result.patience }, { reference }, log)
   if (kit) {
     void wait.run(kit).then((isUnderWay) => {
-      const { notices, texts } = use
+      if (!isUnderWay) return
+      const { notices, orderPayments, texts } = use
+      // It may take longer than people wait, or than the app lives. They are asked before they pay again.
+      void orderPayments.note(what)
       const [title, words] = [
         'WE_ARE_WAITING_FOR_YOUR_PAYMENT',
         'PAYMENT_PROCESSING_PLEASE_WAIT_MSG',
       ] as const
-      if (isUnderWay) void notices.alert(texts.t(words), texts.t(title), wait.result)
+      void notices.alert(texts.t(words), texts.t(title), wait.result)
     })
     // One that says nothing keeps nobody from paying by other means. What it says later still counts.
     life.after(result.patience, () => wait.isOpen && attempt.release())
@@ -78,6 +81,7 @@ async function tellEnd(
   const { paymentProvider, texts } = use
   const { selectedPaymentProvider } = paymentProvider.state
   const end = await wait.result
+  if (end !== 'late') await use.orderPayments.forget(attempt.host.store.id)
   if (end === 'over') attempt.release()
   else if (end !== 'late') {
     const reply = orderReplyIn(end.record, selectedPaymentProvider)
