@@ -17,6 +17,8 @@ test('the news lead to a survey, whose answer arrives, and to what sponsors offe
 
   const survey = page.getByRole('button', { name: /Soup or salad/ })
   await survey.click()
+  // What is in a frame doesn't know that its window is still on its way up.
+  await page.getByRole('button', { name: 'Close' }).click({ trial: true })
   await page.frameLocator('iframe').getByRole('button', { name: 'More soup' }).click()
   await page.getByRole('button', { name: 'Close' }).focus()
   await page.keyboard.press('Escape')
