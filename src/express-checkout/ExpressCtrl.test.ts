@@ -188,6 +188,17 @@ it('takes what was scanned last time back to the shelf, with a basket that the p
   expect(services.cart.state.isKept).toBe(true)
 })
 
+it('lets guests look, and sign in where only customers may order', async () => {
+  const { dish, services, tap } = await atLanding()
+  const ctrl = (await tap(past([dish('Garden bowl')])))!
+  services.session.state.anonymousLogin = true
+  vi.spyOn(services.buildings, 'getCurrentBuilding').mockReturnValue({
+    ...services.buildings.getCurrentBuilding(),
+    allowMobileGuestOrder: false,
+  })
+  expect(ctrl.payer.screen.step?.text).toBe('Login to Continue')
+})
+
 it('keeps the place for the next checkout once the order is placed, not before', async () => {
   const { press, services, sheets, tap } = await atLanding()
   const kept = () => services.storage.getCustomData(lastPlaceKey(KITCHEN))

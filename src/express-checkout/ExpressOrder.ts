@@ -1,6 +1,7 @@
 import type { Services } from '../foundation/services'
 import { validateGenericPhone } from '../foundation/values/validation'
 import { PlannedOrder } from '../checkout/PlannedOrder'
+import { mayOrder } from '../home/stores/enterStore'
 import { missingStep } from '../ordering/checks/missingStep'
 import { needsPhone } from '../ordering/request/orderKind'
 import type { NextStep, PlacedOrder } from '../payment/orders/orderScreen'
@@ -21,15 +22,23 @@ export class ExpressOrder extends PlannedOrder {
 
   /** Whatever is missing is chosen at the checkout. */
   get step(): NextStep | null {
-    const { methods, place, prices, time } = this.express
-    const missing = missingStep(this.use, {
+    const { express, use } = this
+    const { methods, place, prices, time } = express
+    const { session, texts } = use
+    // Some sites let guests look, but not order.
+    if (!mayOrder(use)) return { text: texts.t('LOGIN_TO_CONTINUE'), run: () => session.continueToLogin() }
+    const missing = missingStep(use, {
       place,
       time,
       canChangeTime: !time.isFirstOnly,
       isOverLimit: prices.state.isOverLimit,
-      lacks: { phone: !this.isPhoneKnown, method: methods.isOpen && !methods.chosen },
+      lacks: {
+        phone: !this.isPhoneKnown,
+        guest: session.state.isKioskTablet,
+        method: methods.isOpen && !methods.chosen,
+      },
     })
-    return missing && { text: missing.text, run: () => this.express.goOn() }
+    return missing && { text: missing.text, run: () => express.goOn() }
   }
 
   /** A payment may outlast its sheet, and people may take up something else meanwhile. */

@@ -1,5 +1,6 @@
 import type { Store, StoreTable } from '../catalogue/records/store'
 import { orderStyles } from '../checkout/orderStyles'
+import { idFilterComparator } from '../foundation/values/lists'
 import type { PastOrder } from '../ordering/cart/pastCart'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 
@@ -19,4 +20,5 @@ export function expressDraft(store: Store, orderType: number, { style }: PastOrd
 export const lastTable = (
   tables: readonly StoreTable[],
   { tableId, tableName }: PastOrder,
-): StoreTable | null => tables.find(({ id, name }) => (tableId ? id === tableId : name === tableName)) ?? null
+): StoreTable | null =>
+  tables.find(({ id, name }) => (tableId ? idFilterComparator(id, tableId) : name === tableName)) ?? null
