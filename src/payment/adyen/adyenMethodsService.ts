@@ -5,6 +5,7 @@ import { ADYEN_PAYMENT_TYPE } from '../../foundation/settings/payment'
 import { aFlag, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { AdyenMethods } from '../../platform/platform'
 import type { SavedCard } from '../cards/savedCard'
+import type { PayingHost } from '../payingHost'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
 type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'platform' | 'savedCards'>
@@ -32,11 +33,12 @@ export class AdyenMethodsService {
     use.events.on('userLogOut', () => (this.state.others = []))
   }
 
-  /** False: the kit has given no list, which doesn't say that there is nothing. Never rejects. */
-  async list(store: Store | null, isForWallet = false): Promise<boolean> {
+  /** `where` people pay. False: the kit has given no list, which doesn't say that there is nothing. Never rejects. */
+  async list(store: Store | null, where: PayingHost['word'] | 'payment' = 'checkout'): Promise<boolean> {
     const { accountBackend, actions, platform, savedCards } = this.use
     const { adyen } = platform.paymentKits
     if (!adyen) return false
+    const isForWallet = where === 'payment'
     const what = { amount: isForWallet ? 500 : 100, store }
     let step = 'credentials error for payment methods'
     try {
@@ -51,7 +53,8 @@ export class AdyenMethodsService {
       this.state.others = others
       savedCards.state.ADYEN = cardsIn(methods)
       const { paymentMethods = [], storedPaymentMethods = [] } = methods
-      actions.record(`Adyen ${isForWallet ? 'payment' : 'checkout'} - payment options loaded`, {
+      const done = where === 'express checkout' ? 'stored cards loaded' : 'payment options loaded'
+      actions.record(`Adyen ${where} - ${done}`, {
         storedCount: storedPaymentMethods.length,
         availableCount: paymentMethods.length,
         applePayPresent: others.includes('applePay'),
@@ -60,7 +63,7 @@ export class AdyenMethodsService {
       })
       return true
     } catch {
-      if (!isForWallet) actions.record(`Adyen checkout - ${step}`, {}, true)
+      if (!isForWallet) actions.record(`Adyen ${where} - ${step}`, {}, true)
       return false
     }
   }

@@ -118,7 +118,7 @@ export class MethodsCtrl {
     const { host, use } = this
     let isListed = false
     const ask = async () => {
-      if (!isListed && (await use.adyenMethods.list(host.store))) isListed = true
+      if (!isListed && (await use.adyenMethods.list(host.store, host.word))) isListed = true
     }
     life.onEnd(watch(() => host.bill, ask, { immediate: true }))
   }

@@ -245,7 +245,7 @@ export class WalletCtrl {
   private async askCards(provider: CardProvider): Promise<readonly SavedCard[] | null> {
     const { adyenMethods, savedCards } = this.use
     if (provider !== 'ADYEN') return savedCards.refresh(provider, true)
-    return (await adyenMethods.list(this.store, true)) ? savedCards.state.ADYEN : null
+    return (await adyenMethods.list(this.store, 'payment')) ? savedCards.state.ADYEN : null
   }
 
   private renewalOf(paymentProviderId: number): AutoTopUp {
