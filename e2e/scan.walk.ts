@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { shutFridge } from '../backend/routes/fridge'
 import { itemNamed } from '../backend/site/offers'
 import { checkAccess, openApp } from './app'
 
@@ -68,4 +69,26 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
   await page.getByText('Your order waits for a connection').waitFor()
   await page.context().setOffline(false)
   await expect.poll(() => orders().length, { timeout: 30_000 }).toBe(2)
+})
+
+test('a card opens the fridge once, and people see what they took', async () => {
+  const { page, address, backend } = await openApp()
+  const { fridge } = backend.site
+  const field = page.getByRole('textbox', { name: 'Enter code' })
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await page.waitForURL('**/app/before-home')
+  await page.goto(`${address}/app/home`)
+  // Pictures that come above it would move it away from a finger.
+  await page.getByRole('button', { name: 'Fourth-floor fridge', exact: true }).dispatchEvent('click')
+  await page.getByRole('button', { name: 'Enter Store' }).dblclick()
+  await field.fill(fridge.code)
+  await field.press('Enter')
+  await page.getByText('Take what you like').waitFor()
+  await checkAccess(page)
+  const coldBrew = itemNamed(backend.site.menus, fridge.storeId, 'Cold brew').menuItemLevels[0]!.id
+  fridge.open!.taken.push(coldBrew)
+  shutFridge(backend.site, fridge.open!)
+  await page.getByRole('heading', { name: 'Order complete' }).waitFor()
+  await page.getByText('Cold brew').first().waitFor()
+  expect(fridge.visits).toHaveLength(1)
 })

@@ -51,7 +51,8 @@ const NO_CODE: TextKey = 'ERROR_WHILE_GENERATING_ENTRY_CODE'
 /** What pays before the door of a shop without tills opens. */
 export class EntryCtrl {
   readonly state = shallowReactive({
-    card: null as SavedCard | null,
+    /** Null: people haven't chosen any. */
+    chosen: null as SavedCard | null,
     /** Pays first; the card pays the rest. */
     purse: null as TesselWallet | null,
     /** Null while they are asked for. */
@@ -68,8 +69,12 @@ export class EntryCtrl {
     private readonly visit: EntryVisit,
   ) {
     this.operator = operatorOf(shop)
-    this.state.card = usualCard(use)
     void this.askForPurses()
+  }
+
+  /** They may come after the window. */
+  get card(): SavedCard | null {
+    return this.state.chosen ?? usualCard(this.use)
   }
 
   get cards(): readonly SavedCard[] {
@@ -84,7 +89,7 @@ export class EntryCtrl {
   }
 
   choose(card: SavedCard): void {
-    this.state.card = card
+    this.state.chosen = card
   }
 
   /** A second tap takes it back. */
@@ -98,8 +103,8 @@ export class EntryCtrl {
   }
 
   private async findCode(): Promise<EntryCode | null> {
-    const { shop, visit } = this
-    const { card, purse } = this.state
+    const { card, shop, visit } = this
+    const { purse } = this.state
     if (!card) return this.refuse('PLEASE_SELECT_A_CARD_TO_PROCEED')
     const by = [shop.id, card.id, purse?.databaseId].join('/')
     if (visit.held?.by !== by) {

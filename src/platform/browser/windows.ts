@@ -33,11 +33,17 @@ export function browserWindows(): Windows {
     ) {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
-      const { full = false, dismissible = true } = look
+      const { full = false, dismissible = true, vanishes = false } = look
       const opened = import('./overlays').then(async ({ modalController, riseIn, untilGone }) => {
         const window = await modalController.create({
           component,
-          componentProps: { ...props, onClose: (answer?: Answer) => void window.dismiss(answer, 'answered') },
+          componentProps: {
+            ...props,
+            onClose(answer?: Answer) {
+              window.animated = !vanishes
+              void window.dismiss(answer, 'answered')
+            },
+          },
           cssClass: full ? 'window' : 'sheet',
           canDismiss: async (_data, role) =>
             role === 'answered' ||

@@ -22,7 +22,8 @@ const ANY_TYPE = -1
 /** A card opens a vending fridge, and pays for what is taken. */
 export class SelectaScannerCtrl {
   readonly state = shallowReactive({
-    card: null as SavedCard | null,
+    /** Null: people haven't chosen any. */
+    chosen: null as SavedCard | null,
     usesAllowances: true,
     /** The door is open, or was: the fridge will say what was taken. */
     isWaiting: false,
@@ -37,7 +38,6 @@ export class SelectaScannerCtrl {
   ) {
     const { actions, customer, navigation } = use
     actions.record('access page', { page: 'SelectaScanner', storeId: screen.params.storeId })
-    this.state.card = usualCard(use)
     screen.onBack(() => this.back())
     if (this.store) void customer.retrieve().catch(() => {})
     else void navigation.go('app.home', {}, { replace: true })
@@ -45,6 +45,11 @@ export class SelectaScannerCtrl {
 
   get store(): Store | undefined {
     return this.use.stores.getStore(Number(this.screen.params.storeId))
+  }
+
+  /** They may come after the screen. */
+  get card(): SavedCard | null {
+    return this.state.chosen ?? usualCard(this.use)
   }
 
   get cards(): readonly SavedCard[] {
@@ -58,7 +63,7 @@ export class SelectaScannerCtrl {
   }
 
   choose(card: SavedCard): void {
-    this.state.card = card
+    this.state.chosen = card
   }
 
   addCard(): void {
@@ -73,7 +78,8 @@ export class SelectaScannerCtrl {
   /** Ten taps hold the amount once. Who has closed the scanner comes back to it with what is held. */
   async enterStore(): Promise<void> {
     await this.busy.run(async () => {
-      const { card, usesAllowances } = this.state
+      const { card } = this
+      const { usesAllowances } = this.state
       if (!card) {
         this.tell(this.use.texts.t('PLEASE_SELECT_A_CARD_TO_PROCEED'), 'ERROR')
         return
