@@ -54,7 +54,12 @@ test('a request to the concierge is written out in the chat, and stays on its fo
   await checkAccess(page)
   await page.getByRole('button', { name: 'Submit' }).click()
   const message = page.getByRole('dialog').getByLabel('Message')
-  expect(await message.inputValue()).toBe('Concierge: Gifts\nPurpose: Leisure\nDate: 2027-05-01')
+  const request = 'Concierge: Gifts\nPurpose: Leisure\nDate: 2027-05-01'
+  expect(await message.inputValue()).toBe(request)
+  // Whoever leaves it unsent finds it there again.
+  await page.getByRole('button', { name: 'Leave' }).click()
+  await page.getByRole('button', { name: 'Tap here to chat' }).click()
+  expect(await message.inputValue()).toBe(request)
   await page.getByRole('button', { name: 'Send' }).click()
   await checkAccess(page)
   await page.getByRole('button', { name: 'Back' }).click()

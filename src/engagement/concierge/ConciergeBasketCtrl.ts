@@ -46,10 +46,10 @@ export class ConciergeBasketCtrl {
   /** The request reaches somebody once it is sent in the chat, which opens over the confirmation. */
   async openConciergeOrderPage(): Promise<void> {
     const { navigation, supportChat, texts } = this.use
-    const message = conciergeMessage(this.service, this.entered, (key) => texts.t(key))
+    const preFillMessage = conciergeMessage(this.service, this.entered, (key) => texts.t(key))
     await this.submitting.run(async () => {
-      await navigation.go('app.concierge-order')
-      await supportChat.write(message)
+      await navigation.go('app.concierge-order', { preFillMessage })
+      await supportChat.write(preFillMessage)
     })
   }
 }

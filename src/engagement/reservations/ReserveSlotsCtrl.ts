@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import type { StoreTable } from '../../catalogue/records/store'
 import { ANY_ORDER_TYPE, storeWindows } from '../../catalogue/times/orderingWindows'
 import { slotMinutes } from '../../customer/reservationService'
@@ -53,6 +53,11 @@ export class ReserveSlotsCtrl {
     slot: '',
     tableId: null as string | null,
   })
+  /** Every tile asks for them. */
+  private readonly offered = computed(() => this.offer())
+  private readonly chosen = computed(() =>
+    this.timeOptions.find((slot) => slot.value === this.state.slot && isFree(slot)),
+  )
   private stopWatching = () => {}
 
   constructor(
@@ -87,29 +92,12 @@ export class ReserveSlotsCtrl {
 
   /** Those that have begun are gone. */
   get timeOptions(): ReservationSlot[] {
-    const { state, store, use } = this
-    if (!store) return []
-    const { opened } = state
-    const windows = storeWindows(store, ANY_ORDER_TYPE, opened)
-    const present = minuteOfDay(state.now)
-    return slotStarts(windows, this.minutes, minuteOfDay(opened))
-      .filter((start) => start >= present)
-      .map((start) => {
-        const time = [Math.floor(start / 60), start % 60] as const
-        const value = convertToTimeString(...time, 1)
-        const { count, tableIds } = bookingsOf(state.counts ?? null, value, !!store.tableReservation)
-        return {
-          name: convertToReadableTimeString(...time, use.build.state.timeFormat),
-          value,
-          available: state.counts === undefined ? null : capacityOf(store) - count,
-          tableIdsBooked: tableIds,
-        }
-      })
+    return this.offered.value
   }
 
   /** One that fills up, or begins, is no longer chosen. */
   get selectedSlot(): ReservationSlot | undefined {
-    return this.timeOptions.find((slot) => slot.value === this.state.slot && isFree(slot))
+    return this.chosen.value
   }
 
   get tables(): StoreTable[] {
@@ -158,6 +146,27 @@ export class ReserveSlotsCtrl {
 
   back(): void {
     this.use.navigation.backOrHome()
+  }
+
+  private offer(): ReservationSlot[] {
+    const { state, store, use } = this
+    if (!store) return []
+    const { opened } = state
+    const windows = storeWindows(store, ANY_ORDER_TYPE, opened)
+    const present = minuteOfDay(state.now)
+    return slotStarts(windows, this.minutes, minuteOfDay(opened))
+      .filter((start) => start >= present)
+      .map((start) => {
+        const time = [Math.floor(start / 60), start % 60] as const
+        const value = convertToTimeString(...time, 1)
+        const { count, tableIds } = bookingsOf(state.counts ?? null, value, !!store.tableReservation)
+        return {
+          name: convertToReadableTimeString(...time, use.build.state.timeFormat),
+          value,
+          available: state.counts === undefined ? null : capacityOf(store) - count,
+          tableIdsBooked: tableIds,
+        }
+      })
   }
 
   /** A new day has slots and bookings of its own. */

@@ -66,6 +66,15 @@ test('ten taps join once; the way out asks first', async () => {
   ])
 })
 
+test('where a site can’t tell what it offers, people can ask again', async () => {
+  const { backend, services, show } = await open(FRUIT)
+  backend.faults.set('/subscriptions/list', { kind: 'malformed', body: 'null' })
+  services.subscriptions.state.byBuilding = {}
+  const later = await show()
+  await vi.waitFor(() => expect(later.offers.trouble).not.toBeNull())
+  expect([later.subscription, later.standing.answer]).toEqual([undefined, true])
+})
+
 test('of several plans none is chosen, until somebody does, also after a new card', async () => {
   const { ctrl, paid, said, services, show } = await open(COFFEE)
   await ctrl.signUpToSubscription()

@@ -51,7 +51,7 @@ export const routes = {
   'app.concierge-basket': route('/concierge-basket', {
     conciergeService: none<RecordOf<'ConciergeService'>>(),
   }),
-  'app.concierge-order': route('/concierge-order'),
+  'app.concierge-order': route('/concierge-order', { preFillMessage: '' }),
   'app.favourites': route('/favourites', { searchString: none<string>() }),
   'app.latest-order': route('/latest-order?orderId', { orderId: none<number>(), resumeOrder: false }),
   'app.incomplete-baskets': route('/incomplete-baskets'),

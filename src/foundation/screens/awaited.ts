@@ -32,7 +32,8 @@ export class Awaited<Answer> {
   }
 
   async ask(): Promise<void> {
-    const isAwaited = this.life.ask('awaited')
+    // A screen may await several.
+    const isAwaited = this.life.ask(this)
     this.state.trouble = null
     try {
       const answer = await this.question()

@@ -3,7 +3,7 @@ import type { OpenWindow } from '../../platform/platform'
 /** Everything a screen started, so that it ends with the screen. */
 export class Lifetime {
   private readonly endings = new Set<() => void>()
-  private readonly questions = new Map<string, object>()
+  private readonly questions = new Map<unknown, object>()
   private over = false
   private asking = false
 
@@ -50,9 +50,9 @@ export class Lifetime {
 
   /**
    * Marks a question whose answer may come late. The result tells whether the answer still counts:
-   * the screen is there, and nobody asked the same question again.
+   * the screen is there, and nobody asked the same question again. Whoever asks just one may stand for it.
    */
-  ask(question: string): () => boolean {
+  ask(question: string | object): () => boolean {
     const mark = {}
     this.questions.set(question, mark)
     return () => !this.over && this.questions.get(question) === mark
