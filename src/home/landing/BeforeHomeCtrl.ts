@@ -4,6 +4,7 @@ import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'
 import { openBaskets } from '../../ordering/cart/openBaskets'
 import type { BottomTab, BottomTabs } from './bottomTabs'
+import { isUnwelcome } from './isUnwelcome'
 import { landingSite } from './landingSite'
 import { openTab } from './openTab'
 
@@ -57,8 +58,9 @@ export class BeforeHomeCtrl {
       return
     }
     // The phone may have remembered a site that the customer no longer belongs to.
-    const isWithout = () => !!customer.load() && !this.hasSite
-    this.screen.life.onEnd(watch(isWithout, (without) => without && void this.findSite().catch(() => {})))
+    const isWithout = () => !!customer.load() && (!this.hasSite || isUnwelcome(this.use))
+    const find = (without: boolean) => without && void this.findSite().catch(() => {})
+    this.screen.life.onEnd(watch(isWithout, find, { immediate: true }))
     // Its code is there before anybody taps.
     whenIdle(() => navigation.prepare('app.receipts'))
     const { askInTurn } = await import('./askInTurn')

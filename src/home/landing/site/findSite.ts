@@ -2,6 +2,7 @@ import { placeOfPhone } from '../../../buildings/findPlace'
 import { NoAnswer } from '../../../foundation/http/reply'
 import type { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
+import { isUnwelcome } from '../isUnwelcome'
 import { changeSite } from './changeSite'
 
 const GUEST_PAUSE = 1_000
@@ -9,6 +10,12 @@ const GUEST_PAUSE = 1_000
 /** Brings somebody without a site to where they were last, or to the site where they are. Guests then choose one. */
 export async function findSite(use: Services, life: Lifetime): Promise<void> {
   const { buildings, navigation, session } = use
+  const choose = () => void navigation.go('app.building-check-in-guest')
+  if (isUnwelcome(use)) {
+    buildings.unset(buildings.getBuildingId()!).catch(() => {})
+    life.after(GUEST_PAUSE, choose)
+    return
+  }
   let found: number | undefined
   try {
     found = (await buildings.getMostRecent()).id
@@ -19,8 +26,7 @@ export async function findSite(use: Services, life: Lifetime): Promise<void> {
   found ??= await siteNearby(use)
   if (life.ended || buildings.getBuildingId()) return
   if (found) await changeSite(use, life, found)
-  else if (session.state.anonymousLogin)
-    life.after(GUEST_PAUSE, () => void navigation.go('app.building-check-in-guest'))
+  else if (session.state.anonymousLogin) life.after(GUEST_PAUSE, choose)
 }
 
 /** By the place of the phone alone, never by one that stands in for it. */

@@ -68,3 +68,17 @@ test('nobody is taken to a site because an answer got lost, or by a place that i
   await findSite(services, new Lifetime())
   expect([nearby.mock.calls, services.buildings.getBuildingId()]).toEqual([[], null])
 })
+
+test('a guest is led on from a site that no longer admits any', async () => {
+  const { backend, services } = await startSignedIn()
+  const { buildings, navigation, session } = services
+  session.state.anonymousLogin = true
+  backend.site.buildings.find(({ id }) => id === 1)!.hideGuestLogin = true
+  await buildings.refresh()
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await findSite(services, new Lifetime())
+  await vi.advanceTimersByTimeAsync(1_000)
+  vi.useRealTimers()
+  expect(navigation.current?.name).toBe('app.building-check-in-guest')
+  await vi.waitFor(() => expect(buildings.getBuildingId()).not.toBe(1))
+})
