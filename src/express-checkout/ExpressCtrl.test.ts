@@ -137,6 +137,13 @@ it.each<[string, Partial<StoreRecord>, string, string, string | undefined]>([
     'Choose collection point',
     'Choose collection point',
   ],
+  [
+    'own counter, once an institution knows for what it pays',
+    { showSpecialReferencesCheckout: true },
+    'maya',
+    'Level 2 counter',
+    'Fill-in Order References',
+  ],
 ])('takes an order to the outlet’s %s', async (_where, fields, who, text, step) => {
   const backend = startBackend()
   const outlet = backend.site.stores.find(({ id }) => id === KITCHEN)!

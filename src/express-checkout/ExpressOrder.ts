@@ -34,6 +34,7 @@ export class ExpressOrder extends PlannedOrder {
       isOverLimit: prices.state.isOverLimit,
       lacks: {
         phone: !this.isPhoneKnown,
+        references: !!this.store.showSpecialReferencesCheckout,
         guest: session.state.isKioskTablet,
         method: methods.isOpen && !methods.chosen,
       },
