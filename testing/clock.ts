@@ -40,3 +40,10 @@ export async function passTime(milliseconds: number, until = () => false): Promi
     await settled()
   }
 }
+
+/** Lets the fake clock run until `work` is done. */
+export async function inTime(work: Promise<unknown>): Promise<void> {
+  let isDone = false
+  void work.finally(() => (isDone = true))
+  await passTime(5_000, () => isDone)
+}

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { isUnanswered, untilArrived } from '../foundation/http/reply'
 import { minuteOfDay } from '../foundation/values/days'
 import type { Services } from '../foundation/services'
 import { anId, aNumber, each, listOrNothing, orNothing, recordOf } from '../foundation/values/reader'
@@ -35,6 +36,7 @@ export class ReservationService {
 
   /** Whether it is reserved, for whoever heard no answer. It is then the latest one. */
   async findReserved({ hour, minute, storeId }: WantedSlot): Promise<boolean> {
+    await untilArrived()
     const known = this.state.latestSlot?.id
     const found = (await this.getAllReservationSlots()).findLast(
       (slot) =>
@@ -50,7 +52,11 @@ export class ReservationService {
   }
 
   async deleteReservationSlot(reserveSlotId: number): Promise<void> {
-    await this.use.accountBackend.post('/customer/deleteReservedSlot', { reserveSlotId })
+    try {
+      await this.use.accountBackend.post('/customer/deleteReservedSlot', { reserveSlotId })
+    } catch (refusal) {
+      if (!isLost(refusal) || !(await this.isGone(reserveSlotId).catch(() => false))) throw refusal
+    }
     if (this.state.latestSlot?.id === reserveSlotId) this.state.latestSlot = null
   }
 
@@ -75,6 +81,12 @@ export class ReservationService {
     return (await this.use.accountBackend.get(path, listOrNothing(slotReader))) ?? []
   }
 
+  private async isGone(reserveSlotId: number): Promise<boolean> {
+    await untilArrived()
+    const slots = await this.getAllReservationSlots()
+    return slots.every(({ cancelled, id }) => cancelled || id !== reserveSlotId)
+  }
+
   private hasPassed(slot: ReservedSlot): boolean {
     const now = new Date()
     const minutes = slotMinutes(this.use.stores.getStore(slot.storeId))
@@ -85,6 +97,9 @@ export class ReservationService {
 
 /** People reserve for the same day only. */
 const isOfToday = ({ reservationDate }: ReservedSlot) => isSameDay(new Date(reservationDate), new Date())
+
+/** The backend's own word is a record or a text. After anything else, only its list can tell. */
+export const isLost = (refusal: unknown): boolean => refusal instanceof Error || isUnanswered(refusal)
 
 const USUAL_SECONDS = 600
 

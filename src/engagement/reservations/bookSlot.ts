@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { isLost } from '../../customer/reservationService'
 import { giveBackPlace, takePlace, type Place } from './places'
 
 /**
@@ -22,8 +23,7 @@ export async function bookSlot(
     await reservations.reserveSlot(slot)
     return 'booked'
   } catch (refusal) {
-    // The backend's own word is a record or a text. After anything else, only its list can tell.
-    const isBooked = refusal instanceof Error && (await reservations.findReserved(slot).catch(() => null))
+    const isBooked = isLost(refusal) && (await reservations.findReserved(slot).catch(() => null))
     if (isBooked) return 'booked'
     if (isBooked === null) return 'unknown'
     await giveBackPlace(cloud, place).catch(() => {})

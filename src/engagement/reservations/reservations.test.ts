@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { settled } from '../../../testing/clock'
+import { inTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { ConfirmReserveCtrl } from './ConfirmReserveCtrl'
@@ -104,6 +104,7 @@ test.each([
   ['refuses', { kind: 'refused', status: 409 }, false, {}, 'Error', 0],
   ['has booked it, though its answer is lost', { kind: 'malformed', body: '' }, true, {}, '', 1],
   ['never heard of it', { kind: 'malformed', body: '' }, false, {}, 'Error', 0],
+  ['hears of it late, and answers nobody', { kind: 'cut', milliseconds: 500 }, false, {}, '', 1],
   ['can’t be asked', { kind: 'malformed', body: '' }, false, { list: true }, 'Notice', 1],
 ] as const)(
   'where the backend %s, the place is who it belongs to',
@@ -115,7 +116,8 @@ test.each([
     const reserved = { id: 9, storeId: COUNTER, hour: 10, minute: 30, reservationDate: Date.now() }
     if (has) reservations.push(reserved)
     choose(ctrl, '10:30')
-    await ctrl.proceedToReserve()
+    vi.useFakeTimers({ now: Date.now(), toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+    await inTime(ctrl.proceedToReserve())
     expect([shown.at(-1)?.title ?? '', (await booked())['10:30']]).toEqual([title, left])
   },
 )
@@ -149,9 +151,12 @@ test('people get in while their slot lasts, and a place is free again once the b
   answers.push(true)
   await confirmed.deleteReservationSlot()
   expect([confirmed.slot?.hour, await booked()]).toEqual([10, { '10:30': 1 }])
-  backend.faults.clear()
+  // This time it hears, and only its answer is lost.
+  backend.faults.set('/customer/deleteReservedSlot', { kind: 'cut', milliseconds: 500 })
+  vi.useFakeTimers({ now: Date.now(), toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   answers.push(true)
-  await confirmed.deleteReservationSlot()
+  await inTime(confirmed.deleteReservationSlot())
   expect([confirmed.slot, services.navigation.current?.name]).toEqual([null, 'app.before-home'])
-  await vi.waitFor(async () => expect(await booked()).toEqual({ '10:30': 0 }))
+  await settled()
+  expect(await booked()).toEqual({ '10:30': 0 })
 })

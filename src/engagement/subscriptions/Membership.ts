@@ -1,4 +1,4 @@
-import { wordsIn } from '../../foundation/http/reply'
+import { untilArrived, wordsIn } from '../../foundation/http/reply'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -17,9 +17,6 @@ export interface PlanChoice {
   /** Of the screen: the provider's frame ends with it. */
   life: Lifetime
 }
-
-/** What was sent may still arrive when its answer is lost. */
-const PAUSE = 2_000
 
 /** Joins one subscription, or leaves it. The customer hears how that ends, whatever screen shows by then. */
 export class Membership {
@@ -55,7 +52,7 @@ export class Membership {
       (reason: unknown) => ({ reason }),
     )
     if (!failure) await subscriptions.joined.remove(this.subscriptionId)
-    const isTold = await this.lookAgain(failure ? PAUSE : 0)
+    const isTold = await this.lookAgain(!!failure)
     if (!this.isSameCustomer()) return
     if (failure && !isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___')
     else if (failure && subscriptions.joined.find(this.subscriptionId))
@@ -108,7 +105,7 @@ export class Membership {
 
   /** Nobody has said how it ended: what the customer has joined by now tells. */
   private async takeLost(plan: SubscriptionPlan, reason: unknown): Promise<void> {
-    const isTold = await this.lookAgain(PAUSE)
+    const isTold = await this.lookAgain(true)
     if (!this.isSameCustomer()) return
     if (!isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___')
     else if (this.use.subscriptions.joined.find(this.subscriptionId))
@@ -133,8 +130,8 @@ export class Membership {
   }
 
   /** False: the backend doesn't tell what the customer has joined. */
-  private async lookAgain(pause = 0): Promise<boolean> {
-    if (pause) await new Promise((resolve) => setTimeout(resolve, pause))
+  private async lookAgain(isLost = false): Promise<boolean> {
+    if (isLost) await untilArrived()
     return this.use.subscriptions.joined.lookAgain().then(
       () => true,
       () => false,

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { codesToTry } from '../../../backend/site/cardHost'
 import type { Fault } from '../../../backend/faults'
-import { passTime, settled } from '../../../testing/clock'
+import { inTime, passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import type { CardFrame } from '../../payment/freedompay/CardFrame'
@@ -14,13 +14,6 @@ const TEA = 63
 /** The backend has the words. */
 const JOINED = 'SUCCESSFULLY_SUBSCRIBED.'
 const LEFT = 'SUCCESSFULLY_UNSUBSCRIBED.'
-
-/** Lets the clock run until `work` is done. */
-async function inTime(work: Promise<unknown>): Promise<void> {
-  let isDone = false
-  void work.finally(() => (isDone = true))
-  await passTime(5_000, () => isDone)
-}
 
 function stopClock(): void {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })

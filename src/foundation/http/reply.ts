@@ -40,6 +40,9 @@ export const wordsIn = (refusal: unknown): string | null =>
 export const isNoPage = (reply: unknown): boolean =>
   typeof reply !== 'string' || !reply.trimStart().startsWith('<')
 
+/** What was sent may still arrive when its answer is lost. Only then is it worth asking what has become of it. */
+export const untilArrived = () => new Promise<void>((resolve) => setTimeout(resolve, 2_000))
+
 /** Nobody can tell what has become of it. */
 export const isUnanswered = (refusal: unknown): boolean =>
   refusal instanceof NoAnswer || refusal === false || !isNoPage(refusal)
