@@ -66,7 +66,7 @@ const addSandwich = {
 }
 const useNoCredit = {
   on: 'Decrease Pay with Credit',
-  shows: '[aria-label="Decrease Pay with Credit"]:disabled',
+  shows: '[aria-label="Decrease Pay with Credit"]:is(:disabled, [aria-disabled=true])',
 }
 const showOpen = { on: 'Open Now', shows: 'button[aria-pressed="true"]' }
 const openDish = { on: 'Turkey club', shows: '[role=checkbox]' }
