@@ -1,6 +1,5 @@
 import { computed, shallowReactive } from 'vue'
 import type { StoreTable } from '../../catalogue/records/store'
-import { ANY_ORDER_TYPE, storeWindows } from '../../catalogue/times/orderingWindows'
 import { slotMinutes } from '../../customer/reservationService'
 import { Awaited } from '../../foundation/screens/awaited'
 import { Busy } from '../../foundation/screens/busy'
@@ -8,28 +7,11 @@ import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { minuteOfDay } from '../../foundation/values/days'
-import {
-  convertToReadableTimeString,
-  convertToTimeString,
-  getDateString,
-  isSameDay,
-} from '../../foundation/values/time'
+import { convertToReadableTimeString, getDateString, isSameDay } from '../../foundation/values/time'
 import type { CloudRecord } from '../../platform/platform'
 import { bookSlot, type Booking } from './bookSlot'
-import { bookingsOf, counterPath } from './places'
-import { capacityOf, liveTables, slotStarts } from './slots'
-
-/** One of today's slots. */
-export interface ReservationSlot {
-  /** As people read it. */
-  name: string
-  /** `HH:mm` */
-  value: string
-  /** Null until the first counts have come. */
-  available: number | null
-  tableIdsBooked: readonly string[]
-}
+import { counterPath } from './places'
+import { capacityOf, liveTables, slotsOf, type ReservationSlot } from './slots'
 
 const CLOCK = 10_000
 
@@ -54,7 +36,12 @@ export class ReserveSlotsCtrl {
     tableId: null as string | null,
   })
   /** Every tile asks for them. */
-  private readonly offered = computed(() => this.offer())
+  private readonly offered = computed(() => {
+    const { counts, now, opened } = this.state
+    const nameOf = (hour: number, minute: number) =>
+      convertToReadableTimeString(hour, minute, this.use.build.state.timeFormat)
+    return this.store ? slotsOf(this.store, counts, { opened, now }, nameOf) : []
+  })
   private readonly chosen = computed(() =>
     this.timeOptions.find((slot) => slot.value === this.state.slot && isFree(slot)),
   )
@@ -146,27 +133,6 @@ export class ReserveSlotsCtrl {
 
   back(): void {
     this.use.navigation.backOrHome()
-  }
-
-  private offer(): ReservationSlot[] {
-    const { state, store, use } = this
-    if (!store) return []
-    const { opened } = state
-    const windows = storeWindows(store, ANY_ORDER_TYPE, opened)
-    const present = minuteOfDay(state.now)
-    return slotStarts(windows, this.minutes, minuteOfDay(opened))
-      .filter((start) => start >= present)
-      .map((start) => {
-        const time = [Math.floor(start / 60), start % 60] as const
-        const value = convertToTimeString(...time, 1)
-        const { count, tableIds } = bookingsOf(state.counts ?? null, value, !!store.tableReservation)
-        return {
-          name: convertToReadableTimeString(...time, use.build.state.timeFormat),
-          value,
-          available: state.counts === undefined ? null : capacityOf(store) - count,
-          tableIdsBooked: tableIds,
-        }
-      })
   }
 
   /** A new day has slots and bookings of its own. */

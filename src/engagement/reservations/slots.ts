@@ -1,5 +1,22 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
+import { ANY_ORDER_TYPE, storeWindows } from '../../catalogue/times/orderingWindows'
 import type { MinuteRange } from '../../catalogue/times/windows'
+import { slotMinutes } from '../../customer/reservationService'
+import { minuteOfDay } from '../../foundation/values/days'
+import { convertToTimeString } from '../../foundation/values/time'
+import type { CloudRecord } from '../../platform/platform'
+import { bookingsOf } from './places'
+
+/** One of today's slots. */
+export interface ReservationSlot {
+  /** As people read it. */
+  name: string
+  /** `HH:mm` */
+  value: string
+  /** Null until the first counts have come. */
+  available: number | null
+  tableIdsBooked: readonly string[]
+}
 
 type Seating = Pick<Store, 'slotMaxUsers' | 'storeTables' | 'tableReservation'>
 
@@ -12,6 +29,28 @@ export const liveTables = ({ storeTables, tableReservation }: Seating): StoreTab
 /** How many can come at the same time. */
 export const capacityOf = (store: Seating): number =>
   store.tableReservation ? liveTables(store).length : store.slotMaxUsers || USUAL_PLACES
+
+/**
+ * Those of a day that are still to come, as everybody's bookings leave them. `counts`: undefined until they have come.
+ * `opened`: when somebody began to look.
+ */
+export function slotsOf(
+  store: Store,
+  counts: CloudRecord | null | undefined,
+  { opened, now }: { opened: Date; now: Date },
+  nameOf: (hour: number, minute: number) => string,
+): ReservationSlot[] {
+  const windows = storeWindows(store, ANY_ORDER_TYPE, opened)
+  return slotStarts(windows, slotMinutes(store), minuteOfDay(opened))
+    .filter((start) => start >= minuteOfDay(now))
+    .map((start) => {
+      const time = [Math.floor(start / 60), start % 60] as const
+      const value = convertToTimeString(...time, 1)
+      const { count, tableIds } = bookingsOf(counts ?? null, value, !!store.tableReservation)
+      const available = counts === undefined ? null : capacityOf(store) - count
+      return { name: nameOf(...time), value, available, tableIdsBooked: tableIds }
+    })
+}
 
 /**
  * When slots of that length begin, all in minutes of the day. Each hour begins with a slot, even if the one before is
