@@ -83,7 +83,7 @@ async function finish(
 ): Promise<Charged | null | false> {
   const isSameCustomer = use.session.watch()
   const log = logOf(use, provider, what, keys.reference)
-  log(`payment status ${end}`)
+  log(`payment status ${state.toLowerCase()}`)
   if (end !== 'paid') return forgetPayment(use, what)
   const paid = provider.fetchPaid
     ? await provider.fetchPaid(use, what, keys)
