@@ -9,7 +9,7 @@ import { startBackend, type TestBackend } from '../testing/backend'
 
 const home = join(import.meta.dirname, '..')
 
-export interface OpenApp {
+interface OpenApp {
   page: Page
   /** Where the app is served, without a slash at its end. */
   address: string

@@ -13,19 +13,15 @@ import type { OrderDraft } from '../ordering/request/orderDraft'
 import type { TendersCtrl } from '../ordering/tenders/TendersCtrl'
 import type { TimeCtrl } from '../ordering/times/TimeCtrl'
 import type { NextStep, OrderScreen, PlacedOrder } from '../payment/orders/orderScreen'
-import { lateAttempt } from '../payment/orders/Payer'
-import { chargingOf } from '../payment/purchase/charges'
+import { fetchWhatPays } from '../payment/orders/Payer'
 
 const lateChecks = () => withLaterTexts(() => import('../ordering/checks/mayOrder'))
 
-/** Should the network go before an order is paid, it is too late to fetch what pays it, and what shows where it waits. */
-export function prepareToPay({
-  navigation,
-  paymentProvider,
-}: Pick<Services, 'navigation' | 'paymentProvider'>): void {
-  navigation.prepare('app.offline-orders')
-  const { selectedPaymentProvider } = paymentProvider.state
-  Promise.all([lateAttempt(), lateChecks(), chargingOf(selectedPaymentProvider)]).catch(() => {})
+/** Should the network go, such an order waits on the phone. What checks it and what shows it have to be there by then. */
+export function prepareToPay(use: Pick<Services, 'navigation' | 'paymentProvider'>): void {
+  use.navigation.prepare('app.offline-orders')
+  fetchWhatPays(use)
+  lateChecks().catch(() => {})
 }
 
 /** Of which the price of such an order depends; null until it has a time. */

@@ -62,7 +62,7 @@ const signUpReader = recordOf<SubscriptionSignUpReply>({
 })
 
 /** What the provider's frame has brought for a plan. */
-export interface SubscriptionSignUp3ds {
+interface SubscriptionSignUp3ds {
   configData: object
   sessionKey: string
   paymentKey: string | undefined

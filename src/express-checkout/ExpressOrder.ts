@@ -1,7 +1,7 @@
+import { PlannedOrder } from '../checkout/PlannedOrder'
 import type { Services } from '../foundation/services'
 import { validateGenericPhone } from '../foundation/values/validation'
-import { PlannedOrder } from '../checkout/PlannedOrder'
-import { mayOrder } from '../home/stores/enterStore'
+import { isOrderingAllowed } from '../home/stores/enterStore'
 import { missingStep } from '../ordering/checks/missingStep'
 import { needsPhone } from '../ordering/request/orderKind'
 import type { NextStep, PlacedOrder } from '../payment/orders/orderScreen'
@@ -26,7 +26,8 @@ export class ExpressOrder extends PlannedOrder {
     const { methods, place, prices, time } = express
     const { session, texts } = use
     // Some sites let guests look, but not order.
-    if (!mayOrder(use)) return { text: texts.t('LOGIN_TO_CONTINUE'), run: () => session.continueToLogin() }
+    if (!isOrderingAllowed(use))
+      return { text: texts.t('LOGIN_TO_CONTINUE'), run: () => session.continueToLogin() }
     const missing = missingStep(use, {
       place,
       time,

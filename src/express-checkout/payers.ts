@@ -5,7 +5,7 @@ import { isSpent, TENDER_TYPE } from '../ordering/tenders/wallets'
 
 type Uses = Pick<Services, 'texts'>
 
-interface Payer {
+interface PayerRow {
   id: string
   name: string
   /** What it still has once this order is paid. */
@@ -17,7 +17,7 @@ export function payersOf(
   use: Uses,
   { payers, split }: Pick<TendersCtrl, 'payers' | 'split'>,
   money: (amount: number) => string,
-): Payer[] {
+): PayerRow[] {
   const { texts } = use
   const allowances = split.allowances.chosen.map((allowance) => {
     const { allowanceId: id, allowanceName } = allowance

@@ -12,11 +12,10 @@ import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { whenIdle } from '../foundation/whenIdle'
-import { mayOrder } from '../home/stores/enterStore'
+import { isOrderingAllowed } from '../home/stores/enterStore'
 import { LinesCtrl } from '../lines/LinesCtrl'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
-import { lateAttempt } from '../payment/orders/Payer'
-import { chargingOf } from '../payment/purchase/charges'
+import { fetchWhatPays } from '../payment/orders/Payer'
 import { FreshMenu } from '../store/menu/FreshMenu'
 import { Scanning } from './Scanning'
 import { takeCarried } from './takeCarried'
@@ -100,7 +99,7 @@ export class ScanCtrl {
   }
 
   get mayPay(): boolean {
-    return mayOrder(this.use)
+    return isOrderingAllowed(this.use)
   }
 
   get count(): number {
@@ -173,15 +172,13 @@ export class ScanCtrl {
     while (!menus.getMenusBuiltForStore(id) && !this.screen.life.ended) await menus.download(id)
   }
 
-  /** Should the network go before the order is paid, it is too late to fetch what pays it. */
   private prepare(): void {
-    const { customer, navigation, paymentProvider } = this.use
+    const { customer, navigation } = this.use
     this.dishes.prepare()
     this.sale.voucher.prepare()
     navigation.prepare('app.latest-order')
     void customer.retrieve().catch(() => {})
-    const { selectedPaymentProvider } = paymentProvider.state
-    Promise.all([lateAttempt(), chargingOf(selectedPaymentProvider)]).catch(() => {})
+    fetchWhatPays(this.use)
   }
 
   private async openScanned(request: ItemRequest): Promise<MenuItemData | undefined> {

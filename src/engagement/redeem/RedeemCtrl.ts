@@ -88,8 +88,7 @@ export class RedeemCtrl {
       customer.retrieve().catch(() => {})
       void notices.alert(message, title)
     } catch {
-      const sentences = ['AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT'] as const
-      const message = sentences.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
+      const message = this.say('AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
       void notices.alert(message, texts.t('ERROR'))
     }
     // Also where the answer was lost: the code may have counted.
@@ -113,13 +112,18 @@ export class RedeemCtrl {
 
   private async offerCard(): Promise<void> {
     const { notices, texts } = this.use
-    const sentences = [
+    const message = this.say(
       'YOU_DO_NOT_HAVE_ANY_CARDS_STORED',
       'PLEASE_ADD_YOUR_PAYMENT_DETAILS_TO_REDEEM_A_CODE',
-    ] as const
-    const message = sentences.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
+    )
     const title = capitalizeFirstLetter(texts.t('ADD_CARD'))
     const adds = await notices.confirm(message, title, { yes: 'ADD_CARD', no: 'LATER' })
     if (adds && !this.screen.life.ended) goToNewCard(this.use, this.provider)
+  }
+
+  /** In whole sentences. */
+  private say(...keys: TextKey[]): string {
+    const { texts } = this.use
+    return keys.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')
   }
 }

@@ -3,7 +3,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { segmentedLoyaltyPartners } from '../../foundation/settings/clients/partners'
-import { mayOrder } from '../stores/enterStore'
+import { isOrderingAllowed } from '../stores/enterStore'
 import { NewsCtrl } from './news/NewsCtrl'
 import { storedSections } from './sectionOrder'
 import { sections, type Section, type SectionAnswers, type SectionSite } from './sections'
@@ -111,7 +111,7 @@ export class SectionsCtrl {
   private get answers(): SectionAnswers {
     const { isLate, news, wallet } = this
     return {
-      mayOrder: mayOrder(this.use),
+      mayOrder: isOrderingAllowed(this.use),
       hasMoney: isLate ? wallet.hasAny : wallet.hasMoney,
       hasWaitTimes: this.charts.length > 0,
       hasNews: isLate ? news.hasAny : news.hasNews,

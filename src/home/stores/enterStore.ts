@@ -23,7 +23,7 @@ export async function enterStore(
   const { chosenPlace, connection, navigation, notices, texts } = use
   const { id: storeId } = card
   const offline = connection.isOffline
-  const orderingIsAllowed = mayOrder(use)
+  const orderingIsAllowed = isOrderingAllowed(use)
   const entry = decideEntry(card, { ...to, offline, orderingIsAllowed, knowsItIsClosed })
   if (entry === 'scan' || entry === 'menu') chosenPlace.choose(card.meetingRoomId)
 
@@ -42,7 +42,7 @@ export async function enterStore(
 }
 
 /** Guests may only look around, unless their site lets them order. */
-export const mayOrder = ({ buildings, session }: Pick<Services, 'buildings' | 'session'>): boolean =>
+export const isOrderingAllowed = ({ buildings, session }: Pick<Services, 'buildings' | 'session'>): boolean =>
   !session.state.anonymousLogin || !!buildings.getCurrentBuilding().allowMobileGuestOrder
 
 function askClosed(use: Uses, life: Lifetime, card: StoreCard, { from, orderType }: Way) {

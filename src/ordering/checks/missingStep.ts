@@ -24,7 +24,7 @@ interface OrderSoFar {
   readonly lacks: Partial<Readonly<Record<Other, boolean>>>
 }
 
-export interface MissingStep {
+interface MissingStep {
   what: 'address' | 'point' | 'table' | 'time' | Other
   /** Asks for it. */
   text: string

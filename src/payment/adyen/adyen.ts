@@ -1,7 +1,7 @@
 import { askProvider } from '../hosted/askProvider'
 import type { AwaitedUses } from '../hosted/awaited'
 import { hostedCharging } from '../hosted/hostedCharging'
-import { kitOf } from '../hosted/kitOf'
+import { KIT_FAILED, kitOf } from '../hosted/kitOf'
 import { paymentUpdates } from '../hosted/paymentUpdates'
 import { isOrder } from '../purchase/purchase'
 import { adyenRequest, type AdyenCredentials } from './adyenMethodsService'
@@ -13,12 +13,10 @@ const types: Partial<Record<string, string>> = {
   paypal: 'paypal',
 }
 
-const FAILED = 'SOMETHING_WENT_WRONG_WHILE_PROCESSING_PAYMENT'
-
 /** What people hear of a payment that its kit has ended. Whoever has closed it hears nothing. */
 const ends: Partial<Record<string, string>> = {
   Refused: 'PAYMENT_REFUSED',
-  Error: FAILED,
+  Error: KIT_FAILED,
   Cancelled: '',
 }
 const underWay = ['Authorised', 'Pending', 'Received']
@@ -38,8 +36,10 @@ export const adyen = hostedCharging({
       ({ data: setUp, success }) => success && setUp?.reference && setUp,
       { unusable: 'INVALID_CREDENTIALS', failed: 'PROCESSING_PAYMENT_FAILED_PLEASE_CONTACT_SUPPORT' },
     )
-    if (!data) log('error fetching credentials')
-    if (!data) return null
+    if (!data) {
+      log('error fetching credentials')
+      return null
+    }
     const { [method]: type } = types
     const isNewCard = type || !method || method === 'newCard'
     const setUp = {

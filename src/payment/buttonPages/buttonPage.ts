@@ -47,7 +47,7 @@ export function openButtonPage(
   }
 }
 
-export interface PageFailure {
+interface PageFailure {
   title: string
   message: string
 }

@@ -19,7 +19,7 @@ const folders = {
 
 export type CardProvider = keyof typeof folders
 /** Adyen itself lists the cards that it keeps. */
-export type ListedProvider = Exclude<CardProvider, 'ADYEN'>
+type ListedProvider = Exclude<CardProvider, 'ADYEN'>
 
 const providers = Object.keys(folders) as CardProvider[]
 export const listedProviders = providers.filter(

@@ -9,7 +9,7 @@ import { askInFrame } from './askInFrame'
 import type { FrameEnd, OpenedFrame } from './framePlan'
 import { isPhoneWallet, payByWallet } from './payByWallet'
 import { preAuthorise, type HpcPaymentReply } from './preAuthorise'
-import { bankAsksAt, FAILURE, savedCardFrame } from './savedCardFrame'
+import { bankAsksAt, CARD_FAILED, savedCardFrame } from './savedCardFrame'
 
 /** Where banks ask nothing, a saved card is charged by its id. Elsewhere it pays in the provider's frame. */
 export const freedompay: Charging = {
@@ -45,7 +45,7 @@ async function reserve(
     const isDone = end !== 'ask' && 'done' in end
     return isDone ? { done: { method, token: TAKEN_OUTSIDE, chargeId: end.done } } : end
   } catch {
-    return { refusal: FAILURE, stays: buys.host.word !== 'scan' }
+    return { refusal: CARD_FAILED, stays: buys.host.word !== 'scan' }
   }
 }
 

@@ -2,7 +2,7 @@ import { isUnanswered } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import { askInFrame } from './askInFrame'
 import { preAuthorise } from './preAuthorise'
-import { FAILURE, savedCardFrame, type SavedCardUses } from './savedCardFrame'
+import { CARD_FAILED, savedCardFrame, type SavedCardUses } from './savedCardFrame'
 
 /** At the door, no bank asks anything. */
 const UNASKED = 'THERE_WAS_AN_ERROR_WHILE_VALIDATING_THE_CARD'
@@ -37,7 +37,7 @@ export function holdInFrame(
         return end === 'ask' ? { refusal: UNASKED } : end
       } catch (refusal) {
         if (isUnanswered(refusal)) throw refusal
-        return { refusal: FAILURE, stays: true }
+        return { refusal: CARD_FAILED, stays: true }
       }
     },
   })

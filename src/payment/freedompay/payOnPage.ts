@@ -53,16 +53,16 @@ const contentReader = recordOf<ButtonContent>({
 })
 
 /** Stands for what somebody has agreed to pay. */
-interface PaymentKeys {
+interface AgreedKeys {
   paymentKeys: string[]
   paymentType: string
   attributes?: unknown
 }
 
-const keysReader = recordOf<PaymentKeys>({ paymentKeys: listOf(aText), paymentType: aText })
+const keysReader = recordOf<AgreedKeys>({ paymentKeys: listOf(aText), paymentType: aText })
 
 /** `again`: the button was tapped in vain too often, and a fresh one is needed. Null: nothing that pays. */
-function readAnswer(record: CloudRecord | null): PaymentKeys | 'again' | null {
+function readAnswer(record: CloudRecord | null): AgreedKeys | 'again' | null {
   const keys = keysReader.read(pageAnswerIn(record))
   if (keys?.paymentKeys.length && /^(Apple|Google)Pay$/.test(keys.paymentType)) return keys
   return record?.reloadFrame === 'True' ? 'again' : null

@@ -1,7 +1,7 @@
 import { NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { FrameEnd, OpenedFrame } from './framePlan'
-import { FAILURE } from './savedCardFrame'
+import { CARD_FAILED } from './savedCardFrame'
 
 export interface HpcPaymentReply {
   success?: boolean
@@ -24,5 +24,5 @@ export async function preAuthorise(
   const { message, requiresAction, success, transactionId } = reply
   if (success && requiresAction) return 'ask'
   // What nobody has reserved would be free.
-  return success && transactionId ? { done: transactionId } : { refusal: message || FAILURE }
+  return success && transactionId ? { done: transactionId } : { refusal: message || CARD_FAILED }
 }

@@ -25,7 +25,7 @@ interface Sale {
 export const bankAsksAt = (store: { country?: string | null } | null): boolean =>
   !FREEDOMPAY_3DS_EXEMPTED_COUNTRIES.includes((store?.country || 'GB').toUpperCase())
 
-export const FAILURE = 'THERE_WAS_AN_ERROR_USING_YOUR_CARD'
+export const CARD_FAILED = 'THERE_WAS_AN_ERROR_USING_YOUR_CARD'
 
 /** The frame in which a saved card pays: the card's bank may ask there. Callers add what becomes of its key. */
 export function savedCardFrame(
@@ -51,7 +51,7 @@ export function savedCardFrame(
       ...(store && { storeId: store.id }),
       cardId,
     }),
-    failure: FAILURE,
+    failure: CARD_FAILED,
     keys: 1,
     asksAgain: true,
   }

@@ -45,7 +45,7 @@ export async function lookForPayment(
 }
 
 /** `late`: nobody has heard of it in time. `over`: nobody will pay any more, or the customer has left. */
-export type WaitEnd = PaymentUpdate | 'late' | 'over'
+type WaitEnd = PaymentUpdate | 'late' | 'over'
 
 /** Waits until a payment that the provider takes by itself has ended, whatever screen shows meanwhile. */
 export class PaymentWait {

@@ -40,11 +40,8 @@ export async function orderHosted(
       const { notices, orderPayments, texts } = use
       // It may take longer than people wait, or than the app lives. They are asked before they pay again.
       void orderPayments.note(what)
-      const [title, words] = [
-        'WE_ARE_WAITING_FOR_YOUR_PAYMENT',
-        'PAYMENT_PROCESSING_PLEASE_WAIT_MSG',
-      ] as const
-      void notices.alert(texts.t(words), texts.t(title), wait.result)
+      const message = texts.t('PAYMENT_PROCESSING_PLEASE_WAIT_MSG')
+      void notices.alert(message, texts.t('WE_ARE_WAITING_FOR_YOUR_PAYMENT'), wait.result)
     })
     // One that says nothing keeps nobody from paying by other means. What it says later still counts.
     life.after(result.patience, () => wait.isOpen && attempt.release())

@@ -2,13 +2,14 @@ import type { Services } from '../../foundation/services'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { confirmPayment, type Taken } from './confirmPayment'
+import { KIT_FAILED } from './kitOf'
 import { mayPay } from './mayPay'
 import { forgetPayment, notePayment } from './notePayment'
 import { paymentLog, type PaymentLog } from './paymentLog'
 import { release } from './showPage'
 import { saveTransaction } from './transaction'
 
-export type KitUses = Pick<
+type KitUses = Pick<
   Services,
   | 'accountBackend'
   | 'actions'
@@ -26,7 +27,7 @@ export type KitUses = Pick<
 >
 
 /** A provider whose plugin takes the money, after which the app places the order. */
-export interface KitProvider {
+interface KitProvider {
   /** Names it in the log. */
   name: string
   /** Of its paths at the backend. */
@@ -60,7 +61,6 @@ export interface KitAnswer {
   words?: string
 }
 
-export const KIT_FAILED = 'SOMETHING_WENT_WRONG_WHILE_PROCESSING_PAYMENT'
 /** So long, a plugin may say nothing until people can pay by other means. */
 const PATIENCE = 300_000
 

@@ -2,6 +2,8 @@ import type { Services } from '../../foundation/services'
 import type { PaymentKits } from '../../platform/platform'
 import type { PaymentLog } from './paymentLog'
 
+export const KIT_FAILED = 'SOMETHING_WENT_WRONG_WHILE_PROCESSING_PAYMENT'
+
 /** A provider's plugin. Null: this build has none, and people know. */
 export function kitOf<Name extends keyof PaymentKits>(
   { notices, platform, texts }: Pick<Services, 'notices' | 'platform' | 'texts'>,

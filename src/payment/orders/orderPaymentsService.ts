@@ -5,7 +5,7 @@ import type { PaymentKeys } from '../hosted/PaymentWait'
 import type { Purchase } from '../purchase/purchase'
 
 /** Money that somebody was asked for, and whose order the app sends only afterwards. */
-export interface OrderPayment {
+interface OrderPayment {
   storeId: number
   /** Who pays: others who use the phone get nothing of it. */
   ownerId?: number

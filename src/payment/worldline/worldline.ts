@@ -1,8 +1,8 @@
 import type { Services } from '../../foundation/services'
 import { worldlineConfig, worldlineErrorCodes } from '../../foundation/settings/payment'
 import { askProvider } from '../hosted/askProvider'
-import { KIT_FAILED, kitCharging, type KitAnswer } from '../hosted/kitCharging'
-import { kitOf } from '../hosted/kitOf'
+import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
+import { KIT_FAILED, kitOf } from '../hosted/kitOf'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
 interface Credentials {

@@ -73,7 +73,6 @@ export const noPhone = (): Played => ({
   wallet: noSheets,
 })
 
-/** Gives a name for the payment. The demonstration's bank refuses one that says so. */
 /** The key Backspace, except where people type. */
 function playBackButton(): void {
   document.addEventListener('keydown', ({ key, target }) => {
@@ -82,6 +81,7 @@ function playBackButton(): void {
   })
 }
 
+/** Gives a name for the payment. The demonstration's bank refuses one that says so. */
 async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<string> {
   const buttons = [
     { text: 'Cancel', answer: '', role: 'cancel' as const },

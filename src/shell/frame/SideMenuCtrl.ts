@@ -7,7 +7,7 @@ type Uses = Pick<
   'buildings' | 'customer' | 'frame' | 'session' | 'stores' | 'subscriptions' | 'texts'
 >
 
-export type MenuEntry = Pick<SideMenuItem, 'title' | 'state' | 'icon'> & { emoji?: string }
+type MenuEntry = Pick<SideMenuItem, 'title' | 'state' | 'icon'> & { emoji?: string }
 
 export class SideMenuCtrl {
   readonly busy = new Busy()
