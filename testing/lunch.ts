@@ -11,6 +11,8 @@ import { startSignedIn } from './phone'
 
 /** Nothing happens for so long. */
 export async function wait(milliseconds: number): Promise<void> {
+  // The clock would outrun what is under way.
+  await settled()
   await vi.advanceTimersByTimeAsync(milliseconds)
   await settled()
 }

@@ -80,6 +80,8 @@ test.each([
         kill(phone, at)
       })
       isOver = phone.line.isAlive
+      // On a slow machine, its last steps may still be to come.
+      phone.line.isAlive = false
       phone = await openApp(backend, storeId, scriptedStore(new Map(phone.store.values)))
       if (phone.services.cart.state.lines.length) await press()
       // Where only the dead app knew of it, people are asked before they pay again. Here they don't.
@@ -104,6 +106,7 @@ test.each([
     await giveMoney(backend, phone)
     await wait(30_000)
     isOver = phone.line.isAlive
+    phone.line.isAlive = false
     phone = await openApp(backend, storeId, scriptedStore(new Map(phone.store.values)))
     await phone.services.topUps.resume()
     await phone.services.topUps.resume()
