@@ -66,7 +66,7 @@ export function walletTiles(facts: WalletFacts, words: Words, now: Date): Wallet
         link: 'app.subscriptions',
       })
   }
-  return [...tiles, ...wallets.map(campusTile)]
+  return [...tiles, ...wallets.map((wallet) => campusTile(wallet, words))]
 }
 
 /** For somebody who has nothing to pay with yet. */
@@ -105,12 +105,12 @@ function hoursOfToday(allowance: Allowance, { clock, t }: Words, now: Date): str
   return `${t(days[now.getDay()]!)} ${clock(openHour, openMinute)} - ${clock(closeHour, closeMinute)}`
 }
 
-function campusTile(wallet: TesselWallet): WalletTile {
+function campusTile(wallet: TesselWallet, { t }: Words): WalletTile {
   const { balanceText, balanceTextCheckout, externalName, name, tenderId } = wallet
   const balance = balanceTextCheckout || balanceText || ''
   return {
     id: `tessel-${tenderId}`,
-    name: externalName || name || 'Tessel Wallet',
+    name: externalName || name || t('TESSEL_WALLET'),
     message: balance === 'N/A' ? '' : balance,
     link: 'app.select-payment',
   }
