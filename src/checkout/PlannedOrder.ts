@@ -1,5 +1,6 @@
 import type { Store } from '../catalogue/records/store'
 import { handleInput } from '../foundation/http/handleInput'
+import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { HowToGo } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
@@ -88,8 +89,9 @@ export abstract class PlannedOrder implements OrderScreen {
     if (!host.place.table.isNeeded && !(await host.place.point.takesOrder())) return false
     const hasPhone = await this.hasPhone()
     const order = () => this.toCheck(hasPhone)
-    const { mayOrder } = await lateChecks()
-    return mayOrder(use, {
+    const checks = await fetchWindow(use, lateChecks)
+    if (!checks) return false
+    return checks.mayOrder(use, {
       get order() {
         return order()
       },

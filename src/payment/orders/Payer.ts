@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import { paymentProviders } from '../../foundation/settings/payment'
 import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import type { Cart } from '../../ordering/cart/noCart'
@@ -120,7 +121,9 @@ export class Payer implements PayingHost {
     this.latest?.life.end()
     this.latest = null
     try {
-      const { freezeOrder, hasRisen, OrderAttempt } = await lateAttempt()
+      const code = await fetchWindow(use, lateAttempt)
+      if (!code) return null
+      const { freezeOrder, hasRisen, OrderAttempt } = code
       const mayOrder =
         !(await this.wasPlaced()) &&
         !(await endOldEdit(use)) &&
