@@ -5,6 +5,7 @@ import { ORDER_STATE } from '../orders/records/orderStates'
 import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { Lifetime } from '../foundation/screens/lifetime'
+import { finishOrder } from '../payment/orders/finishOrder'
 import { OrderActions } from './page/OrderActions'
 import { OrderPageCtrl } from './page/OrderPageCtrl'
 import { editOrder, reorder } from './reopenOrder'
@@ -68,6 +69,25 @@ test('two taps open one basket with all that the order has, and the order stands
   expect(go).toHaveBeenCalledOnce()
   isLeft()
   life.end()
+})
+
+test('once a changed order is placed, the basket that people had begun there comes back', async () => {
+  const { services } = phone
+  const { cart, latestOrder, navigation, savedBaskets, storage } = services
+  const begun = { id: 'begun', storeId: KITCHEN, orderType: 7, cart: [{ menuItemLevelId: 1, quantity: 1 }] }
+  await storage.setCustomData('savedCartObjects', [begun])
+  const order = await latestOrder.refreshOrder(place(['Garden bowl'], 1).id)
+  const saved = () => savedBaskets.baskets.map(({ id }) => id)
+
+  await editOrder(services, new Lifetime(), order)
+  cart.saveIncompleteCart()
+  await settled()
+  const changed = cart.state.cartId
+  expect(saved()).toEqual([changed])
+  finishOrder(services, changed, order)
+  await navigation.go('app.latest-order', { orderId: order.id })
+  await settled()
+  expect(saved()).toEqual(['begun'])
 })
 
 test('an order is repeated with what can still be had of it, and without what people are allergic to', async () => {

@@ -26,15 +26,16 @@ export async function editOrder(
 
 /**
  * Whoever goes back to the order leaves it as it is, and so does who never gets away from it. Else the next basket at that
- * store would replace it. The one that people had begun there comes back.
+ * store would replace it. The one that people had begun there comes back, also once the changed order is placed.
  */
 function endOnReturn({ cart, navigation, orderType, savedBaskets }: Uses): () => void {
   const { cartId, storeId } = cart.state
   const { current: page } = navigation
   const type = orderType.getOrderType()
-  const begun = savedBaskets.baskets.find(
-    (one) => one.storeId === storeId && one.orderType === type && !one.editOrderDetails,
-  )
+  const inItsPlace = () =>
+    savedBaskets.baskets.find((one) => one.storeId === storeId && one.orderType === type)
+  const before = inItsPlace()
+  const begun = before?.editOrderDetails ? undefined : before
   const giveUp = () => {
     stop()
     void cart.clearBasketAndCart(cartId)
@@ -42,7 +43,10 @@ function endOnReturn({ cart, navigation, orderType, savedBaskets }: Uses): () =>
   }
   const stop = navigation.onChange((to) => {
     if (to.id === page?.id) giveUp()
-    else if (cart.state.cartId !== cartId) stop()
+    else if (cart.state.cartId !== cartId) {
+      stop()
+      if (begun && !inItsPlace()) savedBaskets.keep(begun)
+    }
   })
   return giveUp
 }

@@ -1,12 +1,17 @@
 import type { Directive } from 'vue'
 
-const shown = new WeakMap<Element, Element>()
+/** What each row has shown, and where that stood. */
+const shown = new WeakMap<Element, { chosen: Element; start: number }>()
 
 function show(row: HTMLElement): void {
-  const chosen = row.querySelector('[aria-pressed=true], [aria-current=true]')
-  // People who have scrolled on since stay where they are. In a window that is yet to come, nothing has a width.
-  if (!chosen || shown.get(row) === chosen || !row.clientWidth) return
-  shown.set(row, chosen)
+  const chosen = row.querySelector<HTMLElement>('[aria-pressed=true], [aria-current=true]')
+  // In a window that is yet to come, nothing has a width.
+  if (!chosen || !row.clientWidth) return
+  // People who have scrolled on since stay where they are, unless others have come before what they chose.
+  const start = chosen.offsetLeft
+  const last = shown.get(row)
+  if (last?.chosen === chosen && last.start === start) return
+  shown.set(row, { chosen, start })
   const [around, own] = [row.getBoundingClientRect(), chosen.getBoundingClientRect()]
   row.scrollLeft += own.left + own.width / 2 - (around.left + around.width / 2)
 }

@@ -84,7 +84,8 @@ test.each<[ReceivedTrade, string]>([
   [{ type: 7, store: { id: 11, meetingRooms: [], collectionPointName: 'Coffee bar' } }, 'Coffee bar'],
   [{ type: 9, redSpotReservation: { lockerName: 'L4' }, tradeAddress: 'Quay 1' }, 'L4'],
   [{ type: 4, tableName: 'Table 3', redSpotReservation: { openedSlot: 'B' } }, 'Table 3'],
-  [{ type: 0, tableName: 'Table 3' }, 'COMMUNITY_COLLECTION_POINT'],
+  [{ type: 0, tableName: 'Table 3' }, 'Table 3'],
+  [{ type: 3, state: 6, store: { id: 15, meetingRooms: [], collectionPointName: 'Shelves' } }, 'Shelves'],
   [{ type: 2, tradeAddress: 'Quay 1', meetingRoom: { id: 1, name: 'Foyer' } }, 'Foyer'],
 ])('%j is collected at %s', (order, location) => {
   expect(show(order).location).toBe(location)

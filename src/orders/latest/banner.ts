@@ -2,7 +2,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
-import { getPlace, hasPlace, isBrought } from '../tracking/place'
+import { getPlace, isBrought } from '../tracking/place'
 import { readyAt } from '../tracking/readyAt'
 import { getBannerStatus, MARKER, type BannerStatus } from './bannerStatus'
 
@@ -56,5 +56,5 @@ const secondLine = ({ dateLocationMessage: line }: BannerStatus, trade: Trade) =
 function placeOf(trade: Trade): string {
   if (trade.type === ORDER_TYPE.delivery)
     return trade.meetingRoom?.name || trade.store?.collectionPointName || ''
-  return hasPlace(trade) ? getPlace(trade) : ''
+  return getPlace(trade)
 }
