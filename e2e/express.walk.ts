@@ -46,6 +46,25 @@ test('whoever comes too late hears so above the sheet, and can look for another 
   await page.waitForURL('**/store-checkout/11')
 })
 
+test('whoever loses the network before the app can pay hears so, and orders with the next press', async () => {
+  const { address, backend, page } = await openApp()
+  const sheet = page.locator('ion-modal')
+  const placed = () => backend.site.trades.of(101).length
+  const before = placed()
+  await page.goto(`${address}/login?t=session-of-maya`)
+  const code = '**/pressOfPay*'
+  await page.route(code, (request) => request.abort())
+  await page.getByRole('button', { name: /^Garden bowl/ }).tap()
+  await sheet.getByText('£0.00').last().waitFor()
+  await sheet.getByRole('button', { name: 'Order', exact: true }).tap()
+  await page.getByText('check your network connection').waitFor()
+  await page.unroute(code)
+  await page.getByRole('button', { name: 'OK' }).tap()
+  await sheet.getByRole('button', { name: 'Order', exact: true }).tap()
+  await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()
+  expect(placed()).toBe(before + 1)
+})
+
 test('with a keyboard on a small phone, somebody looks, changes the time, and orders although the line breaks', async () => {
   const { address, backend, page } = await openApp()
   await page.setViewportSize({ width: 320, height: 568 })

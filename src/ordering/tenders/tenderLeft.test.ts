@@ -7,7 +7,8 @@ import type { Services } from '../../foundation/services'
 import { allowanceLeft, badgeLeft, purseHolds } from './tenderLeft'
 import { PAYS_ANY_AMOUNT } from './wallets'
 
-const t = (key: keyof typeof english, values: TextValues = {}) => fill(english[key], values)
+/** A key for which only the backend has a text stands for it. */
+const t = (key: keyof typeof english, values: TextValues = {}) => fill(english[key] ?? key, values)
 const use = { texts: { t } as Services['texts'] }
 const money = (amount: number) => (amount / 100).toFixed(2)
 
@@ -25,6 +26,11 @@ it.each([
     '7.50 spent',
   ],
   ['a purse', purseHolds(use, aWallet(1, { balanceTextCheckout: '£12.00 LEFT' })), '£12.00 left'],
+  [
+    'a purse that pays any number of meals',
+    purseHolds(use, aWallet(1, { balanceTextCheckout: '1 LEFT', mealTenderUnlimited: true })),
+    'UNLIMITED_MEAL_TENDER',
+  ],
   [
     'a purse of which nobody knows',
     purseHolds(use, aWallet(1, { isUlmoAccount: true })),

@@ -30,6 +30,6 @@ export const badgeLeft = (
 export function purseHolds({ texts }: Uses, wallet: TesselWallet): string {
   const { balanceTextCheckout, isUlmoAccount, mealTenderUnlimited } = wallet
   if (isUlmoAccount) return texts.t('BALANCE_INFO_NOT_AVAILABLE')
-  const text = balanceTextCheckout === 'N/A' ? '' : balanceTextCheckout.toLowerCase()
-  return text || (mealTenderUnlimited ? texts.t('UNLIMITED_MEAL_TENDER') : '')
+  if (mealTenderUnlimited) return texts.t('UNLIMITED_MEAL_TENDER')
+  return balanceTextCheckout === 'N/A' ? '' : balanceTextCheckout.toLowerCase()
 }
