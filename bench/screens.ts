@@ -68,6 +68,21 @@ const useNoCredit = {
   on: 'Decrease Pay with Credit',
   shows: '[aria-label="Decrease Pay with Credit"]:is(:disabled, [aria-disabled=true])',
 }
+const checkout = {
+  visited: '/partner/_demo/basket?with=desk',
+  app: {
+    path: '/app/store-checkout/11',
+    // Its button has such a part, too, as long as it is busy.
+    useful: '.amount [role=status]',
+    tap: useNoCredit,
+  },
+  yardstick: {
+    path: '/#checkout',
+    useful: 'footer p',
+    tap: useNoCredit,
+  },
+  atMost: { useful: 1.3, tap: 1.5 },
+}
 const showOpen = { on: 'Open Now', shows: 'button[aria-pressed="true"]' }
 const openDish = { on: 'Turkey club', shows: '[role=checkbox]' }
 const isAccepted = { on: moveOrder(3), shows: 'h2', says: 'Your order has been accepted' }
@@ -175,37 +190,11 @@ export const screens: Screen[] = [
     },
     atMost: { tap: 1.3 },
   },
-  {
-    name: 'Checkout',
-    visited: '/partner/_demo/basket?with=desk',
-    app: {
-      path: '/app/store-checkout/11',
-      // Its button has such a part, too, as long as it is busy.
-      useful: '.amount [role=status]',
-      tap: useNoCredit,
-    },
-    yardstick: {
-      path: '/#checkout',
-      useful: 'footer p',
-      tap: useNoCredit,
-    },
-    atMost: { useful: 1.3, tap: 1.5 },
-  },
+  { name: 'Checkout', ...checkout },
   {
     name: 'Checkout where Nets takes the money',
     prepare: ({ buildings }) => void (buildings.find(({ id }) => id === 1)!.paymentProvider = { id: 11 }),
-    visited: '/partner/_demo/basket?with=desk',
-    app: {
-      path: '/app/store-checkout/11',
-      useful: '.amount [role=status]',
-      tap: useNoCredit,
-    },
-    yardstick: {
-      path: '/#checkout',
-      useful: 'footer p',
-      tap: useNoCredit,
-    },
-    atMost: { useful: 1.3, tap: 1.5 },
+    ...checkout,
   },
   {
     name: 'The same checkout, from the tap that opens it',
