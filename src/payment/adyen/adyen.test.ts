@@ -106,4 +106,9 @@ it('offers what the kit lists, and nothing before', async () => {
     { id: 'applePay' },
     { id: 'paypal' },
   ])
+
+  const record = vi.spyOn(services.actions, 'record')
+  await services.adyenMethods.list(host.store, 'express checkout')
+  const caps = { applePayAvailable: true }
+  expect(record).toHaveBeenCalledWith('Adyen express checkout - device capabilities', { caps })
 })

@@ -52,7 +52,16 @@ export class AdyenMethodsService {
       const others = othersIn(methods)
       this.state.others = others
       savedCards.state.ADYEN = cardsIn(methods)
-      const { paymentMethods = [], storedPaymentMethods = [] } = methods
+      const {
+        applePayAvailable,
+        googlePayAvailable,
+        paymentMethods = [],
+        storedPaymentMethods = [],
+      } = methods
+      if (where === 'express checkout') {
+        const caps = { applePayAvailable, googlePayAvailable }
+        actions.record('Adyen express checkout - device capabilities', { caps })
+      }
       const done = where === 'express checkout' ? 'stored cards loaded' : 'payment options loaded'
       actions.record(`Adyen ${where} - ${done}`, {
         storedCount: storedPaymentMethods.length,
