@@ -32,7 +32,14 @@ export class SubscriptionDetailsCtrl {
     actions.record('access page', { page: 'Subscriptions' })
     screen.onBack(() => this.backToSubscriptions())
     life.onEnd(() => notices.hideKeyboard())
-    this.chosen = screen.remember(() => shallowReactive({ planId: null as number | null, cardId: '' }))
+    this.chosen = screen.remember(() =>
+      shallowReactive({
+        planId: null as number | null,
+        cardId: '',
+        /** The cards that there were when somebody went to add one. */
+        before: null as readonly string[] | null,
+      }),
+    )
     this.offers = new Awaited(use, life, () => subscriptions.fetchBuildingSubscriptions())
     this.standing = new Awaited(use, life, () => this.lookAgain())
   }
@@ -65,9 +72,12 @@ export class SubscriptionDetailsCtrl {
     return !this.joined && !!this.standing.answer && this.use.subscriptions.joined.isSure
   }
 
+  /** Who has just added one means to pay with it. */
   get card(): PaymentMethod | undefined {
-    const wanted = this.chosen.cardId || String(usualCard(this.use)?.id)
-    return this.cards.find(({ id }) => id === wanted) ?? this.cards[0]
+    const { before, cardId } = this.chosen
+    const wanted = cardId || String(usualCard(this.use)?.id)
+    const added = before && this.cards.find(({ id }) => !before.includes(id))
+    return added ?? this.cards.find(({ id }) => id === wanted) ?? this.cards[0]
   }
 
   get cards(): PaymentMethod[] {
@@ -86,10 +96,11 @@ export class SubscriptionDetailsCtrl {
 
   chooseCard(id: string): void {
     if (id === ADD_CARD) this.addCard()
-    else this.chosen.cardId = id
+    else Object.assign(this.chosen, { cardId: id, before: null })
   }
 
   addCard(): void {
+    this.chosen.before = this.standing.answer ? this.cards.map(({ id }) => id) : null
     goToNewCard(this.use, this.provider)
   }
 

@@ -68,7 +68,7 @@ test('where a site can’t tell what it offers, people can ask again', async () 
   expect([later.subscription, later.standing.answer]).toEqual([undefined, true])
 })
 
-test('of several plans none is chosen, until somebody does, also after a new card', async () => {
+test('of several plans none is chosen, until somebody does, also after a new card, which then pays', async () => {
   const { ctrl, paid, said, services, show } = await open(COFFEE)
   await ctrl.signUpToSubscription()
   expect([said(), paid()]).toEqual([['Choose your plan'], []])
@@ -76,9 +76,13 @@ test('of several plans none is chosen, until somebody does, also after a new car
   ctrl.addCard()
   await settled()
   expect(services.navigation.current?.name).toBe('app.payment-add')
+  await services.savedCards.setupPaymentMethod('pm_new_4444', 0)
   services.navigation.back()
   await settled()
   const later = await show()
+  expect(later.card?.id).toBe('pm_new_4444')
+  later.chooseCard('pm_maya_visa')
+  expect(later.card?.id).toBe('pm_maya_visa')
   await later.signUpToSubscription()
   expect(paid()).toEqual([15_000])
   expect((await show()).plan?.id).toBe(612)
