@@ -132,11 +132,12 @@ export class ScanCtrl {
     void this.use.navigation.go('app.before-home')
   }
 
-  /** Never through the history, which may lead through several shops. */
+  /** Through the history only to the list that they came from: it may lead through several shops. */
   back(): void {
     const { navigation, stores } = this.use
     const alike = stores.getStores().filter(({ hasScanAndGo }) => hasScanAndGo)
-    void navigation.go(alike.length > 1 ? 'app.home' : 'app.before-home')
+    if (navigation.previous?.name === 'app.home') navigation.back()
+    else void navigation.go(alike.length > 1 ? 'app.home' : 'app.before-home')
   }
 
   private async open(): Promise<void> {

@@ -5,6 +5,8 @@ import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { presentScreen } from '../../foundation/screens/screen'
 import type { PropsOf } from '../../platform/platform'
 import { HomeCtrl } from './HomeCtrl'
 import type StoreSearchWindow from './search/StoreSearchWindow.vue'
@@ -46,6 +48,17 @@ it('puts open stores first, then favourites, and follows a heart', async () => {
   await ctrl.favourites.change(grill)
   expect(card('Harbour Grill').favourite).toBe(true)
   expect(said()).toEqual(['SUCCESSFULLY_SAVED_TO_FAVOURITES', 'Error changing favourites'])
+})
+
+it('is the same list again for who comes back from a store that is only scanned at', async () => {
+  const { names, services } = await openList()
+  await services.navigation.go('app.scan', { storeId: 15 })
+  services.orderType.setOrderType(ORDER_TYPE.scanAndGo)
+  services.navigation.back()
+  await settled()
+  const again = new HomeCtrl(services, presentScreen(services, 'app.home', new Lifetime()))
+  expect(again.list.lists.value.main.map(({ name }) => name)).toEqual(names())
+  expect(services.orderType.getOrderType()).toBe(ORDER_TYPE.orderAhead)
 })
 
 test.each<[string, object]>([

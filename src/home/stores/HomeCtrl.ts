@@ -30,7 +30,10 @@ export class HomeCtrl {
   ) {
     const { actions, buildings, chosenPlace, customer, orderType, platform } = use
     const { life } = screen
-    this.list = new StoreList(use, orderType.getOrderType())
+    // A store has its own way to order: whoever comes back from it finds the list that they left.
+    const { type } = screen.remember(() => ({ type: orderType.getOrderType() }))
+    orderType.setOrderType(type)
+    this.list = new StoreList(use, type)
     this.filters = new StoreFilterCtrl(use, life, this.list)
     this.favourites = new FavouriteStores(use, life)
     this.searches = new RecentSearches(use, customer.load()?.id ?? 0, buildings.getBuildingId() ?? 0)
