@@ -56,6 +56,8 @@ export interface OrderDraft {
   tenders: TenderChoices
   /** With what the rest is paid, as `defaultPayment` names it. Null: as usual. */
   method: string | null
+  /** The ways to pay that there were when somebody went to add a card: they mean to pay with the new one. */
+  methodsBefore: readonly string[] | null
   redeemRewards: boolean
   substitutionOption: number
   /** Who orders at a kiosk. */
@@ -96,6 +98,7 @@ export function newDraft(
     codes: { coupon: '', redeemed: '', references: noReferences() },
     tenders: firstChoices(store),
     method: null,
+    methodsBefore: null,
     redeemRewards: false,
     substitutionOption: -1,
     guest: { name: '', email: '' },

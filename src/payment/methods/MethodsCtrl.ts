@@ -77,13 +77,17 @@ export class MethodsCtrl {
     ]
   }
 
-  /** What was chosen for this order, else how the customer usually pays. */
+  /** A card that was just added, or what was chosen for this order, else how the customer usually pays. */
   get chosen(): PaymentMethod | undefined {
     const { all, host, use } = this
     const named = (id: string | null) => all.find((method) => method.id === id)
     const usual = all.filter(({ id }) => id !== 'swish')
     const stored = use.defaultPayment.getDefaultPaymentStored()
-    return named(host.screen.order.method) ?? named(markedDefault(stored, usual, { marksAnyDefault: true }))
+    const { method, methodsBefore } = host.screen.order
+    const added = all.filter(({ id, isCard }) => isCard && methodsBefore?.includes(id) === false)
+    // More of them: they weren't known before.
+    if (added.length === 1) return added[0]
+    return named(method) ?? named(markedDefault(stored, usual, { marksAnyDefault: true }))
   }
 
   async choose(): Promise<void> {
@@ -98,7 +102,7 @@ export class MethodsCtrl {
     if (chosen === ADD_CARD) this.addCard()
     else if (chosen === ADD_CAMPUS_CARD) await this.addCampusCard()
     else if (chosen) {
-      host.screen.order.method = chosen
+      Object.assign(host.screen.order, { method: chosen, methodsBefore: null })
       // Some ways to pay make an order dearer.
       if (this.provider !== 'ADYEN') host.reprice()
     }
@@ -110,6 +114,7 @@ export class MethodsCtrl {
       void pay(this.use, this.host, NEW_CARD)
       return
     }
+    this.host.screen.order.methodsBefore = this.all.map(({ id }) => id)
     goToNewCard(this.use, this.provider)
   }
 

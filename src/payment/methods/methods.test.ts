@@ -71,8 +71,8 @@ test('the usual way pays once it can; a late answer of the phone changes nothing
 })
 
 test('a new card comes from the provider’s own screen, and a campus card pays here at once', async () => {
-  const { answers, host, open, opened, services } = await openMethods()
-  const { customer, navigation, tesselAccounts } = services
+  const { answers, host, open, opened, order, services } = await openMethods()
+  const { customer, navigation, savedCards, tesselAccounts } = services
   tesselAccounts.state.issuers = [{ id: 1, name: 'Issuer', externalName: 'Mill Card', authType: 'manual' }]
   const methods = open()
   answers.push('add card')
@@ -80,11 +80,18 @@ test('a new card comes from the provider’s own screen, and a campus card pays 
   await settled()
   expect(navigation.current?.name).toBe('app.payment-add')
   expect(opened[0]!.props.additions).toMatchObject([{ name: 'Add Mill Card' }, { name: 'Add bank card' }])
+  await savedCards.setupPaymentMethod('pm_new_4444', 0)
+  await savedCards.refresh('STRIPE')
+  // People come back to the same order, and mean to pay with it.
+  expect(open().chosen?.id).toBe('pm_new_4444')
+  answers.push('41')
+  await open().choose()
+  expect([open().chosen?.id, order.methodsBefore]).toEqual(['41', null])
   await customer.change({ tesselRealId: 'T-1' })
   await settled()
-  expect(host.screen.tenders.open).toHaveBeenCalledOnce()
+  expect(host.screen.tenders.open).toHaveBeenCalled()
   await methods.choose()
-  expect(opened[1]!.props.additions).toHaveLength(1)
+  expect(opened[2]!.props.additions).toHaveLength(1)
 })
 
 test.each([
