@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
 
-test('somebody adds a card while they order, and finds their order as it was', async () => {
+test('somebody adds a card while they order, and finds their order as it was, to be paid with it', async () => {
   const { address, backend, page } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   await page.goto(`${address}/login?t=session-of-maya&phone=ios`)
@@ -30,7 +30,7 @@ test('somebody adds a card while they order, and finds their order as it was', a
   await button('Add card').tap()
   await page.frameLocator('iframe[title="Your bank"]').getByRole('button', { name: 'Yes' }).tap()
 
-  await button(/^Payment method.*Apple Pay/).waitFor()
+  await button(/^Payment method.*0003/).waitFor()
   await expect.poll(() => due.textContent()).toContain('£1.00')
   await button(/^Payment method/).tap()
   await page.getByRole('radio', { name: /0003/ }).waitFor()
