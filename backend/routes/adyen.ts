@@ -20,13 +20,6 @@ const adyen: Family = (app, site) => {
     const data = { reference: id, page: pageOf(id), sum: sumText(amount, currency), methods }
     return c.json({ success: true, data })
   })
-  app.post('/adyen/deletePaymentMethod', async (c) => {
-    const { paymentMethodId } = await body<{ paymentMethodId: string }>(c)
-    const { cards } = signedIn(c)
-    const known = cards.adyen ?? []
-    cards.adyen = known.filter(({ id }) => id !== paymentMethodId)
-    return c.json({ deleted: cards.adyen.length < known.length })
-  })
 }
 
 export default adyen

@@ -25,7 +25,7 @@ const savedCards: Family = (app, { cardProvider }) => {
     cards.card = [...(cards.card ?? []), { id: paymentMethodId, card: { ...card, metadata } }]
     return c.json({ created: true })
   })
-  for (const provider of ['card', 'judopay', 'freedompay', 'nets', 'worldlineswiss'])
+  for (const provider of ['card', 'judopay', 'freedompay', 'adyen', 'nets', 'worldlineswiss'])
     app.post(`/${provider}/deletePaymentMethod`, async (c) => {
       const { paymentMethodId } = await body<{ paymentMethodId: string | number }>(c)
       const { cards } = signedIn(c)

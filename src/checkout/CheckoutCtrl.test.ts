@@ -208,7 +208,7 @@ it('lets the company pay on when an answer about its allowance is lost', async (
   const { backend, ctrl } = await openCheckout('desk')
   const { credit } = ctrl.tenders.split
   backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
-  ctrl.reprice()
+  ctrl.payer.reprice()
   await settled()
   expect(ctrl.tenders.split).toMatchObject({ allowances: { totalAllowanceRedeemed: 800 }, credit })
   expect(ctrl.payer.blocked).toBeNull()

@@ -165,10 +165,6 @@ export class CheckoutCtrl {
     this.time.keepAsap()
   }
 
-  reprice(): void {
-    void this.prices.price()
-  }
-
   addMore(): void {
     backToMenu(this.use, this.store.id)
   }

@@ -25,7 +25,7 @@ export function prepareToPay(use: Pick<Services, 'navigation' | 'paymentProvider
   lateChecks().catch(() => {})
 }
 
-/** Of which the price of such an order depends; null until it has a time. */
+/** On what the price of such an order depends; null until it has a time. */
 export const plannedQuestion = ({ costCentre, place, time }: OrderDraft): Partial<PriceQuestion> | null =>
   time === null
     ? null

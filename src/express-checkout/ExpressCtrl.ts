@@ -106,7 +106,7 @@ export class ExpressCtrl {
   goOn(): void {
     const storeId = this.store.id
     if (this.isFromShelf) {
-      this.goToStore()
+      this.addMore()
       return
     }
     this.place.point.keep()
@@ -116,20 +116,15 @@ export class ExpressCtrl {
 
   openLine(lineId: string): void {
     const cartOriginalIndex = this.use.cart.state.lines.findIndex(({ id }) => id === lineId)
-    if (this.isFromShelf) this.goToStore()
+    if (this.isFromShelf) this.addMore()
     else void openBasket(this.use, { storeId: this.store.id, cartOriginalIndex })
   }
 
   /** Where people choose more. There, only a basket that the phone keeps stays. */
-  goToStore(): void {
+  addMore(): void {
     const { cart, navigation } = this.use
     cart.saveIncompleteCart()
     void navigation.go(this.isFromShelf ? 'app.scan' : 'app.store', { storeId: this.store.id })
-  }
-
-  /** As the lines call it. */
-  addMore(): void {
-    this.goToStore()
   }
 
   /** The last dish has gone. */

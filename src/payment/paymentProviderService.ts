@@ -1,7 +1,11 @@
 import { shallowReactive } from 'vue'
 import type { Building } from '../buildings/building'
 import type { Services } from '../foundation/services'
-import { paymentProviders, type PaymentProviderId } from '../foundation/settings/payment'
+import {
+  paymentProviders,
+  type PaymentProvider,
+  type PaymentProviderId,
+} from '../foundation/settings/payment'
 
 type Paying = Partial<Pick<Building, 'paymentProviders' | 'paymentProvider'>>
 
@@ -21,6 +25,10 @@ export class PaymentProviderService {
   })
 
   constructor(private readonly use: Pick<Services, 'buildings'>) {}
+
+  get provider(): PaymentProvider {
+    return paymentProviders[this.state.selectedPaymentProvider]
+  }
 
   choosePaymentProvider(): void {
     const building = this.use.buildings.getCurrentBuilding()

@@ -5,6 +5,7 @@ import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { confirmAllergies } from '../ordering/cart/allergyQuestions'
 import { OpenOrder } from '../ordering/OpenOrder'
+import { ownPrice } from '../ordering/prices/ownPrice'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import type { OrderScreen, PlacedOrder } from '../payment/orders/orderScreen'
@@ -40,6 +41,7 @@ export class ScanOrder implements OrderScreen {
       profile: PRICE_PROFILES.scan,
       loadWallets: () => walletsAt(use, store.id),
       question: () => (shelf.isOpen ? { useCutlery: false } : null),
+      ownPrice: () => ownPrice(use, this.order.style),
       isAsap: () => true,
       isShelf: true,
     })

@@ -12,7 +12,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { AddressSignOn } from '../signOn/addressSignOn'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
-import { type SecureLoginResult, type SignInAnswer } from './loginService'
+import type { SecureLoginResult, SignInAnswer } from './loginService'
 import { sendPasscode } from './lostDevice'
 import { signInWithPassword } from './passwordSignIn'
 

@@ -6,7 +6,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
-import { type Sent } from './loginService'
+import type { Sent } from './loginService'
 
 /** Signs in without a password: by an e-mailed link, or by a login code that is typed here. */
 export class LoginWithEmailCtrl {

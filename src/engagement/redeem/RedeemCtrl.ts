@@ -3,7 +3,6 @@ import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { goToNewCard, walletOf } from '../../payment/methods/providerScreens'
@@ -100,7 +99,7 @@ export class RedeemCtrl {
   }
 
   private get provider() {
-    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+    return this.use.paymentProvider.provider
   }
 
   /** Where the provider's own page asks how people pay, there is no card to save. */

@@ -74,7 +74,7 @@ export class Membership {
   }
 
   private get isStripe(): boolean {
-    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider] === 'STRIPE'
+    return this.use.paymentProvider.provider === 'STRIPE'
   }
 
   /** The bank asks whether it is the customer who pays. */

@@ -3,7 +3,6 @@ import type { CustomerSubscription } from '../../customer/customer'
 import { Awaited } from '../../foundation/screens/awaited'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { idFilterComparator } from '../../foundation/values/lists'
 import { cardProviderOf } from '../../payment/cards/savedCardsService'
 import { cardsToPay, usualCard } from '../../payment/cards/usualCard'
@@ -157,6 +156,6 @@ export class SubscriptionDetailsCtrl {
   }
 
   private get provider() {
-    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+    return this.use.paymentProvider.provider
   }
 }

@@ -1,4 +1,3 @@
-import { shallowReactive } from 'vue'
 import { Awaited } from '../../foundation/screens/awaited'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -10,7 +9,7 @@ type Uses = Pick<Services, 'actions' | 'faq' | 'navigation' | 'notices' | 'platf
 export class SupportCtrl {
   readonly faqs: Awaited<FaqCategory[]>
   /** Until somebody says otherwise, earlier messages may have been answered. */
-  private readonly state = shallowReactive({ hasConversations: true })
+  private hasConversations = true
 
   constructor(
     private readonly use: Uses,
@@ -37,7 +36,7 @@ export class SupportCtrl {
 
   async openChat(): Promise<void> {
     const { supportChat } = this.use
-    await (this.state.hasConversations ? supportChat.openConversations() : supportChat.write())
+    await (this.hasConversations ? supportChat.openConversations() : supportChat.write())
   }
 
   /** Whoever was sent here with a question writes at once; coming back, they have written. */
@@ -50,6 +49,6 @@ export class SupportCtrl {
       void supportChat.write(preFillMessage)
     }
     const known = await supportChat.hasPreviousMessages().catch(() => true)
-    if (!this.screen.life.ended) this.state.hasConversations = known
+    if (!this.screen.life.ended) this.hasConversations = known
   }
 }

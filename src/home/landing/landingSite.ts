@@ -23,7 +23,10 @@ export function landingSite(use: Uses) {
     site: name,
     picture: fileAt(french ?? imgUrl ?? undefined),
     logo: fileAt(french ?? (logoImage ? `logos/${logoImage}` : undefined)),
-    tabs: layoutBottomTabs(tabSite(use)),
+    /** Only for those who ask: the rest is read at each drawing. */
+    get tabs() {
+      return layoutBottomTabs(tabSite(use))
+    },
   }
 }
 

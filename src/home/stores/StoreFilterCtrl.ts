@@ -5,6 +5,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { openRatingFilter } from './filters/filterWindows'
+import { orderMethodQuestion } from './filters/orderMethodQuestion'
 import { ratingText } from './filters/ratingText'
 import type { StoreList } from './StoreList'
 
@@ -40,13 +41,8 @@ export class StoreFilterCtrl {
 
   async onOrderMethodChange(): Promise<void> {
     const { choices, state } = this.list
-    const all = { id: '', name: this.use.texts.t('SELECT_ALL') }
-    const chosen = await this.ask(
-      'ORDER_METHOD',
-      [all, ...choices.value.orderMethods],
-      [state.orderMethod],
-      false,
-    )
+    const question = orderMethodQuestion(this.use, choices.value.orderMethods, state.orderMethod)
+    const chosen = await this.life.openOne(() => openChoices(this.use, question))
     if (chosen) state.orderMethod = chosen[0] ?? ''
   }
 
@@ -104,8 +100,8 @@ export class StoreFilterCtrl {
     if (!found) notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
   }
 
-  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[], many = true) {
-    const question = { title: this.use.texts.t(title), choices, chosen, many }
+  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[]) {
+    const question = { title: this.use.texts.t(title), choices, chosen, many: true }
     return this.life.openOne(() => openChoices(this.use, question))
   }
 

@@ -6,8 +6,6 @@ export interface PriceProfile {
   undoesOverLimit: boolean
   /** Without a price, people may go on with an estimate. */
   goesOnWithEstimate: boolean
-  /** Where nobody answers, the phone's own price can be paid. */
-  pricesItself: boolean
   /** Deals stand among the lines, with what they take of them. Else they only save something. */
   listsDeals: boolean
   /** What deals save stands among the discounts too. */
@@ -20,7 +18,6 @@ const menu: PriceProfile = {
   keepsBasket: false,
   undoesOverLimit: true,
   goesOnWithEstimate: true,
-  pricesItself: false,
   listsDeals: true,
   listsDealDiscounts: false,
   sumsMerchantDiscount: false,
@@ -30,7 +27,6 @@ const checkout: PriceProfile = {
   keepsBasket: false,
   undoesOverLimit: false,
   goesOnWithEstimate: false,
-  pricesItself: false,
   listsDeals: true,
   listsDealDiscounts: true,
   sumsMerchantDiscount: true,
@@ -42,5 +38,5 @@ export const PRICE_PROFILES = {
   basket: { ...menu, keepsBasket: true, goesOnWithEstimate: false },
   checkout,
   express: checkout,
-  scan: { ...menu, keepsBasket: true, pricesItself: true, listsDeals: false, listsDealDiscounts: true },
+  scan: { ...menu, keepsBasket: true, listsDeals: false, listsDealDiscounts: true },
 } satisfies Record<string, PriceProfile>

@@ -69,25 +69,27 @@ export class TimeCtrl {
 
   /** Takes the next time that is possible. */
   moveOn(): void {
-    const isEvent = this.host.order.orderType === ORDER_TYPE.hospitality
-    this.choose(isEvent ? this.search.earliest(null) : null)
+    this.choose(this.isEvent ? this.search.earliest(null) : null)
+  }
+
+  private get isEvent(): boolean {
+    return this.host.order.orderType === ORDER_TYPE.hospitality
   }
 
   get isFixed(): boolean {
-    const isEvent = this.host.order.orderType === ORDER_TYPE.hospitality
-    return !isEvent && (this.state.isAlwaysAsap || this.isFirstOnly)
+    return !this.isEvent && (this.state.isAlwaysAsap || this.isFirstOnly)
   }
 
   /** Nobody may choose another time than the first one, on no screen. */
   get isFirstOnly(): boolean {
-    const { order, store } = this.host
+    const { store } = this.host
     const { isKioskTablet, isTillBasket } = this.use.orderTimes.orderer
-    if (order.orderType === ORDER_TYPE.hospitality) return false
+    if (this.isEvent) return false
     return store.closestTimeOnly || store.hasPrepareOnArrival || isKioskTablet || isTillBasket
   }
 
   get isAsap(): boolean {
-    return this.host.order.orderType !== ORDER_TYPE.hospitality && !this.search.state.wish
+    return !this.isEvent && !this.search.state.wish
   }
 
   /** Why the order can't be placed with this time; null: it can. */
@@ -107,7 +109,7 @@ export class TimeCtrl {
   }
 
   get title(): TextKey {
-    if (this.host.order.orderType === ORDER_TYPE.hospitality) return 'DELIVERY_TIME'
+    if (this.isEvent) return 'DELIVERY_TIME'
     const isWindow = COLLECTION_WINDOW_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
     return isWindow ? 'COLLECTION_TIME_BETWEEN' : 'ORDER_READY_FOR'
   }
@@ -140,7 +142,7 @@ export class TimeCtrl {
       this.search.wishFor(wish)
       return
     }
-    const asap = order.orderType !== ORDER_TYPE.hospitality
+    const asap = !this.isEvent
     const latest = lockedDay ? dayAt(lockedDay, 1, -1) : null
     const window = {
       title: this.use.texts.t(this.title),
@@ -163,7 +165,7 @@ export class TimeCtrl {
   /** The lines of an event can be brought at different times, up to that of the order. */
   get canSplit(): boolean {
     const { order, store } = this.host
-    const isTimed = order.orderType === ORDER_TYPE.hospitality && order.time !== null
+    const isTimed = this.isEvent && order.time !== null
     return isTimed && store.hasCompoundOrderTimes && this.use.cart.state.lines.length > 1
   }
 
@@ -182,7 +184,7 @@ export class TimeCtrl {
     const later = (time: Date | null) => (soonest && time && time > soonest ? time : null)
     const time = this.isFixed ? null : later(known)
     // Somebody who is there eats now, and for an event people choose the time themselves.
-    const hasDay = !this.state.isAlwaysAsap && this.host.order.orderType !== ORDER_TYPE.hospitality
+    const hasDay = !this.state.isAlwaysAsap && !this.isEvent
     return time ?? later(hasDay && this.day ? this.search.earliest(this.day) : null)
   }
 

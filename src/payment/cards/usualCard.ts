@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { SavedCard } from './savedCard'
 import { cardProviderOf } from './savedCardsService'
@@ -8,7 +7,7 @@ type Uses = Pick<Services, 'paymentProvider' | 'savedCards'>
 
 /** Those of the site's provider. */
 export const cardsToPay = ({ paymentProvider, savedCards }: Uses): readonly SavedCard[] =>
-  savedCards.state[cardProviderOf(paymentProviders[paymentProvider.state.selectedPaymentProvider])]
+  savedCards.state[cardProviderOf(paymentProvider.provider)]
 
 /** With which the customer pays unless they say otherwise. */
 export function usualCard(use: Uses & Pick<Services, 'defaultPayment'>): SavedCard | null {

@@ -2,10 +2,9 @@ import { shallowReactive } from 'vue'
 import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { SavedCard } from '../cards/savedCard'
-import { cardProviderOf } from '../cards/savedCardsService'
+import { cardsToPay, usualCard } from '../cards/usualCard'
 import { cardMethod } from '../methods/paymentMethods'
 
 type Uses = Pick<
@@ -27,8 +26,7 @@ export class CodeCards {
   constructor(private readonly use: Uses) {}
 
   get all(): readonly SavedCard[] {
-    const { paymentProvider, savedCards } = this.use
-    return savedCards.state[cardProviderOf(paymentProviders[paymentProvider.state.selectedPaymentProvider])]
+    return cardsToPay(this.use)
   }
 
   get paysInApp(): boolean {
@@ -36,10 +34,8 @@ export class CodeCards {
   }
 
   /** The one that was chosen here, else the customer's default, else the first. */
-  get card(): SavedCard | undefined {
-    const wanted = [this.state.chosen, this.use.defaultPayment.getDefaultPaymentStored()]
-    const named = wanted.map((id) => this.all.find((card) => idFilterComparator(card.id, id)))
-    return named.find(Boolean) ?? this.all[0]
+  get card(): SavedCard | null {
+    return this.all.find(({ id }) => idFilterComparator(id, this.state.chosen)) ?? usualCard(this.use)
   }
 
   payInApp(payWithAppOnDevice: boolean): void {

@@ -3,7 +3,6 @@ import { AccountChanged } from '../../foundation/http/accountChanged'
 import { messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { fromBase64 } from '../../foundation/storage/base64'
 import type { TextKey } from '../../foundation/texts/keys'
 
@@ -51,7 +50,7 @@ export class EmployeePass {
   }
 
   private get provider(): string {
-    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+    return this.use.paymentProvider.provider
   }
 
   private show(address: string): void {

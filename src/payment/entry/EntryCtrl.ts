@@ -5,7 +5,6 @@ import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { askBank } from '../cards/cardLibrary'
@@ -134,7 +133,7 @@ export class EntryCtrl {
   /** British shops whose cards lie there: the provider has the card's bank agree first. */
   private get paysInFrame(): boolean {
     const { paymentProvider } = this.use
-    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+    const { provider } = paymentProvider
     return this.operator.paysInFrames === true && this.shop.country === 'GB' && provider === 'FREEDOMPAY'
   }
 

@@ -1,5 +1,4 @@
 import type { Lifetime } from '../../foundation/screens/lifetime'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { EntryCtrl, type EntryUses, type EntryVisit } from './EntryCtrl'
 import EntrySheet from './EntrySheet.vue'
 import type { Shop } from './operators'
@@ -23,7 +22,7 @@ export async function openEntry(use: EntryUses, life: Lifetime, shop: Shop): Pro
 }
 
 function newCardScreen({ paymentProvider }: EntryUses) {
-  const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+  const { provider } = paymentProvider
   if (provider === 'JUDOPAY') return 'app.payment-judopay-add'
   return provider === 'FREEDOMPAY' ? 'app.payment-freedompay-add' : 'app.payment-add'
 }

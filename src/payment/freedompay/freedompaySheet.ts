@@ -5,7 +5,7 @@ import {
   FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
   FREEDOMPAY_GOOGLEPAY_NATIVE_GATEWAY,
 } from '../../foundation/settings/wallets'
-import { merchantOf } from '../methods/payByPhone'
+import { merchantOf, finishIn } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
@@ -40,9 +40,7 @@ export async function payByApple(
     method: what.method,
     token: `applepay-inapp:${JSON.stringify(card)}`,
     isPersonal: true,
-    // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
-    finish: (isPaid) =>
-      void sheet.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {}),
+    finish: finishIn(sheet),
   }
 }
 

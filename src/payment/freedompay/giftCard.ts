@@ -1,10 +1,10 @@
 import type { Services } from '../../foundation/services'
-import { billedIn, britain } from '../billing/billingCountries'
 import type { PayingHost, Redeem } from '../payingHost'
 import { askInFrame } from './askInFrame'
 import { getFreedompayIframeConfigurationAddGiftCard } from './frameConfigurations'
 import { filledIn } from './frameFields'
 import type { FrameEnd, OpenedFrame } from './framePlan'
+import { billedAt } from './savedCardFrame'
 
 /** From here on, a balance says that the card doesn't tell it. */
 const NO_BALANCE = 100_000_000
@@ -16,7 +16,7 @@ interface GiftCard {
 
 /** Asks for a gift card in the provider's frame, and puts it on the bill. It pays nothing before people say how much. */
 export async function enterGiftCard(use: Services, host: PayingHost): Promise<void> {
-  const { actions, build, currency, freedompay, notices, texts } = use
+  const { actions, build, currency, notices, texts } = use
   const { bill, blocked, life, store } = host
   if (blocked) {
     actions.record('initialize Freedompay GiftCard blocked', blocked, true)
@@ -29,8 +29,7 @@ export async function enterGiftCard(use: Services, host: PayingHost): Promise<vo
     storeId: store.id,
     path: 'loadIFrameContent',
     async configure() {
-      const countries = await freedompay.retrieveCountryInformation().catch(() => null)
-      const { countryCode } = countries ? billedIn(countries, store.country || 'US', britain) : britain
+      const { countryCode } = await billedAt(use, store)
       const amount = currency.unitsOf(bill.due, store.currency).toFixed(2)
       const configuration = getFreedompayIframeConfigurationAddGiftCard()
       return {

@@ -57,10 +57,13 @@ export function savedCardFrame(
   }
 }
 
-/** Nobody is asked where their saved card is billed. */
-export async function payerOf(use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> {
+/** Where cards are billed at a store, as far as anybody can tell. */
+export async function billedAt({ freedompay }: Pick<Services, 'freedompay'>, store: Sale['store']) {
   const home = { ...britain, currency: store?.currency || britain.currency }
-  const countries = await use.freedompay.retrieveCountryInformation().catch(() => null)
-  const billed = countries ? billedIn(countries, store?.country || 'US', home) : home
-  return cleanBilling(billingOf(use, billed))
+  const countries = await freedompay.retrieveCountryInformation().catch(() => null)
+  return countries ? billedIn(countries, store?.country || 'US', home) : home
 }
+
+/** Nobody is asked where their saved card is billed. */
+export const payerOf = async (use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> =>
+  cleanBilling(billingOf(use, await billedAt(use, store)))

@@ -64,7 +64,7 @@ const tellNotSaved = ({ notices, texts }: AwaitedUses) =>
 
 function tellUnpaid({ notices, texts }: AwaitedUses, { end }: PaymentUpdate): void {
   const message = texts.t(end === 'cancelled' ? 'PAYMENT_CANCELLED' : 'PAYMENT_FAILED')
-  void notices.alert(texts.lookUp(message), capitalizeFirstLetter(texts.t('ERROR')))
+  void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
 }
 
 /** A card was charged, and nobody says so. The wallet's next visit looks again. */

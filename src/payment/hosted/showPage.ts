@@ -29,8 +29,8 @@ export function showPage(
     return page !== null
   }
   const isOpen = open()
-  if (!isOpen && !isOrder(what.buys)) return false
   if (isOrder(what.buys)) what.life.onEnd(() => wait.closePage())
+  else if (!isOpen) return false
   release(use, what, open)
   return true
 }

@@ -5,7 +5,7 @@ import {
   JUDOPAY_APPLEPAY_NATIVE_PAYMENT_METHODS,
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
 } from '../../foundation/settings/wallets'
-import { merchantOf } from '../methods/payByPhone'
+import { finishIn, merchantOf } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import type { Begun } from './judopay'
@@ -48,9 +48,7 @@ export async function payInSheet(
     return {
       method: what.method,
       token: `applepay-inapp:${JSON.stringify(card)}`,
-      // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
-      finish: (isPaid) =>
-        void judopay!.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {}),
+      finish: finishIn(judopay!),
     }
   } catch {
     return null

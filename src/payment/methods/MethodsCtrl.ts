@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
-import { paymentProviders, type PaymentProvider } from '../../foundation/settings/payment'
+import type { PaymentProvider } from '../../foundation/settings/payment'
 import { isCreditOnly } from '../../ordering/tenders/bill'
 import { cardProviderOf } from '../cards/savedCardsService'
 import { campusCardName } from '../campusCard/issuers'
@@ -121,9 +121,9 @@ export class MethodsCtrl {
   /** It lists what can pay here, and is asked again with each new sum until it has. */
   private askKit(life: Lifetime): void {
     const { host, use } = this
-    let isListed = false
-    const ask = async () => {
-      if (!isListed && (await use.adyenMethods.list(host.store, host.word))) isListed = true
+    let listed = Promise.resolve(false)
+    const ask = () => {
+      listed = listed.then((isListed) => isListed || use.adyenMethods.list(host.store, host.word))
     }
     life.onEnd(watch(() => host.bill, ask, { immediate: true }))
   }
@@ -135,7 +135,7 @@ export class MethodsCtrl {
   }
 
   private get provider(): PaymentProvider {
-    return paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+    return this.use.paymentProvider.provider
   }
 
   private get additions() {

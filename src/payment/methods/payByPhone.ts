@@ -1,5 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
+import type { ApplePay } from '../../platform/platform'
 import { attemptLabel } from '../orders/attemptLabels'
 import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
@@ -29,6 +30,12 @@ export function merchantOf({ edition }: Pick<Services, 'edition'>): string {
   return `${partnerName} (VIA ${splashScreenPartnerName})`
 }
 
+/** Completes Apple's sheet. Without an answer, they may have paid: it mustn't invite them to do so again. */
+export const finishIn =
+  (sheet: Pick<ApplePay, 'completeLastTransaction'>) =>
+  (isPaid: boolean | null): void =>
+    void sheet.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {})
+
 async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
   const { currency, platform, texts } = use
   const { applePay, googlePay } = platform.wallet
@@ -48,10 +55,7 @@ async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
       shippingAddressRequirement: 'none',
       shippingType: 'store',
     })
-    // Without an answer, they may have paid: the sheet mustn't invite them to do so again.
-    const finish = (isPaid: boolean | null) =>
-      void applePay.completeLastTransaction(isPaid === false ? 'failure' : 'success').catch(() => {})
-    return { method: 'applePay', token: paymentMethod, finish }
+    return { method: 'applePay', token: paymentMethod, finish: finishIn(applePay) }
   }
   const places = currency.getDecimalPlaces()[code] ?? 2
   const token = await googlePay?.requestPayment(units.toFixed(places), currencyCode)

@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import {
   FREEDOMPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
   FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
@@ -27,7 +26,7 @@ export class PhoneWalletService {
   /** Asks the phone anew: people may have added a card to it meanwhile. Never rejects. */
   async check(at: PaidAt): Promise<void> {
     const { build, paymentProvider, platform } = this.use
-    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+    const { provider } = paymentProvider
     const { wallet, way } = phoneWalletWay(provider, platform.name, build.settings.features) ?? {}
     if (!wallet || !way) Object.assign(this.state, nothing)
     else if (way === 'page') Object.assign(this.state, { ready: wallet, isSetUp: true })

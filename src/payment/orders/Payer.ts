@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import type { Cart } from '../../ordering/cart/noCart'
 import type { TradeRequest } from '../../ordering/request/tradeRequest'
@@ -163,7 +162,7 @@ export class Payer implements PayingHost {
   private isBlocked(method: string): boolean {
     const { blocked } = this
     const { actions, paymentProvider } = this.use
-    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+    const { provider } = paymentProvider
     if (blocked) actions.record(blockedLabel(provider, method), blocked, true)
     return blocked !== null
   }

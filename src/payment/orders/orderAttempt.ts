@@ -2,7 +2,6 @@ import { AccountChanged } from '../../foundation/http/accountChanged'
 import { wordsIn } from '../../foundation/http/reply'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { isPaidLater } from '../../ordering/request/paidLater'
 import type { TradeRequest } from '../../ordering/request/tradeRequest'
@@ -220,7 +219,7 @@ export class OrderAttempt implements Attempt {
   }
 
   private request(paid: Pick<Charged, 'chargeId' | 'token'>): TradeRequest {
-    const provider = paymentProviders[this.use.paymentProvider.state.selectedPaymentProvider]
+    const provider = this.use.paymentProvider.provider
     return { ...this.order.record, ...takenPayment(paid, this.bill, this.redeemed, provider) }
   }
 

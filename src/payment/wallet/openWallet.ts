@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import { listedProviders } from '../cards/savedCardsService'
 import { walletOf } from '../methods/providerScreens'
 
@@ -8,7 +7,7 @@ type Uses = Pick<Services, 'navigation' | 'paymentProvider' | 'savedCards'>
 /** Fetches the code of the wallet while people are still elsewhere. */
 export function prepareWallet({ navigation, paymentProvider }: Uses): void {
   navigation.prepare('app.select-payment')
-  navigation.prepare(walletOf(paymentProviders[paymentProvider.state.selectedPaymentProvider]))
+  navigation.prepare(walletOf(paymentProvider.provider))
 }
 
 /** The way to the wallet of the site's provider, from wherever somebody wants to see what they can pay with. */
@@ -16,6 +15,6 @@ export function openWallet({ navigation, paymentProvider, savedCards }: Uses): P
   // Stripe's own wallet asks by itself.
   for (const provider of listedProviders)
     if (provider !== 'STRIPE') savedCards.refresh(provider).catch(() => {})
-  const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+  const { provider } = paymentProvider
   return navigation.go(walletOf(provider), {}, { replace: true })
 }

@@ -34,35 +34,23 @@ export function playedPhone(dialogs: Dialogs, backend: string): Played {
   const wanted = new URLSearchParams(location.search).get(KEY)
   if (wanted) sessionStorage.setItem(KEY, wanted)
   const name = sessionStorage.getItem(KEY)
-  const bluetooth = playedPrinters(`${backend}/pages/printer`)
-  if (name === 'ios')
-    return {
-      name,
-      bluetooth,
-      paymentKits: playedKits(dialogs, name),
-      supportChat: playedChat(),
-      wallet: {
-        ...noSheets,
-        applePay: playedApplePay(dialogs),
-        judopay: playedJudopay(dialogs),
-        freedompayApple: playedFreedompayApple(dialogs),
-      },
-    }
-  if (name === 'android') {
-    playBackButton()
-    return {
-      name,
-      bluetooth,
-      paymentKits: playedKits(dialogs, name),
-      supportChat: playedChat(),
-      wallet: {
-        ...noSheets,
-        googlePay: playedGooglePay(dialogs),
-        freedompayGoogle: playedFreedompayGoogle(dialogs),
-      },
-    }
+  if (name !== 'ios' && name !== 'android') return noPhone()
+  if (name === 'android') playBackButton()
+  const sheets =
+    name === 'ios'
+      ? {
+          applePay: playedApplePay(dialogs),
+          judopay: playedJudopay(dialogs),
+          freedompayApple: playedFreedompayApple(dialogs),
+        }
+      : { googlePay: playedGooglePay(dialogs), freedompayGoogle: playedFreedompayGoogle(dialogs) }
+  return {
+    name,
+    bluetooth: playedPrinters(`${backend}/pages/printer`),
+    paymentKits: playedKits(dialogs, name),
+    supportChat: playedChat(),
+    wallet: { ...noSheets, ...sheets },
   }
-  return noPhone()
 }
 
 export const noPhone = (): Played => ({

@@ -2,6 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { chooseOne, openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { orderMethodQuestion } from '../../home/stores/filters/orderMethodQuestion'
 import { narrowsPrices, priceRangeText } from '../../home/stores/filters/priceRange'
 import { ratingText } from '../../home/stores/filters/ratingText'
 import type { Trade } from '../../orders/records/trade'
@@ -67,8 +68,7 @@ export class ReceiptFilterCtrl {
 
   async onOrderMethodChange(): Promise<void> {
     const { state, use } = this
-    const choices = [{ id: '', name: use.texts.t('SELECT_ALL') }, ...this.choices.value.orderMethods]
-    const question = { title: use.texts.t('ORDER_METHOD'), choices, chosen: [state.orderMethod] }
+    const question = orderMethodQuestion(use, this.choices.value.orderMethods, state.orderMethod)
     state.orderMethod = (await chooseOne(use, this.life, question)) ?? state.orderMethod
   }
 

@@ -6,7 +6,6 @@ import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { paymentProviders } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
 import { idFilterComparator } from '../../foundation/values/lists'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
@@ -68,7 +67,7 @@ export class SelectaScannerCtrl {
 
   addCard(): void {
     const { navigation, paymentProvider } = this.use
-    void navigation.go(newCardScreen(paymentProviders[paymentProvider.state.selectedPaymentProvider]))
+    void navigation.go(newCardScreen(paymentProvider.provider))
   }
 
   back(): void {

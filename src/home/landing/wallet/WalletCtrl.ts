@@ -3,7 +3,6 @@ import type { LoyaltyCard } from '../../../customer/loyaltyCards'
 import { cardsHere } from '../../../engagement/loyalty/cardsHere'
 import type { Services } from '../../../foundation/services'
 import { convertToReadableTimeString } from '../../../foundation/values/time'
-import { paymentProviders } from '../../../foundation/settings/payment'
 import { cardProviderOf } from '../../../payment/cards/savedCardsService'
 import { sameOnes } from '../sameOnes'
 import { storeKindsOf } from '../storeKindsOf'
@@ -78,7 +77,7 @@ export class WalletCtrl {
     const { buildings, customer, landingAnswers, orders, paymentProvider, phoneWallet, savedCards, stores } =
       this.use
     const { allowances, credit, hasCards, subscriptions, wallets } = landingAnswers.state
-    const provider = paymentProviders[paymentProvider.state.selectedPaymentProvider]
+    const { provider } = paymentProvider
     const isSaved = savedCards.state[cardProviderOf(provider)].length > 0
     return {
       building: buildings.getCurrentBuilding(),

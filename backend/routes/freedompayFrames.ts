@@ -98,8 +98,8 @@ const script = (bank: string) =>
     })
   </script>`
 
-/** The pages of the card host and of a bank. */
-const cardFrames: Family = (app, { cardHost }) => {
+/** The pages of Freedompay, which asks for cards in frames, and of a bank. */
+const freedompayFrames: Family = (app, { cardHost }) => {
   app.get('/pages/freedompay/library.js', (c) => {
     c.header('Content-Type', 'text/javascript')
     return c.body(library)
@@ -144,4 +144,4 @@ const cardFrames: Family = (app, { cardHost }) => {
   )
 }
 
-export default cardFrames
+export default freedompayFrames
