@@ -4,6 +4,7 @@ import type { Screen } from '../foundation/screens/screen'
 import { reasonOf } from '../foundation/screens/trouble'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
+import { NoOrder } from '../orders/latest/latestOrderService'
 import type { Trade } from '../orders/records/trade'
 import { backFromOrders } from './backFromOrders'
 import { rateOrder, reorderFromCard } from './cardActions'
@@ -102,7 +103,8 @@ export class LatestOrderCtrl {
     try {
       await latestOrder.getOrderBreakdowns()
     } catch (refusal) {
-      if (isAwaited()) this.waiting.trouble = reasonOf(refusal, platform)
+      if (refusal instanceof NoOrder) knownOrders.keepLists({ pendingTrades: [], completedTrades: [] })
+      else if (isAwaited()) this.waiting.trouble = reasonOf(refusal, platform)
       return
     }
     if (!isAwaited()) return

@@ -1,12 +1,23 @@
 import type { Services } from '../../foundation/services'
 import type { RecurrenceDetails, RecurringOrder } from './recurrence'
 
+/** The backend knows the units by these names, whatever language people read. */
+const UNITS = ['Day(s)', 'Week(s)', 'Month(s)']
+
+const sent = ({ timeFrame: { id }, ...details }: RecurrenceDetails) => ({
+  timeFrame: { name: UNITS[id], id },
+  ...details,
+})
+
 /** Orders that come again by themselves. Each operation rejects with what the backend said. */
 export class RecurringOrderService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
   createRecurringOrder(tradeId: number, recurrenceDetails: RecurrenceDetails): Promise<unknown> {
-    return this.use.accountBackend.post('/trade/createRecurringOrder', { tradeId, recurrenceDetails })
+    return this.use.accountBackend.post('/trade/createRecurringOrder', {
+      tradeId,
+      recurrenceDetails: sent(recurrenceDetails),
+    })
   }
 
   /** `live` ends the schedule: the backend has it the wrong way round. */
@@ -15,7 +26,7 @@ export class RecurringOrderService {
     recurringTradeId: number,
     live: boolean,
   ): Promise<unknown> {
-    const body = { recurringTradeId, recurrenceDetails, live }
+    const body = { recurringTradeId, recurrenceDetails: sent(recurrenceDetails), live }
     return this.use.accountBackend.post('/trade/updateRecurringOrder', body)
   }
 

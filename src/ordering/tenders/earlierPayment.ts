@@ -20,9 +20,11 @@ export function earlierPayment(order: Partial<Trade> = {}): EarlierPayment {
   const byAllowances = order.amountChargedToAllowance ?? 0
   // Orders have no sums for campus cards and badges, and some lack the sum of all.
   const named = byMethod + byAllowances + (order.amountChargedToCostCentre ?? 0) + (order.credit ?? 0)
+  // Not paid by the customer: rewards, and what the platform gives beside their credit.
+  const given = (order.amountChargedToStore ?? 0) + (order.amountChargedToQuorvo ?? 0) - (order.credit ?? 0)
   const refunds = [amountRefunded, amountRefundedToAllowance, amountRefundedToCredit]
   return {
-    amount: Math.max(named, paidFor(order)) - sumOf(refunds, (amount) => amount ?? 0),
+    amount: Math.max(named, paidFor(order) - Math.max(given, 0)) - sumOf(refunds, (amount) => amount ?? 0),
     byMethod: byMethod - (amountRefunded ?? 0),
     byAllowances: byAllowances - (amountRefundedToAllowance ?? 0),
     discount: order.amountDiscountedFromTessel ?? 0,

@@ -2,8 +2,10 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
+import { getCourierArrival } from '../tracking/couriers'
 import { getPlace, isBrought } from '../tracking/place'
 import { readyAt } from '../tracking/readyAt'
+import { isOrderActive } from '../tracking/stage'
 import { getBannerStatus, MARKER, type BannerStatus } from './bannerStatus'
 
 /** The running order in one line at the foot of the screens. Without a message there is none. */
@@ -35,11 +37,16 @@ const SHOWN_WHEN_LATE = 1_800_000
 const NEAR = 7_200_000
 
 export function getBanner(trade: Trade, now: number, translate: (key: TextKey) => string): LatestOrderBanner {
-  const done = trade.state === ORDER_STATE.done
+  // A courier may still be on the way when the kitchen has long been done.
+  const rides = trade.state === ORDER_STATE.done && isOrderActive(trade)
+  const done = trade.state === ORDER_STATE.done && !rides
   const expectedTime = readyAt(trade)
   const shown = done ? SHOWN_WHEN_DONE : SHOWN_WHEN_LATE
   const status = getBannerStatus(trade, expectedTime - NEAR < now)
-  if (!status || (expectedTime && expectedTime + shown < now)) return noBanner
+  const due = rides
+    ? Math.max(expectedTime, trade.requestedCompletionTime ?? 0, getCourierArrival(trade) ?? 0)
+    : expectedTime
+  if (!status || (due && due + shown < now)) return noBanner
   return {
     ...status,
     dateLocationMessage: expectedTime ? secondLine(status, trade) : '',

@@ -59,13 +59,17 @@ function onCard({ amountChargedToQuorvo, amountChargedToStore, state, type }: Tr
   })
 }
 
-/** What an order cost, whoever paid, without tip and donation. */
-export const costOf = ({ amountCharged, ...trade }: Partial<Trade>): number =>
-  amountCharged ?? (trade.totalMerchandiseValue ?? 0) - (trade.amountDiscountedFromPromotions ?? 0)
+/** All that was paid for an order, by whomever. */
+export const paidFor = ({ amountCharged, ...trade }: Partial<Trade>): number =>
+  amountCharged ??
+  (trade.totalMerchandiseValue ?? 0) -
+    (trade.amountDiscountedFromPromotions ?? 0) +
+    (trade.tippingAmount ?? 0) +
+    (trade.donationAmount ?? 0)
 
-/** The same with them. */
-export const paidFor = (trade: Partial<Trade>): number =>
-  costOf(trade) + (trade.tippingAmount ?? 0) + (trade.donationAmount ?? 0)
+/** The same without tip and donation. */
+export const costOf = (trade: Partial<Trade>): number =>
+  paidFor(trade) - (trade.tippingAmount ?? 0) - (trade.donationAmount ?? 0)
 
 /** One below the other, as people add them up: what makes the subtotal, what was given on top, and who paid. */
 function prices(trade: Trade): MoneyRow[] {

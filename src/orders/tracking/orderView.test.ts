@@ -91,7 +91,7 @@ test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
     'coffee 5.20',
     {
       totalMerchandiseValue: 520,
-      amountCharged: 520,
+      amountCharged: 670,
       tippingAmount: 100,
       donationAmount: 50,
       credit: 100,
