@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import {
   aFlag,
+  anAmount,
   anId,
   aNumber,
   aText,
@@ -45,7 +46,8 @@ const walletsReader = recordOf<WalletsReply>({
   'wallet?': listOf(
     recordOf<TesselWallet>({
       ...each(aText, 'name', 'externalName?', 'balanceText', 'balanceTextCheckout'),
-      ...each(aNumber, 'balance', 'tenderId', 'databaseId', 'tenderType', 'unitValue?', 'maxUnits?'),
+      ...each(aNumber, 'balance', 'tenderId', 'databaseId', 'unitValue?', 'maxUnits?'),
+      tenderType: anAmount,
     }),
   ),
 })

@@ -69,7 +69,7 @@ export class CodeReader {
     const { code, kind } = asked
     const weighsDishes = this.use.menus.getWeighedItemsSubcategory(this.storeId).menuItems.length > 0
     const label = weighsDishes ? readScaleLabel(code) : null
-    const [found] = kind === 'tillBasket' ? [] : await this.find([asked], label?.unit ? LABEL_PATIENCE : null)
+    const [found] = kind === 'tillBasket' ? [] : await this.find([asked], LABEL_PATIENCE)
     if (found) return this.scanOf(found, code)
     return holdsUrl(code) ? { kind: 'webAddress', code } : this.askTill(code, label)
   }

@@ -11,6 +11,7 @@ import type { ItemRequest } from '../customisation/itemRequest'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
+import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
 import { whenIdle } from '../foundation/whenIdle'
 import { isOrderingAllowed } from '../home/stores/enterStore'
 import { LinesCtrl } from '../lines/LinesCtrl'
@@ -95,7 +96,7 @@ export class ScanCtrl {
   }
 
   get styles() {
-    return orderStyles(this.store, false)
+    return orderStyles({ ...this.store, kiwiBot: false }, false)
   }
 
   get mayPay(): boolean {
@@ -170,7 +171,8 @@ export class ScanCtrl {
   private async menuIsBuilt(): Promise<void> {
     const { menus } = this.use
     const { id } = this.store
-    while (!menus.getMenusBuiltForStore(id) && !this.screen.life.ended) await menus.download(id)
+    while (menus.getMenuDataLoadedForStore(id) !== DOWNLOAD_STATE.DOWNLOADED && !this.screen.life.ended)
+      await menus.download(id)
   }
 
   private prepare(): void {

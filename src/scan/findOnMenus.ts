@@ -13,7 +13,7 @@ export function findOnMenus(
   { kind, code, text }: SingleCode,
   storeId: number,
 ): Found | null {
-  const names = [code, text]
+  const names = [code, text, code.replace(/^0(?=\d{12}$)/, '')]
   const level =
     (kind === 'item' || kind === 'any') &&
     find(names, storeId, {

@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
 import { dateText } from '../../foundation/values/dateText'
 import type { OfflineOrder } from './offlineOrdersService'
@@ -11,7 +12,8 @@ const LATE = 30 * 60_000
 const wantedUntil = ({ appSubmitTime, requestedCompletionTime, wantedAt = 0 }: OfflineOrder): number =>
   Math.max(requestedCompletionTime || appSubmitTime + LATE, wantedAt + LATE)
 
-export const isLate = (order: OfflineOrder, now: number): boolean => now > wantedUntil(order)
+export const isLate = (order: OfflineOrder, now: number): boolean =>
+  order.type !== ORDER_TYPE.scanAndGo && now > wantedUntil(order)
 
 /** Nobody wants lunch in the evening without being asked. Null: no answer. */
 export function askWhetherWanted(use: Uses, order: OfflineOrder): Promise<boolean | null> {
