@@ -43,13 +43,16 @@ export class RedeemCtrl {
   }
 
   async load(): Promise<void> {
-    const { credit, phoneWallet, platform, savedCards, stores } = this.use
+    const { adyenMethods, credit, phoneWallet, platform, savedCards, stores } = this.use
     const isAwaited = this.screen.life.ask('cards')
     const { cards } = this.wallet
     this.state.trouble = null
     void credit.refreshBalance().catch(() => {})
     try {
-      await Promise.all([phoneWallet.check(stores.getStores()[0] ?? null), cards && savedCards.know(cards)])
+      const store = stores.getStores()[0] ?? null
+      // Adyen's cards are known to its kit alone.
+      const know = () => (cards === 'ADYEN' ? adyenMethods.list(store, 'payment') : cards && savedCards.know(cards))
+      await Promise.all([phoneWallet.check(store), know()])
       if (!isAwaited()) return
       this.state.isReady = true
       if (cards && !savedCards.state[cards].length) await this.offerCard()

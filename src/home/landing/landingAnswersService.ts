@@ -56,6 +56,9 @@ interface Kept {
   answers: Answers
 }
 
+/** Where the backend refuses, and nobody has ever told, there is nothing to wait for at the next visit. */
+const none: Partial<Answers> = { credit: 0, allowances: [], wallets: [], subscriptions: [], news: [] }
+
 const KEY = 'landingAnswers'
 /** Whoever comes back sooner sees what was just told. */
 const FRESH = 10_000
@@ -130,7 +133,7 @@ export class LandingAnswersService {
 
   private async take<Name extends keyof Answers>(name: Name, answer: Promise<Answers[Name]>): Promise<void> {
     const { buildingId } = this
-    const known = await answer.catch(() => null)
+    const known = await answer.catch(() => this.state[name] ?? none[name] ?? null)
     if (known !== null && buildingId === this.buildingId) this.state[name] = renew(this.state[name], known)
   }
 

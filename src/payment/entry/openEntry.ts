@@ -1,4 +1,5 @@
 import type { Lifetime } from '../../foundation/screens/lifetime'
+import { goToNewCard } from '../methods/providerScreens'
 import { EntryCtrl, type EntryUses, type EntryVisit } from './EntryCtrl'
 import EntrySheet from './EntrySheet.vue'
 import type { Shop } from './operators'
@@ -16,13 +17,7 @@ export async function openEntry(use: EntryUses, life: Lifetime, shop: Shop): Pro
     const ctrl = new EntryCtrl(use, life, shop, visit)
     return platform.windows.open(EntrySheet, { ctrl }, { dismissible: async () => !ctrl.busy.now })
   })
-  if (answer === 'addCard') await navigation.go(newCardScreen(use))
+  if (answer === 'addCard') goToNewCard(use, use.paymentProvider.provider)
   else if (answer === 'addPurse') await navigation.go('app.select-payment')
   else if (answer) await showEntryCode(use, life, shop, answer)
-}
-
-function newCardScreen({ paymentProvider }: EntryUses) {
-  const { provider } = paymentProvider
-  if (provider === 'JUDOPAY') return 'app.payment-judopay-add'
-  return provider === 'FREEDOMPAY' ? 'app.payment-freedompay-add' : 'app.payment-add'
 }
