@@ -36,7 +36,7 @@ export function missingOfEvent(
   ledger = LEDGER_CODES,
 ): TextKey | null {
   for (const [flag, field, request] of fields) {
-    if (store[flag] && !event[field]) return request
+    if (store[flag] && !event[field] && event[field] !== '') return request
     if (field === 'glCode' && !isKnownCode(event, store, ledger)) return 'GL_CODE_IS_NOT_VALID'
   }
   const { startTime = time, endTime = time } = event
@@ -48,4 +48,7 @@ const BEGINS_LATE: TextKey = 'PLEASE_PROVIDE_A_VALID_START_TIME_BEFORE_COLLECTIO
 const ENDS_EARLY: TextKey = 'PLEASE_PROVIDE_A_VALID_END_TIME_AFTER_COLLECTION_TIME'
 
 const isKnownCode = ({ glCode }: EventDetails, store: Store, ledger: typeof LEDGER_CODES): boolean =>
-  !store.hasGlCode || !glCode || !ledger.stores.includes(store.id) || ledger.codes.includes(glCode)
+  !store.hasGlCode ||
+  glCode === undefined ||
+  !ledger.stores.includes(store.id) ||
+  ledger.codes.includes(glCode)

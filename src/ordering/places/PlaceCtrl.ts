@@ -110,7 +110,8 @@ export class PlaceCtrl {
     const { cart, chosenPlace, storage } = this.use
     const { firstPlaceId, order, plannedRoom, store } = this.host
     if (firstPlaceId !== undefined) return firstPlaceId
-    const edited = cart.state.editOrderDetails?.originalOrder.meetingRoomId
+    // Whoever comes back has chosen since.
+    const edited = order.time === null ? cart.state.editOrderDetails?.originalOrder.meetingRoomId : null
     const known = edited ?? order.place.point?.id
     if (known) return String(known)
     if (order.orderType === ORDER_TYPE.hospitality) {

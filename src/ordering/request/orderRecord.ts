@@ -61,7 +61,7 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     logAnonymousTrade: isKioskTablet,
     fromReorderTradeId: cart.fromReorderTradeId,
     previousTradeId: replaced?.id ?? null,
-    amountAlreadyPaid: earlierPayment(replaced).amount,
+    amountAlreadyPaid: earlierPayment(replaced, wishes.savedOrderId !== null).amount,
     eposQRCode: cart.eposQRCode,
     couponId: codes.coupon,
     redeemRewards: draft.redeemRewards,

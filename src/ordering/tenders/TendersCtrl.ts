@@ -224,7 +224,7 @@ export class TendersCtrl {
       store,
       tradeType: tradeTypeOf(store, order.orderType),
       time: new Date(order.time ?? Date.now()),
-      earlier: earlierPayment(editOrderDetails?.originalOrder),
+      earlier: earlierPayment(editOrderDetails?.originalOrder, wishes.savedOrderId !== null),
       donation: wishes.donation,
       tip: wishes.tip,
     }

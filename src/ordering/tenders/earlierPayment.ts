@@ -14,7 +14,8 @@ export interface EarlierPayment {
   discount: number
 }
 
-export function earlierPayment(order: Partial<Trade> = {}): EarlierPayment {
+/** `isPaidLater`: of an event that was only saved, nobody has paid more than it names. */
+export function earlierPayment(order: Partial<Trade> = {}, isPaidLater = false): EarlierPayment {
   const { amountRefunded, amountRefundedToAllowance, amountRefundedToCredit } = order
   const byMethod = order.amountChargedToCustomer ?? 0
   const byAllowances = order.amountChargedToAllowance ?? 0
@@ -24,7 +25,11 @@ export function earlierPayment(order: Partial<Trade> = {}): EarlierPayment {
   const given = (order.amountChargedToStore ?? 0) + (order.amountChargedToQuorvo ?? 0) - (order.credit ?? 0)
   const refunds = [amountRefunded, amountRefundedToAllowance, amountRefundedToCredit]
   return {
+<<<<<<< ours
     amount: Math.max(named, paidFor(order) - Math.max(given, 0)) - sumOf(refunds, (amount) => amount ?? 0),
+=======
+    amount: (isPaidLater ? named : Math.max(named, paidFor(order))) - sumOf(refunds, (amount) => amount ?? 0),
+>>>>>>> theirs
     byMethod: byMethod - (amountRefunded ?? 0),
     byAllowances: byAllowances - (amountRefundedToAllowance ?? 0),
     discount: order.amountDiscountedFromTessel ?? 0,

@@ -73,13 +73,11 @@ export class StoreCartCtrl {
     else if (priced) await openPart(this.use, this.screen.life, { dealId: deal.id }, this.partHost)
   }
 
-  /** The dishes belonged to one day. What people said of their order stays. */
+  /** The dishes belonged to one day. What people said of their order stays, and so does the order that they change. */
   async startOver(): Promise<void> {
     const { cart } = this.use
-    const { cartId, wishes } = cart.state
-    void cart.clearBasketAndCart(cartId)
+    cart.takeOut(cart.state.lines)
     await this.start()
-    if (!this.screen.life.ended) cart.wish(wishes)
   }
 
   /** Two taps lead on once. */
