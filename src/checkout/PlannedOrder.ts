@@ -1,3 +1,4 @@
+import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import { handleInput } from '../foundation/http/handleInput'
 import { fetchWindow } from '../foundation/screens/fetchWindow'
@@ -6,6 +7,7 @@ import type { HowToGo } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
 import { withLaterTexts } from '../foundation/texts/laterTexts'
 import { confirmAllergies } from '../ordering/cart/allergyQuestions'
+import { tellMinimum } from '../ordering/checks/tellMinimum'
 import type { OrderToCheck } from '../ordering/checks/orderToCheck'
 import type { PlaceCtrl } from '../ordering/places/PlaceCtrl'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
@@ -85,6 +87,12 @@ export abstract class PlannedOrder implements OrderScreen {
 
   async mayOrder(): Promise<boolean> {
     const { host, use } = this
+    // Not everybody comes by the basket, which says so.
+    const isShelf = host.order.orderType === ORDER_TYPE.scanAndGo
+    if (!isShelf && use.cartTotals.getTotalPrice() < (host.store.minimumOrderAmount ?? 0)) {
+      void tellMinimum(use)
+      return false
+    }
     if (use.cart.checkQuantityRestrictions() || !(await confirmAllergies(use))) return false
     if (!host.place.table.isNeeded && !(await host.place.point.takesOrder())) return false
     const hasPhone = await this.hasPhone()

@@ -48,6 +48,13 @@ export class ExpressOrder extends PlannedOrder {
     return this.use.cart.state.cartId === this.cartId ? super.blocked : { isOtherCart: true }
   }
 
+  override async mayOrder(): Promise<boolean> {
+    const mayOrder = await super.mayOrder()
+    // What was left has sold out, or nobody wants it any more.
+    if (!this.use.cart.state.lines.length) this.express.leave()
+    return mayOrder
+  }
+
   override reprice(): void {
     if (!this.express.sheet.ended) super.reprice()
   }

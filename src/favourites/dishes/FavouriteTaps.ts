@@ -1,7 +1,12 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Store } from '../../catalogue/records/store'
 import type { ItemRequest } from '../../customisation/itemRequest'
 import { LateItemOpener } from '../../customisation/LateItemOpener'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
+import { enterStore } from '../../home/stores/enterStore'
+import { cardsOf } from '../../home/stores/siteStores'
+import { unstaffedKind } from '../../home/stores/storeKinds'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { Dish } from './DishList'
 import type { Outlet } from './Outlet'
@@ -24,7 +29,7 @@ export class FavouriteTaps {
       async takeUpBasket(storeId) {
         if (!use.cart.state.lines.length) await takeUpBasket(use, storeId, 'present')
       },
-      scan: () => void use.navigation.go('app.scan', { storeId: present().store.id }),
+      scan: () => void this.goToShelf(life, present().store),
     })
   }
 
@@ -51,6 +56,14 @@ export class FavouriteTaps {
     }
     this.tapped = outlet
     await this.openItem({ kind: 'dish', item, atOnce })
+  }
+
+  /** A fridge, or a shop without tills, has a door of its own. */
+  private async goToShelf(life: Lifetime, store: Store): Promise<void> {
+    const { orderAhead: orderType } = ORDER_TYPE
+    const [card] = unstaffedKind(store) ? cardsOf(this.use, store, orderType, new Date()) : []
+    if (card) await enterStore(this.use, life, card, { orderType, from: 'favourites' })
+    else await this.use.navigation.go('app.scan', { storeId: store.id })
   }
 
   countAnew(): void {

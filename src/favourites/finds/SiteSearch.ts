@@ -56,7 +56,9 @@ export class SiteSearch implements Finds {
     await this.life.pause(0)
     const { menus, offers, search } = this.use
     const menu = menus.getStoreMenu(id)
-    const items = subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems)
+    // The backend hides a part that isn't for sale. The weeks of a rotating menu follow the date.
+    const parts = subcategoriesOf(menu).filter(({ hideFromCustomer, week }) => !hideFromCustomer || week)
+    const items = parts.flatMap(({ menuItems }) => menuItems)
     const found = items.filter(offers.searchTest(this.text, id, 'cuisines'))
     const { dishes, outlets } = this.state
     if (!menu.length) this.state.isLost = true

@@ -25,11 +25,9 @@ export function earlierPayment(order: Partial<Trade> = {}, isPaidLater = false):
   const given = (order.amountChargedToStore ?? 0) + (order.amountChargedToQuorvo ?? 0) - (order.credit ?? 0)
   const refunds = [amountRefunded, amountRefundedToAllowance, amountRefundedToCredit]
   return {
-<<<<<<< ours
-    amount: Math.max(named, paidFor(order) - Math.max(given, 0)) - sumOf(refunds, (amount) => amount ?? 0),
-=======
-    amount: (isPaidLater ? named : Math.max(named, paidFor(order))) - sumOf(refunds, (amount) => amount ?? 0),
->>>>>>> theirs
+    amount:
+      Math.max(named, isPaidLater ? 0 : paidFor(order) - Math.max(given, 0)) -
+      sumOf(refunds, (amount) => amount ?? 0),
     byMethod: byMethod - (amountRefunded ?? 0),
     byAllowances: byAllowances - (amountRefundedToAllowance ?? 0),
     discount: order.amountDiscountedFromTessel ?? 0,

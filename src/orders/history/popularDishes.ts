@@ -50,7 +50,7 @@ function dishOf(item: MenuItem, { groups, store }: KnownStore): PopularDish | nu
   const choices = defaultModifiers(item, groups)
   const line: PastLine = {
     menuItemLevelId: level.id,
-    quantity: 1,
+    quantity: Math.max(item.minQuantity ?? 1, 1),
     modifierObjects: choices
       .map(({ modifier, quantity }) => ({ modifierId: modifier.id, quantity }))
       .toSorted((a, b) => a.modifierId - b.modifierId),
