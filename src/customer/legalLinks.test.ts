@@ -12,6 +12,7 @@ test.each<[string, LegalLinkName, string, Partial<LinkSources>, string]>([
   ['the country before the partner', 'termsAndConditions', 'fr', { country }, 'country'],
   ['Japanese where there is any', 'termsAndConditions', 'ja', { country, subpartner }, 'country-ja'],
   ['English without the country', 'termsAndConditions', 'ja', { subpartner }, 'brand'],
+  ['English where there is no Japanese', 'termsAndConditions', 'ja', { country: {} }, 'partner'],
   ['nothing where nobody names it', 'privacyPolicy', 'en', { country, subpartner }, ''],
   ['the build’s own cookie policy last', 'cookiePolicy', 'ja', { country }, 'build'],
   ['the brand’s cookie policy', 'cookiePolicy', 'en', { subpartner }, 'brand'],

@@ -74,8 +74,9 @@ export function legalAddress(name: LegalLinkName, sources: LinkSources, language
   const { build, partner, country, subpartner, store } = sources
   // Without the country's links everybody reads the English document.
   const japanese = language === 'ja' && country !== null
-  const field = (japanese && link.japaneseField) || link.field
-  return mostSpecific(field, [build, partner, country, subpartner, name === 'website' ? store : null])
+  const records = [build, partner, country, subpartner, name === 'website' ? store : null]
+  const translated = japanese && link.japaneseField ? mostSpecific(link.japaneseField, records) : ''
+  return translated || mostSpecific(link.field, records)
 }
 
 /** The records go from the general to the specific. */

@@ -13,16 +13,23 @@ const notificationReader = recordOf<Partial<RecentNotification>>({
 
 /** The messages that the customer was sent lately. */
 export class RecentNotificationsService {
-  readonly state = reactive({ notifications: [] as RecentNotification[] })
+  readonly state = reactive({
+    notifications: [] as RecentNotification[],
+    /** Somebody has told, if only the phone. */
+    isKnown: false,
+  })
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => (this.state.notifications = []))
+    use.events.on('userLogOut', () => Object.assign(this.state, { notifications: [], isKnown: false }))
   }
 
+  /** Rejects when nobody can tell. */
   async retrieveRecentNotifications(): Promise<RecentNotification[]> {
     const path = '/customer/recentNotifications'
     const reply = await this.use.accountBackend.cached(path, listOrNothing(notificationReader))
-    this.state.notifications = (reply ?? []).map((sent) => completeNotification(sent, Date.now()))
+    if (!reply) return Promise.reject('error')
+    this.state.notifications = reply.map((sent) => completeNotification(sent, Date.now()))
+    this.state.isKnown = true
     return this.state.notifications
   }
 

@@ -5,11 +5,12 @@ import { RecentNotificationsCtrl } from './RecentNotificationsCtrl'
 
 it('marks what is new during one visit, and reports it as read once', async () => {
   const { services, backend } = await startSignedIn()
-  await services.recentNotifications.retrieveRecentNotifications()
   const reports = () => backend.requests.filter(({ url }) => url.endsWith('/markNotificationsRead'))
   const open = async () => {
     const screen = await visit(services, 'app.recent-notifications')
-    return new RecentNotificationsCtrl(services, screen).notifications.map(({ converted }) => converted)
+    const { notifications } = new RecentNotificationsCtrl(services, screen)
+    await vi.waitFor(() => expect(notifications.answer).not.toBeNull())
+    return notifications.answer?.map(({ converted }) => converted)
   }
 
   expect(await open()).toEqual([false, false, true])

@@ -1,3 +1,5 @@
+import type { RecentNotification } from '../../customer/records'
+import { Awaited } from '../../foundation/screens/awaited'
 import { deepClone } from '../../foundation/values/copy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -7,14 +9,25 @@ type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'recentNotifi
 /** The messages that the customer was sent. To open them is to read them. */
 export class RecentNotificationsCtrl {
   /** A copy: what was unread on arrival keeps its mark during this visit. */
-  readonly notifications
+  readonly notifications: Awaited<readonly RecentNotification[]>
 
-  constructor(use: Uses, screen: Screen<'app.recent-notifications'>) {
-    const { actions, navigation, recentNotifications } = use
+  constructor(
+    private readonly use: Uses,
+    screen: Screen<'app.recent-notifications'>,
+  ) {
+    const { actions, navigation } = use
     actions.record('access page', { page: 'Recent Notifications' })
     screen.onBack(() => navigation.backOrHome())
-    this.notifications = deepClone(recentNotifications.state.notifications)
-    const unread = this.notifications.filter(({ converted }) => !converted).map(({ id }) => id)
+    this.notifications = new Awaited(use, screen.life, () => this.read())
+  }
+
+  private async read(): Promise<readonly RecentNotification[]> {
+    const { recentNotifications } = this.use
+    // A link opens this screen before the app has asked for them.
+    if (!recentNotifications.state.isKnown) await recentNotifications.retrieveRecentNotifications()
+    const notifications = deepClone(recentNotifications.state.notifications)
+    const unread = notifications.filter(({ converted }) => !converted).map(({ id }) => id)
     if (unread.length) recentNotifications.markNotificationsRead(unread).catch(() => {})
+    return notifications
   }
 }

@@ -165,6 +165,12 @@ describe('a subcategory', () => {
       {},
       { imageFilePath: 'images/meal-deals/a.png' },
     ],
+    [
+      'may hold a deal without groups',
+      { mealDeal: true, mealDeals: [{ id: 5 }] },
+      {},
+      { mealDeals: [expect.objectContaining({ menuItemModifierGroups: [] })] },
+    ],
     ['has a packaged picture', { localPhotoFilename: 'a.png' }, {}, { imageFilePath: '/img/a.png' }],
     ['has the default picture', {}, {}, { imageFilePath: 'images/default.png' }],
   ])('%s', (_, sent, context, expected) => {

@@ -1,5 +1,6 @@
 import { LIST_STYLE_SUBCATEGORY_IDS } from '../../foundation/settings/clients/menus'
 import { relabelled } from '../../foundation/texts/relabel'
+import { completeMealDeal } from '../promotions/mealDeals'
 import type { MenuCategory, MenuSubcategory, Received, StoreMenu } from '../records/menu'
 import { completeItem } from './completeItem'
 import { buildingListOf, type MenuContext } from './menuContext'
@@ -32,6 +33,7 @@ function completeSubcategory(
   const subcategory: MenuSubcategory = {
     ...sent,
     menuItems: sentItems.map((item) => completeItem(item, buildingIdList, context)),
+    mealDeals: sent.mealDeals?.map(completeMealDeal),
     menuCategoryId: category.id,
     buildingIdList,
     imageFilePath: subcategoryPicture(sent, context),

@@ -1,9 +1,10 @@
 import { computed, shallowReactive, shallowRef, type ComputedRef } from 'vue'
 import { renew } from '../../foundation/values/copy'
-import type { Received, StoreMenu } from '../records/menu'
+import type { MenuItem, Received, StoreMenu } from '../records/menu'
 import { buildMenu } from './buildMenu'
 import type { MenuContext } from './menuContext'
 import { indexMenu, type EntryOf, type MenuIndex, type MenuTable } from './menuIndex'
+import { itemsByLevel } from './menuLookUps'
 
 /** A store's menu as it came. */
 export interface ReceivedMenu {
@@ -21,6 +22,8 @@ class LoadedMenu {
   )
   private readonly indexed = computed<MenuIndex>((before) => indexMenu(this.built.value, before))
 
+  private readonly ofLevels = computed(() => itemsByLevel(this.built.value))
+
   constructor(private readonly context: ComputedRef<MenuContext | null>) {}
 
   get received(): ReceivedMenu {
@@ -37,6 +40,10 @@ class LoadedMenu {
 
   get index(): MenuIndex {
     return this.indexed.value
+  }
+
+  get itemsByLevel(): ReadonlyMap<number, readonly MenuItem[]> {
+    return this.ofLevels.value
   }
 }
 

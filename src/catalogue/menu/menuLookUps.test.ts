@@ -57,6 +57,7 @@ test('an item is found by its level on the day on which it is served', async () 
     'Garden bowl',
     'Garden bowl',
   ])
+  expect(menus.getMenuItemsOfLevel(level.id).map((item) => item.name)).toEqual(['Garden bowl', 'Monday bowl'])
 })
 
 test('a scanned code stands for something in the building of the customer', async () => {

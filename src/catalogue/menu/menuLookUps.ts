@@ -12,6 +12,18 @@ export const levelsOf = (menu: StoreMenu): MenuItemLevel[] =>
 export const homeOf = (item: Pick<MenuItem, 'trueSubcategoryId' | 'menuSubcategoryId'>): number =>
   item.trueSubcategoryId || item.menuSubcategoryId
 
+/** By the id of a size, every dish that has it: some come back on other days or for meetings, in a part of their own. */
+export function itemsByLevel(menu: StoreMenu): ReadonlyMap<number, readonly MenuItem[]> {
+  const items = new Map<number, MenuItem[]>()
+  for (const item of subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems))
+    for (const { id } of item.menuItemLevels) {
+      const others = items.get(id)
+      if (others) others.push(item)
+      else items.set(id, [item])
+    }
+  return items
+}
+
 /** The first item of a menu that has the level on the weekday, 0 for Sunday; null: on any day. */
 export function itemOfLevel(menu: StoreMenu, levelId: number, weekday: number | null): MenuItem | null {
   const items = subcategoriesOf(menu)

@@ -23,6 +23,7 @@ import type {
 } from '../records/menu'
 import type { Modifier, ModifierGroup, NestedModifierGroup, PriceBand } from '../records/modifiers'
 import { CONTAMINATION, type AllergenEntry, type Contamination } from '../records/nutrition'
+import { mealDealReader } from '../promotions/promotionReader'
 import { openingPeriodReader } from '../stores/storeReader'
 
 type Named<Row> = Received<Omit<Row, 'name'>> & { name: string }
@@ -102,12 +103,13 @@ const itemReader = recordOf<
 })
 
 const subcategoryReader = recordOf<
-  Sent<MenuSubcategory, 'mealDeals' | 'imageFilePath' | 'buildingIdList' | 'localPhotoFilename'>
+  Sent<MenuSubcategory, 'imageFilePath' | 'buildingIdList' | 'localPhotoFilename'>
 >({
   id: anId,
   name: aText,
   'photoFilename?': aText,
   'menuItems?': listOf(itemReader),
+  'mealDeals?': listOf(mealDealReader),
 })
 
 /** A kitchen may sell nothing. It must not seem so because its dishes can't be read. */

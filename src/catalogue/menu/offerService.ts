@@ -68,7 +68,7 @@ export class OfferService {
       (!!store && orderTimes.orderableDays(store, now).some((day) => isSameDay(day, date)))
     const occasion = this.occasion(store, { now, date, orderType, isOrderable })
     const taste = this.taste(storeId)
-    return (item) => suits(item, taste, profile) && isServed(item, this.partOf(item), occasion, profile)
+    return (item) => suits(item, taste, profile) && this.isServed(item, occasion, profile)
   }
 
   /** The same of the dishes of a deal, by their ids; null for those that nobody knows. */
@@ -79,10 +79,9 @@ export class OfferService {
   ): (menuItemId: number) => DishOffer | null {
     return (menuItemId) => {
       const item = this.use.menus.getMenuItem(menuItemId)
-      const part = item && this.partOf(item)
-      if (!part) return null
+      if (!item || !this.partsOf(item).length) return null
       if (!suits(item, taste, profile)) return 'unsuitable'
-      return isServed(item, part, occasion, profile) ? 'offered' : 'unserved'
+      return this.isServed(item, occasion, profile) ? 'offered' : 'unserved'
     }
   }
 
@@ -143,8 +142,17 @@ export class OfferService {
     return [filterTest(filters), avoided && isFreeOf(avoided), fitsSearch].filter((test) => test !== null)
   }
 
-  private partOf(item: MenuItem) {
-    return this.use.menus.getMenuSubcategory(homeOf(item))
+  private isServed(item: MenuItem, occasion: Occasion, profile: OfferProfile): boolean {
+    const parts = this.partsOf(item)
+    return (parts.length ? parts : [null]).some((part) => isServed(item, part, occasion, profile))
+  }
+
+  /** Some dishes come back on other days. */
+  private partsOf(item: MenuItem) {
+    const { menus } = this.use
+    const listed = item.menuItemLevels.flatMap(({ id }) => menus.getMenuItemsOfLevel(id))
+    const partIds = new Set([item, ...listed].map(homeOf))
+    return [...partIds].flatMap((id) => menus.getMenuSubcategory(id) ?? [])
   }
 }
 

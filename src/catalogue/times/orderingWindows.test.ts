@@ -155,9 +155,9 @@ describe('the times that a picker greys out today, a Monday', () => {
 })
 
 describe('the days that remain', () => {
-  const days = (subcategoryId: number, fields: ReceivedStore, now = at('12:00')) => {
+  const days = (subcategoryId: number, fields: ReceivedStore, now = at('12:00'), partIds?: number[]) => {
     const store = aStore({ openingPeriods: daily('9:00-17:00'), ...fields })
-    const lines = [{ menuItem: { menuSubcategoryId: subcategoryId } }]
+    const lines = [{ menuItem: { menuSubcategoryId: subcategoryId }, partIds }]
     const order = {
       store,
       lines,
@@ -177,6 +177,8 @@ describe('the days that remain', () => {
     // The menu is in week 2 of 2, and changes on Mondays.
     expect(days(2, { maxOrderDaysInAdvance: 14 })).toEqual(january(4, 5, 6, 7, 8, 9, 10, 18))
     expect(days(1, { maxOrderDaysInAdvance: 7 })).toEqual(january(11))
+    // Some come back on other days.
+    expect(days(7, { maxOrderDaysInAdvance: 7 }, undefined, [3, 7])).toEqual(january(6, 10))
   })
 
   it.each<[string, ReceivedStore, number[]]>([

@@ -1,5 +1,6 @@
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import { homeOf } from '../menu/menuLookUps'
+import { isPartServed } from '../menu/offer'
 import { getDateString } from '../../foundation/values/time'
 import type { ItemTimes } from '../records/itemTimes'
 import type { MenuItem, MenuSubcategory } from '../records/menu'
@@ -38,6 +39,8 @@ export interface TimedOrder {
 interface TimedLine {
   mealDealId?: number | null
   menuItem?: (ItemTimes & Pick<MenuItem, 'menuSubcategoryId' | 'trueSubcategoryId'>) | null
+  /** The parts of the menu that serve the item, where there may be several; missing: its own. */
+  partIds?: readonly number[]
 }
 
 export interface OrderingContext {
@@ -58,15 +61,23 @@ export interface OrderingContext {
  */
 export function orderingWindows(order: TimedOrder, context: OrderingContext): DayWindow[] | null {
   const { store } = order
-  const items = order.lines.flatMap((line) => line.menuItem ?? [])
-  const weeks = shallowUniqueArray(items.flatMap((item) => subcategoryOf(item, context)?.week || []))
-  if (weeks.length > 1) return null
-  const days = daysWithinLimit(store, context.now).filter(
-    (day) => !weeks.length || weekAfter(context.baseWeek, context.totalWeeks, context.now, day) === weeks[0],
+  const dishes = order.lines.flatMap(({ menuItem, partIds }) =>
+    menuItem
+      ? [{ item: menuItem, parts: partsOf(partIds?.length ? partIds : [homeOf(menuItem)], context) }]
+      : [],
   )
-  const open = days.flatMap((day) => storeWindows(store, order.orderType, day))
+  if (!haveCommonWeek(dishes.map(({ parts }) => parts))) return null
+  const isServedOn = (date: Date) => {
+    const week = weekAfter(context.baseWeek, context.totalWeeks, context.now, date)
+    return dishes.every(
+      ({ parts }) => !parts.length || parts.some((part) => isPartServed(part, { date, week })),
+    )
+  }
+  const open = daysWithinLimit(store, context.now)
+    .filter(isServedOn)
+    .flatMap((day) => storeWindows(store, order.orderType, day))
   const ready = context.isDashboardRole ? open : afterPreparation(open, order)
-  return [...mealDealTimes(order, context), ...items.flatMap((item) => itemLimits(item, context))]
+  return [...mealDealTimes(order, context), ...dishes.flatMap((dish) => itemLimits(dish, context))]
     .reduce(intersect, withinPoint(ready, order.collectionPoint))
     .toSorted((a, b) => (a.date === b.date ? a.start - b.start : a.date! < b.date! ? -1 : 1))
 }
@@ -132,16 +143,27 @@ function mealDealTimes(order: TimedOrder, context: OrderingContext): DayWindow[]
     .map((deal) => generateMenuItemTimes(deal, context.platform))
 }
 
-type TimedItem = NonNullable<TimedLine['menuItem']>
+type Part = Pick<MenuSubcategory, 'dayOfWeek' | 'week'>
 
-function subcategoryOf(item: TimedItem, context: OrderingContext) {
-  return context.subcategory(homeOf(item))
+interface TimedDish {
+  item: NonNullable<TimedLine['menuItem']>
+  parts: readonly Part[]
 }
 
-/** The item's own times and the weekday on which it is served; none when it can be had at any time. */
-function itemLimits(item: TimedItem, context: OrderingContext): DayWindow[][] {
-  const served = subcategoryOf(item, context)?.dayOfWeek
-  const limited = hasTimes(item) && !bypassesTimes(item, context.platform)
-  if (served == null) return limited ? [generateMenuItemTimes(item, context.platform)] : []
-  return [generateMenuItemTimes(item, context.platform).filter((window) => window.weekday === served % 7)]
+const partsOf = (ids: readonly number[], context: OrderingContext): Part[] =>
+  ids.flatMap((id) => context.subcategory(id) ?? [])
+
+/** Whether some week of a rotating menu has them all. */
+function haveCommonWeek(dishes: readonly (readonly Part[])[]): boolean {
+  const [first, ...others] = dishes
+    .filter((parts) => parts.length && parts.every(({ week }) => week))
+    .map((parts) => parts.map(({ week }) => week))
+  return !first || first.some((week) => others.every((weeks) => weeks.includes(week)))
+}
+
+/** The item's own times; none when it can be had whenever it is served. */
+function itemLimits({ item, parts }: TimedDish, { platform }: OrderingContext): DayWindow[][] {
+  const isOfWeekdays = parts.length > 0 && parts.every(({ dayOfWeek }) => dayOfWeek != null)
+  const limited = isOfWeekdays || (hasTimes(item) && !bypassesTimes(item, platform))
+  return limited ? [generateMenuItemTimes(item, platform)] : []
 }

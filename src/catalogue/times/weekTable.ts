@@ -1,6 +1,7 @@
 import { daysAhead } from '../../foundation/values/days'
 import { convertToReadableTimeString, getDateString, type TimeFormat } from '../../foundation/values/time'
-import type { Store } from '../records/store'
+import type { DailyHours, Store } from '../records/store'
+import { weekdayTime } from './dailyTimes'
 import { holidayPeriods, holidayRange } from './holidays'
 import { isOpenRange, splitByDay, type MinuteRange } from './windows'
 
@@ -40,12 +41,12 @@ export const dayNames = [
   'SATURDAY',
 ] as const
 
-type StoreHours = Pick<Store, 'openingPeriods' | 'holidays' | 'maxOrderDaysInAdvance'>
+type StoreHours = DailyHours & Pick<Store, 'openingPeriods' | 'holidays' | 'maxOrderDaysInAdvance'>
 
-/** The week from Sunday on; empty for stores without weekly windows. */
+/** The week from Sunday on; empty for stores that name no hours. */
 export function getOpeningHoursStructure(store: StoreHours, now: Date, texts: TimeTexts): OpeningHoursDay[] {
-  if (!store.openingPeriods?.length) return []
-  const windows = splitByDay(store.openingPeriods).toSorted((a, b) => a.start - b.start)
+  const windows = weeklyWindows(store).toSorted((a, b) => a.start - b.start)
+  if (!windows.length && !store.openingPeriods?.length) return []
   const holidays = holidaysAhead(store, now, texts)
   return dayNames.map((name, dayId) => {
     const ranges = windows.filter((window) => window.weekday === dayId)
@@ -56,6 +57,15 @@ export function getOpeningHoursStructure(store: StoreHours, now: Date, texts: Ti
       ...hoursOf(ranges, texts),
       ...(holidayPeriod.length ? { holidayPeriod } : {}),
     }
+  })
+}
+
+/** Older records name one time for each weekday. */
+function weeklyWindows(store: StoreHours): (MinuteRange & { weekday: number })[] {
+  if (store.openingPeriods?.length) return splitByDay(store.openingPeriods)
+  return dayNames.flatMap((_, weekday) => {
+    const time = weekdayTime(store, weekday)
+    return time ? [{ ...time, weekday }] : []
   })
 }
 

@@ -1,17 +1,19 @@
 import { homeOf } from '../../catalogue/menu/menuLookUps'
+import type { MenuItem } from '../../catalogue/records/menu'
 import type { Services } from '../../foundation/services'
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import type { CartLine } from '../cart/cartLine'
 
-type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menuPlaces' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'cart' | 'cartTotals' | 'menuPlaces' | 'menus' | 'platform' | 'texts'>
 
 /** What the basket holds that can't be ordered to this place. */
-export function barredLines({ cart, cartTotals, menuPlaces }: Uses, placeId: string): CartLine[] {
+export function barredLines({ cart, cartTotals, menuPlaces, menus }: Uses, placeId: string): CartLine[] {
   if (!menuPlaces.isMeetingRoomMenuRestricted(placeId)) return []
   const parts = menuPlaces.subcategoriesOfRoom(placeId)
+  const isAllowed = (item: MenuItem) => parts.includes(homeOf(item)) || parts.includes(item.menuSubcategoryId)
   return cart.state.lines.filter((line) => {
     const item = cartTotals.menu.of(line)?.item
-    return item && !parts.includes(homeOf(item)) && !parts.includes(item.menuSubcategoryId)
+    return item && ![item, ...menus.getMenuItemsOfLevel(line.menuItemLevelId)].some(isAllowed)
   })
 }
 

@@ -1,3 +1,4 @@
+import { homeOf } from '../../catalogue/menu/menuLookUps'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { DayWindow } from '../../catalogue/times/windows'
 import type { Services } from '../../foundation/services'
@@ -42,6 +43,7 @@ export function orderPace(
   const lines = order.lines.map(({ mealDealId, menuItemLevelId }) => ({
     mealDealId,
     menuItem: menus.getMenuItemOfLevel(menuItemLevelId),
+    partIds: menus.getMenuItemsOfLevel(menuItemLevelId).map(homeOf),
   }))
   const { mealDealIds } = order
   const [, windows] = orderTimes.generateInvalidTimes({

@@ -17,7 +17,7 @@ export function openingHours(
   week: readonly OpeningHoursDay[],
   texts: TimeTexts,
 ): readonly DayRow[] {
-  if (week.length) return week
+  if (store.openingPeriods?.length) return week
   return fromMonday.map((dayId) => {
     const range = weekdayTime(store, dayId)
     const hours = range ? readableRange(range, texts.timeFormat) : texts.translate('CLOSED')
