@@ -51,10 +51,13 @@ export class LanguageService {
     return customer?.preferredLanguage
   }
 
-  /** Customers whose record names no language keep the one they have chosen, or that of their phone. */
+  /**
+   * The saved language counts again, whatever was tried without saving it. Customers whose record names none keep the
+   * one they have chosen, or that of their phone.
+   */
   async settleLanguage(): Promise<void> {
-    if (this.use.customer.load()?.preferredLanguage) return
-    await this.savePreferredLanguage(this.current ?? this.ofDevice() ?? 'en')
+    if (this.use.customer.load()?.preferredLanguage) await this.getPreferredLanguage()
+    else await this.savePreferredLanguage(this.current ?? this.ofDevice() ?? 'en')
   }
 
   /** The partner's own list of languages takes the place of the built-in one. */

@@ -144,9 +144,10 @@ export class BeforeHomeCtrl {
   }
 
   get greeting(): string {
-    const { customer, texts } = this.use
+    const { customer, session, texts } = this.use
     const { firstName = '', lastName = '' } = customer.load() ?? {}
-    const name = (texts.state.language === 'ja' ? lastName : firstName) || texts.t('GUEST')
+    const own = texts.state.language === 'ja' ? lastName : firstName
+    const name = (!session.state.anonymousLogin && own) || texts.t('GUEST')
     const hour = new Date().getHours()
     if (hour < 12) return texts.t('GOOD_MORNING__NAME_', { name })
     return texts.t(hour < 18 ? 'GOOD_AFTERNOON__NAME_' : 'GOOD_EVENING__NAME_', { name })
