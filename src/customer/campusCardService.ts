@@ -36,9 +36,12 @@ const tradeReader = recordOf<TesselTrade>({
   refundAmount: anAmount,
 })
 
-/** A page that answers instead of the backend is no code for a till. */
+/** A page that answers instead of the backend is no code for a till. One of digits comes as a number. */
 const codeReader: Reader<string> = {
-  read: (reply) => (typeof reply === 'string' && !/[\s<>]/.test(reply) ? reply : undefined),
+  read: (reply) => {
+    const code = Number.isSafeInteger(reply) ? String(reply) : reply
+    return typeof code === 'string' && !/[\s<>]/.test(code) ? code : undefined
+  },
 }
 
 /** The pass itself, or the address under which it lies. */

@@ -5,11 +5,13 @@ import type { CreditRenewal } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
+export const NO_REFERENCE = -1
+
 export interface CreditEvent {
   timestampOfEvent: number
   /** A text key: what has changed the balance. */
   eventPrefix: string
-  /** Such as the order's number; -1 for none. */
+  /** Such as the order's number, or `NO_REFERENCE`. */
   eventReference: number
   amountModified: number
 }
@@ -28,7 +30,8 @@ const historyReader = recordOf<{ creditEvents: CreditEvent[] }>({
   creditEvents: listOrNothing(
     recordOf<CreditEvent>({
       eventPrefix: aText,
-      ...each(aNumber, 'timestampOfEvent', 'eventReference', 'amountModified'),
+      ...each(aNumber, 'timestampOfEvent', 'amountModified'),
+      eventReference: { ...aNumber, nothing: () => NO_REFERENCE },
     }),
   ),
 })

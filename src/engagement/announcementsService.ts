@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { applyDefaults, isFalse, type Defaults } from '../foundation/values/applyDefaults'
 import type { Services } from '../foundation/services'
-import { anId, aText, each, listOf, recordOf } from '../foundation/values/reader'
+import { anId, aText, each, listOf, listOrNothing, recordOf } from '../foundation/values/reader'
 
 type Uses = Pick<Services, 'build' | 'buildings' | 'events' | 'http' | 'storage'>
 
@@ -45,7 +45,7 @@ const defaults: Defaults<Announcement> = {
   retired: false,
 }
 
-const categoriesReader = listOf(
+const categoriesReader = listOrNothing(
   recordOf<AnnouncementCategory>({
     name: aText,
     announcements: listOf(
@@ -76,7 +76,7 @@ export class AnnouncementsService {
     use.events.on('userLogOut', () => (this.state.closedCards = []))
   }
 
-  /** Rejects when the customer is in no building, or the backend has nothing to say. */
+  /** Rejects when the customer is in no building, and with null where the backend has nothing to say. */
   async fetchBuildingAnnouncements(): Promise<readonly AnnouncementCategory[]> {
     const { build, buildings, http } = this.use
     const buildingId = buildings.getBuildingId()

@@ -2,7 +2,16 @@ import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import type { PaymentProviderId } from '../foundation/settings/payment'
 import { Busy } from '../foundation/screens/busy'
-import { aFlag, anId, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
+import {
+  aFlag,
+  anId,
+  aNumber,
+  aText,
+  each,
+  listOf,
+  listOrNothing,
+  recordOf,
+} from '../foundation/values/reader'
 import { JoinedPlans } from './subscriptions/JoinedPlans'
 
 type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'events'>
@@ -30,7 +39,7 @@ export interface SubscriptionPlan {
   savings?: number
 }
 
-const offersReader = listOf(
+const offersReader = listOrNothing(
   recordOf<Subscription>({
     id: anId,
     ...each(aText, 'name', 'description', 'longDescription', 'imageFilename', 'currency'),

@@ -46,8 +46,8 @@ const walletsReader = recordOf<WalletsReply>({
   'wallet?': listOf(
     recordOf<TesselWallet>({
       ...each(aText, 'name', 'externalName?', 'balanceText', 'balanceTextCheckout'),
-      ...each(aNumber, 'balance', 'tenderId', 'databaseId', 'unitValue?', 'maxUnits?'),
-      tenderType: anAmount,
+      ...each(aNumber, 'databaseId', 'unitValue?', 'maxUnits?'),
+      ...each(anAmount, 'balance', 'tenderId', 'tenderType'),
     }),
   ),
 })

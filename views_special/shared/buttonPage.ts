@@ -4,8 +4,8 @@ import { settings } from '../settings'
 import { answerPath } from './answerPath'
 import { answerAt } from './answerApp'
 
-/** Providers name their payments as they like; nobody can guess the name. */
-const paymentName = /^[\w.=-]{16,200}$/
+/** Providers name their payments as they like. */
+const paymentName = /^[^/]+$/
 
 export interface ButtonPage {
   /** What the app has told. Empty: nothing. */
@@ -23,12 +23,20 @@ const content = (wallet: string) => `
   <div id="button"></div>
   <img id="logo" alt="" />`
 
+/** Nothing of a payment is kept here, so a page that was reloaded knows none. */
+const lost = `
+  <h1>Go back to the app.</h1>
+  <p>This page can't be used a second time. If you haven't paid yet, press pay again in the app.</p>`
+
 /** Shows the amount, and makes room for the button of the wallet that gives the page its title. */
 export function openButtonPage(collection: string): ButtonPage {
-  document.body.innerHTML = content(document.title)
-  // What the app has told leaves the address at once.
-  const told = location.hash.slice(1)
+  // Earlier versions of the app tell it after a "?".
+  const told = (location.hash || location.search).slice(1)
+  // It leaves the address at once.
   history.replaceState(null, '', location.pathname)
+  document.body.innerHTML = lost
+  const path = answerPath(told, collection, paymentName)
+  document.body.innerHTML = content(document.title)
   const inputs = new URLSearchParams(told)
   const input = (name: string) => inputs.get(name) ?? ''
   const show = (id: string, text: string) => {
@@ -37,7 +45,7 @@ export function openButtonPage(collection: string): ButtonPage {
   if (input('translatedText')) show('label', input('translatedText'))
   show('value', input('currencySymbol') + input('totalValue'))
   document.querySelector<HTMLImageElement>('#logo')!.src = settings.logo
-  const write = answerAt(answerPath(told, collection, paymentName))
+  const write = answerAt(path)
   return {
     input,
     place: document.getElementById('button')!,

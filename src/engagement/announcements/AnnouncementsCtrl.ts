@@ -1,7 +1,7 @@
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { Announcement, AnnouncementCategory } from '../announcementsService'
-import { Categories } from '../categories/Categories'
+import { Categories, noneIfNull } from '../categories/Categories'
 import { announcementOf, openAnnouncement } from './openNews'
 
 /** All that the site has to tell. */
@@ -30,11 +30,9 @@ export class AnnouncementsCtrl {
     const buildingId = buildings.getBuildingId()
     if (!buildingId) return []
     // Those of before are better than none.
-    const categories = await announcements.fetchBuildingAnnouncements().catch((refusal: unknown) => {
-      const known = announcements.state.byBuilding[buildingId]
-      // Null is the backend's own word for none.
-      return known ?? (refusal === null ? [] : Promise.reject(refusal))
-    })
+    const categories = await announcements
+      .fetchBuildingAnnouncements()
+      .catch((refusal: unknown) => announcements.state.byBuilding[buildingId] ?? noneIfNull(refusal))
     const wanted = announcementOf(categories, this.screen.params.announcementId ?? 0)
     if (wanted && !this.screen.life.ended) void this.openWanted(wanted)
     return categories

@@ -3,6 +3,10 @@ import { Awaited } from '../../foundation/screens/awaited'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
+/** Null is the backend's own word for none. */
+export const noneIfNull = (refusal: unknown): Promise<never[]> =>
+  refusal === null ? Promise.resolve([]) : Promise.reject(refusal)
+
 /** Of several categories the first one shows, until somebody chooses another. It is still chosen when they come back. */
 export class Categories<Category extends { name: string }> extends Awaited<readonly Category[]> {
   private readonly entered: { place: number }

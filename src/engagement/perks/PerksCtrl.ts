@@ -1,7 +1,7 @@
 import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { Categories } from '../categories/Categories'
+import { Categories, noneIfNull } from '../categories/Categories'
 import type { Perk, PerkCategory } from '../perksService'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'perks' | 'platform'>
@@ -16,7 +16,7 @@ export class PerksCtrl {
   ) {
     use.actions.record('access page', { page: 'Perks' })
     screen.onBack(() => use.navigation.backOrHome())
-    this.categories = new Categories(use, screen, () => use.perks.getBuildingPerks())
+    this.categories = new Categories(use, screen, () => use.perks.getBuildingPerks().catch(noneIfNull))
   }
 
   async perkDetails(perk: Perk): Promise<void> {

@@ -5,6 +5,7 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { knowCardsToPay } from '../../payment/cards/usualCard'
 import { goToNewCard, walletOf } from '../../payment/methods/providerScreens'
 import { wallets, type WalletFeatures } from '../../payment/wallet/features'
 import { backToSite } from '../backToSite'
@@ -43,16 +44,13 @@ export class RedeemCtrl {
   }
 
   async load(): Promise<void> {
-    const { adyenMethods, credit, phoneWallet, platform, savedCards, stores } = this.use
+    const { credit, phoneWallet, platform, savedCards, stores } = this.use
     const isAwaited = this.screen.life.ask('cards')
     const { cards } = this.wallet
     this.state.trouble = null
     void credit.refreshBalance().catch(() => {})
     try {
-      const store = stores.getStores()[0] ?? null
-      // Adyen's cards are known to its kit alone.
-      const know = () => (cards === 'ADYEN' ? adyenMethods.list(store, 'payment') : cards && savedCards.know(cards))
-      await Promise.all([phoneWallet.check(store), know()])
+      await Promise.all([phoneWallet.check(stores.getStores()[0] ?? null), cards && knowCardsToPay(this.use)])
       if (!isAwaited()) return
       this.state.isReady = true
       if (cards && !savedCards.state[cards].length) await this.offerCard()
@@ -105,11 +103,12 @@ export class RedeemCtrl {
     return this.use.paymentProvider.provider
   }
 
-  /** Where the provider's own page asks how people pay, there is no card to save. */
+  /** Where the provider's own page asks how people pay, there is no card to save. Some want a card in any case. */
   private get canPay(): boolean {
     const { phoneWallet, savedCards } = this.use
     const { cards } = this.wallet
-    return !cards || savedCards.state[cards].length > 0 || phoneWallet.state.ready !== null
+    const wantsCard = cards === 'JUDOPAY' || cards === 'FREEDOMPAY'
+    return !cards || savedCards.state[cards].length > 0 || (!wantsCard && phoneWallet.state.ready !== null)
   }
 
   private async offerCard(): Promise<void> {

@@ -4,8 +4,7 @@ import { Awaited } from '../../foundation/screens/awaited'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
-import { cardProviderOf } from '../../payment/cards/savedCardsService'
-import { cardsToPay, usualCard } from '../../payment/cards/usualCard'
+import { cardsToPay, knowCardsToPay, usualCard } from '../../payment/cards/usualCard'
 import { cardMethod, type PaymentMethod } from '../../payment/methods/paymentMethods'
 import { goToNewCard } from '../../payment/methods/providerScreens'
 import { hasNetwork } from '../../payment/purchase/hasNetwork'
@@ -150,8 +149,7 @@ export class SubscriptionDetailsCtrl {
   }
 
   private async lookAgain(): Promise<true> {
-    const { savedCards, subscriptions } = this.use
-    await Promise.all([subscriptions.joined.lookAgain(), savedCards.know(cardProviderOf(this.provider))])
+    await Promise.all([this.use.subscriptions.joined.lookAgain(), knowCardsToPay(this.use)])
     return true
   }
 

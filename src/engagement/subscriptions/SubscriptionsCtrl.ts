@@ -2,6 +2,7 @@ import { Awaited } from '../../foundation/screens/awaited'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
+import { noneIfNull } from '../categories/Categories'
 import type { Subscription } from '../subscriptionsService'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'subscriptions'>
@@ -36,7 +37,7 @@ export class SubscriptionsCtrl {
   private async load(): Promise<readonly Subscription[]> {
     const { navigation, subscriptions } = this.use
     const { life, params } = this.screen
-    const offers = await subscriptions.fetchBuildingSubscriptions()
+    const offers = await subscriptions.fetchBuildingSubscriptions().catch(noneIfNull)
     const wanted = offers.find(({ id }) => idFilterComparator(id, params.subscriptionId))
     // Back from there leads to the whole list.
     if (wanted && !life.ended)

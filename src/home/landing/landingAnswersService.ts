@@ -6,6 +6,7 @@ import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import { renew } from '../../foundation/values/copy'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
+import { cardProviderOf } from '../../payment/cards/savedCardsService'
 
 type Uses = Pick<
   Services,
@@ -57,7 +58,14 @@ interface Kept {
 }
 
 /** Where the backend refuses, and nobody has ever told, there is nothing to wait for at the next visit. */
-const none: Partial<Answers> = { credit: 0, allowances: [], wallets: [], subscriptions: [], news: [] }
+const none: Partial<Answers> = {
+  credit: 0,
+  allowances: [],
+  wallets: [],
+  subscriptions: [],
+  news: [],
+  hasCards: false,
+}
 
 const KEY = 'landingAnswers'
 /** Whoever comes back sooner sees what was just told. */
@@ -88,16 +96,8 @@ export class LandingAnswersService {
 
   /** Asks for everything anew. What nobody answers stays as it was. */
   async refresh(): Promise<void> {
-    const {
-      allowances,
-      announcements,
-      buildings,
-      credit,
-      customer,
-      paymentProvider,
-      savedCards,
-      subscriptions,
-    } = this.use
+    const { allowances, announcements, buildings, credit, customer, paymentProvider, subscriptions } =
+      this.use
     const buildingId = buildings.getBuildingId() ?? 0
     if (this.buildingId !== buildingId) this.reset(buildingId)
     if (!buildingId || Date.now() - this.askedAt < FRESH) return
@@ -114,10 +114,7 @@ export class LandingAnswersService {
       this.take('wallets', hasCampusCard ? this.askForWallets() : Promise.resolve([])),
       this.take('subscriptions', subscriptions.fetchBuildingSubscriptions()),
       this.take('news', announcements.fetchBuildingAnnouncements()),
-      this.take(
-        'hasCards',
-        savedCards.refreshAll().then(() => true),
-      ),
+      this.take('hasCards', this.askForCards()),
       this.take('paysByCampusCode', mayShowCode ? this.askForCampusCode() : Promise.resolve(false)),
     ])
     const answers = { ...this.state }
@@ -140,6 +137,13 @@ export class LandingAnswersService {
   private async askForWallets(): Promise<readonly TesselWallet[] | null> {
     const reply = await this.use.tesselAccounts.getTesselWalletsGeneral()
     return reply && ((reply.success && reply.wallet) || [])
+  }
+
+  /** Rejects where those that could pay here can't be had. */
+  private async askForCards(): Promise<true> {
+    const { paymentProvider, savedCards } = this.use
+    const failed = await savedCards.refreshAll()
+    return !failed.includes(cardProviderOf(paymentProvider.provider)) || Promise.reject(new Error('No list'))
   }
 
   private async askForCampusCode(): Promise<boolean> {

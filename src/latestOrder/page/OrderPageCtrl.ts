@@ -4,6 +4,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
+import { NoOrder } from '../../orders/latest/latestOrderService'
 import { waitsForStore } from '../../orders/records/orderStates'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { isRobotRide } from '../../orders/tracking/couriers'
@@ -44,6 +45,8 @@ export class OrderPageCtrl {
     trouble: null as TextKey | null,
     /** Until then, the order shows as the phone has known it before. */
     isAnswered: false,
+    /** There is no such order. */
+    isMissing: false,
   })
   readonly known = computed(() => this.use.knownOrders.get(this.orderId))
 
@@ -93,7 +96,9 @@ export class OrderPageCtrl {
       menus.retrieve(trade.storeId).catch(() => {})
       if (!stores.getStore(trade.storeId)) stores.retrieveStore(trade.storeId).catch(() => {})
     } catch (refusal) {
-      if (isAwaited()) this.state.trouble = reasonOf(refusal, platform)
+      if (!isAwaited()) return
+      this.state.trouble = reasonOf(refusal, platform)
+      this.state.isMissing = refusal instanceof NoOrder && !this.known.value
     }
   }
 
@@ -137,6 +142,7 @@ export class OrderPageCtrl {
   private async follow(): Promise<void> {
     while (!this.life.ended) {
       await this.load()
+      if (this.state.isMissing) return
       const trade = this.known.value?.trade
       if (trade && !this.state.trouble && !isOrderActive(trade)) return
       const changesSoon = !trade || waitsForStore(trade.state) || isRiding(trade)

@@ -51,7 +51,7 @@ export class AdyenMethodsService {
       if (!methods) throw new Error('No list')
       const others = othersIn(methods)
       this.state.others = others
-      savedCards.state.ADYEN = cardsIn(methods)
+      savedCards.keepAdyens(cardsIn(methods))
       const {
         applePayAvailable,
         googlePayAvailable,

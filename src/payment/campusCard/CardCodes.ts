@@ -32,7 +32,7 @@ export class CardCodes {
     const { campusCard, customer, notices, savedCards, texts } = this.use
     const card = savedCards.state.FREEDOMPAY.find(({ id }) => String(id) === cardId)
     const reply = await this.busy.run(() =>
-      campusCard.getTesselCardQrCode(card).catch((refusal: unknown) => {
+      campusCard.getTesselCardQrCode(card?.listed).catch((refusal: unknown) => {
         notices.tellFailure('ERROR', refusal)
       }),
     )

@@ -177,7 +177,7 @@ test('each saved card has a code of its own where the campus card pays at tills'
   const { account, backend, ctrl, life, messages, opened, services } = await startMaya()
   expect(ctrl.isLinked).toBe(false)
   account.customer.tesselRealId = 'TESSEL-101'
-  account.cards.freedompay = [{ id: 41, brand: 'visa', last4: '4242' }]
+  account.cards.freedompay = [{ id: 41, brand: 'visa', last4: '4242', endDate: '1226' }]
   await services.savedCards.refresh('FREEDOMPAY', true)
   const codes = new CardCodes(services, life)
   await settled()
@@ -186,7 +186,7 @@ test('each saved card has a code of its own where the campus card pays at tills'
   expect(opened.map(({ props }) => (props.code as ShownCode).text)).toEqual(['TESSEL-101'])
   const asked = backend.requests.filter(({ url }) => url.endsWith('/tessel/getQr'))
   expect(await Promise.all(asked.map((request) => request.json()))).toMatchObject([
-    { selectedCard: { id: '41' } },
+    { selectedCard: { id: 41, endDate: '1226' } },
   ])
   account.customer.tesselRealId = ''
   await codes.open('41')

@@ -7,7 +7,7 @@ test.each([
   ['?token=', null],
   ['?ssoValidation=%7B%22DSKey%22%3A%22k7%22%7D', 'k7'],
   ['?ssoValidation={"DSKey":"k7"}', 'k7'],
-  ['?ssoValidation=%7B%22DSKey%22%3A7%7D', null],
+  ['?ssoValidation=%7B%22DSKey%22%3A7%7D', '7'],
   ['?ssoValidation=null', null],
   ['?ssoValidation=k7', null],
   ['?ssoValidation=%', null],

@@ -8,8 +8,8 @@ export function tokenInAddress(address: string): string | null {
 function keyIn(address: string): string | null {
   try {
     const validation = decodeURIComponent(address).split('ssoValidation=')[1]!
-    const { DSKey } = JSON.parse(validation) as { DSKey?: unknown }
-    return typeof DSKey === 'string' && DSKey ? DSKey : null
+    const { DSKey } = JSON.parse(validation) as { DSKey?: string | number }
+    return DSKey ? String(DSKey) : null
   } catch {
     return null
   }

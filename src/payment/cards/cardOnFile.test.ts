@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import { settled } from '../../../testing/clock'
 import { startLunch } from '../../../testing/lunch'
+import { visit } from '../../../testing/visit'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import { WalletCtrl } from '../wallet/WalletCtrl'
 import { addCardOnFile } from './cardOnFile'
 
 test.each([
@@ -26,6 +28,17 @@ test.each([
     expect(backend.site.statement.payments).toEqual([])
   },
 )
+
+test('whoever came for a card goes back to what they were paying as soon as it is there', async () => {
+  const { browser, decide, services } = await startLunch('', 211)
+  const { navigation, savedCards } = services
+  await navigation.go('app.scan', { storeId: 211 })
+  savedCards.wish()
+  const wallet = new WalletCtrl(services, await visit(services, 'app.payment-nets'))
+  await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
+  await decide('paid')
+  expect([wallet.methods.at(-1)?.isCard, navigation.current?.name]).toEqual([true, 'app.scan'])
+})
 
 test('the checkout’s wish for a card is met once', async () => {
   const { services } = await startLunch('', 211)

@@ -23,13 +23,22 @@ interface Link {
   card: { netsPaymentId?: string; token?: string | true }
 }
 
+interface LinkReply {
+  success?: boolean
+  hostedPaymentPageUrl?: string
+  paymentId?: string
+  redirectUrl?: string
+  requestId?: string
+  token?: string | true
+}
+
 interface CardOnFile {
   name: string
   folder: string
   result: PaymentUpdateSource
   /** What people hear when its page can't be had. */
   noPage: Refusals
-  link: (reply: Record<string, string | true | undefined>) => Link | false | undefined
+  link: (reply: LinkReply) => Link | false | undefined | ''
   transaction: (update: PaymentUpdate, link: Link) => Transaction
 }
 
@@ -40,8 +49,7 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
     result: paymentUpdates.netsCard,
     noPage: 'ERROR_FETCHING_NETS_CREDENTIALS',
     link: ({ hostedPaymentPageUrl: page, paymentId: reference }) =>
-      typeof page === 'string' &&
-      typeof reference === 'string' && { reference, page, card: { netsPaymentId: reference } },
+      page && reference && { reference, page, card: { netsPaymentId: reference } },
     transaction: ({ record, state }, { reference }) => ({
       transactionJson: { paymentResponse: record.transactionJson },
       transactionId: reference,
@@ -58,10 +66,7 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
       failed: 'ERROR_FETCHING_URL_FOR_CARD_ON_FILE',
     },
     link: ({ redirectUrl: page, requestId: reference, success, token }) =>
-      success === true &&
-      typeof page === 'string' &&
-      typeof reference === 'string' &&
-      !!token && { reference, page, card: { token } },
+      success && page && reference && token && { reference, page, card: { token } },
     transaction: (_update, { card, reference }) => ({
       transactionJson: { paymentResponse: { worldlineswissToken: card.token } },
       transactionId: reference,

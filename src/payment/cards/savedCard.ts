@@ -13,10 +13,12 @@ export interface SavedCard {
   funding: string
   /** A corporate card. */
   work: boolean
+  /** The record as the backend lists it. */
+  listed?: ReceivedCard
 }
 
 /** How most providers send a card. */
-interface FlatCard extends Partial<Omit<SavedCard, 'id' | 'expiry'>> {
+interface FlatCard extends Partial<Omit<SavedCard, 'id' | 'expiry' | 'listed'>> {
   id: string | number
   /** Month and two-digit year, such as `1226`. */
   endDate?: string | number
@@ -39,10 +41,15 @@ export interface NestedCard {
 
 export type ReceivedCard = FlatCard | NestedCard
 
+/** Goes back to the backend as it came. */
+const aKey: Reader<string> = {
+  read: (value) => (aText.read(value) ? (value as string) : undefined),
+}
+
 const flatReader = recordOf<FlatCard>(each(aText, 'brand?', 'last4?', 'postcode?', 'funding?'))
 
 const nestedReader = recordOf<NestedCard>({
-  id: aText,
+  id: aKey,
   card: recordOf<NestedCard['card']>({
     ...each(aText, 'brand?', 'last4?', 'address_zip?'),
     'metadata?': recordOf<{ work?: string }>({ 'work?': aText }),
@@ -51,13 +58,13 @@ const nestedReader = recordOf<NestedCard>({
 
 export const cardReader: Reader<ReceivedCard> = {
   read(value, miss) {
-    const card = recordOf<Partial<NestedCard>>({ 'id?': aText }).read(value, miss)
+    const card = recordOf<Partial<NestedCard>>({ 'id?': aKey }).read(value, miss)
     return card?.id ? (card.card ? nestedReader : flatReader).read(card, miss) : undefined
   },
 }
 
 export function normaliseCard(received: ReceivedCard): SavedCard {
-  return 'card' in received ? fromNested(received) : fromFlat(received)
+  return { ...('card' in received ? fromNested(received) : fromFlat(received)), listed: received }
 }
 
 function fromFlat({ id, brand, last4, endDate, postcode, funding, work }: FlatCard): SavedCard {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { normaliseCard, type ReceivedCard } from './savedCard'
 
@@ -73,4 +74,17 @@ test('where a save or deletion gets no answer, the list tells', async () => {
   await expect(savedCards.setupPaymentMethod('pm_new', 0)).rejects.toBeDefined()
   await expect(savedCards.refresh('STRIPE', true)).rejects.toBeDefined()
   expect(await savedCards.refresh('STRIPE')).toHaveLength(1)
+})
+
+test('a card isn’t gone that Adyen has listed last time, or whose provider says nothing', async () => {
+  const { backend, services } = await startSignedIn()
+  const { savedCards } = services
+  savedCards.keepAdyens([{ ...normaliseCard(visa), id: 'adyen-1' }])
+  await settled()
+  savedCards.state.ADYEN = []
+  const isElsewhere = () => Promise.all(['adyen-1', 'pm_9'].map((id) => savedCards.isElsewhere('STRIPE', id)))
+  backend.faults.set('/nets/listPaymentMethods', { kind: 'refused', status: 500 })
+  expect(await isElsewhere()).toEqual([true, true])
+  backend.faults.clear()
+  expect(await isElsewhere()).toEqual([true, false])
 })

@@ -5,7 +5,9 @@ import { listOrNothing } from '../../foundation/values/reader'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import { cardReader, normaliseCard, type SavedCard } from './savedCard'
 
-type Uses = Pick<Services, 'accountBackend' | 'events'>
+type Uses = Pick<Services, 'accountBackend' | 'events' | 'storage'>
+
+const ADYENS = 'adyenCards'
 
 /** The providers that keep cards, as the backend's paths name them. */
 const folders = {
@@ -79,11 +81,18 @@ export class SavedCardsService {
     return this.state[provider].find((card) => idFilterComparator(card.id, id))
   }
 
-  /** Whether another provider keeps this card: some customers go to sites with several. */
+  /** Whether another provider keeps this card, or may: some customers go to sites with several. */
   async isElsewhere(provider: CardProvider, id: string | number): Promise<boolean> {
-    const others = listedProviders.filter((one) => one !== provider)
-    await Promise.allSettled(others.map((one) => this.refresh(one)))
-    return providers.some((one) => one !== provider && this.find(one, id))
+    const [silent, adyens] = await Promise.all([this.refreshAll(), this.adyensLast()])
+    if (provider !== 'ADYEN' && adyens.some((last) => idFilterComparator(last, id))) return true
+    return providers.some((one) => one !== provider && (silent.includes(one) || this.find(one, id)))
+  }
+
+  /** Its kit lists them, at its own sites alone: elsewhere, those of the last time count. */
+  keepAdyens(cards: readonly SavedCard[]): void {
+    this.state.ADYEN = cards
+    const ids = cards.map(({ id }) => id)
+    void this.use.storage.setCustomData(ADYENS, ids)
   }
 
   /**
@@ -91,9 +100,7 @@ export class SavedCardsService {
    * else the phone may answer with those of the last time. `storeId`: as the provider keeps them for this outlet.
    */
   async refresh(provider: ListedProvider, fresh = false, storeId?: number): Promise<readonly SavedCard[]> {
-    const path = `/${folders[provider]}/listPaymentMethods${storeId ? `?storeId=${storeId}` : ''}`
-    const reply = await this.use.accountBackend.cached(path, listOrNothing(cardReader), { fresh })
-    if (reply) this.state[provider] = reply.map(normaliseCard)
+    await this.ask(provider, fresh, storeId)
     return this.state[provider]
   }
 
@@ -102,9 +109,11 @@ export class SavedCardsService {
     if (provider !== 'ADYEN' && !this.state[provider].length) await this.refresh(provider)
   }
 
-  /** Never rejects: a provider that fails keeps its cards. */
-  async refreshAll(): Promise<void> {
-    await Promise.allSettled(listedProviders.map((provider) => this.refresh(provider)))
+  /** Never rejects: providers of which nobody can tell keep their cards, and are named. */
+  async refreshAll(): Promise<readonly CardProvider[]> {
+    const ask = (provider: ListedProvider) => this.ask(provider).catch(() => false)
+    const answers = await Promise.all(listedProviders.map(ask))
+    return listedProviders.filter((_provider, place) => !answers[place])
   }
 
   /** Lets Stripe's card form take a card. Rejects with the reply when there is no secret. */
@@ -146,6 +155,20 @@ export class SavedCardsService {
     const isOther = ({ id }: SavedCard) => !idFilterComparator(id, paymentMethodId)
     this.state[provider] = this.state[provider].filter(isOther)
     return true
+  }
+
+  /** False: neither the backend nor the phone can tell. */
+  private async ask(provider: ListedProvider, fresh = false, storeId?: number): Promise<boolean> {
+    const path = `/${folders[provider]}/listPaymentMethods${storeId ? `?storeId=${storeId}` : ''}`
+    const reply = await this.use.accountBackend.cached(path, listOrNothing(cardReader), { fresh })
+    if (reply) this.state[provider] = reply.map(normaliseCard)
+    return !!reply
+  }
+
+  /** The ids of Adyen's cards. */
+  private async adyensLast(): Promise<readonly SavedCard['id'][]> {
+    const kept = await this.use.storage.getCustomData<readonly SavedCard['id'][]>(ADYENS).catch(() => null)
+    return Array.isArray(kept) ? kept : []
   }
 }
 

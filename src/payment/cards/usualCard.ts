@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { SavedCard } from './savedCard'
-import { cardProviderOf } from './savedCardsService'
+import { cardProviderOf, type CardProvider } from './savedCardsService'
 
 type Uses = Pick<Services, 'paymentProvider' | 'savedCards'>
 
@@ -9,9 +9,20 @@ type Uses = Pick<Services, 'paymentProvider' | 'savedCards'>
 export const cardsToPay = ({ paymentProvider, savedCards }: Uses): readonly SavedCard[] =>
   savedCards.state[cardProviderOf(paymentProvider.provider)]
 
+/** Asks for them while none are known. Only Adyen's kit can list its own. */
+export async function knowCardsToPay(use: Uses & Pick<Services, 'adyenMethods' | 'stores'>): Promise<void> {
+  const { adyenMethods, paymentProvider, savedCards, stores } = use
+  const provider = cardProviderOf(paymentProvider.provider)
+  if (provider !== 'ADYEN') await savedCards.know(provider)
+  else if (!savedCards.state.ADYEN.length) await adyenMethods.list(stores.getStores()[0] ?? null, 'payment')
+}
+
 /** With which the customer pays unless they say otherwise. */
-export function usualCard(use: Uses & Pick<Services, 'defaultPayment'>): SavedCard | null {
-  const cards = cardsToPay(use)
+export function usualCard(
+  use: Uses & Pick<Services, 'defaultPayment'>,
+  provider?: CardProvider,
+): SavedCard | null {
+  const cards = provider ? use.savedCards.state[provider] : cardsToPay(use)
   const usual = use.defaultPayment.getDefaultPaymentStored()
   return cards.find(({ id }) => idFilterComparator(id, usual)) ?? cards[0] ?? null
 }

@@ -9,7 +9,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { askBank } from '../cards/cardLibrary'
 import type { SavedCard } from '../cards/savedCard'
-import { cardsToPay, usualCard } from '../cards/usualCard'
+import { cardsToPay, knowCardsToPay, usualCard } from '../cards/usualCard'
 import { operatorOf, type EntryCode, type Hold, type HoldReply, type Shop } from './operators'
 import { paysEntry } from './purses'
 
@@ -17,6 +17,7 @@ export type EntryUses = Pick<
   Services,
   | 'accountBackend'
   | 'actions'
+  | 'adyenMethods'
   | 'autonomousStores'
   | 'brightness'
   | 'build'
@@ -69,6 +70,7 @@ export class EntryCtrl {
   ) {
     this.operator = operatorOf(shop)
     void this.askForPurses()
+    knowCardsToPay(use).catch(() => {})
   }
 
   /** They may come after the window. */

@@ -13,6 +13,7 @@ import { pay } from '../orders/pay'
 import { awaitNewCard } from './awaitNewCard'
 import type { CardFrame } from './CardFrame'
 import type { HpcIframeConfiguration } from './frameConfigurations'
+import { billedAt } from './savedCardFrame'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }))
 afterEach(() => void vi.useRealTimers())
@@ -320,4 +321,9 @@ test.each<[end: string, code: string, fault: boolean, words: RegExp | null, cred
   await enter(code)
   expect([await topUp, iris.credit]).toEqual([end, credit])
   expect(said()).toEqual(words ? [expect.stringMatching(words)] : [])
+})
+
+it('bills a top-up in pounds where a site has no outlets', async () => {
+  const { services } = await startSignedIn()
+  expect(await billedAt(services, null)).toMatchObject({ currency: 'GBP', phoneCountryCode: '44' })
 })

@@ -61,7 +61,7 @@ export function savedCardFrame(
 export async function billedAt({ freedompay }: Pick<Services, 'freedompay'>, store: Sale['store']) {
   const home = { ...britain, currency: store?.currency || britain.currency }
   const countries = await freedompay.retrieveCountryInformation().catch(() => null)
-  return countries ? billedIn(countries, store?.country || 'US', home) : home
+  return countries ? billedIn(countries, store ? store.country || 'US' : 'GB', home) : home
 }
 
 /** Nobody is asked where their saved card is billed. */

@@ -17,7 +17,7 @@ export class WalletHistoryCtrl {
 
   constructor(
     private readonly use: Uses,
-    private readonly screen: Screen<'app.payment-wallet-history'>,
+    screen: Screen<'app.payment-wallet-history'>,
   ) {
     use.actions.record('access page', { page: 'Payment - Wallet History' })
     screen.onBack(() => this.back())
@@ -42,11 +42,11 @@ export class WalletHistoryCtrl {
   async load(): Promise<void> {
     const { credit, platform } = this.use
     this.state.trouble = null
+    credit.refreshBalance().catch(() => {})
     try {
-      const [history] = await Promise.all([credit.getCreditHistory(), credit.refreshBalance()])
-      if (this.screen.life.ended) return
-      const events = history?.creditEvents ?? []
-      this.state.events = events.toSorted((a, b) => b.timestampOfEvent - a.timestampOfEvent)
+      const history = await credit.getCreditHistory()
+      if (!history) throw new Error('Neither the backend nor the phone knows')
+      this.state.events = history.creditEvents.toSorted((a, b) => b.timestampOfEvent - a.timestampOfEvent)
     } catch (refusal) {
       this.state.trouble = reasonOf(refusal, platform)
     }

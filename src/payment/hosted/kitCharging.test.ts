@@ -48,18 +48,26 @@ test.each([
 })
 
 test.each([
-  [...worldline, { msg: '0392|aborted' }, ['Something went wrong while processing payment'], '0392'],
-  [...worldline, null, ['Something went wrong while processing payment'], ''],
-  [...razorpay, { event: 'payment.cancel', data: {} }, [], 'payment.cancel'],
-])('%s at %i answers %j: it is kept, and pay works', async (method, storeId, answer, words, status) => {
-  const { backend, host, paymentKits, press, said } = await startLunch(method, storeId)
-  void press()
-  await settled()
-  paymentKits.answer(answer)
-  await settled()
-  const saved = backend.requests.find(({ url }) => url.endsWith('/saveTransaction'))!
-  expect([said(), host.paying, await saved.clone().json()]).toMatchObject([words, false, { status }])
-})
+  [
+    ...worldline,
+    { msg: '0392|aborted' },
+    ['Something went wrong while processing payment'],
+    { status: '0392' },
+  ],
+  [...worldline, null, ['Something went wrong while processing payment'], undefined],
+  [...razorpay, { event: 'payment.cancel', data: {} }, [], { status: 'payment.cancel' }],
+])(
+  '%s at %i answers %j: what it says is kept, and pay works',
+  async (method, storeId, answer, words, kept) => {
+    const { backend, host, paymentKits, press, said } = await startLunch(method, storeId)
+    void press()
+    await settled()
+    paymentKits.answer(answer)
+    await settled()
+    const saved = backend.requests.find(({ url }) => url.endsWith('/saveTransaction'))
+    expect([said(), host.paying, await saved?.clone().json()]).toMatchObject([words, false, kept])
+  },
+)
 
 it('asks until somebody can tell of a payment, and pays with it once more when its order is lost', async () => {
   const till = await startLunch(...worldline)

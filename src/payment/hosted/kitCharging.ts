@@ -51,7 +51,7 @@ interface PreparedKit {
 
 export interface KitAnswer {
   response: unknown
-  /** In the provider's words. */
+  /** In the provider's words. Empty: it has said nothing that could be kept. */
   status: string
   /** Of the payment, where it is known only now. */
   reference?: string
@@ -100,7 +100,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
         await notePayment(use, what, { reference, taken })
         return confirm(use, what, taken, tell)
       }
-      void saveTransaction(use, folder, what, transaction)
+      if (status) void saveTransaction(use, folder, what, transaction)
       if (words) tell(words)
       return forgetPayment(use, what)
     },

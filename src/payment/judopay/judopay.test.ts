@@ -91,6 +91,17 @@ test('a payment that the page refuses is told, and buys nothing', async () => {
   expect([phone.said(), phone.paid()]).toEqual([['Payment authentication failed'], []])
 })
 
+test('a payment whose receipt is a number isn’t refused', async () => {
+  const phone = await rosa()
+  const buying = vi.spyOn(phone.services.credit, 'buyCredit')
+  void topUp(phone)
+  const { input } = await phone.told()
+  const paymentKeyData = encodeURIComponent('{"result":"Success","receiptId":7}')
+  await phone.cloud.set(`jpApWall/${input('docId')}`, { paymentKeyData })
+  await settled()
+  expect(buying.mock.calls[0]?.[0]).toBe('apple:7')
+})
+
 test('who pays while the app is killed has the credit at the next visit of the wallet', async () => {
   const phone = await rosa()
   void topUp(phone)

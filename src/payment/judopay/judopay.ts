@@ -1,6 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { JUDOPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/wallets'
 import { messageOf } from '../../foundation/http/reply'
+import { aText } from '../../foundation/values/reader'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CloudRecord } from '../../platform/platform'
 import { buttonPageAddress, openButtonPage, PAUSE, tellPageFailure } from '../buttonPages/buttonPage'
@@ -107,11 +108,12 @@ function paidOnPage(
   { receiptId, result }: CloudRecord,
 ): Charged | null | Promise<null> {
   const { buys, method } = what
-  if (result !== 'Success' || typeof receiptId !== 'string') {
+  const receipt = aText.read(receiptId)
+  if (result !== 'Success' || receipt === undefined) {
     void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
     return topUps.forget(what)
   }
-  if (isOrder(buys) && buys.host.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receiptId }
+  if (isOrder(buys) && buys.host.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
   logAgreement({ actions }, what)
-  return { method, token: `apple:${receiptId}` }
+  return { method, token: `apple:${receipt}` }
 }

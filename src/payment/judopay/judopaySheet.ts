@@ -32,10 +32,10 @@ export async function payInSheet(
       shippingAddressRequirement: 'none',
       shippingType: 'store',
       judoId: credentials.judopayId,
-      token: credentials.judopayApiToken,
-      secret: credentials.judopaySecretPreAuth ?? '',
-      consumerReference: request.yourConsumerReference,
-      paymentReference: request.yourPaymentReference,
+      judoApiToken: credentials.judopayApiToken,
+      judoApiSecret: credentials.judopaySecretPreAuth ?? '',
+      yourConsumerReference: request.yourConsumerReference,
+      yourPaymentReference: request.yourPaymentReference,
       amount: String(request.amount),
     })
     const low = (text = '') => text.toLowerCase()

@@ -34,6 +34,7 @@ export class MethodsCtrl {
     const { screen, store } = host
     void use.phoneWallet.check(store)
     if (this.provider === 'ADYEN') this.askKit(life)
+    else if (this.isChosenHere) use.savedCards.know(cardProviderOf(this.provider)).catch(() => {})
     // A card that was linked here may pay at once.
     life.onEnd(
       watch(

@@ -70,6 +70,14 @@ test('the usual way pays once it can; a late answer of the phone changes nothing
   expect(open().chosen?.id).toBe('41')
 })
 
+test('cards that got lost at the start are asked for where they can pay', async () => {
+  const { open, services } = await openMethods()
+  services.savedCards.state.STRIPE = []
+  const methods = open()
+  await settled()
+  expect(methods.chosen?.id).toBe('pm_1')
+})
+
 test('a new card comes from the provider’s own screen, and a campus card pays here at once', async () => {
   const { answers, host, open, opened, order, services } = await openMethods()
   const { customer, navigation, savedCards, tesselAccounts } = services

@@ -7,15 +7,18 @@ import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 type Uses = Pick<Services, 'actions' | 'currency' | 'edition' | 'notices' | 'platform' | 'texts'>
 
-/** Opens the phone's sheet, or that of another provider. Null: it was closed, or has failed, and people know. */
+/**
+ * Opens the phone's sheet, or that of another provider, whose top-ups end without a word. Null: it was closed, or has
+ * failed.
+ */
 export async function payByPhone(
   use: Uses,
   what: Purchase,
-  open = () => openSheet(use, what),
+  open?: () => Promise<Charged>,
 ): Promise<Charged | null> {
-  const charged = await open().catch(() => null)
+  const charged = await (open?.() ?? openSheet(use, what)).catch(() => null)
   if (charged) logAgreement(use, what)
-  else tellFailed(use, what.buys)
+  else tellFailed(use, what.buys, !open)
   return charged
 }
 
@@ -62,9 +65,9 @@ async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
   return token?.startsWith('tok_') ? { method: 'googlePay', token } : null
 }
 
-function tellFailed({ actions, notices, texts }: Uses, buys: Purchase['buys']): void {
+function tellFailed({ actions, notices, texts }: Uses, buys: Purchase['buys'], tellsTopUps: boolean): void {
   const attempt = isOrder(buys) ? `${attemptLabel(buys.host)} error` : 'Buy credit attempt failure'
   actions.record(attempt, { error: 'no payment' }, true)
-  if (isOrder(buys) && buys.host.word === 'scan') return
+  if (isOrder(buys) ? buys.host.word === 'scan' : !tellsTopUps) return
   void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
 }

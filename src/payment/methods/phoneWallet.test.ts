@@ -49,6 +49,17 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
   expect(shown).toMatchObject([{ message: 'Payment authentication failed' }])
 })
 
+test('a wallet offers no page of Apple Pay that the phone has no card for', async () => {
+  const { services, wallet } = await startSignedIn()
+  const { paymentProvider, phoneWallet } = services
+  paymentProvider.state.selectedPaymentProvider = 2
+  wallet.apple = new Error(APPLE_PAY_WITHOUT_CARD)
+  await phoneWallet.check(null, true)
+  expect(phoneWallet.state).toEqual({ ready: null, isSetUp: true })
+  await phoneWallet.check(null)
+  expect(phoneWallet.state.ready).toBe('applePay')
+})
+
 test('only a real token of Google Pay pays', async () => {
   const { services, wallet } = await startSignedIn()
   wallet.google = true

@@ -7,6 +7,7 @@ import {
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
 } from '../../foundation/settings/wallets'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
+import type { ApplePay } from '../../platform/platform'
 import { publishableKeyOf, type PaidAt } from '../cards/cardLibrary'
 import { phoneWalletWay, type PhoneWallet } from './phoneWalletWays'
 
@@ -23,12 +24,18 @@ export class PhoneWalletService {
     use.events.on('userLogOut', () => Object.assign(this.state, nothing))
   }
 
-  /** Asks the phone anew: people may have added a card to it meanwhile. Never rejects. */
-  async check(at: PaidAt): Promise<void> {
+  /**
+   * Asks the phone anew: people may have added a card to it meanwhile. Never rejects. `asksForPages`: a page on which the
+   * phone couldn't pay isn't offered either.
+   */
+  async check(at: PaidAt, asksForPages = false): Promise<void> {
     const { build, paymentProvider, platform } = this.use
     const { provider } = paymentProvider
     const { wallet, way } = phoneWalletWay(provider, platform.name, build.settings.features) ?? {}
+    const { applePay } = platform.wallet
     if (!wallet || !way) Object.assign(this.state, nothing)
+    else if (way === 'page' && provider === 'JUDOPAY' && asksForPages && applePay)
+      Object.assign(this.state, await askApplePay(applePay))
     else if (way === 'page') Object.assign(this.state, { ready: wallet, isSetUp: true })
     else if (provider === 'JUDOPAY') Object.assign(this.state, await this.askJudopay().catch(() => nothing))
     else if (provider === 'FREEDOMPAY')
@@ -64,12 +71,16 @@ export class PhoneWalletService {
       return { ready: (await googlePay.isReadyToPay()) ? wallet : null, isSetUp: true }
     }
     if (!applePay) return nothing
-    const message = await applePay.canMakePayments().catch((refusal: unknown) => wordsOf(refusal))
-    if (message === APPLE_PAY_WITHOUT_CARD) return { ready: null, isSetUp: true }
-    if (message !== APPLE_PAY_READY) return nothing
-    await applePay.setPublishableKey(key)
-    return { ready: wallet, isSetUp: true }
+    const answer = await askApplePay(applePay)
+    if (answer.ready) await applePay.setPublishableKey(key)
+    return answer
   }
+}
+
+async function askApplePay(applePay: ApplePay): Promise<PhoneWalletService['state']> {
+  const message = await applePay.canMakePayments().catch((refusal: unknown) => wordsOf(refusal))
+  if (message === APPLE_PAY_WITHOUT_CARD) return { ready: null, isSetUp: true }
+  return message === APPLE_PAY_READY ? { ready: 'applePay', isSetUp: true } : nothing
 }
 
 /** Phones refuse with a text, or with an error around it. */

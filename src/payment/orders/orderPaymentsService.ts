@@ -1,6 +1,7 @@
 import type { Services } from '../../foundation/services'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import { KeptList } from '../../foundation/storage/keptList'
+import { aText } from '../../foundation/values/reader'
 import type { PaymentKeys } from '../hosted/PaymentWait'
 import type { Purchase } from '../purchase/purchase'
 
@@ -21,7 +22,7 @@ const DAY = 86_400_000
 
 const isPayment = (entry: Partial<OrderPayment> | null): entry is OrderPayment =>
   [entry?.storeId, entry?.amount, entry?.time].every((value) => typeof value === 'number') &&
-  (!entry?.keys || typeof entry.keys.reference === 'string')
+  (!entry?.keys || aText.read(entry.keys.reference) !== undefined)
 
 /**
  * Remembers what may have been paid for orders that weren't sent, also when the app is killed: nobody pays twice for one

@@ -16,6 +16,8 @@ interface Profile {
   /** 0: the credit of the app. */
   paymentProviderId: number
   offered: TopUpAmounts
+  /** In place of an amount that is no longer offered; none: the lowest. */
+  otherAmount?: number
   /** `soon`: after a change, by itself. `button`: somebody taps it. */
   saved: 'soon' | 'button'
   /** Whose settings those of the app's credit are; none: the customer's own. */
@@ -59,7 +61,7 @@ export class AutoTopUp {
 
   async load(): Promise<void> {
     const { credit, platform } = this.use
-    const { offered, paymentProviderId } = this.profile
+    const { offered, otherAmount, paymentProviderId } = this.profile
     this.state.trouble = null
     try {
       const stored = paymentProviderId
@@ -70,7 +72,7 @@ export class AutoTopUp {
       const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
       // Nothing that somebody changes meanwhile is replaced.
       if (this.state.settings !== this.sent) return
-      this.held = this.sent = this.isSavedByButton ? settings : fitRenewal(settings, offered)
+      this.held = this.sent = this.isSavedByButton ? settings : fitRenewal(settings, offered, otherAmount)
       this.state.settings = this.held
     } catch (refusal) {
       if (!this.state.settings) this.state.trouble = reasonOf(refusal, platform)
@@ -138,7 +140,7 @@ export class AutoTopUp {
     const action = `${why} auto top-up settings`
     actions.record(`${action} attempt`, { data: { active, amount, threshold } })
     try {
-      await credit.updateCreditRenewal(settings, this.profile.keeper)
+      await credit.updateCreditRenewal(settings, why === 'Save' ? this.profile.keeper : 'customer')
       this.held = settings
       actions.record(`${action} success`)
       if (why === 'Save') notices.toast(texts.t('CHANGES_HAVE_BEEN_SAVED'))

@@ -16,7 +16,7 @@ import type { CardProvider } from '../cards/savedCardsService'
 import { NEW_CARD, otherMethod, type PaymentMethod } from '../methods/paymentMethods'
 import { AutoTopUp } from './AutoTopUp'
 import { wallets, type WalletFeatures, type WalletRoute } from './features'
-import { topUpAmounts } from './topUpAmounts'
+import { topUpAmounts, usualAmount } from './topUpAmounts'
 import { markedDefault } from './walletMethods'
 
 type Uses = Pick<
@@ -43,6 +43,8 @@ type Uses = Pick<
 >
 
 const topUpSheet = () => import('./TopUpSheet.vue')
+
+const payingScreens: readonly string[] = ['app.store-checkout', 'app.scan', 'app.subscription-details']
 
 /** What is asked for when the wallet opens. */
 type Part = 'badges' | 'balance' | 'cards'
@@ -149,7 +151,7 @@ export class WalletCtrl {
     const settings = this.autoTopUp?.load()
     await Promise.all([
       this.part('balance', credit.refreshBalance()),
-      cards && phoneWallet.check(this.store),
+      cards && phoneWallet.check(this.store, true),
       hasBadges && this.part('badges', badgePay.refresh()),
       cards &&
         this.part(
@@ -162,14 +164,14 @@ export class WalletCtrl {
       settings,
     ])
     this.state.isLoading = false
-    // At the checkout, somebody wanted another card.
-    if (savedCards.meetWish() && !this.life.ended) void this.addCard()
+    // Where they pay, somebody wanted another card.
+    if (cards && savedCards.meetWish() && !this.life.ended) this.addWishedCard(cards)
   }
 
-  /** Whoever came for a new card goes on with their order. */
+  /** Whoever came for a new card goes on with what they were about to pay. */
   back(): void {
     const { navigation } = this.use
-    if (navigation.previous?.name === 'app.store-checkout') navigation.back()
+    if (this.cameToPay) navigation.back()
     else void navigation.go('app.before-home')
   }
 
@@ -184,6 +186,20 @@ export class WalletCtrl {
         const code = await fetchWindow(this.use, () => import('../cards/cardOnFile'))
         await code?.addCardOnFile(this.use, cardOnFile, this.store, this.life)
       })
+  }
+
+  /** Leads back as soon as it is there. */
+  private addWishedCard(provider: CardProvider): void {
+    const { savedCards } = this.use
+    const known = savedCards.state[provider].length
+    const isThere = () => savedCards.state[provider].length > known
+    if (this.cameToPay) this.life.onEnd(watch(isThere, () => this.back()))
+    void this.addCard()
+  }
+
+  private get cameToPay(): boolean {
+    const { previous } = this.use.navigation
+    return !!previous && payingScreens.includes(previous.name)
   }
 
   setDefaultPayment(method: string): Promise<void> {
@@ -203,7 +219,7 @@ export class WalletCtrl {
   async addCredit(buys: 'credit' | BadgePayWallet = 'credit'): Promise<void> {
     const { actions, notices, texts } = this.use
     if (buys !== 'credit' && buys.paymentTypeId === PAYS_ANY_AMOUNT) return
-    if (!this.methods.length) await this.opening.run(() => this.firstMethodOrNone())
+    if (this.features.cards && !this.methods.length) await this.opening.run(() => this.firstMethodOrNone())
     if (this.life.ended) return
     if (this.features.cards && !this.methods.length && this.features.alsoTopsUpBy !== NEW_CARD) {
       // Their cards may only not be known yet.
@@ -249,9 +265,11 @@ export class WalletCtrl {
   }
 
   private renewalOf(paymentProviderId: number): AutoTopUp {
+    const offered = topUpAmounts(this.site)
     return new AutoTopUp(this.use, {
       paymentProviderId,
-      offered: topUpAmounts(this.site),
+      offered,
+      otherAmount: this.features.cards === 'ADYEN' ? usualAmount(offered) : undefined,
       saved: this.features.autoTopUp ?? 'soon',
       keeper: this.features.renewals,
     })

@@ -10,13 +10,17 @@ export const newRenewal = (offered: TopUpAmounts, paymentProviderId: number): Cr
   paymentProviderId,
 })
 
-/** Settings from before the site has changed what it offers. */
-export function fitRenewal(stored: CreditRenewal, { amounts, thresholds }: TopUpAmounts): CreditRenewal {
-  const nearest = (options: readonly number[], wanted: number) =>
-    options.includes(Math.trunc(wanted)) ? Math.trunc(wanted) : options[0]!
+/** Settings from before the site has changed what it offers. `amount`: in place of one that it no longer offers. */
+export function fitRenewal(
+  stored: CreditRenewal,
+  { amounts, thresholds }: TopUpAmounts,
+  amount = amounts[0]!,
+): CreditRenewal {
+  const offered = (options: readonly number[], wanted: number, other: number) =>
+    options.includes(Math.trunc(wanted)) ? Math.trunc(wanted) : other
   return {
     ...stored,
-    amount: nearest(amounts, Number(stored.amount)),
-    threshold: nearest(thresholds, Number(stored.threshold)),
+    amount: offered(amounts, Number(stored.amount), amount),
+    threshold: offered(thresholds, Number(stored.threshold), thresholds[0]!),
   }
 }

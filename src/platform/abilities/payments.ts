@@ -80,10 +80,10 @@ export interface JudopaySheetRequest extends Omit<ApplePayRequest, 'billingAddre
   /** `preauth`: the money is only reserved. */
   transactionType: 'sale' | 'preauth'
   judoId: string
-  token: string
-  secret: string
-  consumerReference: string
-  paymentReference: string
+  judoApiToken: string
+  judoApiSecret: string
+  yourConsumerReference: string
+  yourPaymentReference: string
   /** In major units. */
   amount: string
 }

@@ -11,7 +11,8 @@ import { idFilterComparator } from '../../foundation/values/lists'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askBank } from '../../payment/cards/cardLibrary'
 import type { SavedCard } from '../../payment/cards/savedCard'
-import { cardsToPay, usualCard } from '../../payment/cards/usualCard'
+import type { CardProvider } from '../../payment/cards/savedCardsService'
+import { usualCard } from '../../payment/cards/usualCard'
 import { newCardScreen } from '../../payment/methods/providerScreens'
 
 /** Between two questions for the same purchase. */
@@ -35,9 +36,10 @@ export class SelectaScannerCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.selecta-scanner'>,
   ) {
-    const { actions, customer, navigation } = use
+    const { actions, customer, navigation, savedCards } = use
     actions.record('access page', { page: 'SelectaScanner', storeId: screen.params.storeId })
     screen.onBack(() => this.back())
+    savedCards.know(this.provider).catch(() => {})
     if (this.store) void customer.retrieve().catch(() => {})
     else void navigation.go('app.home', {}, { replace: true })
   }
@@ -48,11 +50,11 @@ export class SelectaScannerCtrl {
 
   /** They may come after the screen. */
   get card(): SavedCard | null {
-    return this.state.chosen ?? usualCard(this.use)
+    return this.state.chosen ?? usualCard(this.use, this.provider)
   }
 
   get cards(): readonly SavedCard[] {
-    return cardsToPay(this.use)
+    return this.use.savedCards.state[this.provider]
   }
 
   /** What is held until the fridge has told what was taken. */
@@ -66,8 +68,7 @@ export class SelectaScannerCtrl {
   }
 
   addCard(): void {
-    const { navigation, paymentProvider } = this.use
-    void navigation.go(newCardScreen(paymentProvider.provider))
+    void this.use.navigation.go(newCardScreen(this.provider))
   }
 
   back(): void {
@@ -93,6 +94,12 @@ export class SelectaScannerCtrl {
     })
   }
 
+  /** Whose cards open fridges at this site. */
+  private get provider(): CardProvider {
+    const { provider } = this.use.paymentProvider
+    return provider === 'JUDOPAY' || provider === 'FREEDOMPAY' ? provider : 'STRIPE'
+  }
+
   private async hold(card: SavedCard): Promise<number | string | null> {
     const { autonomousStores, texts } = this.use
     const failed = texts.t('PAYMENT_AUTHENTICATION_FAILED')
@@ -103,11 +110,11 @@ export class SelectaScannerCtrl {
         requires_action: asks,
         selectaTransactionId,
       } = reply ?? {}
-      if (!reply?.success || !selectaTransactionId) {
+      if (!reply?.success || !selectaTransactionId || (asks && !secret)) {
         this.tell(reply?.message || failed, 'ERROR')
         return null
       }
-      return !asks || (secret && (await this.askBank(secret))) ? selectaTransactionId : null
+      return !asks || !secret || (await this.askBank(secret)) ? selectaTransactionId : null
     } catch (refusal) {
       if (isUnanswered(refusal)) this.tell(texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
       else this.tell(messageOf(refusal) ?? failed, 'ERROR')

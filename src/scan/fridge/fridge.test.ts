@@ -61,6 +61,15 @@ it('holds an amount once, opens, and charges for what was taken', async () => {
   expect(list.orders.answer?.map(fridgeAmount)).toEqual([5.8])
 })
 
+it('takes Stripe’s cards where Nets sells the lunches', async () => {
+  const { ctrl, place, services } = await atFridge()
+  services.paymentProvider.state.selectedPaymentProvider = 11
+  expect(ctrl.card?.last4).toBe('4242')
+  ctrl.addCard()
+  await settled()
+  expect(place()).toBe('app.payment-add')
+})
+
 it.each([
   ['hold', undefined, 'Your bank holds no money for this'],
   ['unlock', 'FRIDGE-4', 'The fridge is in use'],

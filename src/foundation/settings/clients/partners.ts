@@ -20,4 +20,4 @@ export const commercialTransactionPartners: readonly number[] = [9]
 export const fewCardsPartners: readonly number[] = []
 
 /** Partners whose tickets name what was chosen by its short name. */
-export const ticketModifierNameFirst: readonly number[] = [11]
+export const ticketModifierNameFirst: readonly number[] = []

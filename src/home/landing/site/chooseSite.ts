@@ -14,8 +14,8 @@ export async function chooseSite(use: Services, life: Lifetime): Promise<boolean
   const chosen = await chooseOne(use, life, {
     title: texts.t('CHECKED_IN_AT'),
     choices: [
-      ...joined.map(({ id, name = '' }) => ({ id: String(id), name })),
       { id: ANOTHER, name: texts.t('CHECK_IN_TO_ANOTHER_LOCATION') },
+      ...joined.map(({ id, name = '' }) => ({ id: String(id), name })),
     ],
     chosen: [present],
   })
