@@ -66,7 +66,7 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
   await page.context().setOffline(true)
   await page.getByText('Estimated total').first().waitFor()
   await button(/^Pay with card/i).tap()
-  await page.getByText('Your order waits for a connection').waitFor()
+  await page.getByText("You've successfully purchased your items").waitFor()
   await page.context().setOffline(false)
   await expect.poll(() => orders().length, { timeout: 30_000 }).toBe(2)
 })

@@ -20,21 +20,22 @@ export function refusalOf(
 ): string | null {
   if (!lines.length) return 'There is nothing in this basket'
   if (!store.live) return `${store.name} takes no orders at the moment`
+  const isShelf = type === ORDER_TYPE.scanAndGo
   const heldDishes = held.map(({ menuItemLevelId }) => menuItemLevelId)
   const heldChoices = held.flatMap(({ modifiers }) => modifiers?.map(({ id }) => id) ?? [])
   const gone = lines.find(
     ({ goneChoices, sent, size }) =>
       !size ||
-      (size.level.hidden && !heldDishes.includes(sent.menuItemLevelId)) ||
+      (size.level.hidden && !isShelf && !heldDishes.includes(sent.menuItemLevelId)) ||
       goneChoices.some((id) => !heldChoices.includes(id)),
   )
   if (gone) return `${gone.size?.dish.name ?? 'A dish of this basket'} is no longer available`
   const scarce = lines.find((line) => unitsOf(lines, line) > (line.size?.level.inventoryLevel ?? Infinity))
-  if (scarce) return `Only ${scarce.size!.level.inventoryLevel} left of ${scarce.size!.dish.name}`
+  // What people hold is there, however few were counted.
+  if (scarce && !isShelf) return `Only ${scarce.size!.level.inventoryLevel} left of ${scarce.size!.dish.name}`
   if (!cart.passCartLimit) return 'This is more than the outlet can make at that time'
   const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)
-  if (type !== ORDER_TYPE.scanAndGo && price < (store.minimumOrderAmount ?? 0))
-    return 'The basket is below the outlet’s minimum'
+  if (!isShelf && price < (store.minimumOrderAmount ?? 0)) return 'The basket is below the outlet’s minimum'
   if (requestedCompletionTime && requestedCompletionTime < now - GRACE) return 'The time you chose has passed'
   return null
 }

@@ -7,15 +7,21 @@ import { orderStyles } from './orderStyles'
 
 type Uses = Pick<Services, 'cart' | 'orderType'>
 
+/** What was last chosen for an order that is changed: people may go back to its basket in between. */
+const changes = new WeakMap<Trade, OrderDraft>()
+
 /** What is known of an order when people come to the checkout. */
 export function firstOrder({ cart, orderType }: Uses, store: Store, substitutionOption: number): OrderDraft {
   const replaced = cart.state.editOrderDetails?.originalOrder
   const { costCentre = null, accountNumber = null } = replaced ?? {}
-  const draft = newDraft(store, orderType.getOrderType(), {
+  const last = replaced && changes.get(replaced)
+  const draft = newDraft(store, last?.orderType ?? orderType.getOrderType(), {
     costCentre: { text: costCentre, accountNumber },
     substitutionOption,
+    ...(last && { style: last.style, time: last.time, place: last.place }),
   })
-  if (replaced) keepSeat(draft, store, replaced)
+  if (replaced && !last) keepSeat(draft, store, replaced)
+  if (replaced) changes.set(replaced, draft)
   return draft
 }
 

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { itemNamed, usualChoices } from '../../backend/site/offers'
 import type { StoreRecord } from '../../backend/site/stores'
 import { startBackend } from '../../testing/backend'
+import { aLine } from '../../testing/cart'
 import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { at } from '../../testing/times'
@@ -107,8 +108,10 @@ it('opens nothing for who wants none of the dishes after all, and leaves the bas
   expect(cart.state).toEqual(before)
 })
 
-it('opens one sheet for two taps, and has nothing of a card that was tapped before', async () => {
+it('opens one sheet for two taps, without a card that was tapped before, and then the basket of before', async () => {
   const { backend, dish, services, sheets, taps } = await atLanding()
+  services.cart.fillCart({ storeId: KITCHEN, lines: [aLine(dish('Turkey club'))], isKept: true })
+  const before = { ...services.cart.state }
   const bowl = past([dish('Garden bowl')], { id: 1 })
   const coffee = past([dish('Flat white', COFFEE)], { id: 2, storeId: COFFEE })
   backend.faults.set('/menu/listV4', { kind: 'late', milliseconds: 2_000 })
@@ -123,6 +126,7 @@ it('opens one sheet for two taps, and has nothing of a card that was tapped befo
   sheets[0]!.close()
   await settled()
   expect([taps.areBusy, sheets[0]!.ctrl.sheet.ended]).toEqual([false, true])
+  expect(services.cart.state).toEqual(before)
 })
 
 const room = (id: number, name: string) => ({ id, name, roomType: 'meeting_room' })

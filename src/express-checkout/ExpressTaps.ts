@@ -4,6 +4,7 @@ import { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { withLaterTexts } from '../foundation/texts/laterTexts'
 import { whenIdle } from '../foundation/whenIdle'
+import type { CartService } from '../ordering/cart/cartService'
 import type { PastOrder } from '../ordering/cart/pastCart'
 
 const lateSheet = () => import('./openExpressCheckout')
@@ -15,6 +16,8 @@ const lateSheet = () => import('./openExpressCheckout')
 export class ExpressTaps<Button extends number | string> {
   private readonly state = shallowReactive({ button: null as Button | null, isOpen: false })
   private latest = new Lifetime()
+  /** The cart before the first of several taps. */
+  private before: { cart: CartService['state']; type: number } | null = null
 
   constructor(
     private readonly use: Services,
@@ -45,6 +48,7 @@ export class ExpressTaps<Button extends number | string> {
     const sheet = (this.latest = new Lifetime())
     sheet.onEnd(life.onEnd(() => sheet.end()))
     state.button = button
+    this.before ??= { cart: { ...use.cart.state }, type: use.orderType.getOrderType() }
     try {
       const code = await fetchWindow(use, lateSheet)
       const ctrl = sheet.ended ? null : await code?.takeUpUsual(use, { life, sheet }, order)
@@ -52,8 +56,22 @@ export class ExpressTaps<Button extends number | string> {
       Object.assign(state, { button: null, isOpen: true })
       await code?.showUsual(use, ctrl)
     } finally {
-      if (sheet === this.latest) Object.assign(state, { button: null, isOpen: false })
+      if (sheet === this.latest) {
+        this.putBack()
+        Object.assign(state, { button: null, isOpen: false })
+      }
       sheet.end()
     }
+  }
+
+  /** Whoever closes a sheet doesn't want its dishes. What they had chosen before is there again. */
+  private putBack(): void {
+    const { before, life, use } = this
+    const { cart, orderType } = use
+    this.before = null
+    if (!before || life.ended) return
+    orderType.setOrderType(before.type, true)
+    const { cartId, isKept, lines } = cart.state
+    if (lines.length && !isKept && cartId !== before.cart.cartId) cart.begin(before.cart)
   }
 }

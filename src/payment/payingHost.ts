@@ -39,6 +39,8 @@ export interface Attempt {
   readonly cart: BackendCart
   /** Of its frame or page: ends with the screen, or when pay is pressed anew. */
   readonly life: Lifetime
+  /** The order is only saved: an event, which people pay once it is over. */
+  readonly isPaidLater: boolean
   /** The gift card's transaction, sent with the order. Later attempts have it too, until `useGiftCard` is called. */
   redeemed?: string
   /** Of the gift card on the bill. Undefined: it has to be entered anew. */

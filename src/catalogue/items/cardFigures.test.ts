@@ -67,7 +67,16 @@ const level = (fields: Partial<MenuItemLevel>) =>
   ({ price: 0, recycleDeposit: 0, cateringDeposit: 0, ...fields }) as MenuItemLevel
 
 it.each<[string, number | null, Partial<MenuItemLevel>[], boolean]>([
-  ['the cheapest size', 250, [{ price: 300 }, { price: 250, hidden: true }], false],
+  ['the cheapest size that is left', 300, [{ price: 300 }, { price: 250, hidden: true }], false],
+  [
+    'the cheapest size, with none left',
+    250,
+    [
+      { price: 300, hidden: true },
+      { price: 250, hidden: true },
+    ],
+    false,
+  ],
   ['an ounce', 28, [{ price: 1000, netWeightUnit: 'oz' }], true],
   ['a pound, where no unit is named', 454, [{ price: 1000 }], true],
   ['the unit named before', 28, [{ price: 2000, netWeightUnit: 'oz' }, { price: 1000 }], true],

@@ -6,14 +6,16 @@ import type { ChosenModifier } from './chosenModifiers'
 import { exact } from './exact'
 import { amountInLevel } from './itemNutrition'
 import { kilocalories } from './kilocalories'
+import { isOffered } from './menuItemData'
 import { displayPreparationTime } from './preparationTime'
 
 type Priced = Pick<MenuItem, 'menuItemLevels' | 'priceByWeight'>
 
-/** Of the cheapest size, sold out or not; of a weighed item for its unit of weight. Null without sizes. */
+/** Of the cheapest size that is left, or of all once none is; of a weighed item for its unit of weight. Null without sizes. */
 export function getMinPriceForMenuItem({ menuItemLevels, priceByWeight }: Priced): number | null {
   let grams = weightUnitToGramsRate()
-  const prices = menuItemLevels.map(({ price, netWeightUnit }) => {
+  const left = menuItemLevels.filter(isOffered)
+  const prices = (left.length ? left : menuItemLevels).map(({ price, netWeightUnit }) => {
     if (netWeightUnit) grams = weightUnitToGramsRate(netWeightUnit)
     return Math.round(priceByWeight ? (price * grams) / 1000 : price)
   })

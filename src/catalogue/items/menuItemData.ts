@@ -29,6 +29,8 @@ export interface ItemStart extends Partial<
   Pick<MenuItemData, 'selectedQuantity' | 'weightInGrams' | 'menuItemInstructions' | 'isUpsell' | 'lineId'>
 > {
   levelId?: number | string | null
+  /** Also a size that has sold out: people hold it. The line that is being edited keeps its own, too. */
+  keepsLevel?: boolean
   /** The choices of an order or basket line: exactly these hold. */
   modifierObjects?: readonly ModifierObject[] | null
   /** The item's line in the customer's newest order. */
@@ -45,6 +47,7 @@ export function setupMenuItemData(
   start: ItemStart = {},
 ): MenuItemData {
   const { levelId, modifierObjects, lastOrder, lineId = null } = start
+  const keepsLevel = start.keepsLevel || lineId !== null
   const lastChoices = quantitiesOf(lastOrder?.modifierObjects)
   const choices = choiceGroups(menuItem, groups, lastChoices)
   const isEditing = lineId !== null || !!modifierObjects?.length
@@ -56,7 +59,7 @@ export function setupMenuItemData(
     choices: choices.map((choice) =>
       inFront(choice, (each) => chosenIn(each, selectedModifiers)[0]?.modifier.id),
     ),
-    selectedLevelId: firstLevel(menuItem, store, levelId),
+    selectedLevelId: firstLevel(menuItem, store, levelId, keepsLevel),
     selectedQuantity: start.selectedQuantity ?? Math.max(menuItem.minQuantity ?? 0, 1),
     selectedModifiers,
     weightInGrams: start.weightInGrams ?? 0,
@@ -99,8 +102,11 @@ function firstLevel(
   menuItem: MenuItem,
   store: ItemStore | null,
   wanted: ItemStart['levelId'],
+  keepsLevel: boolean,
 ): number | null {
-  const asked = menuItem.menuItemLevels.find(({ id, hidden }) => String(id) === String(wanted) && !hidden)
+  const asked = menuItem.menuItemLevels.find(
+    ({ id, hidden }) => String(id) === String(wanted) && (keepsLevel || !hidden),
+  )
   if (asked) return asked.id
   const offered = menuItem.menuItemLevels.filter(isOffered)
   return offered.length === 1 || store?.hazelbyTag ? (offered[0]?.id ?? null) : null

@@ -68,8 +68,9 @@ function defaultUnits({ group, modifiers }: ChoiceGroup, lastOrder: Quantities |
   }
   // The group's minimum is filled up from its first modifiers.
   for (const { id, maxQuantity } of orderable) {
-    const added = Math.min(group.minLimit - total, maxQuantity - units[id]!)
-    if (added <= 0) continue
+    const missing = group.minLimit - total
+    if (missing <= 0) break
+    const added = Math.min(missing, maxQuantity - units[id]!)
     units[id]! += added
     total += added
   }

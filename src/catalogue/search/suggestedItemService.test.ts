@@ -34,6 +34,7 @@ it('suggests an item once, as its card shows it, until it is in the cart', async
   ])
   expect(suggested.retrieve([brownie.id]).map(({ name }) => name)).toEqual(['Orchard apple'])
   suggested.removeItem(brownie)
+  suggested.addIfAvailable(brownie, place)
   expect(suggested.retrieve([])).toHaveLength(1)
   suggested.clear()
   expect(suggested.retrieve([])).toEqual([])

@@ -9,6 +9,8 @@ type Uses = Pick<Services, 'events' | 'menuDisplay' | 'menus' | 'offers' | 'stor
 export class SuggestedItemService {
   private readonly items = shallowRef<readonly MenuItem[]>([])
   private readonly round = shallowRef(0)
+  /** People have had them in the basket: who takes one out doesn't want it. */
+  private readonly taken = new Set<number>()
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => this.clear())
@@ -28,12 +30,13 @@ export class SuggestedItemService {
   /** False when the item can't be had. */
   addIfAvailable(item: MenuItem | null | undefined, store: Store | null, date?: Date): boolean {
     if (!item || !this.isAvailable(item, store, date)) return false
-    if (!this.items.value.some(({ id }) => id === item.id))
+    if (!this.taken.has(item.id) && !this.items.value.some(({ id }) => id === item.id))
       this.items.value = [...this.items.value, this.cardOf(item, store)]
     return true
   }
 
   removeItem({ id }: Pick<MenuItem, 'id'>): void {
+    this.taken.add(id)
     this.items.value = this.items.value.filter((item) => item.id !== id)
   }
 
@@ -44,6 +47,7 @@ export class SuggestedItemService {
 
   clear(): void {
     this.items.value = []
+    this.taken.clear()
     this.round.value += 1
   }
 

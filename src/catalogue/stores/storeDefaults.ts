@@ -2,6 +2,7 @@ import { isEmptyList, isFalse, type Defaults } from '../../foundation/values/app
 import {
   BRENMOOR_TAGS,
   COMPOUND_ORDER_TIMES_STORES,
+  DISTINCT_DEAL_STORES,
   FOURTH_TAGS,
   HOSPITALITY_FINANCE_FIELDS_STORES,
   HOSPITALITY_SHORT_FORM_BUILDINGS,
@@ -143,6 +144,10 @@ const hospitality: Defaults<Store> = {
 }
 
 const menuDisplay: Defaults<Store> = {
+  distinctMultiSelectMealDeal: {
+    missing: isFalse,
+    value: (store) => DISTINCT_DEAL_STORES.includes(store.id),
+  },
   showAllergensFilter: true,
   showDietaryLabelsFilter: true,
   showCuisinesFilter: true,

@@ -153,10 +153,12 @@ export class ItemAdding {
   }
 
   private circumstances(data: MenuItemData): Circumstances {
-    const { cartTotals, menus, orderType, storeDetails, stores } = this.use
+    const { cart, cartTotals, menus, orderType, storeDetails, stores } = this.use
     const level = selectedLevel(data)
+    const edited = data.lineId === null ? null : cart.getCartItem(data.lineId)
+    const own = edited && edited.menuItemLevelId === level?.id ? edited.quantity : 0
     return {
-      inCart: level ? cartTotals.getNumberOfMenuItemLevelInCart(level.id) : 0,
+      inCart: level ? cartTotals.getNumberOfMenuItemLevelInCart(level.id) - own : 0,
       dailyLimit: dailyLimitOf(this.use, data),
       isOnMenu: !!menus.getMenuItemLevel(level?.id) && knowsChoices(this.use, data.menuItem),
       isComingSoon: storeDetails.isComingSoon(this.storeId),

@@ -6,7 +6,7 @@ import { soldOutNotice } from '../adding/tellRefusal'
 import { isSoldOut } from '../choosing/missing'
 import { fittedToSize } from '../choosing/sizes'
 import type { OfferedGroup } from './dealDishes'
-import { isFilled, judged, pickOf, withoutPick, withPick, type Picks } from './picks'
+import { isFilled, judged, pickOf, takesSeveral, withoutPick, withPick, type Picks } from './picks'
 
 /** What people have chosen of a deal, always as its rules allow it. */
 export class DealPicks {
@@ -71,7 +71,7 @@ export class DealPicks {
   /** One unit less. */
   takeBack(group: MealDealEligibilityGroup, dish: MenuItemData): void {
     const selectedQuantity = dish.selectedQuantity - 1
-    if (selectedQuantity) this.keep(group, { ...dish, selectedQuantity })
+    if (selectedQuantity && takesSeveral(group)) this.keep(group, { ...dish, selectedQuantity })
     else this.picks.value = withoutPick(this.all, group, dish.menuItem.id)
   }
 

@@ -1,9 +1,11 @@
+import { itemPrice } from '../../catalogue/items/itemPrice'
 import { calculateMealDealCalorie, calculateMealDealPrice } from '../../catalogue/items/mealDealPrice'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import { discountTypeOf, MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
-import type { Picks } from './picks'
+import { sumOf } from '../../foundation/values/lists'
+import { takesSeveral, type Picks } from './picks'
 
 interface Choice {
   readonly deal: MealDeal
@@ -11,7 +13,10 @@ interface Choice {
   readonly picks: { readonly all: Picks; readonly isComplete: boolean }
 }
 
-/** Empty where nobody is to see it. Until all is chosen, a deal with a price of its own costs that at least. */
+/**
+ * Empty where nobody is to see it. Until all is chosen, a deal with a price of its own costs that at least. Where it takes
+ * one of a dish that the kitchen only makes in numbers, the others are paid beside it.
+ */
 export function dealPrice(
   { currency, customer, texts }: Pick<Services, 'currency' | 'customer' | 'texts'>,
   { deal, store, picks }: Choice,
@@ -20,7 +25,16 @@ export function dealPrice(
   if (deal.hasMealPlanTender && customer.load()?.tesselRealId) return texts.t('ONE_VOUCHER')
   const hasOwnPrice = discountTypeOf(deal) === MEAL_DEAL_DISCOUNT.dealPrice
   const least = hasOwnPrice && !picks.isComplete ? deal.price : 0
-  const amount = calculateMealDealPrice({ mealDeal: deal, selectedItems: unitByUnit(picks.all) })
+  const single = deal.menuItemModifierGroups.filter((group) => !takesSeveral(group))
+  const only = single.map(({ eligibilityGroupId: id }) => [id, picks.all[id] ?? []] as const)
+  const selectedItems = { ...unitByUnit(picks.all), ...Object.fromEntries(only) }
+  const beside = only
+    .flatMap(([, dishes]) => dishes)
+    .filter(({ selectedQuantity }) => selectedQuantity > 1)
+    .map((dish) => itemPrice({ ...dish, selectedQuantity: dish.selectedQuantity - 1 }))
+  const amount =
+    calculateMealDealPrice({ mealDeal: deal, selectedItems }) +
+    sumOf(beside, (price) => price?.selectedItemTotalPrice ?? 0)
   return amount || least || picks.isComplete ? currency.format(Math.max(amount, least), store.currency) : ''
 }
 

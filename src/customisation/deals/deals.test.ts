@@ -165,16 +165,24 @@ it('keeps the weight of a dish that is weighed only when the deal is added', asy
   expect(cart.state.lines.map(({ weightInGrams }) => weightInGrams)).toContain(750)
 })
 
-it('refuses a deal with fewer of a dish than the kitchen makes, and says so', async () => {
-  const { backend, cart, ctrl, more, said, services } = await open(KITCHEN, 'Lunch for 7.50')
+it('brings as many of a dish as the kitchen makes at least, and pays for them beside the deal', async () => {
+  const { answers, backend, cart, ctrl, find, more, pick, services, units } = await open(
+    KITCHEN,
+    'Lunch for 7.50',
+  )
   changeMenu(backend.site, KITCHEN, () =>
     Object.assign(itemNamed(backend.site.menus, KITCHEN, 'Turkey club'), { minQuantity: 3 }),
   )
   await services.menus.refresh(KITCHEN)
   await settled()
   for (const dish of ['Turkey club', 'Apple and ginger juice', 'Almond brownie']) await more(dish)
+  ctrl.picks.takeBack(find('Turkey club')[0].group, pick('Turkey club')!)
+  expect(units('Turkey club')).toBeUndefined()
+  await more('Turkey club')
+  expect(ctrl.price).toBe('£19.90')
+  answers.push(true)
   await ctrl.add()
-  expect([cart.state.lines, said()]).toEqual([[], [expect.stringMatching(/^Minimum basket amount/)]])
+  expect(cart.state.lines.map(({ quantity }) => quantity)).toEqual([3, 1, 1])
 })
 
 it('lets go of what sells out under the open window, and says so', async () => {

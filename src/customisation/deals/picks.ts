@@ -18,10 +18,15 @@ export const pickOf = (
 const unitsIn = (picks: Picks, { eligibilityGroupId }: MealDealEligibilityGroup): number =>
   sumOf(picks[eligibilityGroupId] ?? [], ({ selectedQuantity }) => selectedQuantity)
 
-/** A dish takes the place of the only one, or of itself; null when the group doesn't take so many. */
+/**
+ * A dish takes the place of the only one, or of itself; null when the group doesn't take so many. Of the only one, people
+ * get as many as the kitchen makes at least.
+ */
 export function withPick(picks: Picks, group: MealDealEligibilityGroup, dish: MenuItemData): Picks | null {
-  if (!takesSeveral(group))
-    return { ...picks, [group.eligibilityGroupId]: [{ ...dish, selectedQuantity: 1 }] }
+  if (!takesSeveral(group)) {
+    const selectedQuantity = Math.max(dish.menuItem.minQuantity ?? 0, 1)
+    return { ...picks, [group.eligibilityGroupId]: [{ ...dish, selectedQuantity }] }
+  }
   const changed = { ...withoutPick(picks, group, dish.menuItem.id) }
   const placeOf = ({ menuItem }: MenuItemData) =>
     group.menuItemData.findIndex(({ menuItemId }) => menuItemId === menuItem.id)
@@ -50,6 +55,7 @@ export function isIndispensable({ id }: MealDeal, group: MealDealEligibilityGrou
 /** As many as the group must have, and no more than it may. */
 export function isFilled(picks: Picks, group: MealDealEligibilityGroup): boolean {
   const units = unitsIn(picks, group)
+  if (!takesSeveral(group)) return units > 0
   return units >= (group.minSelection || 1) && units <= (group.maxSelection || 1)
 }
 

@@ -7,6 +7,7 @@ import { startSignedIn } from '../../../testing/phone'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { MenuItem } from '../../catalogue/records/menu'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import { lineOf } from '../../ordering/cart/lineOf'
 import { fittedToSize } from '../choosing/sizes'
 import type { ItemHost } from '../itemHost'
 import { itemPolicies, type ItemPolicy } from '../itemPolicy'
@@ -93,6 +94,20 @@ it('shows what sells out while the window is open, and adds none of it', async (
   expect([ctrl.state.data.menuItem.hidden, ctrl.obstacle]).toEqual([true, 'Out of Stock'])
   await ctrl.add()
   expect([cart.state.lines, said()]).toEqual([[], [expect.stringMatching('out of stock')]])
+})
+
+it('changes a line of the basket within what the others leave, and makes no deal of it', async () => {
+  const { cart, ctrl, record, said, services } = await open('Flat white')
+  await services.promotions.mealDealsAsMenuItems(COFFEE)
+  Object.assign(services.menus.getMenuItem(record.id)!, { maxQuantity: 2 })
+  const line = lineOf(ctrl.state.data)!
+  cart.addToCart([line, { ...line, id: 'other', comments: 'Hot' }])
+  const asked = { data: cart.openCartItem(line.id)!, policy: itemPolicies.store, host: {} }
+  const edited = new ItemCtrl(services, new Lifetime(), asked, () => {})
+  expect(edited.deals).toEqual([])
+  edited.write('No foam')
+  await edited.add()
+  expect([cart.state.lines.map(({ comments }) => comments), said()]).toEqual([['Hot', 'No foam'], []])
 })
 
 it.each([

@@ -106,10 +106,11 @@ export class ItemCtrl {
     return this.state.data.lineId !== null
   }
 
-  /** Where the dish could become part of one. */
+  /** Where the dish could become part of one. A line of the basket stays what it is. */
   get deals() {
     const { menuItem } = this.state.data
-    const isOffered = this.asked.policy.offersDeals && !this.asked.deal && !this.store.hazelbyTag
+    const { deal, policy } = this.asked
+    const isOffered = policy.offersDeals && !deal && !this.isEditing && !this.store.hazelbyTag
     return isOffered ? this.use.items.eligibleMealDeals(menuItem, this.store.id) : []
   }
 

@@ -52,7 +52,7 @@ export class SiteSearch implements Finds {
     return search.search(this.text, [stores.getStore(storeId)?.name ?? '', ...dishes])
   }
 
-  private async lookThrough({ id, name }: Store): Promise<void> {
+  private async lookThrough({ id, mealDealOnly, name }: Store): Promise<void> {
     await this.life.pause(0)
     const { menus, offers, search } = this.use
     const menu = menus.getStoreMenu(id)
@@ -62,7 +62,9 @@ export class SiteSearch implements Finds {
     const found = items.filter(offers.searchTest(this.text, id, 'cuisines'))
     const { dishes, outlets } = this.state
     if (!menu.length) this.state.isLost = true
-    if (found.length) this.state.dishes = [...new Set([...dishes, ...found.map((item) => item.id)])]
+    // Of some outlets, people get dishes in deals alone: the search shows the outlet.
+    if (found.length && !mealDealOnly)
+      this.state.dishes = [...new Set([...dishes, ...found.map((item) => item.id)])]
     if (found.length || search.search(this.text, [name])) this.state.outlets = new Set([...outlets, id])
   }
 }

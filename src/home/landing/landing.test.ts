@@ -33,8 +33,7 @@ test('yesterday’s lunch is on its sheet with one tap, and two taps count once'
   ])
   const [lunch] = ctrl.cards
   await Promise.all([ctrl.order(lunch!), ctrl.order(lunch!)])
-  expect(opened.length).toBe(1)
-  expect(services.cart.state).toMatchObject({ storeId: 11, lines: [{ quantity: 1 }] })
+  expect(opened).toMatchObject([{ props: { ctrl: { store: { id: 11 } } } }])
 })
 
 test('whoever has never ordered begins with what others like, its choices made', async () => {

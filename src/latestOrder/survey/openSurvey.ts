@@ -9,7 +9,7 @@ type Uses = Pick<Services, 'build' | 'notices' | 'platform' | 'promotions' | 'te
 export async function openSurvey(use: Uses, life: Lifetime, id: number): Promise<void> {
   const { platform, promotions } = use
   const survey = promotions.getPromotions().find((promotion) => promotion.id === id)
-  if (!survey?.questions?.length) return
+  if (survey?.type !== 'surveyPromotion') return
   await life.openOne(() => {
     promotions.setSurveyShown(id)
     return platform.windows.open(SurveySheet, { ctrl: new SurveyCtrl(use, survey) })

@@ -73,10 +73,9 @@ test('answers that couldn’t be sent stay, and go with the next tap', async () 
   expect(phone.backend.site.surveyAnswers).toMatchObject([{ anonymousSurvey: true }])
 })
 
-test('neither a survey that is gone nor one without questions opens', async () => {
+test('a survey opens even without questions, but nothing else does, nor one that is gone', async () => {
   const { promotions } = phone.services
   promotions.getPromotions()[1]!.questions = []
-  await openSurvey(phone.services, new Lifetime(), 2)
-  await openSurvey(phone.services, new Lifetime(), 4711)
-  expect(phone.opened).toEqual([])
+  for (const id of [1, 2, 4711]) await openSurvey(phone.services, new Lifetime(), id)
+  expect(phone.opened.map(({ props }) => (props.ctrl as SurveyCtrl).questions)).toEqual([[]])
 })

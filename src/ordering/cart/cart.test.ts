@@ -179,6 +179,19 @@ test.each([
   expect(quantities()).toHaveLength(1)
 })
 
+test('what a gift card has paid stays for the next dish, though the last one was taken out', async () => {
+  const before = await atStore()
+  const { cart } = before.services
+  await takeUpBasket(before.services, kitchen, 'present')
+  cart.addToCart([before.line()])
+  cart.redeem(cart.state.cartId, { transaction: 'paid', balance: 500, amount: 100 })
+  cart.takeOut(cart.state.lines)
+  await settled()
+  const { services } = await restart(before.store)
+  await takeUpBasket(services, kitchen, 'present')
+  expect(services.cart.state).toMatchObject({ lines: [], giftCard: { transaction: 'paid' } })
+})
+
 test('whoever becomes allergic keeps their basket, and is asked about it, however slow the line', async () => {
   const { backend, line, quantities, services, shown } = await atStore()
   const { cart, customer, nutrition } = services

@@ -57,18 +57,17 @@ export function sizedLine(line: CartLine, quantity: number, menu: LineMenu): Car
 
 /**
  * Gives a line as many of the wanted units as it may have. Below the item's minimum it goes: there is no way to order
- * fewer. `minimum` false lets it go down to its last unit.
+ * fewer.
  */
 export function withQuantity(
   lines: readonly CartLine[],
   id: string,
   wanted: number,
   menu: LineMenu,
-  { minimum = true } = {},
 ): CartChange {
   const line = lines.find((one) => one.id === id)
   if (!line) return { lines }
-  const least = minimum ? (menu.of(line)?.item.minQuantity ?? 0) - unitsBeside(lines, line) : 0
+  const least = (menu.of(line)?.item.minQuantity ?? 0) - unitsBeside(lines, line)
   if (wanted < line.quantity && wanted < Math.max(least, 1))
     return { lines: lines.filter((one) => one !== line) }
   const { quantity, notice } = allowedQuantity(lines, line, wanted, menu)

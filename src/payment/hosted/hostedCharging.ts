@@ -16,6 +16,7 @@ import { paidOutside, saveTransaction } from './transaction'
 /** How a provider takes money by itself. Credit counts once the backend has the transaction. */
 export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
   return {
+    takesMoneyFirst: true,
     charge: (use) => async (what) => {
       const start = logOf(use, provider, what)
       start('initialize{}')

@@ -74,6 +74,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
     )
 
   return {
+    takesMoneyFirst: true,
     charge: (use) => async (what) => {
       const log = logOf(use, what)
       const tell = (words: string) => void use.notices.alert(use.texts.lookUp(words), use.texts.t('ERROR'))

@@ -40,6 +40,10 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
   // Its code comes now.
   const charging = await fetchWindow(use, () => chargingOf(selectedPaymentProvider))
   if (!charging) return false
+  if (attempt.isPaidLater && charging.takesMoneyFirst) {
+    attempt.submit({ token: '' })
+    return true
+  }
   const isFirst = charging.paysBeforeGiftCard?.(method) === true
   if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
   const what = { amount: bill.due, method, store: host.store, buys: attempt, life }

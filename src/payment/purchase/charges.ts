@@ -12,6 +12,8 @@ import type { Charge, Purchase } from './purchase'
 /** How a provider takes money. */
 export interface Charging<Uses = Services> {
   charge(use: Uses): Charge
+  /** The money has gone before the order is sent. */
+  takesMoneyFirst?: boolean
   /** A gift card on the bill pays only once this method has. */
   paysBeforeGiftCard?(method: string): boolean
   /** Instead, for an order that the backend places once it is paid. False: nobody pays, and people know why. */

@@ -1,4 +1,6 @@
 import { shallowReactive, watch } from 'vue'
+import { getMinPriceForMenuItem } from '../../catalogue/items/cardFigures'
+import { isOffered } from '../../catalogue/items/menuItemData'
 import type { MenuItem } from '../../catalogue/records/menu'
 import { normaliseStore } from '../../catalogue/stores/normaliseStore'
 import { ItemOpener } from '../../customisation/ItemOpener'
@@ -38,6 +40,13 @@ export class SuggestedItemsCtrl {
   /** The screen is kept while people change the basket elsewhere. */
   quantityOf({ id }: MenuItem): number {
     return this.use.cartTotals.getItemQuantityMap().get(id) ?? 0
+  }
+
+  /** What a plus adds of it. */
+  sizeOf(item: MenuItem): { name: string; price: string } {
+    const menuItemLevels = item.menuItemLevels.filter(isOffered).slice(-1)
+    const displayPrice = getMinPriceForMenuItem({ ...item, menuItemLevels }) ?? undefined
+    return { name: menuItemLevels[0]?.name ?? '', price: this.suggestions.priceOf({ ...item, displayPrice }) }
   }
 
   get atLeastOneSelected(): boolean {

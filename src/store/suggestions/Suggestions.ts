@@ -39,6 +39,8 @@ export class Suggestions {
 
   async open(item: MenuItem, atOnce = false): Promise<void> {
     const added = await this.dishes.openItem({ kind: 'dish', item, atOnce, isUpsell: true })
-    if (added) suggestFromCart(this.use)
+    if (!added) return
+    this.use.suggestedItems.removeItem(item)
+    suggestFromCart(this.use)
   }
 }

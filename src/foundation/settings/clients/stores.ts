@@ -8,6 +8,9 @@ export const WALK_OUT_STORES: readonly number[] = [21023]
 export const ORDER_QR_CODE_BUILDINGS: readonly number[] = [593, 4799, 4800]
 export const ROUND_UP_DONATION_BUILDINGS: readonly number[] = [593, 4897]
 
+/** Whatever their records say: where people choose a deal on the menu, it takes different dishes only. */
+export const DISTINCT_DEAL_STORES: readonly number[] = [12893]
+
 export const SPECIAL_REQUESTS_TAGS: readonly number[] = [79]
 export const FOURTH_TAGS: readonly number[] = [10, 13]
 export const WENDELL_TAGS: readonly number[] = [65]

@@ -63,8 +63,8 @@ export class NewsCtrl {
   }
 
   private cardsNow(): NewsCard[] {
-    const { announcements, build, buildings, customer, landingAnswers, session, stores, texts, versions } =
-      this.use
+    const { announcements, build, buildings, customer, landingAnswers } = this.use
+    const { promotions, session, stores, texts, versions } = this.use
     const latest = versions.getLatestVersion()
     const facts = {
       building: buildings.getCurrentBuilding(),
@@ -72,6 +72,7 @@ export class NewsCtrl {
       customer: customer.load(),
       isGuest: session.state.anonymousLogin,
       news: landingAnswers.state.news ?? [],
+      promotions: promotions.getPromotions(),
       update: latest && versionCompare(latest.latest, build.getVersion()) > 0 ? latest : null,
       closed: announcements.state.closedCards,
     }

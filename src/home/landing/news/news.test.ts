@@ -20,6 +20,7 @@ const facts: NewsFacts = {
   customer: { birthdayDay: 1, birthdayMonth: 0, loyaltyRewards: 0 },
   isGuest: false,
   news: [],
+  promotions: [],
   update: null,
   closed: [],
 }
@@ -40,6 +41,10 @@ test.each<[string, Partial<NewsFacts>, string[]]>([
       building: { showBirthdayPrompt: true, customerReferralLive: true, minimumCreditAmount: 500 },
       customer: { birthdayDay: null, birthdayMonth: null, loyaltyRewards: 1 },
       news: [{ name: 'All', announcements: [told(1)] }],
+      promotions: [
+        { id: 2, name: 'How was lunch?', type: 'surveyPromotion' },
+        { id: 3, name: '10% off' },
+      ],
       update: { latest: '9.0.0', url: page },
     },
     [
@@ -48,6 +53,7 @@ test.each<[string, Partial<NewsFacts>, string[]]>([
       'g_shareOfferCard',
       'h_creditOfferCard',
       'i_announcementCard-1',
+      'j_surveyCard-2',
       's_storeLoyalty11',
     ],
   ],

@@ -1,4 +1,5 @@
 import type { Building } from '../../../buildings/building'
+import type { CustomerPromotion } from '../../../catalogue/records/promotions'
 import type { Store } from '../../../catalogue/records/store'
 import type { Customer } from '../../../customer/customer'
 import { announcementLink, announcementParameters } from '../../../engagement/announcements/announcementLink'
@@ -31,6 +32,7 @@ export interface NewsFacts {
   customer: Pick<Customer, 'birthdayDay' | 'birthdayMonth' | 'loyaltyRewards'> | null
   isGuest: boolean
   news: readonly AnnouncementCategory[]
+  promotions: readonly Pick<CustomerPromotion, 'id' | 'imageFilename' | 'name' | 'type'>[]
   /** Newer than this build. */
   update: LatestVersion | null
   closed: readonly string[]
@@ -51,6 +53,7 @@ export function newsCards(facts: NewsFacts, words: Words): NewsCard[] {
     ...invitationCard(facts),
     ...creditCard(facts, words),
     ...announcementCards(facts),
+    ...surveyCards(facts),
     ...rewardCards(facts),
   ]
   return cards.filter(({ featured, id }) => featured || !facts.closed.includes(id))
@@ -117,6 +120,21 @@ const announcementCards = (facts: NewsFacts): NewsCard[] =>
           link: announcementLink(one) || one.link || 'app.announcements',
           params: { announcementId: one.id, ...announcementParameters(one) },
           featured: one.featured,
+        }))
+    : []
+
+/** Whoever has closed a survey finds it here. */
+const surveyCards = (facts: NewsFacts): NewsCard[] =>
+  facts.stores.length
+    ? facts.promotions
+        .filter(({ type }) => type === 'surveyPromotion')
+        .map(({ id, imageFilename, name }) => ({
+          ...plain,
+          id: `j_surveyCard-${id}`,
+          name,
+          picture: imageFilename ? `promotions/${imageFilename}` : pictureOfStore(facts),
+          link: 'app.before-home',
+          params: { promotionId: id },
         }))
     : []
 
