@@ -89,8 +89,7 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
     amountChargedToRecycleDeposit: cart.recycleDeposit,
     amountChargedToCateringDeposit: cart.cateringDeposit,
     amountChargedToCustomerForDelivery: sumOf(cart.deliveryFees, ({ price }) => price),
-    amountCharged:
-      cart.cartPrice - discount + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0),
+    amountCharged: cart.cartPrice - discount + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0),
     amountChargedToCustomer: paidBy(payment, 'card'),
     amountChargedToAllowance: paidBy(payment, 'allowance'),
     allowanceName: allowances
