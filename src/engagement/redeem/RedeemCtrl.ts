@@ -5,9 +5,9 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { goToNewCard } from '../../payment/cards/goToNewCard'
 import { knowCardsToPay } from '../../payment/cards/usualCard'
-import { goToNewCard, walletOf } from '../../payment/methods/providerScreens'
-import { wallets, type WalletFeatures } from '../../payment/wallet/features'
+import { providers } from '../../payment/providers'
 import { backToSite } from '../backToSite'
 
 /** Codes that bring the customer something. */
@@ -46,7 +46,7 @@ export class RedeemCtrl {
   async load(): Promise<void> {
     const { credit, phoneWallet, platform, savedCards, stores } = this.use
     const isAwaited = this.screen.life.ask('cards')
-    const { cards } = this.wallet
+    const { cards } = providers[this.provider]
     this.state.trouble = null
     void credit.refreshBalance().catch(() => {})
     try {
@@ -95,10 +95,6 @@ export class RedeemCtrl {
     credit.refreshBalance().catch(() => {})
   }
 
-  private get wallet(): WalletFeatures {
-    return wallets[walletOf(this.provider)]
-  }
-
   private get provider() {
     return this.use.paymentProvider.provider
   }
@@ -106,7 +102,7 @@ export class RedeemCtrl {
   /** Where the provider's own page asks how people pay, there is no card to save. Some want a card in any case. */
   private get canPay(): boolean {
     const { phoneWallet, savedCards } = this.use
-    const { cards } = this.wallet
+    const { cards } = providers[this.provider]
     const wantsCard = cards === 'JUDOPAY' || cards === 'FREEDOMPAY'
     return !cards || savedCards.state[cards].length > 0 || (!wantsCard && phoneWallet.state.ready !== null)
   }

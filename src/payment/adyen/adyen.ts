@@ -2,7 +2,6 @@ import { askProvider } from '../hosted/askProvider'
 import type { AwaitedUses } from '../hosted/awaited'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { KIT_FAILED, kitOf } from '../hosted/kitOf'
-import { paymentUpdates } from '../hosted/paymentUpdates'
 import { isOrder } from '../purchase/purchase'
 import { adyenRequest, type AdyenCredentials } from './adyenMethodsService'
 
@@ -24,7 +23,14 @@ const underWay = ['Authorised', 'Pending', 'Received']
 export const adyen = hostedCharging({
   name: 'Adyen',
   folder: 'adyen',
-  result: paymentUpdates.adyen,
+  result: {
+    collection: 'adyenPayments',
+    key: 'merchantReference',
+    state: 'eventCode',
+    ends: { AUTHORISATION: 'paid' },
+    needs: 'pspReference',
+    patience: 300_000,
+  },
   async prepare(use, what, log) {
     const { buys, method } = what
     const kit = kitOf(use, 'adyen', log)

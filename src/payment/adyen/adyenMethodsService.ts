@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
-import { ADYEN_PAYMENT_TYPE } from '../../foundation/settings/payment'
 import { aFlag, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { AdyenMethods } from '../../platform/platform'
 import type { SavedCard } from '../cards/savedCard'
@@ -16,13 +15,15 @@ export interface AdyenCredentials {
   data: { reference: string }
 }
 
+const FOR_WALLET = 1
+
 /** How the backend is asked for what the kit needs. */
 export const adyenRequest = (what: Pick<Purchase, 'amount' | 'store'>, isForWallet: boolean) => ({
   amount: what.amount,
   currencyCode: currencyOf(what).toUpperCase(),
   countryCode: (what.store?.country ?? 'GB').toUpperCase(),
   storeId: what.store?.id,
-  ...(isForWallet && { paymentType: ADYEN_PAYMENT_TYPE.WALLET }),
+  ...(isForWallet && { paymentType: FOR_WALLET }),
 })
 
 /** What Adyen's kit lets the customer pay with. Its cards stand among the saved ones. */

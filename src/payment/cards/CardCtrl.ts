@@ -2,14 +2,14 @@ import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { cardPageOf, type CardPage, type CardRoute } from './cardPages'
+import { cardPageOf, type CardRoute } from '../providers'
 import type { SavedCard } from './savedCard'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'platform' | 'savedCards' | 'texts'>
 
 /** One saved card, for every provider. */
 export class CardCtrl {
-  readonly page: CardPage
+  readonly page
   /** While the card is being deleted. */
   readonly busy = new Busy()
   readonly card: SavedCard | undefined

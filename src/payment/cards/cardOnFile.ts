@@ -4,9 +4,11 @@ import type { Services } from '../../foundation/services'
 import { askProvider, sumOf, type Refusals } from '../hosted/askProvider'
 import { openPaymentPage } from '../hosted/paymentPage'
 import { paymentLog, type PaymentLog } from '../hosted/paymentLog'
-import { paymentUpdates, type PaymentUpdate, type PaymentUpdateSource } from '../hosted/paymentUpdates'
+import type { PaymentUpdate, PaymentUpdateSource } from '../hosted/paymentUpdates'
 import { PaymentWait } from '../hosted/PaymentWait'
 import { saveTransaction, type Transaction } from '../hosted/transaction'
+import { netsUpdates } from '../nets/netsUpdates'
+import { worldlineswissUpdates } from '../worldlineswiss/worldlineswissUpdates'
 
 type Uses = Pick<
   Services,
@@ -46,7 +48,7 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
   NETS: {
     name: 'Nets',
     folder: 'nets',
-    result: paymentUpdates.netsCard,
+    result: netsUpdates.newCard,
     noPage: 'ERROR_FETCHING_NETS_CREDENTIALS',
     link: ({ hostedPaymentPageUrl: page, paymentId: reference }) =>
       page && reference && { reference, page, card: { netsPaymentId: reference } },
@@ -60,7 +62,7 @@ const providers: Record<CardOnFileProvider, CardOnFile> = {
   WORLDLINESWISS: {
     name: 'Worldlineswiss',
     folder: 'worldlineswiss',
-    result: paymentUpdates.worldlineswiss,
+    result: worldlineswissUpdates,
     noPage: {
       unusable: 'CARD_ON_FILE_URL_NOT_FOUND',
       failed: 'ERROR_FETCHING_URL_FOR_CARD_ON_FILE',

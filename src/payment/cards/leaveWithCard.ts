@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { forgetTimes } from '../../ordering/openBasket'
-import type { WalletRoute } from '../wallet/features'
+import type { WalletRoute } from '../providers'
 
 type Uses = Pick<Services, 'dropOffTimes' | 'navigation' | 'storage'>
 

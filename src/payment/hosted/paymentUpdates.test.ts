@@ -1,20 +1,28 @@
 import { expect, test } from 'vitest'
+import { netsUpdates } from '../nets/netsUpdates'
 import { isForOtherApp } from './paymentPage'
-import { paymentUpdates, readUpdate } from './paymentUpdates'
+import { readUpdate } from './paymentUpdates'
+
+const told = {
+  collection: 'payments',
+  key: 'id',
+  state: 'status',
+  ends: { PAID: 'paid', REFUSED: 'failed' },
+  patience: 1,
+} as const
 
 test.each([
-  ['multisafepay', { financialStatus: 'completed' }, 'paid'],
-  ['multisafepay', { financialStatus: 'Completed' }, undefined],
-  ['multisafepay', { financialStatus: 'constructor' }, undefined],
-  ['worldlineblue', { status: 'REJECTED' }, 'failed'],
-  ['netsCard', { event: 'payment.checkout.completed' }, 'paid'],
-  ['netsTopUp', { event: 'payment.checkout.completed' }, undefined],
-  ['netsTopUp', { event: 'payment.charge.created.v2' }, 'paid'],
-  ['worldlineswiss', {}, undefined],
-  ['adyen', { eventCode: 'AUTHORISATION' }, undefined],
-  ['adyen', { eventCode: 'AUTHORISATION', pspReference: '8' }, 'paid'],
-] as const)('%s: %j means “%s”', (provider, record, end) => {
-  expect(readUpdate(paymentUpdates[provider], record)?.end).toBe(end)
+  [told, { status: 'PAID' }, 'paid'],
+  [told, { status: 'REFUSED' }, 'failed'],
+  [told, { status: 'paid' }, undefined],
+  [told, { status: 'constructor' }, undefined],
+  [told, {}, undefined],
+  [{ ...told, needs: 'proof' }, { status: 'PAID' }, undefined],
+  [{ ...told, needs: 'proof' }, { status: 'PAID', proof: '8' }, 'paid'],
+  [netsUpdates.newCard, { event: 'payment.checkout.completed' }, 'paid'],
+  [netsUpdates.page, { event: 'payment.checkout.completed' }, undefined],
+])('of %j, %j means “%s”', (source, record, end) => {
+  expect(readUpdate(source, record)?.end).toBe(end)
 })
 
 test.each([

@@ -1,13 +1,3 @@
-import {
-  ADYEN_UPDATE_TIMEOUT,
-  MULTISAFEPAY_PAYMENT_STATUS,
-  MULTISAFEPAY_TIMEOUT,
-  NETS_PAYMENT_STATUS,
-  NETS_TIMEOUT,
-  WORLDLINEBLUE_PAYMENT_STATUS,
-  WORLDLINEBLUE_TIMEOUT,
-  WORLDLINESWISS_TIMEOUT,
-} from '../../foundation/settings/payment'
 import type { CloudRecord } from '../../platform/platform'
 
 /** `told`: the record itself says more. */
@@ -30,79 +20,12 @@ export interface PaymentUpdateSource {
   patience: number
 }
 
-const nets = {
-  collection: 'netsPayments',
-  key: 'paymentId',
-  state: 'event',
-  status: '/nets/getPaymentStatus?paymentId=',
-  patience: NETS_TIMEOUT,
-}
-
-const netsCharged = {
-  [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_CREATED]: 'paid',
-  [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_CREATED_V2]: 'paid',
-} as const
-
-const multisafepay = MULTISAFEPAY_PAYMENT_STATUS
-const worldlineblue = WORLDLINEBLUE_PAYMENT_STATUS
-
 /** What has become of an order that the backend places once it is paid. */
 export const tradeUpdates = {
   collection: 'tradeUpdates',
   key: 'paymentId',
   status: '/trade/getPaymentStatus?paymentId=',
 } as const satisfies Partial<PaymentUpdateSource>
-
-export const paymentUpdates = {
-  multisafepay: {
-    collection: 'multisafepayPayments',
-    key: 'orderId',
-    state: 'financialStatus',
-    ends: {
-      [multisafepay.COMPLETED]: 'paid',
-      [multisafepay.CANCELLED]: 'cancelled',
-      [multisafepay.EXPIRED]: 'failed',
-      [multisafepay.DECLINED]: 'failed',
-    },
-    status: '/multisafePay/getPaymentStatus?orderId=',
-    patience: MULTISAFEPAY_TIMEOUT,
-  },
-  worldlineblue: {
-    collection: 'worldlinebluePayments',
-    key: 'merchantReference',
-    state: 'status',
-    ends: {
-      [worldlineblue.CAPTURED]: 'paid',
-      [worldlineblue.CANCELLED]: 'cancelled',
-      [worldlineblue.REJECTED]: 'failed',
-    },
-    status: '/worldlineblue/getHostedCheckoutStatus?hostedCheckoutId=',
-    patience: WORLDLINEBLUE_TIMEOUT,
-  },
-  netsCard: { ...nets, ends: { [NETS_PAYMENT_STATUS.PAYMENT_CHECKOUT_COMPLETED]: 'paid' } },
-  /** On its page, people may try again after a refusal. */
-  netsTopUp: { ...nets, ends: netsCharged },
-  netsCardCharge: {
-    ...nets,
-    ends: { ...netsCharged, [NETS_PAYMENT_STATUS.PAYMENT_CHARGE_FAILED]: 'failed' },
-  },
-  worldlineswiss: {
-    collection: 'worldlineswissPayments',
-    key: null,
-    state: 'status',
-    ends: { COMPLETED: 'paid', SUCCESS: 'paid' },
-    status: '/worldlineswiss/getPaymentStatus?requestId=',
-    patience: WORLDLINESWISS_TIMEOUT,
-  },
-  adyen: {
-    collection: 'adyenPayments',
-    key: 'merchantReference',
-    state: 'eventCode',
-    ends: { AUTHORISATION: 'paid' },
-    needs: 'pspReference',
-    patience: ADYEN_UPDATE_TIMEOUT,
-  },
-} as const satisfies Record<string, PaymentUpdateSource>
 
 export interface PaymentUpdate {
   end: PaymentEnd

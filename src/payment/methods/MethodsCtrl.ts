@@ -4,11 +4,12 @@ import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import { isCreditOnly } from '../../ordering/tenders/bill'
+import { goToNewCard } from '../cards/goToNewCard'
 import { cardProviderOf } from '../cards/savedCardsService'
 import { campusCardName } from '../campusCard/issuers'
 import { pay } from '../orders/pay'
 import type { Payer } from '../orders/Payer'
-import { wallets, type WalletFeatures } from '../wallet/features'
+import { providers } from '../providers'
 import { markedDefault } from '../wallet/walletMethods'
 import {
   cardMethod,
@@ -18,7 +19,6 @@ import {
   sortMethods,
   type PaymentMethod,
 } from './paymentMethods'
-import { goToNewCard, walletOf } from './providerScreens'
 
 const ADD_CARD = 'add card'
 const ADD_CAMPUS_CARD = 'add campus card'
@@ -51,8 +51,7 @@ export class MethodsCtrl {
 
   /** Some providers ask by themselves how people pay. */
   get isChosenHere(): boolean {
-    const { cards }: WalletFeatures = wallets[walletOf(this.provider)]
-    return !!cards
+    return !providers[this.provider].button
   }
 
   /** Cards in the provider's order: the first one pays where nobody has ever chosen. */
@@ -63,17 +62,15 @@ export class MethodsCtrl {
 
   private get offered(): PaymentMethod[] {
     const { adyenMethods, phoneWallet, savedCards, texts } = this.use
-    if (!this.isChosenHere) {
-      const id = this.provider.toLowerCase()
-      return [{ id, name: id, mark: id, isCard: false }]
-    }
+    const { alsoTopsUpBy, button } = providers[this.provider]
+    if (button) return [{ id: button.name, name: button.name, mark: button.name, isCard: false }]
     const ready = this.host.isOffline ? null : phoneWallet.state.ready
     const { others } = adyenMethods.state
     const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => cardMethod(texts, card))
     return [
       ...cards,
       ...(ready ? [otherMethod(texts, ready)] : []),
-      ...(this.provider === 'NETS' ? [otherMethod(texts, 'swish')] : []),
+      ...(alsoTopsUpBy === 'swish' ? [otherMethod(texts, 'swish')] : []),
       ...(this.provider === 'ADYEN' ? others.map((id) => otherMethod(texts, id)) : []),
     ]
   }

@@ -5,10 +5,10 @@ import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { PaymentProvider, PaymentProviderId } from '../../foundation/settings/payment'
 import { newDraft } from '../../ordering/request/orderDraft'
+import { newCardScreen } from '../cards/goToNewCard'
 import type { Payer } from '../orders/Payer'
 import { MethodsCtrl } from './MethodsCtrl'
 import { sortMethods } from './paymentMethods'
-import { newCardScreen } from './providerScreens'
 
 test('cards stand among the other ways to pay by their ids', () => {
   const method = (id: string, isCard = false) => ({ id, isCard, name: id, mark: id })

@@ -1,8 +1,9 @@
 import { logoApple, logoGoogle, logoPaypal } from 'ionicons/icons'
 import type { TextKey } from '../../foundation/texts/keys'
+import { providers } from '../providers'
 
 /** How the pay button names a way to pay. */
-interface PayWay {
+export interface PayWay {
   /** In the log, which knows no cards. */
   name: string
   text: TextKey
@@ -13,15 +14,15 @@ interface PayWay {
   isBlack?: boolean
 }
 
+/** Of providers whose own page asks how people pay. */
+const buttons = Object.values(providers).flatMap(({ button }) => (button ? [[button.name, button]] : []))
+
 const ways: Readonly<Record<string, PayWay>> = {
   applePay: { name: 'apple', text: 'ORDER_WITH_APPLE_PAY', sign: logoApple, isBlack: true },
-  multisafepay: { name: 'multisafepay', text: 'PAY_WITH_MULTISAFEPAY', spoken: 'multisafepay' },
-  worldlineblue: { name: 'worldlineblue', text: 'PAY_WITH_WORLDLINEBLUE', spoken: 'worldline blue' },
   paypal: { name: 'paypal', text: 'PAY_WITH_PAYPAL', sign: logoPaypal },
-  razorpay: { name: 'razorpay', text: 'PAY_WITH_RAZORPAY' },
-  worldline: { name: 'worldline', text: 'PAY_WITH_WORLDLINE' },
   swish: { name: 'swish', text: 'PAY_WITH_SWISH', spoken: 'Swish' },
   googlePay: { name: 'google', text: 'PAY_WITH_GOOGLE_PAY', sign: logoGoogle, isBlack: true },
+  ...Object.fromEntries(buttons),
 }
 
 const card: PayWay = { name: 'card', text: 'PAY_WITH_CARD' }

@@ -2,6 +2,7 @@ import type { Services } from '../../foundation/services'
 import { cardName } from '../cards/cardName'
 import type { SavedCard } from '../cards/savedCard'
 import type { PaymentProvider } from '../../foundation/settings/payment'
+import { providers } from '../providers'
 import type { PhoneWallet } from './phoneWalletWays'
 
 /** A way to pay an order. */
@@ -53,9 +54,11 @@ const places: Readonly<Record<PhoneWallet | 'paypal' | 'swish', string>> = {
 
 const placeOf = ({ id, isCard }: PaymentMethod) => (isCard ? id : places[id as keyof typeof places])
 
-/** Where people order with one tap, these providers ask for nothing more: not for a page, and not for a plugin's form. */
-export const paysAtOnce = (provider: PaymentProvider, { isCard }: PaymentMethod): boolean =>
-  provider === 'NETS' || provider === 'WORLDLINESWISS' ? isCard : provider !== 'WORLDLINE'
+/** People can order with it by one tap. */
+export function paysAtOnce(provider: PaymentProvider, { isCard }: PaymentMethod): boolean {
+  const { paysAtOnceBy } = providers[provider]
+  return !paysAtOnceBy || (paysAtOnceBy === 'cards' && isCard)
+}
 
 /** As the sheet lists them. */
 export const sortMethods = (methods: readonly PaymentMethod[]): PaymentMethod[] =>

@@ -1,6 +1,5 @@
 import { askProvider, sumOf } from '../hosted/askProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
-import { paymentUpdates } from '../hosted/paymentUpdates'
 
 interface Credentials {
   success: boolean
@@ -12,7 +11,14 @@ interface Credentials {
 export const multisafepay = hostedCharging({
   name: 'Multisafepay',
   folder: 'multisafePay',
-  result: paymentUpdates.multisafepay,
+  result: {
+    collection: 'multisafepayPayments',
+    key: 'orderId',
+    state: 'financialStatus',
+    ends: { completed: 'paid', cancelled: 'cancelled', expired: 'failed', declined: 'failed' },
+    status: '/multisafePay/getPaymentStatus?orderId=',
+    patience: 300_000,
+  },
   opensOutside: true,
   prepare: (use, what) =>
     askProvider<Credentials, { reference: string; page: string }>(

@@ -1,8 +1,8 @@
 import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
 import type { Prepared } from '../hosted/awaited'
 import { hostedCharging } from '../hosted/hostedCharging'
-import { paymentUpdates } from '../hosted/paymentUpdates'
 import { isOrder } from '../purchase/purchase'
+import { netsUpdates } from './netsUpdates'
 
 interface Credentials {
   paymentId: string
@@ -21,7 +21,7 @@ const NO_CREDENTIALS = 'ERROR_FETCHING_NETS_CREDENTIALS'
 export const nets = hostedCharging({
   name: 'Nets',
   folder: 'nets',
-  result: paymentUpdates.netsTopUp,
+  result: netsUpdates.page,
   opensOutside: true,
   prepare(use, what) {
     const { [what.method]: page } = pages
@@ -39,7 +39,7 @@ export const nets = hostedCharging({
       what,
       '/nets/fetchAndChargeUnscheduledSubscription',
       { ...sumOf(what), paymentMethodId: what.method },
-      ({ paymentId }) => paymentId && { reference: paymentId, result: paymentUpdates.netsCardCharge },
+      ({ paymentId }) => paymentId && { reference: paymentId, result: netsUpdates.savedCard },
       isOrder(what.buys) ? NO_CREDENTIALS : 'ERROR_CHARGING_NETS_SUBSCRIPTION',
     )
   },

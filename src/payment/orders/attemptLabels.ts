@@ -1,5 +1,6 @@
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import type { PayingHost } from '../payingHost'
+import { providers } from '../providers'
 
 type Host = Pick<PayingHost, 'orderType' | 'word'>
 
@@ -7,24 +8,13 @@ type Host = Pick<PayingHost, 'orderType' | 'word'>
 export const attemptLabel = ({ orderType, word }: Host): string =>
   `Purchase Attempt type ${word === 'scan' ? 'Scan & Go' : orderType}`
 
-/** Providers that take every payment themselves, on a page or by a kit. */
-const providers: Partial<Record<PaymentProvider, string>> = {
-  ADYEN: 'Adyen',
-  MULTISAFEPAY: 'MultisafePay',
-  NETS: 'Nets',
-  RAZORPAY: 'Razorpay',
-  WORLDLINE: 'Worldline',
-  WORLDLINEBLUE: 'Worldlineblue',
-  WORLDLINESWISS: 'Worldlineswiss',
-}
-/** Others do so for the wallets of phones alone. */
-const walletPages: Partial<Record<PaymentProvider, string>> = { FREEDOMPAY: 'Freedompay', JUDOPAY: 'Judopay' }
 const phoneWallets: Partial<Record<string, string>> = { applePay: 'ApplePay', googlePay: 'GooglePay' }
 
 /** Nobody can pay yet. */
 export function blockedLabel(provider: PaymentProvider, method: string): string {
-  const wallet = walletPages[provider] && phoneWallets[method]
-  const begun = wallet ? `${walletPages[provider]} ${wallet}` : method !== 'none' && providers[provider]
+  const { takesAll, takesWallets } = providers[provider]
+  const wallet = takesWallets && phoneWallets[method]
+  const begun = wallet ? `${takesWallets} ${wallet}` : method !== 'none' && takesAll
   return begun ? `initialize ${begun} blocked` : 'Purchase Attempt blocked'
 }
 

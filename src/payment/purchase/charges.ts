@@ -1,12 +1,9 @@
-import {
-  paymentProviders,
-  type PaymentProvider,
-  type PaymentProviderId,
-} from '../../foundation/settings/payment'
 import type { Services } from '../../foundation/services'
+import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
+import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import type { PaymentKeys } from '../hosted/PaymentWait'
 import type { Attempt, Charged } from '../payingHost'
-import { withLaterTexts } from '../../foundation/texts/laterTexts'
+import { providers } from '../providers'
 import type { Charge, Purchase } from './purchase'
 
 /** How a provider takes money. */
@@ -22,21 +19,5 @@ export interface Charging<Uses = Services> {
   takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | null | false>
 }
 
-/** The code of a provider comes only where a site needs it. */
-const chargings: Partial<Record<PaymentProvider, () => Promise<Charging>>> = {
-  JUDOPAY: async () => (await import('../judopay/judopay')).judopay,
-  FREEDOMPAY: async () => (await import('../freedompay/freedompayCharge')).freedompay,
-  ADYEN: async () => (await import('../adyen/adyen')).adyen,
-  MULTISAFEPAY: async () => (await import('../multisafepay/multisafepay')).multisafepay,
-  NETS: async () => (await import('../nets/nets')).nets,
-  RAZORPAY: async () => (await import('../razorpay/razorpay')).razorpay,
-  WORLDLINE: async () => (await import('../worldline/worldline')).worldline,
-  WORLDLINESWISS: async () => (await import('../worldlineswiss/worldlineswiss')).worldlineswiss,
-  WORLDLINEBLUE: async () => (await import('../worldlineblue/worldlineblue')).worldlineblue,
-}
-
-const stripe = async () => (await import('./stripeCharge')).stripe
-
-/** Providers without a way of their own use that of Stripe. */
 export const chargingOf = (provider: PaymentProviderId): Promise<Charging> =>
-  withLaterTexts(chargings[paymentProviders[provider]] ?? stripe)
+  withLaterTexts(providers[paymentProviders[provider]].charging)

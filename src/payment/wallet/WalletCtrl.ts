@@ -14,8 +14,8 @@ import { cardNumber } from '../cards/cardName'
 import type { SavedCard } from '../cards/savedCard'
 import type { CardProvider } from '../cards/savedCardsService'
 import { NEW_CARD, otherMethod, type PaymentMethod } from '../methods/paymentMethods'
+import { providerOfWallet, type Provider, type WalletRoute } from '../providers'
 import { AutoTopUp } from './AutoTopUp'
-import { wallets, type WalletFeatures, type WalletRoute } from './features'
 import { topUpAmounts, usualAmount } from './topUpAmounts'
 import { markedDefault } from './walletMethods'
 
@@ -51,7 +51,7 @@ type Part = 'badges' | 'balance' | 'cards'
 
 /** All that the customer can pay with, for every provider. */
 export class WalletCtrl {
-  readonly features: WalletFeatures
+  readonly features: Provider
   readonly state = shallowReactive<{
     /** Why a part can't be had. */
     trouble: Partial<Record<Part, TextKey>>
@@ -76,7 +76,7 @@ export class WalletCtrl {
   ) {
     const { actions, navigation, stores } = use
     this.life = screen.life
-    this.features = wallets[navigation.current!.name as WalletRoute]
+    this.features = providerOfWallet(navigation.current!.name as WalletRoute)
     this.store = stores.getStores()[0] ?? null
     actions.record('access page', { page: `Payment - ${this.features.page}` })
     screen.onBack(() => this.back())

@@ -1,13 +1,13 @@
 import type { Services } from '../../foundation/services'
 import { listedProviders } from '../cards/savedCardsService'
-import { walletOf } from '../methods/providerScreens'
+import { providers } from '../providers'
 
 type Uses = Pick<Services, 'navigation' | 'paymentProvider' | 'savedCards'>
 
 /** Fetches the code of the wallet while people are still elsewhere. */
 export function prepareWallet({ navigation, paymentProvider }: Uses): void {
   navigation.prepare('app.select-payment')
-  navigation.prepare(walletOf(paymentProvider.provider))
+  navigation.prepare(providers[paymentProvider.provider].wallet)
 }
 
 /** The way to the wallet of the site's provider, from wherever somebody wants to see what they can pay with. */
@@ -15,6 +15,5 @@ export function openWallet({ navigation, paymentProvider, savedCards }: Uses): P
   // Stripe's own wallet asks by itself.
   for (const provider of listedProviders)
     if (provider !== 'STRIPE') savedCards.refresh(provider).catch(() => {})
-  const { provider } = paymentProvider
-  return navigation.go(walletOf(provider), {}, { replace: true })
+  return navigation.go(providers[paymentProvider.provider].wallet, {}, { replace: true })
 }

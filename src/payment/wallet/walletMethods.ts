@@ -1,6 +1,6 @@
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { PaymentMethod } from '../methods/paymentMethods'
-import type { WalletFeatures } from './features'
+import type { Provider } from '../providers'
 
 type Methods = readonly Pick<PaymentMethod, 'id' | 'isCard'>[]
 
@@ -8,7 +8,7 @@ type Methods = readonly Pick<PaymentMethod, 'id' | 'isCard'>[]
 export function markedDefault(
   stored: string,
   methods: Methods,
-  { marksAnyDefault }: Pick<WalletFeatures, 'marksAnyDefault'>,
+  { marksAnyDefault }: Pick<Provider, 'marksAnyDefault'>,
 ): string {
   const wanted = methods.find(({ id }) => idFilterComparator(id, stored))
   if (wanted || !(stored || marksAnyDefault)) return wanted?.id ?? ''
@@ -16,7 +16,7 @@ export function markedDefault(
 }
 
 /** What pays a top-up unless somebody chooses; empty: nothing can. */
-export function firstMethod(stored: string, methods: Methods, features: Partial<WalletFeatures>): string {
+export function firstMethod(stored: string, methods: Methods, features: Partial<Provider>): string {
   if (features.firstMethod === 'card') return firstCard(methods)
   const marked = features.firstMethod === 'default' ? markedDefault(stored, methods, features) : ''
   return marked || (methods[0]?.id ?? '')

@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { worldlineConfig, worldlineErrorCodes } from '../../foundation/settings/payment'
 import { askProvider } from '../hosted/askProvider'
 import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
 import { KIT_FAILED, kitOf } from '../hosted/kitOf'
@@ -16,6 +15,8 @@ interface Credentials {
 }
 
 const NO_CREDENTIALS = 'WORLDLINE_CREDENTIALS_NOT_FOUND'
+const SUCCESS = '0300'
+const WHITE = '#FFFFFF'
 
 export const worldline = kitCharging({
   name: 'Worldline',
@@ -45,7 +46,7 @@ export const worldline = kitCharging({
         const response = await kit.open(request)
         const [status = ''] = response?.msg?.split('|') ?? []
         log('paymentCallback', false, { status })
-        const isPaid = status === worldlineErrorCodes.Success
+        const isPaid = status === SUCCESS
         return { response, status, proof: isPaid ? { salt, responseMessage: response?.msg } : null }
       },
     }
@@ -60,7 +61,6 @@ function requestFor(
   { merchantCode, schemeCode, token, txnId }: Credentials,
   amount: string,
 ) {
-  const { deviceId: _android, paymentMode, ...colours } = worldlineConfig
   const { email = '', id, phone = '' } = customer.load() ?? {}
   const { primaryHex } = edition.state
   return {
@@ -73,7 +73,7 @@ function requestFor(
     consumerData: {
       deviceId: `${platform.name.toUpperCase()}SH2`,
       token,
-      paymentMode,
+      paymentMode: 'all',
       merchantLogoUrl: build.settings.hostedPages.WORLDLINE_MERCHANT_LOGO_URL,
       merchantId: merchantCode,
       currency: currencyOf(what).toUpperCase(),
@@ -83,8 +83,10 @@ function requestFor(
       txnId,
       items: [{ itemId: schemeCode, amount, comAmt: '0' }],
       customStyle: {
-        ...colours,
-        ...(primaryHex && { PRIMARY_COLOR_CODE: primaryHex, BUTTON_COLOR_CODE_1: primaryHex }),
+        PRIMARY_COLOR_CODE: primaryHex || WHITE,
+        SECONDARY_COLOR_CODE: WHITE,
+        BUTTON_COLOR_CODE_1: primaryHex || WHITE,
+        BUTTON_COLOR_CODE_2: WHITE,
       },
     },
   }

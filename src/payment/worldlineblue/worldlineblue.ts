@@ -1,8 +1,6 @@
-import { IS_PLUXEE_ENABLED } from '../../foundation/settings/payment'
 import { askProvider, sumOf } from '../hosted/askProvider'
 import type { Prepared } from '../hosted/awaited'
 import { hostedCharging } from '../hosted/hostedCharging'
-import { paymentUpdates } from '../hosted/paymentUpdates'
 import { isOrder } from '../purchase/purchase'
 
 interface Credentials {
@@ -15,7 +13,14 @@ interface Credentials {
 export const worldlineblue = hostedCharging({
   name: 'Worldlineblue',
   folder: 'worldlineblue',
-  result: paymentUpdates.worldlineblue,
+  result: {
+    collection: 'worldlinebluePayments',
+    key: 'merchantReference',
+    state: 'status',
+    ends: { CAPTURED: 'paid', CANCELLED: 'cancelled', REJECTED: 'failed' },
+    status: '/worldlineblue/getHostedCheckoutStatus?hostedCheckoutId=',
+    patience: 900_000,
+  },
   prepare(use, what) {
     const { buys } = what
     const isForOrder = isOrder(buys)
@@ -23,7 +28,7 @@ export const worldlineblue = hostedCharging({
       use,
       '/worldlineblue/fetchWorldlineblueCredentials/',
       // Meal vouchers pay meals, and nothing that was paid in part by others.
-      { ...sumOf(what), isPluxeeEnabled: IS_PLUXEE_ENABLED && isForOrder && !buys.redeemed },
+      { ...sumOf(what), isPluxeeEnabled: isForOrder && !buys.redeemed },
       ({ hostedCheckoutId, merchantReference, paymentUrl }) =>
         // Nobody could tell of a top-up whether it was paid.
         paymentUrl &&

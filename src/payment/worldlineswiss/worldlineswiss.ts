@@ -3,8 +3,8 @@ import { isOrder, type Purchase } from '../purchase/purchase'
 import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
 import type { AwaitedUses, Prepared } from '../hosted/awaited'
 import { hostedCharging } from '../hosted/hostedCharging'
-import { paymentUpdates } from '../hosted/paymentUpdates'
 import type { Transaction } from '../hosted/transaction'
+import { worldlineswissUpdates } from './worldlineswissUpdates'
 
 interface Link {
   success: boolean
@@ -40,7 +40,7 @@ const requestFor = ({ buildings }: AwaitedUses, what: Purchase) => ({
 const page = hostedCharging({
   name: 'Worldlineswiss',
   folder: 'worldlineswiss',
-  result: paymentUpdates.worldlineswiss,
+  result: worldlineswissUpdates,
   prepare(use, what) {
     const { [what.method]: walletName } = wallets
     if (!walletName)

@@ -11,9 +11,9 @@ import { idFilterComparator } from '../../foundation/values/lists'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askBank } from '../../payment/cards/cardLibrary'
 import type { SavedCard } from '../../payment/cards/savedCard'
+import { newCardScreen } from '../../payment/cards/goToNewCard'
 import type { CardProvider } from '../../payment/cards/savedCardsService'
 import { usualCard } from '../../payment/cards/usualCard'
-import { newCardScreen } from '../../payment/methods/providerScreens'
 
 /** Between two questions for the same purchase. */
 const PAUSE = 5_000

@@ -1,0 +1,209 @@
+import type { RenewalKeeper } from '../customer/creditService'
+import type { RouteName } from '../foundation/navigation/routes'
+import type { PaymentProvider } from '../foundation/settings/payment'
+import type { CardOnFileProvider } from './cards/cardOnFile'
+import type { CardProvider } from './cards/savedCardsService'
+import type { NEW_CARD } from './methods/paymentMethods'
+import type { PayWay } from './methods/payWays'
+import type { Charging } from './purchase/charges'
+
+/** What the app knows of a provider before anybody pays. */
+export interface Provider {
+  /** How it takes money. Its code comes only where a site needs it. */
+  charging: () => Promise<Charging>
+  /** The screen of its wallet, which has a balance, its history and a top-up, and what follows here. */
+  wallet: Extract<RouteName, `app.payment${string}`>
+  /** Names the wallet in the log. */
+  page: string
+  /** It takes every payment itself. So the log calls it when somebody presses pay. */
+  takesAll?: string
+  /** It does so for phones' own wallets alone. */
+  takesWallets?: string
+  /** Its own page asks how people pay: all that they see here is its button. */
+  button?: PayWay
+  /** Instead: whose saved cards pay, with the phone's own wallet. */
+  cards?: CardProvider
+  cardPage?: CardPage
+  newCard?: Extract<RouteName, `app.payment${string}-add`>
+  /** Instead: its own page takes new cards. */
+  cardOnFile?: CardOnFileProvider
+  /** Where people order with one tap, only these pay: all else would ask for a page, or for a plugin's form. Missing: all do. */
+  paysAtOnceBy?: 'cards' | 'nothing'
+  /** Pays top-ups, too, and nobody's usual way. */
+  alsoTopsUpBy?: 'swish' | typeof NEW_CARD
+  /** What pays a top-up unless somebody chooses. */
+  firstMethod?: 'phoneWallet' | 'card' | 'default'
+  /** One of the methods is marked as the default even if nobody has chosen any. */
+  marksAnyDefault?: boolean
+  /** `soon`: saved by itself after a change. `button`: by a button of its own. */
+  autoTopUp?: 'soon' | 'button'
+  /** Who keeps its settings; none: the customer's account. */
+  renewals?: RenewalKeeper
+  /** Badges with a balance of their own. */
+  badgePay?: boolean
+  /** A code for the till. */
+  customerCode?: boolean
+  /** `code`: that of the card alone. `payments`: its purses open what they have paid. */
+  campusCard?: 'code' | 'purses' | 'payments'
+  /** Whoever links a campus card may be offered to pay through the payroll, and it gives each saved card a code. */
+  payroll?: boolean
+  employeePass?: boolean
+}
+
+/** The page of a saved card. */
+interface CardPage {
+  screen: Extract<RouteName, `app.payment${string}-show`>
+  /** Names it in the log. */
+  page: string
+  /** It opens for a card that isn't known, too, and shows nothing of it. */
+  opensEmpty?: boolean
+  /** A deletion is asked about first. */
+  asks?: boolean
+  /** It doesn't tell whose card it is. */
+  isPlain?: boolean
+}
+
+const withCards = { firstMethod: 'phoneWallet', customerCode: true } as const
+
+const stripe = {
+  ...withCards,
+  charging: async () => (await import('./purchase/stripeCharge')).stripe,
+  wallet: 'app.payment',
+  page: 'Stripe',
+  cards: 'STRIPE',
+  cardPage: { screen: 'app.payment-show', page: 'Payment - Stripe Show' },
+  newCard: 'app.payment-add',
+  marksAnyDefault: true,
+  autoTopUp: 'soon',
+  badgePay: true,
+  campusCard: 'purses',
+  employeePass: true,
+} as const satisfies Provider
+
+const table = {
+  STRIPE: stripe,
+  // The app has no way of their own for them.
+  WORLDPAY: stripe,
+  SQUARE: stripe,
+  JUDOPAY: {
+    ...withCards,
+    charging: async () => (await import('./judopay/judopay')).judopay,
+    wallet: 'app.payment-judopay',
+    page: 'Judopay',
+    takesWallets: 'Judopay',
+    cards: 'JUDOPAY',
+    cardPage: { screen: 'app.payment-judopay-show', page: 'Payment - Judopay Show', opensEmpty: true },
+    newCard: 'app.payment-judopay-add',
+    autoTopUp: 'button',
+    renewals: 'judopay',
+    campusCard: 'payments',
+  },
+  FREEDOMPAY: {
+    ...withCards,
+    charging: async () => (await import('./freedompay/freedompayCharge')).freedompay,
+    wallet: 'app.payment-freedompay',
+    page: 'Freedompay',
+    takesWallets: 'Freedompay',
+    cards: 'FREEDOMPAY',
+    cardPage: {
+      screen: 'app.payment-freedompay-show',
+      page: 'Payment -Freedompay Show',
+      opensEmpty: true,
+      asks: true,
+    },
+    newCard: 'app.payment-freedompay-add',
+    autoTopUp: 'button',
+    renewals: 'freedompay',
+    campusCard: 'payments',
+    payroll: true,
+    employeePass: true,
+  },
+  ADYEN: {
+    ...withCards,
+    charging: async () => (await import('./adyen/adyen')).adyen,
+    wallet: 'app.payment-adyen',
+    page: 'Adyen',
+    takesAll: 'Adyen',
+    cards: 'ADYEN',
+    cardPage: { screen: 'app.payment-adyen-show', page: 'Payment - Adyen Show', isPlain: true },
+    alsoTopsUpBy: 'newCard',
+    firstMethod: 'default',
+    marksAnyDefault: true,
+    autoTopUp: 'soon',
+    badgePay: true,
+    campusCard: 'code',
+  },
+  NETS: {
+    ...withCards,
+    charging: async () => (await import('./nets/nets')).nets,
+    wallet: 'app.payment-nets',
+    page: 'nets',
+    takesAll: 'Nets',
+    cards: 'NETS',
+    cardPage: { screen: 'app.payment-nets-show', page: 'Payment - Nets Show' },
+    cardOnFile: 'NETS',
+    paysAtOnceBy: 'cards',
+    alsoTopsUpBy: 'swish',
+    firstMethod: 'card',
+    autoTopUp: 'soon',
+    badgePay: true,
+  },
+  WORLDLINESWISS: {
+    charging: async () => (await import('./worldlineswiss/worldlineswiss')).worldlineswiss,
+    wallet: 'app.payment-worldlineswiss',
+    page: 'worldlineswiss',
+    takesAll: 'Worldlineswiss',
+    cards: 'WORLDLINESWISS',
+    cardPage: { screen: 'app.payment-worldlineswiss-show', page: 'Payment - Worldlineswisss Show' },
+    cardOnFile: 'WORLDLINESWISS',
+    paysAtOnceBy: 'cards',
+    firstMethod: 'card',
+  },
+  WORLDLINE: {
+    charging: async () => (await import('./worldline/worldline')).worldline,
+    wallet: 'app.payment-worldline',
+    page: 'worldline',
+    takesAll: 'Worldline',
+    button: { name: 'worldline', text: 'PAY_WITH_WORLDLINE' },
+    paysAtOnceBy: 'nothing',
+  },
+  RAZORPAY: {
+    charging: async () => (await import('./razorpay/razorpay')).razorpay,
+    wallet: 'app.payment-razorpay',
+    page: 'razorpay',
+    takesAll: 'Razorpay',
+    button: { name: 'razorpay', text: 'PAY_WITH_RAZORPAY' },
+  },
+  MULTISAFEPAY: {
+    charging: async () => (await import('./multisafepay/multisafepay')).multisafepay,
+    wallet: 'app.payment-multisafepay',
+    page: 'multisafepay',
+    takesAll: 'MultisafePay',
+    button: { name: 'multisafepay', text: 'PAY_WITH_MULTISAFEPAY', spoken: 'multisafepay' },
+  },
+  WORLDLINEBLUE: {
+    charging: async () => (await import('./worldlineblue/worldlineblue')).worldlineblue,
+    wallet: 'app.payment-worldlineblue',
+    page: 'worldlineblue',
+    takesAll: 'Worldlineblue',
+    button: { name: 'worldlineblue', text: 'PAY_WITH_WORLDLINEBLUE', spoken: 'worldline blue' },
+  },
+} as const satisfies Record<PaymentProvider, Provider>
+
+type Table = typeof table
+
+export type WalletRoute = Table[PaymentProvider]['wallet']
+export type CardRoute = Extract<Table[PaymentProvider], { cardPage: object }>['cardPage']['screen']
+
+/** The one list of all providers. */
+export const providers: Readonly<Record<PaymentProvider, Provider & { wallet: WalletRoute }>> = table
+
+export const providerOfWallet = (route: WalletRoute): Provider =>
+  Object.values(providers).find(({ wallet }) => wallet === route)!
+
+export function cardPageOf(route: CardRoute) {
+  const { cardPage, cards, wallet } = Object.values(providers).find(
+    (provider) => provider.cardPage?.screen === route,
+  )!
+  return { ...cardPage!, cards: cards!, wallet }
+}
