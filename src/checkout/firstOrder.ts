@@ -3,7 +3,7 @@ import type { Services } from '../foundation/services'
 import { styleOf } from '../ordering/cart/pastCart'
 import type { Trade } from '../orders/records/trade'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
-import { orderStyles } from './orderStyles'
+import { orderStyles } from '../ordering/request/orderStyles'
 
 type Uses = Pick<Services, 'cart' | 'orderType'>
 

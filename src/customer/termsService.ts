@@ -1,16 +1,20 @@
-import type { Store } from '../catalogue/records/store'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
-import { legalAddress, legalLinks, mostSpecific, type LegalLinkName } from './legalLinks'
+import { legalAddress, legalLinks, mostSpecific, type LegalLinkName, type LinkSource } from './legalLinks'
 
 type Uses = Pick<Services, 'build' | 'notices' | 'partner' | 'platform' | 'stores' | 'texts'>
+
+interface LinkingStore extends LinkSource {
+  id: number
+  subpartner?: LinkSource | null
+}
 
 /** Opens the legal pages, the operator's website and the app's page in the phone's app store. */
 export class TermsService {
   constructor(private readonly use: Uses) {}
 
   /** Without a store, the first one of the customer's site counts. */
-  async open(name: LegalLinkName, store?: Store | null): Promise<void> {
+  async open(name: LegalLinkName, store?: LinkingStore | null): Promise<void> {
     const { sandbox, title } = legalLinks[name]
     if (this.isSandbox()) this.explain(sandbox, title)
     else this.openLink(await this.addressOf(name, store?.id ? store : this.use.stores.getStores()[0]))
@@ -25,7 +29,7 @@ export class TermsService {
     else this.explain('App Store is not available for this device.', 'APPLICATION')
   }
 
-  private async addressOf(name: LegalLinkName, store: Store | undefined): Promise<string> {
+  private async addressOf(name: LegalLinkName, store: LinkingStore | undefined): Promise<string> {
     const { build, partner, texts } = this.use
     const country = await partner.countryInformation().catch(() => null)
     const sources = {

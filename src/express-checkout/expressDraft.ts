@@ -1,5 +1,5 @@
 import type { Store, StoreTable } from '../catalogue/records/store'
-import { orderStyles } from '../checkout/orderStyles'
+import { orderStyles } from '../ordering/request/orderStyles'
 import { idFilterComparator } from '../foundation/values/lists'
 import type { PastOrder } from '../ordering/cart/pastCart'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'

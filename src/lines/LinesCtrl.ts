@@ -8,7 +8,7 @@ import { capitalizeFirstLetter } from '../foundation/values/text'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import type { PriceSession } from '../ordering/prices/priceSession'
 import { chooseDropOff } from './chooseDropOff'
-import { Scanning } from '../scan/Scanning'
+import { Scanning } from '../customisation/scanning/Scanning'
 
 /** A screen that shows what is in the basket. */
 export interface LinesHost {

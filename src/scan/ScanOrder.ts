@@ -11,7 +11,7 @@ import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import type { OrderScreen, PlacedOrder } from '../payment/orders/orderScreen'
 import { Payer } from '../payment/orders/Payer'
 import { walletsAt } from '../payment/walletsAt'
-import type { Scanning } from './Scanning'
+import type { Scanning } from '../customisation/scanning/Scanning'
 
 /** What is special about paying for what somebody holds in their hands. */
 export class ScanOrder implements OrderScreen {

@@ -1,6 +1,6 @@
 import type { Services } from '../foundation/services'
 import { idFilterComparator } from '../foundation/values/lists'
-import { textOf } from './scannedCode'
+import { textOf } from '../customisation/scanning/scannedCode'
 
 /** What has brought somebody to a shop. */
 interface Carried {

@@ -17,7 +17,7 @@ const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
 export const dailyScreens = {
   'app.loading': LoadingScreen,
   'app.before-home': BeforeHomeScreen,
-  'app.home': () => import('../home/stores/HomeScreen.vue'),
+  'app.home': () => import('../outlets/HomeScreen.vue'),
   'app.store': () => import('../store/StoreScreen.vue'),
   'app.store-basket': () => import('../basket/BasketScreen.vue'),
   'app.store-checkout': () => import('../checkout/CheckoutScreen.vue'),

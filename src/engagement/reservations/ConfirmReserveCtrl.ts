@@ -64,7 +64,7 @@ export class ConfirmReserveCtrl {
       void notices.tellProblem('NOTICE', 'YOU_CANNOT_ACCESS_SCAN_AND_GO_OUTSIDE_APPOINTMENT')
       return
     }
-    const code = await fetchWindow(this.use, () => import('../../home/landing/tabs/openOutlets'))
+    const code = await fetchWindow(this.use, () => import('../../outlets/openOutlets'))
     await code?.openOutlets(this.use, this.screen.life, ORDER_TYPE.scanAndGo)
   }
 

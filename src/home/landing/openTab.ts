@@ -42,7 +42,7 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
 
 /** Its code comes with the screen, or with the tap. */
 async function openOutlets(use: Services, life: Lifetime, orderType: number): Promise<void> {
-  const code = await fetchWindow(use, () => import('./tabs/openOutlets'))
+  const code = await fetchWindow(use, () => import('../../outlets/openOutlets'))
   if (code && !life.ended) await code.openOutlets(use, life, orderType)
 }
 

@@ -2,9 +2,9 @@ import { computed, shallowReactive } from 'vue'
 import { chooseOne, openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { orderMethodQuestion } from '../../home/stores/filters/orderMethodQuestion'
-import { narrowsPrices, priceRangeText } from '../../home/stores/filters/priceRange'
-import { ratingText } from '../../home/stores/filters/ratingText'
+import { orderMethodQuestion } from '../../outlets/filters/orderMethodQuestion'
+import { narrowsPrices, priceRangeText } from '../../outlets/filters/priceRange'
+import { ratingText } from '../../outlets/filters/ratingText'
 import type { Trade } from '../../orders/records/trade'
 import type { ReceiptHistory } from '../ReceiptHistory'
 import { dateRangeText, proposedDates } from './dateRange'
@@ -83,7 +83,7 @@ export class ReceiptFilterCtrl {
   async openRatingsFilterModal(): Promise<void> {
     const { life, state, use } = this
     const { minimumRating: minimum } = state
-    const load = () => import('../../home/stores/filters/RatingSheet.vue')
+    const load = () => import('../../outlets/filters/RatingSheet.vue')
     state.minimumRating = (await openLate(use, life, load, { minimum })) ?? minimum
   }
 
@@ -91,7 +91,7 @@ export class ReceiptFilterCtrl {
     const { life, state, symbol, use } = this
     const { most } = this.choices.value
     const range = state.amounts ?? { lower: 0, upper: most }
-    const load = () => import('../../home/stores/filters/PriceRangeSheet.vue')
+    const load = () => import('../../outlets/filters/PriceRangeSheet.vue')
     const chosen = await openLate(use, life, load, { range, most, symbol })
     if (chosen) state.amounts = narrowsPrices(chosen, most) ? chosen : null
   }

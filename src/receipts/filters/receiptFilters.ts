@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { TextKey } from '../../foundation/texts/keys'
 import { uniqueArray } from '../../foundation/values/lists'
-import type { PriceRange } from '../../home/stores/filters/priceRange'
+import type { PriceRange } from '../../outlets/filters/priceRange'
 import type { Trade } from '../../orders/records/trade'
 
 /** How a person narrows the list of receipts, beside the dates that the backend is asked for. */

@@ -141,7 +141,7 @@ export class SelectaScannerCtrl {
   /** The purchase that it has opened for; null: it hasn't, and people know why. */
   private async openFridge(card: SavedCard, held: { id: number | string }): Promise<number | string | null> {
     const { actions, autonomousStores, texts } = this.use
-    const scanner = await fetchWindow(this.use, () => import('../scanners'))
+    const scanner = await fetchWindow(this.use, () => import('../../customisation/scanning/scanners'))
     const code = await scanner?.scanFridge(this.use)
     if (!code || this.screen.life.ended) return null
     actions.record('Selecta Scan recognised', { code })

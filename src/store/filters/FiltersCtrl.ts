@@ -38,7 +38,7 @@ export class FiltersCtrl {
   }
 
   async openSearch(): Promise<void> {
-    const window = () => import('../../home/stores/search/StoreSearchWindow.vue')
+    const window = () => import('../../outlets/search/StoreSearchWindow.vue')
     const host = { searchFilter: reactive({ value: this.state.search }), lasts: true }
     const search = await openLate(this.use, this.life, window, host, { full: true })
     if (search) this.search(search.text)

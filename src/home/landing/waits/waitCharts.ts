@@ -2,7 +2,7 @@ import type { Store } from '../../../catalogue/records/store'
 import type { PrepTimeSeries } from '../../../catalogue/times/waitingTime'
 import type { TextKey } from '../../../foundation/texts/keys'
 import { convertToTimeString, earliestTimeStep } from '../../../foundation/values/time'
-import { isScanOnly } from '../../stores/storeKinds'
+import { isScanOnly } from '../../../outlets/storeKinds'
 
 /** How long people wait at a store, every five minutes. */
 export interface WaitChart {

@@ -1,0 +1,132 @@
+import type { Services } from '../../foundation/services'
+import { AccountChanged } from '../../foundation/http/accountChanged'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { changeStore } from './changeStore'
+import { CodeReader, type Scan } from './CodeReader'
+import { gramsOnScale, type ScaleLabel } from '../choosing/scaleLabel'
+import { listLabel, readScannedCode } from './scannedCode'
+import type { ScanningHost } from './Scanning'
+import { tellUnread } from './tellUnread'
+import WeighedDishSheet from './WeighedDishSheet.vue'
+
+type Answered = Exclude<Scan, { kind: 'noAnswer' }>
+
+/** Finds out what a code means, and does it. */
+export class CodeFollower {
+  private readonly reader: CodeReader
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly host: ScanningHost,
+  ) {
+    this.reader = new CodeReader(use, host.store.id, host.onTill)
+  }
+
+  /** Null: people know already that it has no place here. */
+  async read(text: string, hasMoved = false): Promise<Scan | null> {
+    if (this.host.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
+    this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
+    return null
+  }
+
+  askTill(code: string): Promise<Scan> {
+    return this.reader.askTill(code)
+  }
+
+  /** Whoever wants to ask again needs no second scan: a till's basket may have come without any. */
+  async offerAgain(refusal: unknown): Promise<boolean> {
+    const { notices, texts } = this.use
+    if (refusal instanceof AccountChanged) return false
+    const title = capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL'))
+    return notices.confirm(notices.adviceOn(refusal), title, { no: 'CANCEL', yes: 'PLEASE_TRY_AGAIN' })
+  }
+
+  async answer(text: string, scan: Answered): Promise<void> {
+    const { dishes, isShelf = false, show, store } = this.host
+    if (!show && isOfMenu(scan)) {
+      this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
+      return
+    }
+    switch (scan.kind) {
+      case 'item': {
+        const { item, levelId } = scan
+        await dishes.openItem({ kind: 'dish', item, levelId, atOnce: true, isScanned: true })
+        break
+      }
+      case 'items':
+      case 'subcategories':
+        show?.(scan)
+        break
+      case 'otherStore':
+        if (!this.canMoveTo(scan)) this.tellOtherStore(scan.storeId, listLabel(text))
+        else {
+          const isList = scan.holds === 'list'
+          await changeStore(this.use, this.life, {
+            from: store,
+            toId: scan.storeId,
+            scanned: text,
+            isList,
+            isShelf,
+          })
+        }
+        break
+      case 'tillBasket':
+        if (scan.basket.storeId !== store.id && !this.isOtherShop(scan.basket.storeId))
+          this.tellOtherStore(scan.basket.storeId, 'epos cart')
+        else await this.use.tillBasket.takeOver(scan.code, scan.basket)
+        break
+      case 'scaleLabel':
+        await this.weigh(scan.label)
+        break
+      default:
+        tellUnread(this.use, scan)
+    }
+  }
+
+  private async weigh(label: ScaleLabel): Promise<void> {
+    const { actions, menus, platform } = this.use
+    actions.record('weight QR code recognised', { weightNumber: label.amount, weightUnit: label.unit ?? '' })
+    const dishesByWeight = menus.getWeighedItemsSubcategory(this.host.store.id).menuItems
+    const [only, ...others] = dishesByWeight
+    const item = others.length
+      ? await this.life.answerOf(platform.windows.open(WeighedDishSheet, { dishes: dishesByWeight }))
+      : only
+    if (!item) return
+    const scaleGrams = gramsOnScale(label, item)
+    await this.host.dishes.openItem({ kind: 'dish', item, scaleGrams, isScanned: true })
+  }
+
+  private canMoveTo({ holds, storeId }: Extract<Answered, { kind: 'otherStore' }>): boolean {
+    return this.host.isShelf ? this.isOtherShop(storeId) : holds !== 'list'
+  }
+
+  private isOtherShop(storeId: number): boolean {
+    return !!this.host.isShelf && this.use.stores.getStore(storeId) !== undefined
+  }
+
+  /** `what`: how the action log calls what it has. */
+  private tellOtherStore(storeId: number, what: string): void {
+    if (storeId && this.host.isShelf) {
+      this.use.actions.record(`${what} store not found`)
+      this.tell(this.use.texts.t('STORE__ID__NOT_RECOGNISED___', { id: storeId }))
+      return
+    }
+    const reason = storeId
+      ? this.use.texts.t('STORE__ID__DID_NOT_MATCH___', { id: storeId })
+      : this.use.texts.t('SCANNED_CODE_STORE_NOT_RECOGNISED')
+    this.tell(reason)
+  }
+
+  private tell(message: string): void {
+    const { notices, texts } = this.use
+    void notices.alert(message, capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')))
+  }
+}
+
+/** It can only be looked at where there is a menu. */
+const isOfMenu = (scan: Answered): boolean =>
+  scan.kind === 'otherStore'
+    ? scan.holds !== 'item'
+    : ['items', 'subcategories', 'notToday'].includes(scan.kind)

@@ -1,0 +1,104 @@
+import { shallowReactive } from 'vue'
+import type { Scanned } from '../../catalogue/menu/scannedMenu'
+import type { Store } from '../../catalogue/records/store'
+import type { ItemOpener } from '../ItemOpener'
+import { Busy } from '../../foundation/screens/busy'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+import { onFirstUse } from '../../platform/onFirstUse'
+import type { CodeFollower } from './CodeFollower'
+import type { Scan } from './CodeReader'
+
+/** A screen of one store on which people scan. */
+export interface ScanningHost {
+  readonly store: Store
+  readonly dishes: Pick<ItemOpener, 'openItem'>
+  /** Shows what was scanned in place of the menu; missing: the screen has no menu. */
+  readonly show?: (scanned: Scanned) => void
+  /** People pay here, too. Whatever is another shop's leads there: lists and tills' baskets as well. */
+  readonly isShelf?: boolean
+  /** A till was asked for this code. */
+  readonly onTill?: (code: string) => void
+  /** Nothing is there of the list that has brought people here. Missing: they are told. */
+  readonly onNothing?: () => void
+}
+
+/** What a code does on the screen of a store. Only the latest one counts, and only while the screen is there. */
+export class Scanning {
+  readonly state = shallowReactive({ isReading: false })
+  private readonly scanning = new Busy()
+  private readonly follower: () => Promise<CodeFollower>
+
+  constructor(
+    private readonly use: Services,
+    private readonly life: Lifetime,
+    private readonly host: ScanningHost,
+  ) {
+    this.follower = onFirstUse(async () => {
+      const code = await import('./CodeFollower')
+      return new code.CodeFollower(use, life, host)
+    })
+  }
+
+  /** Where people can take things off a shelf. */
+  get isOffered(): boolean {
+    const { hasScanAndGo, selectionRequiredCheckout } = this.host.store
+    return !!hasScanAndGo && !selectionRequiredCheckout
+  }
+
+  get isScanning(): boolean {
+    return this.scanning.now
+  }
+
+  /** A second tap does nothing. */
+  async scan(): Promise<void> {
+    if (this.isScanning) return
+    if (this.host.isShelf) this.use.actions.record('Scan & Go start scan')
+    this.forget()
+    const text = await this.scanning.run(() => this.readCode())
+    if (!text || this.life.ended) return
+    this.use.actions.record('Scan & Go Scan recognised', { code: text })
+    await this.act(text, (follower) => follower.read(text))
+  }
+
+  /** What is still looked up no longer counts. */
+  forget(): void {
+    this.life.ask(QUESTION)
+    this.state.isReading = false
+  }
+
+  /** `hasMoved`: people have come here for it already, and go no further for the rest of a list. */
+  async follow(text: string, hasMoved = false): Promise<void> {
+    await this.act(text, (follower) => follower.read(text, hasMoved), this.host.onNothing)
+  }
+
+  /** A till has sent the customer here, with a basket of its own. */
+  async fetchTillBasket(code: string): Promise<void> {
+    await this.act(code, (follower) => follower.askTill(code))
+  }
+
+  private async readCode(): Promise<string | null | undefined> {
+    const code = await fetchWindow(this.use, () => import('./scanners'))
+    return code?.scanShelf(this.use, this.host.store.id)
+  }
+
+  private async act(
+    text: string,
+    read: (follower: CodeFollower) => Promise<Scan | null>,
+    onNothing?: () => void,
+  ): Promise<void> {
+    const counts = this.life.ask(QUESTION)
+    this.state.isReading = true
+    const follower = await fetchWindow(this.use, this.follower)
+    const scan = follower && (await read(follower))
+    if (!counts()) return
+    this.state.isReading = false
+    if (!follower || !scan) return
+    if (onNothing && scan.kind === 'unknown' && scan.isList) onNothing()
+    else if (scan.kind !== 'noAnswer') await follower.answer(text, scan)
+    else if ((await follower.offerAgain(scan.refusal)) && counts()) await this.act(text, read, onNothing)
+  }
+}
+
+const QUESTION = 'what was scanned'

@@ -1,0 +1,97 @@
+import { reactive } from 'vue'
+import { openLate } from '../foundation/screens/fetchWindow'
+import type { Screen } from '../foundation/screens/screen'
+import type { Services } from '../foundation/services'
+import { enterStore } from './enterStore'
+import { FavouriteStores } from './FavouriteStores'
+import type { StoreSearch } from './search/searchField'
+import { RecentSearches, type RecentSearch } from './search/recentSearches'
+import type { StoreCard } from './storeCards'
+import { StoreFilterCtrl } from './StoreFilterCtrl'
+import { StoreList } from './StoreList'
+
+/** Further down, the way back to the top is offered. */
+const SCROLLED = 50
+
+/** The stores of the customer's site, for the order type that the screen before has chosen. */
+export class HomeCtrl {
+  readonly state = reactive({
+    showBackToTop: false,
+  })
+  readonly list: StoreList
+  readonly filters: StoreFilterCtrl
+  readonly favourites: FavouriteStores
+  private readonly searches: RecentSearches
+  private recentSearches: readonly RecentSearch[] = []
+
+  constructor(
+    private readonly use: Services,
+    private readonly screen: Screen<'app.home'>,
+  ) {
+    const { actions, buildings, chosenPlace, customer, orderType, platform } = use
+    const { life } = screen
+    // A store has its own way to order: whoever comes back from it finds the list that they left.
+    const { type } = screen.remember(() => ({ type: orderType.getOrderType() }))
+    orderType.setOrderType(type)
+    this.list = new StoreList(use, type)
+    this.filters = new StoreFilterCtrl(use, life, this.list)
+    this.favourites = new FavouriteStores(use, life)
+    this.searches = new RecentSearches(use, customer.load()?.id ?? 0, buildings.getBuildingId() ?? 0)
+    chosenPlace.choose()
+    actions.record('access page', { page: 'Home' })
+    screen.onBack(() => this.back())
+    life.onEnd(platform.lifecycle.onResume(() => this.list.refresh()))
+    void this.searches.read().then((searches) => (this.recentSearches = searches))
+  }
+
+  get site(): string {
+    return this.use.buildings.getCurrentBuilding().name ?? ''
+  }
+
+  get title(): string {
+    return this.use.texts.t(this.list.state.openNow ? 'OUTLETS_CURRENTLY_OPEN' : 'NEARBY_OUTLETS')
+  }
+
+  /** With one store, or none, there is nothing to choose. */
+  get showsFilters(): boolean {
+    return this.list.allApplicableStoresCount > 1 && this.list.choices.value.orderMethods.length > 0
+  }
+
+  back(): void {
+    void this.use.navigation.go('app.before-home')
+  }
+
+  async goToStore(card: StoreCard): Promise<void> {
+    await enterStore(this.use, this.screen.life, card, { orderType: this.list.orderType, from: 'list' })
+  }
+
+  goToStoreInfo({ id: storeId }: StoreCard): void {
+    void this.use.navigation.go('app.store-info', { storeId })
+  }
+
+  async toggleSearchBarVisibility(): Promise<void> {
+    const { searchFilter } = this.list
+    const { navigation, search: matcher } = this.use
+    // What shows the results comes while people type.
+    navigation.prepare('app.favourites')
+    void matcher.prepare()
+    const recent = this.recentSearches.map(({ searchString }) => searchString).toReversed()
+    const window = () => import('./search/StoreSearchWindow.vue')
+    const onSearch = (search: StoreSearch) => this.getResultsFromSearchText(search)
+    await openLate(this.use, this.screen.life, window, { searchFilter, recent, onSearch }, { full: true })
+    // A word that nobody sees any more must not hide stores.
+    searchFilter.value = ''
+  }
+
+  scrollEvent(top: number): void {
+    this.state.showBackToTop = top > SCROLLED
+  }
+
+  /** The favourites screen shows what the site has of it. */
+  private getResultsFromSearchText({ text, typed }: StoreSearch): void {
+    const { events, navigation } = this.use
+    if (typed) this.searches.add(text).catch(() => {})
+    events.emit('cartOutdated', 'search')
+    void navigation.go('app.favourites', { searchString: typed ? text.toLowerCase() : text })
+  }
+}

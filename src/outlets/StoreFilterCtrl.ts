@@ -1,0 +1,111 @@
+import { placeOfPhone } from '../buildings/findPlace'
+import type { MenuFilters } from '../catalogue/nutrition/menuFilterService'
+import { openChoices, type Choice } from '../foundation/screens/choose'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import type { TextKey } from '../foundation/texts/keys'
+import { openRatingFilter } from './filters/filterWindows'
+import { orderMethodQuestion } from './filters/orderMethodQuestion'
+import { ratingText } from './filters/ratingText'
+import type { StoreList } from './StoreList'
+
+type Uses = Pick<Services, 'geolocation' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
+
+const POSITION_PATIENCE = 5_000
+
+/** The chips above the list of stores. */
+export class StoreFilterCtrl {
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+    readonly list: StoreList,
+  ) {}
+
+  get orderMethodFilterLabel(): string {
+    const { choices, state } = this.list
+    const chosen = choices.value.orderMethods.find(({ id }) => id === state.orderMethod)
+    return chosen?.name ?? this.use.texts.t('ORDER_METHOD')
+  }
+
+  get ratingsFilterLabel(): string {
+    return ratingText(this.use, this.list.state.minimumRating)
+  }
+
+  get dietaryLabelFilterValue(): readonly string[] {
+    return this.use.menuFilters.getChosenDietaryLabels()
+  }
+
+  get cuisineFilterValue(): readonly string[] {
+    return this.use.menuFilters.getChosenCuisineLabels()
+  }
+
+  async onOrderMethodChange(): Promise<void> {
+    const { choices, state } = this.list
+    const question = orderMethodQuestion(this.use, choices.value.orderMethods, state.orderMethod)
+    const chosen = await this.life.openOne(() => openChoices(this.use, question))
+    if (chosen) state.orderMethod = chosen[0] ?? ''
+  }
+
+  toggleOpenNowFilter(): void {
+    this.list.state.openNow = !this.list.state.openNow
+  }
+
+  async onLocationChange(): Promise<void> {
+    const { choices, state } = this.list
+    const chosen = await this.ask('LOCATIONS', choices.value.locations, state.locations)
+    if (chosen) state.locations = chosen
+  }
+
+  async onDietaryLabelChange(): Promise<void> {
+    const { choices } = this.list
+    const dietary = await this.ask('DIETARY', choices.value.dietary, this.dietaryLabelFilterValue)
+    if (dietary) this.saveLabelFilters({ dietary })
+  }
+
+  /** What the customer likes best: menus follow it, the list of stores doesn't. */
+  selectCuisineCategory(id: number): void {
+    const [first] = this.cuisineFilterValue
+    this.saveLabelFilters({ cuisines: first === String(id) ? [] : [String(id)] })
+  }
+
+  async openRatingsFilterModal(): Promise<void> {
+    const { state } = this.list
+    state.minimumRating =
+      (await this.life.openOne(() => openRatingFilter(this.use, state.minimumRating))) ?? state.minimumRating
+  }
+
+  /** The chip answers the tap at once, though finding the place may take seconds. */
+  get sortsByDistance(): boolean {
+    const { order } = this.list.state
+    return order === 'seeking' || typeof order === 'object'
+  }
+
+  selectSortByRating(): void {
+    const { state } = this.list
+    this.life.ask('order')
+    state.order = state.order === 'rating' ? 'usual' : 'rating'
+  }
+
+  /** Never asks for permission: without it the usual order stays. */
+  async selectSortByDistance(): Promise<void> {
+    const { notices, texts } = this.use
+    const { state } = this.list
+    const isCurrent = this.life.ask('order')
+    const wasOn = this.sortsByDistance
+    state.order = wasOn ? 'usual' : 'seeking'
+    if (wasOn) return
+    const found = await placeOfPhone(this.use, POSITION_PATIENCE)
+    if (!isCurrent()) return
+    state.order = found ?? 'usual'
+    if (!found) notices.toast(texts.t('YOU_CURRENTLY_HAVE_LOCATION_SERVICES_DISABLED'))
+  }
+
+  private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[]) {
+    const question = { title: this.use.texts.t(title), choices, chosen, many: true }
+    return this.life.openOne(() => openChoices(this.use, question))
+  }
+
+  private saveLabelFilters(changes: Partial<MenuFilters>): void {
+    this.use.menuFilters.save(changes).catch(() => {})
+  }
+}

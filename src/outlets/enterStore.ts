@@ -1,0 +1,63 @@
+import { isOrderingAllowed } from '../buildings/isOrderingAllowed'
+import { fetchWindow } from '../foundation/screens/fetchWindow'
+import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Services } from '../foundation/services'
+import type { EntryUses } from '../payment/entry/EntryCtrl'
+import { closedQuestion, decideEntry } from './decideEntry'
+import type { StoreCard } from './storeCards'
+
+interface Way {
+  orderType: number
+  from: 'list' | 'landing' | 'favourites'
+}
+
+type Uses = EntryUses & Pick<Services, 'buildings' | 'chosenPlace' | 'connection' | 'session'>
+
+/** Where a tap on a store leads, whichever screen shows it. `knowsItIsClosed`: the person was asked, and wants in. */
+export async function enterStore(
+  use: Uses,
+  life: Lifetime,
+  card: StoreCard,
+  to: Way,
+  knowsItIsClosed = false,
+): Promise<void> {
+  const { chosenPlace, connection, navigation, notices, texts } = use
+  const { id: storeId } = card
+  const offline = connection.isOffline
+  const orderingIsAllowed = isOrderingAllowed(use)
+  const entry = decideEntry(card, { ...to, offline, orderingIsAllowed, knowsItIsClosed })
+  if (entry === 'scan' || entry === 'menu') chosenPlace.choose(card.meetingRoomId)
+
+  if (entry === 'askClosed') {
+    const enters = await askClosed(use, life, card, to)
+    if (enters) await enterStore(use, life, card, to, true)
+  } else if (entry === 'list') await navigation.go('app.home')
+  else if (entry === 'scan') await navigation.go('app.scan', { storeId })
+  else if (entry === 'menu') await navigation.go('app.store', { storeId })
+  else if (entry === 'fridge') await navigation.go('app.selecta-scanner', { storeId })
+  else if (entry === 'unstaffed') {
+    const code = await fetchWindow(use, () => import('../payment/entry/openEntry'))
+    await code?.openEntry(use, life, card)
+  } else if (entry === 'offline') notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
+  else void notices.alert(texts.t('PLEASE_SIGN_UP_TO_MAKE_AN_ORDER'), texts.t('ORDERING_NOT_ALLOWED'))
+}
+
+function askClosed(use: Uses, life: Lifetime, card: StoreCard, { from, orderType }: Way) {
+  const { platform, texts } = use
+  const { title, offer, enter } = closedQuestion(
+    { hasScanAndGo: from === 'list' && card.hasScanAndGo },
+    orderType,
+  )
+  const closed = texts.t('_PLACE__IS_CURRENTLY_CLOSED_FOR_IMMEDIATE_PICKUP', { place: card.name })
+  const message = [closed, texts.t(offer)].map((sentence) => sentence + texts.t('PERIOD')).join(' ')
+  const buttons = [
+    { text: texts.t('CANCEL'), answer: false, role: 'cancel' as const },
+    { text: texts.t(enter), answer: true },
+  ]
+  return life.openOne(() => {
+    let close = () => {}
+    const until = new Promise<void>((resolve) => (close = resolve))
+    const answer = platform.dialogs.alert({ title: texts.t(title), message, buttons, until })
+    return { answer: answer.then((enters) => enters ?? false), close }
+  })
+}

@@ -1,0 +1,139 @@
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import type { Store } from '../../catalogue/records/store'
+import { handleInput } from '../../foundation/http/handleInput'
+import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { HowToGo } from '../../foundation/navigation/routes'
+import type { Services } from '../../foundation/services'
+import { withLaterTexts } from '../../foundation/texts/laterTexts'
+import { confirmAllergies } from '../../ordering/cart/allergyQuestions'
+import { tellMinimum } from '../../ordering/checks/tellMinimum'
+import type { OrderToCheck } from '../../ordering/checks/orderToCheck'
+import type { PlaceCtrl } from '../../ordering/places/PlaceCtrl'
+import type { PriceQuestion } from '../../ordering/prices/priceQuestion'
+import type { PriceSession } from '../../ordering/prices/priceSession'
+import type { OrderDraft } from '../../ordering/request/orderDraft'
+import type { TendersCtrl } from '../../ordering/tenders/TendersCtrl'
+import type { TimeCtrl } from '../../ordering/times/TimeCtrl'
+import type { NextStep, OrderScreen, PlacedOrder } from './orderScreen'
+import { fetchWhatPays } from './Payer'
+
+const lateChecks = () => withLaterTexts(() => import('../../ordering/checks/mayOrder'))
+
+/** Should the network go, such an order waits on the phone. What checks it and what shows it have to be there by then. */
+export function prepareToPay(use: Pick<Services, 'navigation' | 'paymentProvider'>): void {
+  use.navigation.prepare('app.offline-orders')
+  fetchWhatPays(use)
+  lateChecks().catch(() => {})
+}
+
+/** On what the price of such an order depends; null until it has a time. */
+export const plannedQuestion = ({ costCentre, place, time }: OrderDraft): Partial<PriceQuestion> | null =>
+  time === null
+    ? null
+    : {
+        costCentre: costCentre.text,
+        requestedCompletionTime: time,
+        destinationPostcode: handleInput(place.address.postcode),
+        selectedDeliveryOption: place.deliveryOption,
+      }
+
+/** Where an order gets its time and its place. */
+interface PlannedHost {
+  readonly life: Lifetime
+  readonly store: Store
+  readonly order: OrderDraft
+  readonly place: PlaceCtrl
+  readonly prices: PriceSession
+  readonly tenders: TendersCtrl
+  readonly time: TimeCtrl
+}
+
+/** What is special about paying for what a kitchen prepares, wherever people choose when and where they get it. */
+export abstract class PlannedOrder implements OrderScreen {
+  abstract readonly word: OrderScreen['word']
+  abstract readonly step: NextStep | null
+  /** To what has become of the order. */
+  protected readonly how: HowToGo = {}
+  readonly life
+  readonly store
+  readonly order
+  readonly prices
+  readonly tenders
+
+  constructor(
+    protected readonly use: Services,
+    private readonly host: PlannedHost,
+  ) {
+    ;({ life: this.life, store: this.store, order: this.order } = host)
+    ;({ prices: this.prices, tenders: this.tenders } = host)
+  }
+
+  get isAsap(): boolean {
+    return this.host.time.isAsap
+  }
+
+  get blocked(): object | null {
+    const { place, prices, tenders, time } = this.host
+    const cartInitialized = prices.state.phase === 'priced' && tenders.state.isSettled
+    const { isAsking, isFull } = place.lockers.state
+    const cannotMakeOrder = prices.state.isOverLimit || time.obstacle !== null || isAsking || isFull
+    return cartInitialized && !cannotMakeOrder ? null : { cartInitialized, cannotMakeOrder }
+  }
+
+  reprice(): void {
+    void this.prices.price()
+  }
+
+  async mayOrder(): Promise<boolean> {
+    const { host, use } = this
+    // Not everybody comes by the basket, which says so.
+    const isShelf = host.order.orderType === ORDER_TYPE.scanAndGo
+    if (!isShelf && use.cartTotals.getTotalPrice() < (host.store.minimumOrderAmount ?? 0)) {
+      void tellMinimum(use)
+      return false
+    }
+    if (use.cart.checkQuantityRestrictions() || !(await confirmAllergies(use))) return false
+    if (!host.place.table.isNeeded && !(await host.place.point.takesOrder())) return false
+    const hasPhone = await this.hasPhone()
+    const order = () => this.toCheck(hasPhone)
+    const checks = await fetchWindow(use, lateChecks)
+    if (!checks) return false
+    return checks.mayOrder(use, {
+      get order() {
+        return order()
+      },
+      moveTime: () => host.time.moveOn(),
+    })
+  }
+
+  showOrder(placed: PlacedOrder): void {
+    const { how, use } = this
+    const { navigation } = use
+    if (placed === 'waiting') void navigation.go('app.offline-orders', {}, how)
+    // Nobody can follow yet what waits for the day of an event, but it has a receipt.
+    else if (placed === 'changed') void navigation.go('app.receipts', {}, how)
+    else void navigation.go('app.latest-order', { orderId: placed?.id }, how)
+  }
+
+  /** Whoever has to call can. */
+  protected abstract hasPhone(): Promise<boolean>
+
+  private toCheck(hasPhone: boolean): OrderToCheck {
+    const { cart, pricing, session } = this.use
+    const { order: draft, place, store, time } = this.host
+    return {
+      draft,
+      store,
+      cart: pricing.price?.reply ?? { items: [] },
+      lineCount: cart.state.lines.length,
+      tables: place.table.offered,
+      hasPhone,
+      freeLockers: place.lockers.state.free,
+      preparationTime: time.preparationTime,
+      isKioskTablet: session.state.isKioskTablet,
+      isDashboardRole: session.state.isDashboardRole,
+      isEdited: cart.state.editOrderDetails !== null,
+    }
+  }
+}
