@@ -4,11 +4,13 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import type { TestProject } from 'vitest/node'
+import { writeSettings } from '../scripts/settings.mjs'
 
 const home = join(import.meta.dirname, '..')
 
 /** The walks lead through a build of their own, made afresh for each run, with the pages outside the app beside it. */
 export default async function buildAll(project: TestProject): Promise<() => Promise<void>> {
+  writeSettings()
   const folder = await mkdtemp(join(tmpdir(), 'walks-'))
   const vite = join(home, 'node_modules/.bin/vite')
   const build = (outDir: string, ...more: string[]) =>

@@ -1,4 +1,5 @@
-import { findBrowser, home, installPackages, run, writeSettings } from './prepare.mjs'
+import { findBrowser, home, installPackages, run } from './prepare.mjs'
+import { writeSettings } from './settings.mjs'
 
 installPackages()
 writeSettings()

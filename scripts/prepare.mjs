@@ -1,6 +1,5 @@
 import { execFileSync, spawn } from 'node:child_process'
-import { randomBytes } from 'node:crypto'
-import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { existsSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
 export const home = join(import.meta.dirname, '..')
@@ -17,17 +16,6 @@ export function installPackages() {
     return
   console.log('Installing packages …')
   execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { cwd: home, stdio: 'inherit' })
-}
-
-/** The keys of this machine's demonstration build. They are made once and stay out of the repository. */
-export function writeSettings() {
-  const file = join(home, '.env.local')
-  const written = existsSync(file) ? readFileSync(file, 'utf8') : ''
-  const keys = { VITE_STORAGE_KEY: 16, VITE_STORAGE_OLD_NONCE: 12 }
-  const missing = Object.entries(keys).filter(([name]) => !written.includes(`${name}=`))
-  if (!missing.length) return
-  const lines = missing.map(([name, bytes]) => `${name}=${randomBytes(bytes).toString('base64')}\n`)
-  writeFileSync(file, written + lines.join(''), { mode: 0o600 })
 }
 
 function find(program) {

@@ -1,4 +1,5 @@
-import { home, installPackages, writeSettings } from './prepare.mjs'
+import { home, installPackages } from './prepare.mjs'
+import { writeSettings } from './settings.mjs'
 
 installPackages()
 writeSettings()

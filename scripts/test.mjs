@@ -1,7 +1,6 @@
-import { findBrowser, installPackages, run, writeSettings } from './prepare.mjs'
+import { findBrowser, installPackages, run } from './prepare.mjs'
 
 installPackages()
-writeSettings()
 const CHROMIUM = findBrowser()
 
 async function check(name, program, args, env) {
