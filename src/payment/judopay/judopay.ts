@@ -6,6 +6,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CloudRecord } from '../../platform/platform'
 import { buttonPageAddress, openButtonPage, PAUSE, tellPageFailure } from '../buttonPages/buttonPage'
 import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
+import { forgetPayment, notePayment } from '../hosted/notePayment'
 import { logAgreement } from '../methods/payByPhone'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
 import type { Charged } from '../payingHost'
@@ -69,7 +70,7 @@ async function payOnPage(
   what: Purchase,
   { credentials, reference, request }: Begun,
 ): Promise<Charged | null> {
-  const { build, topUps } = use
+  const { build } = use
   const { buys, life } = what
   const { judopayApiToken, judopayApplePayDomain, judopayId, judopaySandbox } = credentials
   const document = request.yourPaymentReference
@@ -87,10 +88,10 @@ async function payOnPage(
   })
   await pause()
   if (life.ended) return null
-  // Whoever pays while the app is killed finds their credit later.
-  await topUps.note(what, 'page', { reference: document })
+  // Whoever pays while the app is killed finds their credit later, or orders with what they have paid.
+  await notePayment(use, what, { reference: document })
   const page = openButtonPage(use, what, address, { ...failure, message: 'SFVIEWCONTROLLER_NOT_AVAILABLE' })
-  if (!page) return topUps.forget(what)
+  if (!page) return forgetPayment(use, what)
   const answer = await awaitPageAnswer(
     use,
     documentOf(document),
@@ -103,15 +104,16 @@ async function payOnPage(
 
 /** Null: refused. */
 function paidOnPage(
-  { actions, notices, texts, topUps }: Services,
+  use: Services,
   what: Purchase,
   { receiptId, result }: CloudRecord,
 ): Charged | null | Promise<null> {
+  const { actions, notices, texts } = use
   const { buys, method } = what
   const receipt = aText.read(receiptId)
   if (result !== 'Success' || receipt === undefined) {
     void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
-    return topUps.forget(what)
+    return forgetPayment(use, what)
   }
   if (isOrder(buys) && buys.host.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
   logAgreement({ actions }, what)
