@@ -18,8 +18,12 @@ export async function redeemGiftCard(
     if (!redeem) host.useGiftCard(null)
   } catch (reason) {
     if (reason instanceof AccountChanged) return false
-    // It may have paid. Entered anew, the card shows what is left on it.
-    if (reason instanceof NoAnswer) host.useGiftCard(null)
+    // Entered anew, the card shows what is left on it.
+    if (reason instanceof NoAnswer) {
+      host.useGiftCard(null)
+      void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
+      return false
+    }
   }
   const message = capitalizeFirstLetter(texts.t('THERE_WAS_AN_ERROR_USING_YOUR_GIFT_CARD_FOR_THIS_PAYMENT'))
   void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))

@@ -63,7 +63,8 @@ export class TopUp {
     await this.use.topUps.note(this.what, 'buying')
     const reply = await this.answerOf(() => this.buy(token))
     charged.finish?.(reply && reply.successful === true)
-    if (!reply) return this.tellLost(MAY_HAVE_PAID)
+    // The balance tells only of what has been credited, too.
+    if (!reply) return this.tellLost(this.what.buys === 'credit' ? lostAt.asking : MAY_HAVE_PAID)
     if (reply.successful) {
       this.log('payment success')
       return 'bought'
