@@ -16,7 +16,7 @@ export async function hasRisen(use: Uses, { prices, store, tenders }: OrderScree
   const { currency, notices, platform, texts } = use
   const wasOwn = prices.isOwn
   // Without a network, nobody can tell, and the order is kept on the phone.
-  if (!(wasOwn || tenders.split.campusCards.amount) || !platform.network.isOnline()) return false
+  if (!(wasOwn || tenders.split.campusCards.amount || tenders.split.left > 0) || !platform.network.isOnline()) return false
   const before = { cartPrice: prices.cart.cartPrice, left: tenders.split.left }
   await settledWithin(PATIENCE, prices.price())
   const { cartPrice } = prices.cart
