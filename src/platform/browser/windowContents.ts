@@ -28,6 +28,7 @@ export function windowContents() {
         }
         return h(Teleport, { key, to: place }, h(Guarded, { content, place, onBroken }))
       })
+      await nextTick()
       return place
     },
     async removeViewFromDom(_window, place: HTMLElement) {

@@ -55,6 +55,8 @@ export function browserWindows(): Windows {
           handleBehavior: 'none',
         })
         window.delegate = delegate
+        // It is drawn once it has its place. Otherwise Ionic waits for two frames more.
+        window.keepContentsMounted = true
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
         const gone = untilGone<Answer>(window, () => void window.dismiss())
         await window.present()
