@@ -14,9 +14,12 @@ const patternOf = onceEach((languageAndPart: string) => {
   return new Intl.DateTimeFormat(language, names[part])
 })
 
-/** Short English names come without what the browser knows of languages: loading that holds a first screen back. */
+const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday']
+
+/** Usual English names come without what the browser knows of languages: loading that holds a first screen back. */
 function nameOf(date: Date, part: string, language: string): string {
-  if (language !== 'en' || part.length > 3) return patternOf(`${language} ${part}`).format(date)
+  if (language !== 'en' || part === 'MMMM') return patternOf(`${language} ${part}`).format(date)
+  if (part === 'EEEE') return weekdays[date.getDay()]!
   const [weekday, month] = date.toDateString().split(' ')
   return (part === 'EEE' ? weekday : month)!
 }
