@@ -9,14 +9,15 @@ const PATIENCE = 9_000
 
 /**
  * A campus card pays whatever the order costs once it arrives, so its price is asked for again before it leaves, and so
- * is one that the phone has worked out. True when people have more to pay than they saw, or by the real price another
- * sum: they see the new one, and press again if they want it.
+ * is an old one, and one that the phone has worked out. True when people have more to pay than they saw, or by the real
+ * price another sum: they see the new one, and press again if they want it.
  */
 export async function hasRisen(use: Uses, { prices, store, tenders }: OrderScreen): Promise<boolean> {
   const { currency, notices, platform, texts } = use
   const wasOwn = prices.isOwn
+  const mayHaveRisen = wasOwn || prices.isOld || tenders.split.campusCards.amount
   // Without a network, nobody can tell, and the order is kept on the phone.
-  if (!(wasOwn || tenders.split.campusCards.amount || tenders.split.left > 0) || !platform.network.isOnline()) return false
+  if (!mayHaveRisen || !platform.network.isOnline()) return false
   const before = { cartPrice: prices.cart.cartPrice, left: tenders.split.left }
   await settledWithin(PATIENCE, prices.price())
   const { cartPrice } = prices.cart
