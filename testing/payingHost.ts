@@ -37,7 +37,7 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
     store,
     order: draft,
     life,
-    prices: { isOwn: false } as OrderScreen['prices'],
+    prices: { isOld: false, isOwn: false } as OrderScreen['prices'],
     tenders: {
       get split() {
         return splitBill(bill, means, draft.tenders)

@@ -1426,6 +1426,8 @@ const french: Translation = {
   CANNOT_PROCEED_PARSE_ERROR_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION:
     'Réponse illisible. Consultez vos dernières commandes pour vérifier.',
   NAME_REQUIRED: 'Nom requis',
+  IF_YOU_HAVE_ALREADY_PAID___:
+    'Si vous avez déjà payé sur la page de paiement, votre commande arrive d’elle-même. En payant à nouveau, vous payez deux fois.',
   OPEN_THE_PAYMENT_PAGE: 'Ouvrir la page de paiement',
   OPERATING_UNIT: 'Unité',
   ORDER_UNSUCCESSFUL: 'Commande non passée',

@@ -1395,6 +1395,8 @@ const urdu: Translation = {
   CANNOT_PROCEED_PARSE_ERROR_PLEASE_CHECK_LATEST_ORDER_PAGE_FOR_CONFIRMATION:
     'جواب پڑھا نہیں جا سکا۔ تصدیق کے لیے اپنے تازہ آرڈر دیکھیں۔',
   NAME_REQUIRED: 'نام درکار ہے',
+  IF_YOU_HAVE_ALREADY_PAID___:
+    'اگر آپ ادائیگی کے صفحے پر پہلے ہی رقم دے چکے ہیں تو آپ کا آرڈر خود آ جائے گا۔ دوبارہ ادائیگی کرنے پر آپ سے دو بار رقم لی جائے گی۔',
   OPEN_THE_PAYMENT_PAGE: 'ادائیگی کا صفحہ کھولیں',
   OPERATING_UNIT: 'یونٹ',
   ORDER_UNSUCCESSFUL: 'آرڈر نہیں ہو سکا',

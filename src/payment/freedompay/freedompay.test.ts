@@ -253,13 +253,13 @@ it('orders with the gift card alone when that pays everything, also when an answ
 })
 
 test.each([
-  ['refuses', { kind: 'refused', status: 200, body: { success: false } }, 500],
-  ['doesn’t answer', { kind: 'offline' }, undefined],
-] as const)('charges nothing when the gift card’s maker %s', async (_how, fault, amount) => {
+  ['refuses', { kind: 'refused', status: 200, body: { success: false } }, /error using your gift card/i, 500],
+  ['doesn’t answer', { kind: 'offline' }, /may have been charged/, undefined],
+] as const)('charges no other card when the gift card’s maker %s', async (_how, fault, words, amount) => {
   const { backend, ends, host, paid, press, said } = await withGiftCard(500)
   backend.faults.set('/freedompay/redeemGiftCard', fault)
   await press()
-  expect(said()).toEqual([expect.stringMatching(/error using your gift card/i)])
+  expect(said()).toEqual([expect.stringMatching(words)])
   expect([paid(), ends, host.paying, host.bill.giftCard?.amount]).toEqual([[], [], false, amount])
 })
 

@@ -8,6 +8,7 @@ beforeEach(() =>
 afterEach(() => void vi.useRealTimers())
 
 const created = expect.stringContaining('Thank you for ordering') as string
+const mayHavePaid = expect.stringContaining('If you pay again, you pay twice') as string
 
 it('orders what was paid on the page, and frees the screen meanwhile', async () => {
   const { browser, decide, ends, host, press, result, said } = await startLunch()
@@ -35,23 +36,39 @@ test.each(['declined', 'cancelled'] as const)(
   },
 )
 
+it('asks before anybody pays anew while a page is awaited, and shows that page to whoever doesn’t', async () => {
+  const { browser, decide, ends, host, press, result, said } = await startLunch()
+  await press()
+  await press()
+  expect([said(), host.paying, new Set(browser.opened).size]).toEqual([[mayHavePaid], false, 1])
+  await decide('paid')
+  expect([result(), ends.length]).toEqual([[1, 1], 1])
+})
+
 it('closes the page in the app for whoever pays anew, and orders what was paid on it', async () => {
-  const { browser, decide, ends, host, press, result, said } = await startLunch('worldlineblue', 201)
+  const { answers, browser, decide, ends, host, press, result, said } = await startLunch('worldlineblue', 201)
   await press()
   expect([browser.places, host.paying]).toEqual([['tab'], false])
+  answers.push('Pay again')
   await press()
   expect(browser.closed).toEqual([browser.opened[0]])
   await decide('paid', 0)
-  expect([result(), ends.length, said(), browser.closed.length]).toEqual([[1, 1], 1, [created], 1])
+  expect([result(), ends.length, said(), browser.closed.length]).toEqual([
+    [1, 1],
+    1,
+    [mayHavePaid, created],
+    1,
+  ])
 })
 
 it('tells once that nobody has paid in time', async () => {
-  const { ends, host, press, result, said } = await startLunch()
+  const { answers, ends, host, press, result, said } = await startLunch()
   await press()
   await wait(280_000)
+  answers.push('Pay again')
   await press()
   await wait(280_000)
-  expect([said(), host.reopen !== undefined]).toEqual([[], true])
+  expect([said(), host.reopen !== undefined]).toEqual([[mayHavePaid], true])
   await wait(30_000)
   expect([said(), result(), ends]).toEqual([[expect.stringContaining('timed out')], [0, 0], []])
   expect(host.reopen).toBeUndefined()

@@ -17,7 +17,7 @@ export interface OrderScreen extends Pick<PayingHost, 'word' | 'blocked' | 'repr
   readonly life: Lifetime
   readonly store: Store
   readonly order: OrderDraft
-  readonly prices: Pick<PriceSession, 'byVoucher' | 'cart' | 'isOwn' | 'price' | 'state' | 'total'>
+  readonly prices: Pick<PriceSession, 'byVoucher' | 'cart' | 'isOld' | 'isOwn' | 'price' | 'state' | 'total'>
   readonly tenders: TendersCtrl
   readonly step: NextStep | null
   /** Wanted as soon as possible, whenever that is. */
