@@ -108,7 +108,7 @@ async function openPage(ask: Send) {
         // The side menu is there before it opens.
         const named = (each: Element) =>
           (each.ariaLabel ?? each.textContent).trim().startsWith(name) && each.checkVisibility()
-        const found = [...document.querySelectorAll('button')].find(named)!
+        const found = [...document.querySelectorAll('button, label')].find(named)!
         found.scrollIntoView({ block: 'nearest', inline: 'nearest' })
         const { left, top, width, height } = found.getBoundingClientRect()
         return { x: left + width / 2, y: top + height / 2 }

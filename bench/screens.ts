@@ -260,7 +260,7 @@ export const screens: Screen[] = [
     prepare: (site) => void site.stores.find(({ id }) => id === 42)!.buildingIdList.push(1),
     app: {
       path: '/app/reserve-slots/42',
-      useful: '.slots button',
+      useful: '.slots label',
       tap: chooseSlot,
     },
     yardstick: {

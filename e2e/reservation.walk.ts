@@ -7,7 +7,7 @@ test('a table is reserved for half past ten, opens scan and go then, and is give
   await page.goto(`${address}/login?t=session-of-lena`)
   await page.waitForURL('**/before-home')
   await page.goto(`${address}/app/reserve-slots/41`)
-  await page.getByRole('button', { name: /^10:30/ }).click()
+  await page.getByText('10:30', { exact: true }).click()
   await checkAccess(page)
   await page.getByRole('button', { name: /^Choose table/ }).click()
   await page.getByRole('radio', { name: 'Corner' }).click()

@@ -23,7 +23,9 @@ test('somebody at the till tops up by card and by Apple Pay, and chooses how the
     .click()
   await page.getByRole('radio', { name: '£20.00' }).click()
   await checkAccess(page)
-  await page.getByRole('button', { name: 'Charge £20.00' }).dblclick()
+  await page.getByRole('button', { name: 'Charge £20.00' }).evaluate((button: HTMLElement) => {
+    for (let tap = 0; tap < 40; tap += 1) setTimeout(() => button.click(), 50 * tap)
+  })
   await page.getByRole('heading', { name: 'Top up' }).waitFor({ state: 'detached' })
   await page.getByText('£32.50').waitFor()
   expect([sent('/buyCredit'), sent('/addCreditAmount')]).toEqual([1, 1])

@@ -6,6 +6,9 @@ import { passTime, settled } from '../../testing/clock'
 import { aTrade } from '../../testing/orders'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
+import { ItemCtrl } from '../customisation/window/ItemCtrl'
+import type { ItemQuestion } from '../customisation/window/openItemWindow'
+import { Lifetime } from '../foundation/screens/lifetime'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import type { Wishes } from '../ordering/cart/wishes'
 import { BasketCtrl } from './BasketCtrl'
@@ -68,6 +71,28 @@ it('takes up the basket that the phone keeps, and follows every change', async (
   ctrl.lines.changeLine(line('Garden bowl').line.id, -1)
   expect(shown()).toEqual(['3 Falafel wrap', ...rest.slice(1), '1 Lunch for 7.50'])
 })
+
+it.each([
+  ['one more', 2, 'no onion, please', ['2 of 4']],
+  ['hotter', 1, 'hot', ['0 of 2', '1 of 1']],
+])(
+  'opens a dish with the units that its row shows, and %s breaks no deal',
+  async (_, units, words, wraps) => {
+    const { ctrl, line, opened, services, session } = await openBasket('lunch')
+    ctrl.lines.openLine(line('Falafel wrap').line.id)
+    await vi.waitFor(() => expect(opened).toHaveLength(1))
+    const question = opened[0]!.props.question as ItemQuestion
+    const dish = new ItemCtrl(services, new Lifetime(), question, () => {})
+    expect(dish.state.data.selectedQuantity).toBe(1)
+    dish.changeAmount(units)
+    dish.write(words)
+    await dish.add()
+    await settled()
+    const shown = session.cart.lines.filter(({ name }) => name.startsWith('Falafel wrap'))
+    expect(shown.map(({ left, quantity }) => `${left.quantity} of ${quantity}`)).toEqual(wraps)
+    expect(session.cart.mealDeals).toMatchObject([{ quantity: 2 }])
+  },
+)
 
 it('asks once for a donation, and leads once to the checkout, however often somebody taps', async () => {
   const { answers, ctrl, open, place, services, session, shown } = await openBasket('coffee')

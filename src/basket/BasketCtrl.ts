@@ -126,7 +126,7 @@ export class BasketCtrl {
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
     const { cartOriginalIndex } = this.screen.params
-    editOnArrival(this.use, this.screen.life, this.prices.session, this.lines.dishes, cartOriginalIndex)
+    editOnArrival(this.use, this.screen.life, this.prices.session, this.lines, cartOriginalIndex)
     void this.prices.start()
     whenIdle(() => void this.refreshMenu())
   }

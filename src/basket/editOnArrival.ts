@@ -1,7 +1,7 @@
 import { watch } from 'vue'
-import type { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
+import type { LinesCtrl } from '../lines/LinesCtrl'
 import type { PriceSession } from '../ordering/prices/priceSession'
 
 /** Somebody was sent to the basket to change the line at this place: it opens once, with the first price. */
@@ -9,7 +9,7 @@ export function editOnArrival(
   { cart }: Pick<Services, 'cart'>,
   life: Lifetime,
   { state }: Pick<PriceSession, 'state'>,
-  dishes: LateItemOpener,
+  lines: LinesCtrl,
   place: number,
 ): void {
   const line = cart.state.lines[place]
@@ -19,7 +19,7 @@ export function editOnArrival(
     (phase) => {
       if (phase !== 'priced') return
       stop()
-      void dishes.openItem({ kind: 'line', lineId: line.id })
+      lines.openLine(line.id)
     },
   )
   life.onEnd(stop)

@@ -190,7 +190,7 @@ export class CheckoutCtrl {
     void this.payer.resume()
     void askAboutNewAllergies(this.use)
     if (this.showsLines) {
-      editOnArrival(this.use, this.screen.life, this.prices, this.lines.dishes, cartOriginalIndex)
+      editOnArrival(this.use, this.screen.life, this.prices, this.lines, cartOriginalIndex)
       whenIdle(() => this.lines.dishes.prepare())
     }
     await Promise.all([this.place.open().then(() => this.time.open()), isPayerKnown])

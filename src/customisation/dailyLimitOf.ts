@@ -2,14 +2,14 @@ import type { MenuItemData } from '../catalogue/items/menuItemData'
 import type { Services } from '../foundation/services'
 import type { DailyLimit } from './choosing/amount'
 
-/** Of the part of the menu to which a dish belongs; null: any number. The line that is being edited takes nothing of it. */
+/** Of the part of the menu to which a dish belongs; null: any number. What is being edited takes nothing of it. */
 export function dailyLimitOf(
   { cart, cartTotals }: Pick<Services, 'cart' | 'cartTotals'>,
-  { menuItem, lineId }: Pick<MenuItemData, 'menuItem' | 'lineId'>,
+  { menuItem, lineId, inDeals }: Pick<MenuItemData, 'menuItem' | 'lineId' | 'inDeals'>,
 ): DailyLimit | null {
   const limit = cartTotals.menu.dailyLimit(menuItem.menuSubcategoryId)
   if (!limit) return null
-  const own = lineId === null ? 0 : (cart.getCartItem(lineId)?.quantity ?? 0)
+  const own = lineId === null ? 0 : (cart.getCartItem(lineId)?.quantity ?? 0) - inDeals
   return {
     max: limit.max,
     taken: cartTotals.getSubcategoryQuantityWithCart(menuItem.menuSubcategoryId) - own,

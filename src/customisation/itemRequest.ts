@@ -25,6 +25,8 @@ export interface DishRequest {
 interface LineRequest {
   kind: 'line'
   lineId: string
+  /** Units that deals hold: they stay as they are. */
+  inDeals?: number
 }
 
 /** A meal deal, perhaps with a dish that was configured before. */

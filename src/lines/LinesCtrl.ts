@@ -73,10 +73,19 @@ export class LinesCtrl {
     this.leaveWhenEmpty()
   }
 
-  /** The number of a line without what deals take of it. */
+  /** With the units that its row shows, as the number that is typed there. */
+  openLine(lineId: string): void {
+    void this.dishes.openItem({ kind: 'line', lineId, inDeals: this.unitsInDeals(lineId) })
+  }
+
   typeQuantity(lineId: string, typed: number): void {
+    this.use.cart.onQuantityChange(lineId, typed + this.unitsInDeals(lineId))
+  }
+
+  /** Beside those that its row shows. A line without a row is seen whole. */
+  private unitsInDeals(lineId: string): number {
     const line = this.host.session.cart.lines.find((one) => one.line.id === lineId)
-    if (line) this.use.cart.onQuantityChange(lineId, line.quantity + typed - line.left.quantity)
+    return line?.left.quantity ? line.quantity - line.left.quantity : 0
   }
 
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {

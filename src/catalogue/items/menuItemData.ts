@@ -22,11 +22,16 @@ export interface MenuItemData {
   readonly isUpsell: boolean
   /** The basket line being edited; null: none. */
   readonly lineId: string | null
+  /** Units of that line that stay as they are, since deals hold them. */
+  readonly inDeals: number
 }
 
 /** How an item opens. Fields of the data, such as a line's quantity or comments, go before what it starts with. */
 export interface ItemStart extends Partial<
-  Pick<MenuItemData, 'selectedQuantity' | 'weightInGrams' | 'menuItemInstructions' | 'isUpsell' | 'lineId'>
+  Pick<
+    MenuItemData,
+    'selectedQuantity' | 'weightInGrams' | 'menuItemInstructions' | 'isUpsell' | 'lineId' | 'inDeals'
+  >
 > {
   levelId?: number | string | null
   /** Also a size that has sold out: people hold it. The line that is being edited keeps its own, too. */
@@ -66,6 +71,7 @@ export function setupMenuItemData(
     menuItemInstructions: start.menuItemInstructions ?? '',
     isUpsell: start.isUpsell ?? false,
     lineId,
+    inDeals: start.inDeals ?? 0,
   }
 }
 

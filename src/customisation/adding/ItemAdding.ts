@@ -108,7 +108,7 @@ export class ItemAdding {
     const { actions, cart, orderType } = this.use
     const line = lineOf({ ...data, menuItemInstructions: data.menuItemInstructions.trim() })
     if (!line) return 'refused'
-    if (data.lineId !== null && !cart.replaceLine(data.lineId, line)) {
+    if (data.lineId !== null && !cart.replaceLine(data.lineId, line, data.inDeals)) {
       tellRefusal(this.use, { check: 'menu', values: { items: data.menuItem.name } })
       return 'declined'
     }
@@ -156,7 +156,7 @@ export class ItemAdding {
     const { cart, cartTotals, menus, orderType, storeDetails, stores } = this.use
     const level = selectedLevel(data)
     const edited = data.lineId === null ? null : cart.getCartItem(data.lineId)
-    const own = edited && edited.menuItemLevelId === level?.id ? edited.quantity : 0
+    const own = edited && edited.menuItemLevelId === level?.id ? edited.quantity - data.inDeals : 0
     return {
       inCart: level ? cartTotals.getNumberOfMenuItemLevelInCart(level.id) - own : 0,
       dailyLimit: dailyLimitOf(this.use, data),

@@ -16,12 +16,16 @@ export interface Visit<N extends RouteName = RouteName> {
  * beside the browser's; a screen that is reached by its address alone gets the defaults.
  */
 export class Navigation {
-  readonly state = shallowReactive({ current: null as Visit | null, screen: null as Component | null })
+  readonly state = shallowReactive({
+    current: null as Visit | null,
+    screen: null as Component | null,
+    /** Asked for, while its code is still being fetched. */
+    coming: null as Visit | null,
+  })
   /** By their positions in the browser's history. Those from before the page was loaded are missing. */
   private visits: Visit[] = []
   /** Where the screen that shows stands. The browser may be ahead, at one whose code is still being fetched. */
   private position: number
-  private coming: Visit | null = null
   private left: Visit | null = null
   private lastId = 0
   private readonly listeners = new Set<(to: Visit, from: Visit | null) => void>()
@@ -43,7 +47,7 @@ export class Navigation {
 
   /** Somebody is on the way to another screen, whose code may still be fetched. */
   get isLeaving(): boolean {
-    return !!this.coming
+    return !!this.state.coming
   }
 
   /** The screens that led here, the present one last. */
@@ -70,7 +74,7 @@ export class Navigation {
   /** For a screen whose name is known only while the app runs: its parameters have been checked elsewhere. */
   async follow(name: RouteName, params: object = {}, how?: HowToGo): Promise<void> {
     const visit = this.visit(name, params)
-    const last = this.coming ?? this.current
+    const last = this.state.coming ?? this.current
     if (!how?.reload && last && sameVisit(last, visit)) return
     await this.enter(visit, how?.replace ? 'replace' : 'push')
   }
@@ -127,27 +131,27 @@ export class Navigation {
   /** A step of the browser overtakes whatever is coming. It may also lead back to the screen that still shows. */
   private followBrowser(): void {
     const { address, position } = this.history
-    if (position === this.position) this.coming = null
+    if (position === this.position) this.state.coming = null
     else this.enter(this.visits[position] ?? this.visitAt(address), 'replace').catch(() => {})
   }
 
   /** Shows the screen once its code is there, unless a newer wish has overtaken it. */
   private async enter(visit: Visit, way: 'push' | 'replace'): Promise<void> {
-    this.coming = visit
+    this.state.coming = visit
     let screen: Component
     try {
       screen = await this.load(visit.name)
     } catch (error) {
-      if (this.coming !== visit) return
-      this.coming = null
+      if (this.state.coming !== visit) return
+      this.state.coming = null
       const stepped = this.history.position - this.position
       // No steps at all would load the page anew.
       if (stepped) this.history.go(-stepped)
       for (const tell of this.failureListeners) tell(visit, this.current)
       throw error
     }
-    if (this.coming !== visit) return
-    this.coming = null
+    if (this.state.coming !== visit) return
+    this.state.coming = null
     this.history[way](addressOf(visit.name, visit.params))
     this.show(visit, screen)
   }

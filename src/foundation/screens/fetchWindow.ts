@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import type { AnswerOf, PropsOf, WindowContent } from '../../platform/platform'
 import type { Services } from '../services'
 import { withLaterTexts } from '../texts/laterTexts'
@@ -5,6 +6,9 @@ import type { Question } from './choose'
 import type { Lifetime } from './lifetime'
 
 type Uses = Pick<Services, 'notices' | 'platform'>
+
+/** So many are on their way after a tap. */
+export const awaitedWindows = shallowRef(0)
 
 /**
  * The code of a window that a screen can do without at first. When it can't be had, people are told, and the answer is
@@ -14,11 +18,14 @@ export async function fetchWindow<Code>(
   { notices }: Pick<Services, 'notices'>,
   load: () => Promise<Code>,
 ): Promise<Code | null> {
+  awaitedWindows.value += 1
   try {
     return await withLaterTexts(load)
   } catch {
     void notices.tellProblem('NO_NETWORK_CONNECTIVITY', 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
     return null
+  } finally {
+    awaitedWindows.value -= 1
   }
 }
 

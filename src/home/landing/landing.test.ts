@@ -36,6 +36,27 @@ test('yesterday’s lunch is on its sheet with one tap, and two taps count once'
   expect(opened).toMatchObject([{ props: { ctrl: { store: { id: 11 } } } }])
 })
 
+test('the usual comes first and stays, also where its heart is told last or taken away', async () => {
+  const backend = startBackend()
+  backend.site.trades.place(Date.now(), ['Garden bowl'], { state: 6 })
+  const { services } = await startSignedIn('session-of-maya', backend)
+  const { orders, stores } = services
+  await Promise.all([stores.list(), orders.lastTenOrders()])
+  const life = new Lifetime()
+  onTestFinished(() => life.end())
+  const ctrl = new OrderCardsCtrl(services, life)
+  const shown = () => ctrl.cards.map(({ isFavourite, name }) => [name, isFavourite])
+  await orders.fetchFavouriteOrder()
+  await vi.waitFor(() =>
+    expect(shown()).toEqual([
+      ['Garden bowl', true],
+      ['Miso salmon bowl', false],
+    ]),
+  )
+  await ctrl.mark(ctrl.cards[0]!)
+  expect(shown()[0]).toEqual(['Garden bowl', false])
+})
+
 test('whoever has never ordered begins with what others like, its choices made', async () => {
   const { life, services } = await start('session-of-sam')
   const ctrl = new OrderCardsCtrl(services, life)

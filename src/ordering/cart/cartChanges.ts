@@ -48,13 +48,14 @@ function merged(line: CartLine, added: CartLine, menu: LineMenu): CartLine {
 
 /**
  * The edited line goes to the end, or joins the one that it now equals. It is still for the same person and time, and in
- * the same size part of the same deal.
+ * the same size part of the same deal. The units in deals that the backend has formed stay behind.
  */
 export function withReplacement(
   lines: readonly CartLine[],
   id: string,
   replacement: CartLine,
   menu: LineMenu,
+  inDeals = 0,
 ): readonly CartLine[] {
   const old = lines.find((line) => line.id === id)
   if (!old) return lines
@@ -64,13 +65,13 @@ export function withReplacement(
     selectedTime,
     ...replacement,
     ...(menuItemLevelId === replacement.menuItemLevelId && { batchId, mealDealId }),
-    id,
+    id: inDeals ? replacement.id : id,
   }
-  return withLine(
-    lines.filter((line) => line !== old),
-    edited,
-    menu,
-  )
+  const others = lines.flatMap((line) => {
+    if (line !== old) return [line]
+    return inDeals ? [sizedLine(old, inDeals, menu)] : []
+  })
+  return withLine(others, edited, menu)
 }
 
 /** What a deal that the backend has formed took from the lines. */

@@ -30,13 +30,14 @@ export function lineOf(data: MenuItemData, belonging: Belonging = {}): CartLine 
   }
 }
 
-/** How the item window opens on a line: with exactly its own choices. */
-export function startOf(line: CartLine): ItemStart {
+/** How the item window opens on a line: with exactly its own choices, and those of its units that no deal holds. */
+export function startOf(line: CartLine, inDeals = 0): ItemStart {
   return {
     lineId: line.id,
     levelId: line.menuItemLevelId,
     modifierObjects: line.modifierObjects,
-    selectedQuantity: line.quantity,
+    inDeals,
+    selectedQuantity: line.quantity - inDeals,
     weightInGrams: line.weightInGrams,
     menuItemInstructions: withoutDropOffTime(line.comments),
     isUpsell: line.isUpsell,

@@ -55,6 +55,8 @@ const nothing = () => ({
   isKnown: false,
   levelByMenuItem: new Map() as ReadonlyMap<number, number>,
   favouriteOrderIds: [] as readonly number[],
+  /** They have been told, or can't be had. */
+  areFavouritesKnown: false,
   /** Seconds. */
   totalTimeSaved: 0,
 })
@@ -133,9 +135,9 @@ export class OrderService {
 
   async fetchFavouriteOrder(): Promise<readonly number[]> {
     const answer = this.use.accountBackend.cached('/trade/getFavouriteOrder', favouritesReader)
-    this.state.favouriteOrderIds = favouritesIn(
-      await ifRefused(answer, () => (this.state.favouriteOrderIds = [])),
-    )
+    const take = (favouriteOrderIds: readonly number[]) =>
+      Object.assign(this.state, { favouriteOrderIds, areFavouritesKnown: true })
+    take(favouritesIn(await ifRefused(answer, () => take([]))))
     return this.state.favouriteOrderIds
   }
 

@@ -107,12 +107,12 @@ export function lastLines(
   return lines
 }
 
-/** Whether two orders are of the same dishes with the same choices, however many and with whatever comments. */
-export function compareOrderDetails(a: RecentOrder, b: RecentOrder): boolean {
-  const dishes = ({ lines }: RecentOrder) =>
-    new Set(
-      lines.map(({ menuItemLevelId, modifierObjects }) => JSON.stringify([menuItemLevelId, modifierObjects])),
-    )
-  const [ofA, ofB] = [dishes(a), dishes(b)]
-  return a.storeId === b.storeId && ofA.size === ofB.size && [...ofA].every((dish) => ofB.has(dish))
+/** The same for orders of the same dishes with the same choices, however many and with whatever comments. */
+export function contentOf({ lines, storeId }: RecentOrder): string {
+  const dishes = lines.map(({ menuItemLevelId, modifierObjects }) =>
+    JSON.stringify([menuItemLevelId, modifierObjects]),
+  )
+  return [storeId, ...new Set(dishes.toSorted())].join()
 }
+
+export const compareOrderDetails = (a: RecentOrder, b: RecentOrder): boolean => contentOf(a) === contentOf(b)

@@ -32,7 +32,7 @@ export class CardCtrl {
 
   async deleteCard(): Promise<void> {
     const { card, page, use } = this
-    if (!card || !(await this.isWanted())) return
+    if (!card || this.busy.now || !(await this.isWanted())) return
     await this.busy.run(async () => {
       const isGone = await use.savedCards.deletePaymentMethod(page.cards, card.id)
       if (this.screen.life.ended) return

@@ -20,10 +20,16 @@ export function leadToHeadings(navigation: Navigation): void {
 
   const lead = () => {
     if (!isNew || document.querySelector(windows)) return
-    isNew = false
     const screen = document.querySelector('main')
-    if (!screen?.contains(document.activeElement)) leadTo(screen?.querySelector('h1, h2'))
+    const heading = screen?.querySelector('h1, h2')
+    const isLed = screen?.contains(document.activeElement)
+    isNew = !isLed && !heading
+    if (!isLed) leadTo(heading)
+    if (isNew && screen) content.observe(screen, { childList: true, subtree: true })
+    else content.disconnect()
   }
+  // The heading may come later than its screen. Who has gone on meanwhile stays there.
+  const content = new MutationObserver(() => document.activeElement === document.body && lead())
 
   navigation.onChange((_to, from) => {
     // A page that has just opened is read out anyway.

@@ -9,7 +9,7 @@ import { askForMenus, menuStateOf } from '../../../latestOrder/dishMenus'
 import { reorderedLines } from '../../../ordering/cart/pastLine'
 import { ordersForCards, titleLine } from '../../../orders/history/orderCards'
 import { MOST, popularDishes, type PopularDish } from '../../../orders/history/popularDishes'
-import type { RecentOrder } from '../../../orders/history/recentOrders'
+import { contentOf, type RecentOrder } from '../../../orders/history/recentOrders'
 import { sameOnes } from '../sameOnes'
 
 /** An order or a popular dish, and what its card shows. */
@@ -64,7 +64,8 @@ export class OrderCardsCtrl {
   ) {
     const { orders, platform, stores } = use
     this.ordering = new ExpressTaps(use, life)
-    const isKnown = () => orders.state.isKnown && stores.getStores().length > 0
+    const isKnown = () =>
+      orders.state.isKnown && orders.state.areFavouritesKnown && stores.getStores().length > 0
     const start = (known: boolean) => known && !this.isDecided && void this.decide()
     life.onEnd(watch(isKnown, start, { immediate: true }))
     const ask = (online: boolean) => online && !orders.state.isKnown && orders.lastTenOrders().catch(() => {})
@@ -194,5 +195,6 @@ export class OrderCardsCtrl {
   }
 }
 
+/** A card stays when another of equal orders gets the heart, or loses it. */
 const idOf = (order: RecentOrder | PopularDish): string =>
-  'menuItemId' in order ? `dish-${order.menuItemId}` : `order-${order.id}`
+  'menuItemId' in order ? `dish-${order.menuItemId}` : contentOf(order)
