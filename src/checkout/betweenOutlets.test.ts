@@ -7,9 +7,14 @@ import { startPhone, startSignedIn } from '../../testing/phone'
 import { at } from '../../testing/times'
 import { visit } from '../../testing/visit'
 import { BasketCtrl } from '../basket/BasketCtrl'
+import { Lifetime } from '../foundation/screens/lifetime'
 import { dayAt } from '../foundation/values/days'
 import { getDateString, isSameDay } from '../foundation/values/time'
 import { IncompleteBasketsCtrl } from '../latestOrder/baskets/IncompleteBasketsCtrl'
+import { editOrder } from '../latestOrder/reopenOrder'
+import { MethodsCtrl } from '../payment/methods/MethodsCtrl'
+import { pay } from '../payment/orders/pay'
+import { openBasket } from '../ordering/openBasket'
 import { scriptedStore } from '../platform/scripted/store'
 import { StoreCtrl } from '../store/StoreCtrl'
 import { CheckoutCtrl } from './CheckoutCtrl'
@@ -136,3 +141,108 @@ it.each([false, true])(
     expect(isSameDay(new Date(next.order.time!), tomorrow)).toBe(true)
   },
 )
+
+const twoFloors = {
+  meetingRooms: [1, 2].map((id) => ({ id, name: `Floor ${id}`, roomType: 'meeting_room' })),
+  distributionPostcode: 'BS1',
+  deliveryAddressChoice: 1,
+}
+
+/** When, where and by whom an order is had and paid. */
+function plansOf({ services }: Phone, { order, payer, place, tenders }: CheckoutCtrl) {
+  const { chosen } = new MethodsCtrl(services, payer)
+  const { address, point } = place
+  const { credit } = tenders.split
+  return [
+    order.time && new Date(order.time),
+    point.chosen?.id,
+    address.state.chosenId,
+    chosen?.id,
+    credit.amount,
+  ]
+}
+
+it('keeps what people have chosen at the checkout with the basket, until it is ordered', async () => {
+  const phone = await atTwoOutlets(twoFloors)
+  const { answers, backend, open, services, store } = phone
+  await services.savedCards.refreshAll()
+  const first = await open.checkout(KITCHEN)
+  const chosen = [at('12:30', 'Tue'), '2', 2, 'pm_maya_mastercard', 100]
+  answers.push(chosen[0], '2', 'address_2', 'pm_maya_mastercard')
+  await first.time.change()
+  await first.place.point.change()
+  await first.place.address.change()
+  await new MethodsCtrl(services, first.payer).choose()
+  first.tenders.useCredit(100)
+
+  await open.menu(KITCHEN)
+  const { lines } = services.cart.state
+  services.cart.addToCart([{ ...lines[0]!, id: 'more' }])
+  await openBasket(services, { storeId: KITCHEN })
+  expect(plansOf(phone, await open.checkout(KITCHEN))).toEqual(chosen)
+
+  const next = await startPhone(backend, scriptedStore(new Map(store.values)))
+  next.services.loading.reach('drawn')
+  const { customer, savedCards, stores } = next.services
+  await Promise.all([customer.retrieve(), stores.list(), savedCards.refreshAll()])
+  const again = await screensOf(next).checkout(KITCHEN)
+  expect(plansOf(next, again)).toEqual(chosen)
+  next.answers.push('Yes')
+  await pay(next.services, again.payer, 'pm_maya_mastercard')
+  await passTime(QUIET)
+  const sent = backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!
+  expect(await sent.clone().json()).toMatchObject({
+    requestedCompletionTime: at('12:30', 'Tue').getTime(),
+    meetingRoomId: 2,
+    destinationPostcode: 'BS1 4QA',
+    customerCredit: 100,
+  })
+
+  next.services.cart.fillCart({ storeId: KITCHEN, lines })
+  const usual = [at('10:05'), '2', 1, 'pm_maya_visa', 1150]
+  expect(plansOf(next, await screensOf(next).checkout(KITCHEN))).toEqual(usual)
+})
+
+it('begins with what an order had that is changed, and keeps what people choose in its place', async () => {
+  const phone = await atTwoOutlets(twoFloors)
+  const { answers, backend, open, services } = phone
+  const [, studio] = await services.addresses.getCustomerAddresses()
+  const { id } = backend.site.trades.place(Date.now(), ['Garden bowl'], {
+    state: 1,
+    requestedCompletionTime: at('13:00').getTime(),
+    meetingRoomId: 1,
+    deliveryDestination: { latitude: studio!.latitude, longitude: studio!.longitude },
+  })
+  const plans = async () => plansOf(phone, await open.checkout(KITCHEN)).slice(0, 3)
+  await editOrder(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
+  await open.basket(KITCHEN)
+  expect(await plans()).toEqual([at('13:00'), '1', 2])
+
+  const { place, time } = await open.checkout(KITCHEN)
+  answers.push(at('14:00'), '2', 'address_1')
+  await time.change()
+  await place.point.change()
+  await place.address.change()
+  await openBasket(services, { storeId: KITCHEN })
+  expect(await plans()).toEqual([at('14:00'), '2', 1])
+
+  const { days } = await open.menu(KITCHEN)
+  answers.push([getDateString(at('0:00', 'Tue'))])
+  await days.choose()
+  expect(await plans()).toEqual([at('14:00', 'Tue'), '2', 1])
+  const last = await open.checkout(KITCHEN)
+  answers.push(last.time.offer!.earliest)
+  await last.time.change()
+  expect(await plans()).toEqual([at('10:10'), '2', 1])
+})
+
+it('keeps an order that is changed while people add to it, where the checkout is all that they see of it', async () => {
+  const { backend, open, services } = await atTwoOutlets()
+  Object.assign(services.buildings.getCurrentBuilding(), { isFreeIssue: true })
+  const { id } = backend.site.trades.place(Date.now(), ['Garden bowl'], { state: 1 })
+  await editOrder(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
+  const checkout = await open.checkout(KITCHEN)
+  checkout.addMore()
+  await open.menu(KITCHEN)
+  expect(services.cart.state).toMatchObject({ lines: [{}], editOrderDetails: { originalOrder: { id } } })
+})

@@ -6,7 +6,7 @@ import type { CustomerAddress, PickedLocation, SearchedAddress } from './records
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
-const addressReader = recordOf<CustomerAddress>({
+export const addressReader = recordOf<CustomerAddress>({
   'id?': aNumber,
   ...each(aText, 'name', 'description', 'addressLineOne', 'addressLineTwo', 'postcode'),
   ...each(aText, 'deliveryInstructions?', 'fullAddress?'),

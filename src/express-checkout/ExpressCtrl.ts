@@ -2,21 +2,21 @@ import { reactive, shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { OWN_COUNTER, type Store } from '../catalogue/records/store'
 import { expressTimes } from '../catalogue/times/earliestCollection'
+import { firstOrder } from '../ordering/request/firstOrder'
 import { plannedQuestion, prepareToPay } from '../payment/orders/PlannedOrder'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { LinesCtrl } from '../lines/LinesCtrl'
-import type { PastOrder } from '../ordering/cart/pastCart'
+import { pastWay, type PastOrder } from '../ordering/cart/pastCart'
 import { forgetTimes, openBasket } from '../ordering/openBasket'
 import { OpenOrder } from '../ordering/OpenOrder'
 import { PlaceCtrl } from '../ordering/places/PlaceCtrl'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
-import type { OrderDraft } from '../ordering/request/orderDraft'
+import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import { TimeCtrl } from '../ordering/times/TimeCtrl'
 import { MethodsCtrl } from '../payment/methods/MethodsCtrl'
 import { Payer } from '../payment/orders/Payer'
 import { walletsAt } from '../payment/walletsAt'
-import { expressDraft, lastTable } from './expressDraft'
 import { ExpressOrder } from './ExpressOrder'
 
 /** By then, people see what they pay. */
@@ -37,7 +37,7 @@ export class ExpressCtrl {
   readonly sheet: Lifetime
   readonly store: Store
   readonly order: OrderDraft
-  readonly firstPlaceId: string
+  readonly usualPlace: string
   readonly profile = expressTimes
   readonly lines: LinesCtrl
   readonly methods: MethodsCtrl
@@ -56,8 +56,9 @@ export class ExpressCtrl {
     this.life = life
     this.sheet = sheet
     this.store = use.stores.getStore(past.storeId)!
-    this.order = reactive(expressDraft(this.store, use.orderType.getOrderType(), past))
-    this.firstPlaceId = String(past.meetingRoomId ?? OWN_COUNTER)
+    this.chooseUsual()
+    this.order = reactive(newDraft(this.store, use.orderType.getOrderType(), firstOrder(use, this.store)))
+    this.usualPlace = String(past.meetingRoomId ?? OWN_COUNTER)
     this.time = new TimeCtrl(use, sheet, this)
     this.time.keepAsap()
     this.place = new PlaceCtrl(use, sheet, this)
@@ -88,7 +89,7 @@ export class ExpressCtrl {
   }
 
   async open(): Promise<void> {
-    await Promise.all([this.findPlaceAndTime(), this.tenders.open()])
+    await Promise.all([this.place.open().then(() => this.time.open()), this.tenders.open()])
     if (this.sheet.ended) return
     this.state.isReady = true
     void this.rewards.open(0)
@@ -111,7 +112,7 @@ export class ExpressCtrl {
     }
     this.place.point.keep()
     forgetTimes(this.use, storeId)
-    void this.use.navigation.go('app.store-checkout', { storeId, begun: this.order })
+    void this.use.navigation.go('app.store-checkout', { storeId })
   }
 
   openLine(lineId: string): void {
@@ -137,10 +138,14 @@ export class ExpressCtrl {
     return this.order.orderType === ORDER_TYPE.scanAndGo
   }
 
-  private async findPlaceAndTime(): Promise<void> {
-    const { order, place, time } = this
-    await place.open()
-    order.place.table ??= lastTable(place.table.offered, this.past)
-    await time.open()
+  private chooseUsual(): void {
+    const { style, table } = pastWay(this.past, this.store)
+    this.use.cart.wish({
+      style,
+      // Where it has to be scanned, nobody knows it yet.
+      table: this.store.requireScanForTable ? null : table,
+      // Nobody can choose it here: it pays whatever it can.
+      tenders: { credit: null },
+    })
   }
 }

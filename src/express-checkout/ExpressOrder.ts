@@ -4,7 +4,7 @@ import { validateGenericPhone } from '../foundation/values/validation'
 import { isOrderingAllowed } from '../buildings/isOrderingAllowed'
 import { missingStep } from '../ordering/checks/missingStep'
 import { needsPhone } from '../ordering/request/orderKind'
-import type { NextStep, PlacedOrder } from '../payment/orders/orderScreen'
+import type { NextStep } from '../payment/orders/orderScreen'
 import type { ExpressCtrl } from './ExpressCtrl'
 
 /** What is special about paying for an order that people know. */
@@ -57,11 +57,6 @@ export class ExpressOrder extends PlannedOrder {
 
   override reprice(): void {
     if (!this.express.sheet.ended) super.reprice()
-  }
-
-  override showOrder(placed: PlacedOrder): void {
-    this.express.place.point.keep()
-    super.showOrder(placed)
   }
 
   protected hasPhone(): Promise<boolean> {

@@ -4,7 +4,7 @@ import { lastTimeKey } from './cart/dropOffTimesService'
 
 type Uses = Pick<Services, 'buildings' | 'dropOffTimes' | 'navigation' | 'storage'>
 
-/** None that was chosen before holds, for the whole or for a line. */
+/** Those of another basket don't hold here, and neither do those of single lines. */
 export function forgetTimes(
   { dropOffTimes, storage }: Pick<Uses, 'dropOffTimes' | 'storage'>,
   storeId: number | string,
@@ -13,10 +13,7 @@ export function forgetTimes(
   dropOffTimes.removeSelectedTimes()
 }
 
-/**
- * Leads on with what is in the basket. The order gets a time of its own. Where the site pays, the checkout shows the
- * basket too.
- */
+/** Leads on with what is in the basket. Where the site pays, the checkout shows it too. */
 export async function openBasket(use: Uses, params: GoParams<'app.store-basket'>): Promise<void> {
   const { buildings, navigation } = use
   forgetTimes(use, params.storeId)

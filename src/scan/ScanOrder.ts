@@ -56,6 +56,11 @@ export class ScanOrder implements OrderScreen {
     return isPriced && !isOverLimit ? null : { isPriced, isOverLimit }
   }
 
+  chooseStyle(style: number): void {
+    this.use.cart.wish({ style })
+    this.order.style = style
+  }
+
   reprice(): void {
     void this.prices.price()
   }

@@ -129,7 +129,6 @@ export const routes = {
     selectedSubstitutionOption: -1,
     basketCartPrice: 0,
     cartOriginalIndex: -1,
-    begun: none<RecordOf<'OrderDraft'>>(),
   }),
   'app.store-hospitality': route('/store-hospitality/:storeId'),
   'app.order-history': route('/order-history'),

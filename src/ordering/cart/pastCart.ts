@@ -1,5 +1,7 @@
 import { ORDER_STYLE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
+import type { CustomerAddress } from '../../customer/records'
+import { idFilterComparator } from '../../foundation/values/lists'
 import { getDateString } from '../../foundation/values/time'
 import { splitDescription } from '../../orders/tracking/splitDescription'
 import type { Trade, TradeItem } from '../../orders/records/trade'
@@ -40,6 +42,21 @@ export interface PastCartRules {
   repeats?: boolean
 }
 
+/** How and where an order was had, as far as its outlet still offers it. A robot's way goes by the type of its order. */
+export function pastWay(
+  { meetingRoomId, style, tableId, tableName }: PastOrder,
+  { kiwiBot, storeTables }: Pick<Store, 'kiwiBot' | 'storeTables'>,
+): Pick<Wishes, 'place' | 'style' | 'table'> {
+  const table = storeTables?.find(({ id, name }) =>
+    tableId ? idFilterComparator(id, tableId) : name === tableName,
+  )
+  return {
+    place: String(meetingRoomId ?? ''),
+    style: kiwiBot ? null : (style ?? null),
+    table: table ? { id: table.id, day: getDateString(new Date()) } : null,
+  }
+}
+
 interface PastCart {
   cart: Pick<Cart, 'lines'> & Partial<Cart> & { storeId: number }
   /** Lines that can't be had any more. */
@@ -49,15 +66,16 @@ interface PastCart {
 const modifierPrices = true
 
 export function pastCart(
-  { id, lines: past, mealDealIds, storeId, trade }: PastOrder,
+  order: PastOrder,
   menu: PastMenu,
-  { autoBundleMealDeal }: Pick<Store, 'autoBundleMealDeal'>,
+  store: Pick<Store, 'autoBundleMealDeal' | 'kiwiBot' | 'storeTables'>,
   { edits = false, restores = false, repeats = false, isKept = false, isSavedEvent = false }: PastCartRules,
 ): PastCart {
+  const { id, lines: past, mealDealIds, storeId, trade } = order
   const lines = edits
     ? past.flatMap((line) => pastLine(line, menu, { modifierPrices }) ?? [])
     : reorderedLines(past, menu, { modifierPrices, groupLimits: !trade }).lines
-  const formsDeals = restores && !autoBundleMealDeal
+  const formsDeals = restores && !store.autoBundleMealDeal
   const cart = {
     storeId,
     lines,
@@ -66,7 +84,11 @@ export function pastCart(
     ...(edits &&
       trade && {
         editOrderDetails: { originalOrder: trade },
-        wishes: { ...pastWishes(trade), savedOrderId: isSavedEvent ? trade.id : null },
+        wishes: {
+          ...pastWishes(trade),
+          ...pastWay(order, store),
+          savedOrderId: isSavedEvent ? trade.id : null,
+        },
       }),
     ...(repeats && { fromReorderTradeId: id }),
   }
@@ -86,7 +108,7 @@ export const pastOrderOf = (trade: Trade, { edits = false }: PastCartRules): Pas
 })
 
 /** Null: the outlet offers no choice. */
-export const styleOf = ({ takeaway }: Pick<Trade, 'takeaway'>): number | null =>
+const styleOf = ({ takeaway }: Pick<Trade, 'takeaway'>): number | null =>
   typeof takeaway === 'boolean' ? (takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn) : null
 
 /** Each booking has a reference of its own. */
@@ -101,8 +123,24 @@ function pastWishes(order: Trade): Wishes {
     tip: order.tippingAmount ?? 0,
     donation: order.donationAmount ?? 0,
     day: time ? getDateString(new Date(time)) : '',
+    time: time ?? null,
+    address: pastAddress(order),
   }
 }
+
+/** In one text, and where it lies. */
+const pastAddress = ({ deliveryDestination: position, tradeAddress }: Trade): CustomerAddress | null =>
+  position || tradeAddress
+    ? {
+        name: '',
+        description: '',
+        addressLineOne: tradeAddress ?? '',
+        addressLineTwo: '',
+        postcode: '',
+        latitude: position?.latitude ?? 0,
+        longitude: position?.longitude ?? 0,
+      }
+    : null
 
 /** For whom it was is known only to the kitchen's text. */
 function pastLineOf(item: TradeItem, isNamed: boolean): PastLine {

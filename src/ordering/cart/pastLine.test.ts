@@ -137,7 +137,12 @@ test.each<[string, PastCartRules, object, number]>([
   ],
   ['repeats it for one time', {}, { lines: [{ weightInGrams: 0 }], isKept: false }, 2],
 ])('the cart of an order %s', (_case, rules, cart, unavailable) => {
-  const past = pastOrderOf(order, rules)
-  expect(pastCart(past, menu(), { autoBundleMealDeal: false }, rules)).toMatchObject({ cart, unavailable })
-  expect(pastCart(past, menu(), { autoBundleMealDeal: true }, rules).cart.mealDealIds).toBeUndefined()
+  const [past, store] = [pastOrderOf(order, rules), { kiwiBot: false }]
+  expect(pastCart(past, menu(), { ...store, autoBundleMealDeal: false }, rules)).toMatchObject({
+    cart,
+    unavailable,
+  })
+  expect(
+    pastCart(past, menu(), { ...store, autoBundleMealDeal: true }, rules).cart.mealDealIds,
+  ).toBeUndefined()
 })

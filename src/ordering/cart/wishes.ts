@@ -1,11 +1,27 @@
-import { aFlag, aNumber, aText, aTime, each, recordOf, type Reader } from '../../foundation/values/reader'
+import { addressReader } from '../../customer/addressService'
+import type { CustomerAddress } from '../../customer/records'
+import {
+  aFlag,
+  aNumber,
+  aText,
+  aTime,
+  each,
+  listOf,
+  recordOf,
+  tableOf,
+  type Reader,
+} from '../../foundation/values/reader'
 import { fromDateString, getDateString } from '../../foundation/values/time'
 import type { EventDetails } from '../../orders/records/eventDetails'
+import type { TenderChoices } from '../tenders/tenderChoices'
 
 /** Of the words for the kitchen. */
 export const MOST_LETTERS = 1000
 
-/** What somebody has said of an order beside its dishes. Amounts are in the lowest unit. */
+/**
+ * What somebody has said of an order beside its dishes: for the kitchen, and how they want to have and pay it. What is
+ * null, empty or -1 nobody has said: it is as usual. Amounts are in the lowest unit.
+ */
 export interface Wishes {
   /** For the kitchen. */
   readonly notes: string
@@ -17,6 +33,25 @@ export interface Wishes {
   readonly savedOrderId: number | null
   /** For which it is, as `yyyy-mm-dd`; empty: the first that can be had. */
   readonly day: string
+  /** On that day, in milliseconds since the epoch; null: as soon as possible. */
+  readonly time: number | null
+  /** One of `ORDER_STYLE`. */
+  readonly style: number | null
+  /** The `Place` to which it goes, by its id. */
+  readonly place: string
+  /** By its id, and the day on which it was chosen: nobody sits there for longer. */
+  readonly table: { readonly id: number; readonly day: string } | null
+  /** An earlier order tells its own without an id, and in part. */
+  readonly address: CustomerAddress | null
+  /** How it is handed over there. */
+  readonly deliveryOption: number
+  /** With what the rest is paid, as `defaultPayment` names it. */
+  readonly method: string
+  /** The ways to pay that there were when somebody went to add a card: they mean to pay with the new one. */
+  readonly methodsBefore: readonly string[] | null
+  /** What the others pay, as far as somebody has changed it. */
+  readonly tenders: Partial<TenderChoices>
+  readonly redeemRewards: boolean
 }
 
 export const noWishes = (): Wishes => ({
@@ -27,6 +62,16 @@ export const noWishes = (): Wishes => ({
   donation: 0,
   savedOrderId: null,
   day: '',
+  time: null,
+  style: null,
+  place: '',
+  table: null,
+  address: null,
+  deliveryOption: -1,
+  method: '',
+  methodsBefore: null,
+  tenders: {},
+  redeemRewards: false,
 })
 
 /** Midnight of the day that somebody has chosen; null when they have chosen none, or when it is over. */
@@ -54,6 +99,20 @@ const wishesReader = recordOf<Partial<Wishes>>({
   ...each(aGift, 'tip?', 'donation?'),
   'savedOrderId?': aNumber,
   'day?': aDay,
+  'time?': aTime,
+  ...each(aNumber, 'style?', 'deliveryOption?'),
+  'table?': recordOf<NonNullable<Wishes['table']>>({ id: aNumber, day: aText }),
+  ...each(aText, 'place?', 'method?'),
+  'address?': addressReader,
+  'methodsBefore?': listOf(aText),
+  'tenders?': recordOf<Partial<TenderChoices>>({
+    'allowances?': tableOf(aFlag),
+    'idleCampusCards?': listOf(aNumber),
+    'units?': recordOf<TenderChoices['units']>({ count: aNumber, isChosen: aFlag }),
+    'badgePay?': tableOf(aGift),
+    'credit?': aGift,
+  }),
+  'redeemRewards?': aFlag,
 })
 
 /** What the phone has kept of them. Whatever can't be read, nobody has said. */

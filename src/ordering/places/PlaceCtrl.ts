@@ -30,6 +30,8 @@ type Uses = PointUses &
 /** The screen on which an order is put together. */
 interface PlaceHost extends PointHost {
   readonly order: PointHost['order'] & Pick<OrderDraft, 'time'>
+  /** The id of the place to which it goes where nobody has chosen one. Missing: the last one at this store. */
+  readonly usualPlace?: string
   /** The id of the room for which an event was planned. */
   readonly plannedRoom?: string
   /** The customer is at the place already, and has scanned its code: they want to eat now. */
@@ -63,20 +65,22 @@ export class PlaceCtrl {
   /** Chooses what nobody has to be asked for. */
   async open(): Promise<void> {
     const { order, store } = this.host
-    const { menuPlaces } = this.use
+    const { cart, menuPlaces } = this.use
+    this.table.open()
     if (store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(store.id).catch(() => {})
     const lockers = this.point.loadLockers()
     const isKnown = store.onlyLockers ? settledWithin(PATIENCE, lockers) : lockers.catch(() => {})
-    const [last] = await Promise.all([this.lastPlace(), this.address.load(), store.onlyLockers && isKnown])
+    const [usual] = await Promise.all([this.usualPlace(), this.address.load(), store.onlyLockers && isKnown])
     if (this.life.ended) return
     if (this.isScanned) {
       order.style = this.table.scanned ? ORDER_STYLE.eatIn : ORDER_STYLE.takeaway
       // An order that is changed has a time already.
-      if (this.table.scanned || !this.use.cart.state.editOrderDetails) this.host.onArrival()
+      if (this.table.scanned || !cart.state.editOrderDetails) this.host.onArrival()
     }
     const { added } = this.address
-    this.point.open(added ? addressPlace(added).id : last)
+    if (added && this.point.adds) cart.wish({ place: addressPlace(added).id })
+    this.point.open(usual)
     this.state.isOpen = true
   }
 
@@ -106,14 +110,10 @@ export class PlaceCtrl {
   }
 
   /** An event may be held anywhere: only what was said of this one counts. */
-  private async lastPlace(): Promise<string> {
-    const { cart, chosenPlace, storage } = this.use
-    const { firstPlaceId, order, plannedRoom, store } = this.host
-    if (firstPlaceId !== undefined) return firstPlaceId
-    // Whoever comes back has chosen since.
-    const edited = order.time === null ? cart.state.editOrderDetails?.originalOrder.meetingRoomId : null
-    const known = edited ?? order.place.point?.id
-    if (known) return String(known)
+  private async usualPlace(): Promise<string> {
+    const { chosenPlace, storage } = this.use
+    const { order, plannedRoom, store, usualPlace } = this.host
+    if (usualPlace !== undefined) return usualPlace
     if (order.orderType === ORDER_TYPE.hospitality) {
       const { meetingRoomId } = chosenPlace.state
       return meetingRoomId === NO_COLLECTION_POINT ? (plannedRoom ?? '') : meetingRoomId

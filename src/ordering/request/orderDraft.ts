@@ -34,15 +34,15 @@ interface OrderPlace {
 }
 
 /**
- * How somebody wants to have and pay an order, for as long as its screen is there. Each controller fills its part. What
- * they have said of the order itself stays with its basket (`Wishes`). Times are milliseconds since the epoch.
+ * How an order is had and paid, for as long as its screen is there. Each controller fills its part: with what somebody has
+ * chosen, which stays with the basket (`Wishes`), or else with what is usual. Times are milliseconds since the epoch.
  */
 export interface OrderDraft {
   /** One of `ORDER_TYPE`, as the screen counts it: what is prepared on arrival is ordered ahead here. */
   orderType: number
   /** One of `ORDER_STYLE`. */
   style: number
-  /** When the order is wanted; null: nobody has chosen yet. */
+  /** When the order is wanted; null: nobody knows yet. */
   time: number | null
   place: OrderPlace
   costCentre: { text: string | null; accountNumber: string | null }
@@ -54,11 +54,6 @@ export interface OrderDraft {
     references: OrderReferences
   }
   tenders: TenderChoices
-  /** With what the rest is paid, as `defaultPayment` names it. Null: as usual. */
-  method: string | null
-  /** The ways to pay that there were when somebody went to add a card: they mean to pay with the new one. */
-  methodsBefore: readonly string[] | null
-  redeemRewards: boolean
   substitutionOption: number
   /** Who orders at a kiosk. */
   guest: { name: string; email: string }
@@ -97,17 +92,8 @@ export function newDraft(
     costCentre: { text: null, accountNumber: null },
     codes: { coupon: '', redeemed: '', references: noReferences() },
     tenders: firstChoices(store),
-    method: null,
-    methodsBefore: null,
-    redeemRewards: false,
     substitutionOption: -1,
     guest: { name: '', email: '' },
     ...known,
-  }
-}
-
-declare module '../../foundation/navigation/routes' {
-  interface RouteRecords {
-    OrderDraft: OrderDraft
   }
 }

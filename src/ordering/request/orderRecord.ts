@@ -64,7 +64,7 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     amountAlreadyPaid: earlierPayment(replaced, wishes.savedOrderId !== null).amount,
     eposQRCode: cart.eposQRCode,
     couponId: codes.coupon,
-    redeemRewards: draft.redeemRewards,
+    redeemRewards: wishes.redeemRewards,
     donationAmount: wishes.donation,
     tippingAmount: wishes.tip,
     tableIdFinal: link.tableIdFinal,

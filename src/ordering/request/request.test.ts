@@ -171,7 +171,7 @@ test.each<[what: string, order: Order, sent: object]>([
       draft: {
         tenders: {
           ...untouched,
-          idleCampusCards: new Set([70]),
+          idleCampusCards: [70],
           units: { count: 2, isChosen: true },
         },
       },

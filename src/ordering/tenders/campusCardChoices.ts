@@ -34,7 +34,7 @@ export function checkCampusCards(
     if (!idle.has(wallet.databaseId))
       room = campusCardShare(wallet, room, { ...terms, units: units.count }, true).left
   }
-  return { idleCampusCards: withoutRivals(idle, wallets), units }
+  return { idleCampusCards: [...withoutRivals(idle, wallets)], units }
 }
 
 function isNeeded(wallet: TesselWallet, room: Room): boolean {
@@ -68,7 +68,7 @@ export function tickCampusCard(
     (other) => isWanted && other !== wallet && (other.isUlmoAccount || wallet.isUlmoAccount),
   )
   for (const { databaseId } of rivals) idle.add(databaseId)
-  return { ...choices, idleCampusCards: idle }
+  return { units: choices.units, idleCampusCards: [...idle] }
 }
 
 /** One unit more or less; without any, the wallet doesn't pay. */
@@ -79,9 +79,10 @@ export function changeUnits(
   step: 1 | -1,
   payable: number,
 ): CampusCardChoices {
-  const count = choices.units.count + step
-  if (count < 0 || count > mostUnits(wallet, payable)) return choices
-  return tickCampusCard({ ...choices, units: { count, isChosen: true } }, wallets, wallet, count > 0)
+  const { idleCampusCards, units } = choices
+  const count = units.count + step
+  if (count < 0 || count > mostUnits(wallet, payable)) return { idleCampusCards, units }
+  return tickCampusCard({ idleCampusCards, units: { count, isChosen: true } }, wallets, wallet, count > 0)
 }
 
 const mostUnits = ({ balance, maxUnits, unitValue }: TesselWallet, payable: number): number =>

@@ -61,7 +61,7 @@ export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices):
   })
   const afterAllowances = openForOthers(bill) - allowances.totalAllowanceRedeemed
 
-  const wallets = means.campusCards.filter(({ databaseId }) => !choices.idleCampusCards.has(databaseId))
+  const wallets = means.campusCards.filter(({ databaseId }) => !choices.idleCampusCards.includes(databaseId))
   const unpaid = withoutPaid(cart, before.amount)
   const terms = {
     cart: unpaid,

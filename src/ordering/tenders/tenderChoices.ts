@@ -9,7 +9,7 @@ export interface TenderChoices {
   /** Ticks by `allowanceId`. Those without one have never been offered. */
   readonly allowances: Readonly<Record<number, boolean>>
   /** The `databaseId` of each campus-card wallet that doesn't pay: it can't, or isn't wanted. */
-  readonly idleCampusCards: ReadonlySet<number>
+  readonly idleCampusCards: readonly number[]
   /** Of the wallets that count in units. */
   readonly units: { readonly count: number; readonly isChosen: boolean }
   /** By `storePaymentTenderId`; 0: that wallet isn't wanted. */
@@ -20,7 +20,7 @@ export interface TenderChoices {
 
 export const firstChoices = ({ paymentSetting }: Pick<Store, 'paymentSetting'>): TenderChoices => ({
   allowances: {},
-  idleCampusCards: new Set(),
+  idleCampusCards: [],
   units: { count: 0, isChosen: false },
   badgePay: {},
   credit: (paymentSetting ?? 0) < 3 ? null : 0,

@@ -287,7 +287,7 @@ test('units go up to what the order needs, and keep the number that was chosen',
     choices = { ...choices, ...changeUnits(choices, [wallet], wallet, step, 1000) }
     return choices.units.count
   })
-  expect([counts, choices.idleCampusCards.has(5)]).toEqual([[4, 3, 2, 1, 0, 0], true])
+  expect([counts, choices.idleCampusCards.includes(5)]).toEqual([[4, 3, 2, 1, 0, 0], true])
   expect(choicesAfterPrice(choices, [wallet], bill).units.count).toBe(0)
 })
 

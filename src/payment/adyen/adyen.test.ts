@@ -90,7 +90,6 @@ it('says that a build without the kit can’t pay', async () => {
 it('offers what the kit lists, and nothing before', async () => {
   const { host, paymentKits, services } = await start()
   paymentKits.methods = null
-  Object.assign(host.screen, { order: { method: null } })
   const methods = new MethodsCtrl(services, host)
   await settled()
   expect(methods.all).toEqual([])

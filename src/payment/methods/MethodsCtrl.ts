@@ -23,7 +23,7 @@ import {
 const ADD_CARD = 'add card'
 const ADD_CAMPUS_CARD = 'add campus card'
 
-/** How the part of an order is paid that nobody else pays. The choice is the order's, and outlives the screen. */
+/** How the part of an order is paid that nobody else pays. The choice stays with the basket. */
 export class MethodsCtrl {
   constructor(
     private readonly use: Services,
@@ -77,11 +77,11 @@ export class MethodsCtrl {
 
   /** A card that was just added, or what was chosen for this order, else how the customer usually pays. */
   get chosen(): PaymentMethod | undefined {
-    const { all, host, use } = this
+    const { all, use } = this
     const named = (id: string | null) => all.find((method) => method.id === id)
     const usual = all.filter(({ id }) => id !== 'swish')
     const stored = use.defaultPayment.getDefaultPaymentStored()
-    const { method, methodsBefore } = host.screen.order
+    const { method, methodsBefore } = use.cart.state.wishes
     const added = all.filter(({ id, isCard }) => isCard && methodsBefore?.includes(id) === false)
     // More of them: they weren't known before.
     if (added.length === 1) return added[0]
@@ -100,7 +100,7 @@ export class MethodsCtrl {
     if (chosen === ADD_CARD) this.addCard()
     else if (chosen === ADD_CAMPUS_CARD) await this.addCampusCard()
     else if (chosen) {
-      Object.assign(host.screen.order, { method: chosen, methodsBefore: null })
+      use.cart.wish({ method: chosen, methodsBefore: null })
       // Some ways to pay make an order dearer.
       if (this.provider !== 'ADYEN') host.reprice()
     }
@@ -112,7 +112,7 @@ export class MethodsCtrl {
       void pay(this.use, this.host, NEW_CARD)
       return
     }
-    this.host.screen.order.methodsBefore = this.all.map(({ id }) => id)
+    this.use.cart.wish({ methodsBefore: this.all.map(({ id }) => id) })
     goToNewCard(this.use, this.provider)
   }
 

@@ -1,10 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { reactive } from 'vue'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { PaymentProvider, PaymentProviderId } from '../../foundation/settings/payment'
-import { newDraft } from '../../ordering/request/orderDraft'
 import { newCardScreen } from '../cards/goToNewCard'
 import type { Payer } from '../orders/Payer'
 import { MethodsCtrl } from './MethodsCtrl'
@@ -36,20 +34,19 @@ async function openMethods(provider: PaymentProviderId = 1) {
   await Promise.all([services.savedCards.refreshAll(), services.stores.list()])
   services.paymentProvider.state.selectedPaymentProvider = provider
   const store = services.stores.getStore(11)!
-  const order = reactive(newDraft(store, 7))
   const host = {
     life: new Lifetime(),
     store,
     bill: { left: 500 },
     reprice: vi.fn(),
-    screen: { order, tenders: { open: vi.fn() } },
+    screen: { tenders: { open: vi.fn() } },
   }
   const open = () => new MethodsCtrl(services, host as unknown as Payer)
-  return { ...phone, host, open, order }
+  return { ...phone, host, open }
 }
 
 test('the usual way pays once it can; a late answer of the phone changes nothing that was chosen', async () => {
-  const { answers, host, open, opened, order, services, wallet } = await openMethods()
+  const { answers, host, open, opened, services, wallet } = await openMethods()
   wallet.setUpApplePay()
   await services.defaultPayment.updateDefaultPayment('applePay')
   const methods = open()
@@ -58,7 +55,7 @@ test('the usual way pays once it can; a late answer of the phone changes nothing
   expect(methods.chosen?.id).toBe('applePay')
   answers.push('41')
   await methods.choose()
-  expect([methods.chosen?.id, order.method, host.reprice.mock.calls.length]).toEqual(['41', '41', 1])
+  expect([methods.chosen?.id, host.reprice.mock.calls.length]).toEqual(['41', 1])
   expect(opened[0]!.props).toMatchObject({
     chosen: 'applePay',
     methods: [{ id: '41' }, { id: 'applePay' }, { id: 'pm_1' }],
@@ -79,7 +76,7 @@ test('cards that got lost at the start are asked for where they can pay', async 
 })
 
 test('a new card comes from the provider’s own screen, and a campus card pays here at once', async () => {
-  const { answers, host, open, opened, order, services } = await openMethods()
+  const { answers, host, open, opened, services } = await openMethods()
   const { customer, navigation, savedCards, tesselAccounts } = services
   tesselAccounts.state.issuers = [{ id: 1, name: 'Issuer', externalName: 'Mill Card', authType: 'manual' }]
   const methods = open()
@@ -94,7 +91,7 @@ test('a new card comes from the provider’s own screen, and a campus card pays 
   expect(open().chosen?.id).toBe('pm_new_4444')
   answers.push('41')
   await open().choose()
-  expect([open().chosen?.id, order.methodsBefore]).toEqual(['41', null])
+  expect(open().chosen?.id).toBe('41')
   await customer.change({ tesselRealId: 'T-1' })
   await settled()
   expect(host.screen.tenders.open).toHaveBeenCalled()

@@ -108,8 +108,9 @@ export abstract class PlannedOrder implements OrderScreen {
   }
 
   showOrder(placed: PlacedOrder): void {
-    const { how, use } = this
+    const { host, how, use } = this
     const { navigation } = use
+    host.place.point.keep()
     if (placed === 'waiting') void navigation.go('app.offline-orders', {}, how)
     // Nobody can follow yet what waits for the day of an event, but it has a receipt.
     else if (placed === 'changed') void navigation.go('app.receipts', {}, how)
