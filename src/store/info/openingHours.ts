@@ -11,7 +11,7 @@ export type DayRow = Pick<OpeningHoursDay, 'day' | 'dayId' | 'periods'>
 
 const fromMonday = [1, 2, 3, 4, 5, 6, 0]
 
-/** A store's week as people read it. Older records have one time for each weekday in place of a `week`. */
+/** A store's week as people read it. Older records name one time for each weekday, from Monday on. */
 export function openingHours(
   store: Store,
   week: readonly OpeningHoursDay[],
