@@ -693,7 +693,7 @@ const french: Translation = {
   EDIT_EVENT_DETAILS: 'Modifier les détails de l’événement',
   EDIT_ORDER_NOTES: 'Modifier la note',
   EDIT_TIME_HAS_PASSED: 'Il est trop tard pour modifier cette commande',
-  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'Couvert par votre allocation',
+  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'Votre allocation est acceptée',
   ELIGIBLE_FOR_FREE_REDEMPTION: 'Offert contre une récompense',
   ELIGIBLE_UNDER_MEAL_PLAN: 'Couvert par votre forfait repas',
   EMAIL: 'E-mail',
