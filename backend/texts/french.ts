@@ -1368,7 +1368,7 @@ const french: Translation = {
   _MEAL_DEAL_NAME___NAME_: '{{mealDealName}} : {{name}}',
   _MONEY__REMAINING: '{{money}} restants',
   _NAME__STORE_IS_MARKED_AS_FAVOURITE___: '{{name}} est dans vos favoris. Retirer {{name}} des favoris',
-  _NUMBER__AVAILABLE: '{{number}} disponibles',
+  _NUMBER__AVAILABLE: 'Reste {{number}}',
   _NUMBER__CREDIT_REWARD_AVAILABLE: '{{number}} de crédit offert disponible',
   _NUMBER__HOURS: '{{number}} heures',
   _NUMBER__HOURS_V2: '{number, plural, one{# heure} other{# heures}}',

@@ -959,7 +959,7 @@ const urdu: Translation = {
   PASSWORD_STRENGTH: 'پاس ورڈ کی مضبوطی',
   PAST_ORDER_TIME_EXPLANATION__CUT_OFF_TIME_STRING__:
     '{{cutOffTimeString}} گزر چکے ہیں، کل یا بعد کے لیے آرڈر کریں',
-  PAY: 'ادائیگی کریں',
+  PAY: 'ادائیگی',
   PAYMENT: 'ادائیگی کا طریقہ',
   PAYMENT_METHODS: 'ادائیگی کے طریقے',
   PAYMENT_RECEIPTS_LOYALTY_AND_REWARDS_ALL_IN_ONE_APP:
