@@ -31,7 +31,7 @@ const states: Record<string, Partial<Record<Ride, { state?: number; delivery?: n
 const MINUTE = 60_000
 
 /** A robot, where the outlet has one; else somebody on a bicycle. */
-export function firstJob(store: StoreRecord, now: number): DeliveryJob {
+export function firstJob(store: Place & Pick<StoreRecord, 'kiwiBot'>, now: number): DeliveryJob {
   const isRobot = store.kiwiBot ?? false
   const driver = { name: isRobot ? 'Robo 7' : 'Jonas', phone: isRobot ? null : '+44 7700 900233' }
   const arrival = now + 25 * MINUTE

@@ -258,14 +258,17 @@ describe('the kitchen of the demonstration', () => {
     expect(await open()).toEqual({ success: true })
   })
 
-  test('gives back what allowance, credit and card have paid', async () => {
-    expect(await after('shared', ...cooked, 'The money comes back')).toMatchObject({
-      amountRefunded: 340,
-      amountRefundedToAllowance: 200,
-      amountRefundedToCredit: 150,
-    })
-    expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 0 }] })
-  })
+  test.each([[...cooked, 'The money comes back'], ['A dish has run out']])(
+    'gives back what allowance, credit and card have paid: %s',
+    async (...steps) => {
+      expect(await after('shared', ...steps)).toMatchObject({
+        amountRefunded: 340,
+        amountRefundedToAllowance: 200,
+        amountRefundedToCredit: 150,
+      })
+      expect(maya()).toMatchObject({ credit: 1250, allowances: [{ amountSpent: 0 }] })
+    },
+  )
 
   test('cancels for five minutes after it has accepted, and at the grill never', async () => {
     const { id } = await after('now', 'The kitchen accepts it')

@@ -159,12 +159,14 @@ const names: Record<Payer, string> = {
   badge: 'badge',
 }
 
-export function charge(account: Account, payment: Payment): void {
-  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(amount, units)
+type PaidOrder = Pick<TradeRecord, 'id' | 'payment'>
+
+export function charge(account: Account, { id: order, payment = [] }: PaidOrder): void {
+  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(amount, units, order)
 }
 
-export function refund(account: Account, payment: Payment): void {
-  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(-amount, -units)
+export function refund(account: Account, { id: order, payment = [] }: PaidOrder): void {
+  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(-amount, -units, order)
 }
 
 /** What an order tells once its money has gone back: nothing is left that could go back again. */

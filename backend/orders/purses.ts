@@ -10,7 +10,7 @@ interface Purse {
   /** What it can still pay, in the lowest unit. */
   left: number
   /** Below 0, it gets something back. `units`: how many vouchers or tokens are spent for it. */
-  pay: (amount: number, units: number) => void
+  pay: (amount: number, units: number, order: number) => void
 }
 
 /** A card's bank keeps the account itself. */
@@ -46,9 +46,9 @@ export function purseOf(account: Account, by: Payer, id: string): Purse | undefi
 function creditOf(account: Account): Purse {
   return {
     left: account.credit,
-    pay(amount) {
+    pay(amount, _units, order) {
       account.credit -= amount
-      account.creditEvents.unshift(creditEvent('ORDER', -amount))
+      account.creditEvents.unshift(creditEvent(amount < 0 ? 'REFUNDED' : 'ORDER', -amount, Date.now(), order))
     },
   }
 }

@@ -3,6 +3,7 @@ import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { PricedBasket } from '../pricing/priceBasket'
 import type { Account } from '../site/accounts'
+import { savedCard } from '../site/cardProvider'
 import type { StoreRecord } from '../site/stores'
 import type { TradeRecord } from '../site/trades'
 import { orderedLines } from './lines'
@@ -80,7 +81,10 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
   const wallets = account.wallets.filter(({ databaseId }) => paysAs('wallet', databaseId))
   const badges = account.badges.filter(({ storePaymentTenderId }) => paysAs('badge', storePaymentTenderId))
   const allowances = [...account.allowances, ...Object.values(account.vouchers)]
+  const fromCard = paidBy(payment, 'card')
+  const card = fromCard > 0 ? savedCard(account, request.token ?? '') : undefined
   return {
+    ...(card && { cardBrand: card.brand, last4: card.last4 }),
     currency: store.currency,
     totalMerchandiseValue: sumOf(cart.items, ({ price }) => price),
     amountDiscountedFromPromotions: sumOf(off, ({ price }) => price) + cart.merchantDiscountAmount + discount,
@@ -90,7 +94,7 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
     amountChargedToCateringDeposit: cart.cateringDeposit,
     amountChargedToCustomerForDelivery: sumOf(cart.deliveryFees, ({ price }) => price),
     amountCharged: cart.cartPrice - discount + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0),
-    amountChargedToCustomer: paidBy(payment, 'card'),
+    amountChargedToCustomer: fromCard,
     amountChargedToAllowance: paidBy(payment, 'allowance'),
     allowanceName: allowances
       .filter(({ allowanceId }) => paysAs('allowance', allowanceId))

@@ -1,29 +1,32 @@
 import { isAccepted, ORDER_STATE, waitsForStore } from '../../src/orders/records/orderStates'
 import type { Account } from '../site/accounts'
+import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/trades'
 import { moved, nextRides, ridesOn, type Ride } from './couriers'
-import { refund, refunded } from './payment'
-import { replaced } from './withdraw'
+import { giveBack, replaced } from './withdraw'
 
 interface Step {
   text: string
-  changes: (order: TradeRecord, account: Account) => Partial<TradeRecord>
+  changes: (order: TradeRecord, account: Account, site: Site) => Partial<TradeRecord>
 }
 
-const to = (state: number, text: string): Step => ({ text, changes: () => ({ state }) })
+const fails = (state: number, text: string): Step => ({
+  text,
+  changes: (order, account, site) => ({ state, ...giveBack(site, account, order) }),
+})
 
 /** What changes when the kitchen takes an order. */
 export const accepted = () => ({ state: 3, responseTime: Date.now() })
 
 const waiting: Step[] = [
   { text: 'The kitchen accepts it', changes: accepted },
-  to(ORDER_STATE.notAcceptedInTime, 'Nobody accepts it in time'),
-  to(ORDER_STATE.outOfStock, 'A dish has run out'),
-  to(ORDER_STATE.paymentFailed, 'The bank refuses to pay'),
+  fails(ORDER_STATE.notAcceptedInTime, 'Nobody accepts it in time'),
+  fails(ORDER_STATE.outOfStock, 'A dish has run out'),
+  fails(ORDER_STATE.paymentFailed, 'The bank refuses to pay'),
 ]
 const cooking: Step[] = [
   { text: 'It is ready', changes: () => ({ state: ORDER_STATE.done, actualCompletionTime: Date.now() }) },
-  to(ORDER_STATE.cancelled, 'The kitchen cancels it'),
+  fails(ORDER_STATE.cancelled, 'The kitchen cancels it'),
   { text: 'Another order takes its place', changes: () => replaced },
 ]
 
@@ -51,12 +54,9 @@ function ridesOf({ deliveryJob: job, deliveryDestination: goal, ride = 'assigned
   return ride === 'onTheWay' && goal ? [rideOn, ...steps] : steps
 }
 
-const giveBack: Step = {
+const repays: Step = {
   text: 'The money comes back',
-  changes({ payment = [] }, account) {
-    refund(account, payment)
-    return refunded(payment)
-  },
+  changes: (order, account, site) => giveBack(site, account, order),
 }
 
 /** Everything that can happen to an order now. */
@@ -65,5 +65,5 @@ export function nextSteps(order: TradeRecord): Step[] {
   if (order.state === ORDER_STATE.waitingForCustomer) return waiting.slice(0, 1)
   if (isAccepted(order.state)) return cooking
   const isDone = order.state === ORDER_STATE.done
-  return [...(isDone ? ridesOf(order) : []), ...(order.payment?.length ? [giveBack] : [])]
+  return [...(isDone ? ridesOf(order) : []), ...(order.payment?.length ? [repays] : [])]
 }

@@ -10,16 +10,23 @@ import { moveStock } from './stock'
 
 /** Gives back what an order has taken from the customer and from the kitchen. */
 export function withdraw(site: Site, account: Account, order: TradeRecord): void {
-  if (order.payment) refund(account, order.payment)
+  refund(account, order)
   settleLoyalty(site, account, order, -1)
   moveStock(site, order.storeId, order.tradeItems, 1)
 }
 
 /** Takes it: for a new order, or for one that stands as before. */
 export function settle(site: Site, account: Account, order: TradeRecord): void {
-  if (order.payment) charge(account, order.payment)
+  charge(account, order)
   settleLoyalty(site, account, order, 1)
   moveStock(site, order.storeId, order.tradeItems, -1)
+}
+
+/** Nobody gets what was ordered: all who have paid for it get their money back. */
+export function giveBack(site: Site, account: Account, order: TradeRecord): Partial<TradeRecord> {
+  withdraw(site, account, order)
+  site.statement.giveBack(order.chargeId, paidBy(order.payment ?? [], 'card'))
+  return refunded(order.payment)
 }
 
 /** What becomes of an order whose money pays another one from now on. */
@@ -31,8 +38,6 @@ export function cancelOrder(site: Site, account: Account, tradeId: number): Orde
   const { keepsOrders } = site.tills[order.storeId] ?? {}
   if (keepsOrders || !canChange(site, order, 'cancel'))
     return { successful: false, message: 'The kitchen has begun with it' }
-  withdraw(site, account, order)
-  site.statement.giveBack(order.chargeId, paidBy(order.payment ?? [], 'card'))
-  const changes = { state: ORDER_STATE.cancelled, ...refunded(order.payment) }
+  const changes = { state: ORDER_STATE.cancelled, ...giveBack(site, account, order) }
   return { successful: true, trade: site.trades.change(order.id, changes) }
 }

@@ -56,7 +56,7 @@ const demoOrders: Family = (app, site) => {
     else {
       const order = site.trades.of(Number(of)).find((one) => one.id === Number(id))
       const wanted = order && nextSteps(order).find(({ text }) => text === step)
-      if (wanted) site.trades.change(order.id, wanted.changes(order, accountOf(Number(of))))
+      if (wanted) site.trades.change(order.id, wanted.changes(order, accountOf(Number(of)), site))
     }
     return c.redirect(`orders?of=${of}`)
   })

@@ -186,7 +186,7 @@ export function savedBaskets(site: Site, { storeId, dishes, orderType = ORDER_TY
       ...line.sent,
       unitPrice: line.unitPrice,
       selectedItemTotalPrice: (line.unitPrice + level!.recycleDeposit) * quantity,
-      preparationTimeInSeconds: 0,
+      preparationTimeInSeconds: dish.preparationTimeInSeconds,
       suggestedUpsells: dish.suggestedUpsells,
     }
   })

@@ -43,6 +43,14 @@ interface Asked {
   pay: () => void
 }
 
+/** As a saved card shows itself. */
+export function savedCard({ cards }: Account, token: string) {
+  const saved = Object.values(cards)
+    .flat()
+    .find(({ id }) => String(id) === token)
+  return saved && ('card' in saved ? saved.card : saved)
+}
+
 /** Plays the card provider: it alone knows whole cards, and asks the banks. */
 export class CardProvider {
   private readonly cards = new Map<string, NestedCard['card']>()
@@ -87,10 +95,7 @@ export class CardProvider {
     { token, ...payment }: Payment,
     done: (id: string) => unknown = () => true,
   ): CreditPurchaseReply {
-    const saved = Object.values(account.cards)
-      .flat()
-      .find(({ id }) => String(id) === token)
-    const { brand, last4 } = (saved && ('card' in saved ? saved.card : saved)) ?? {}
+    const { brand, last4 } = savedCard(account, token) ?? {}
     const id = `pi_${crypto.randomUUID()}`
     // What a page outside the app has taken isn't taken again.
     const isTaken = this.statement.payments.some((known) => token === `apple:${known.id}`)

@@ -126,7 +126,8 @@ export const engagement = () => ({
         id: 61,
         name: 'Coffee club',
         description: 'A coffee every working day.',
-        longDescription: '<p>Order any coffee of the day; it costs nothing at the till.</p>',
+        longDescription:
+          '<p>The coffee of the day waits at the bar of Corner Coffee. Show this page there; what you order in the app has its usual price.</p>',
         imageFilename: picture('coffee'),
         currency: 'gbp',
         subscriptionPlans: [

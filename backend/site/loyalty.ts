@@ -26,9 +26,11 @@ export function stampsAt(
 ): CustomerSegmentedLoyalty {
   customer.customerSegmentedLoyalties ??= []
   const cards = customer.customerSegmentedLoyalties
-  const known = cards.find(({ storeIds }) => storeIds.includes(storeId))
-  if (known) return known
   const buildingId = stores.find(({ id }) => id === storeId)?.buildingIdList[0] ?? 0
+  const known = cards.find(
+    ({ segmentedLoyaltyId, storeIds }) => segmentedLoyaltyId === buildingId || storeIds.includes(storeId),
+  )
+  if (known) return known
   const own = stores.filter(({ buildingIdList }) => buildingIdList.includes(buildingId)).map(({ id }) => id)
   const name = buildings.find(({ id }) => id === buildingId)?.name ?? ''
   const card = stamps(buildingId, name, own, { pointsRequired: partner.record.loyaltyPointsForReward })

@@ -1,4 +1,5 @@
 import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
+import { firstJob } from '../orders/couriers'
 import type { OrderRequest } from '../orders/request'
 import type { TradeRecord } from './trades'
 
@@ -12,6 +13,7 @@ interface OrderKind {
 }
 
 const HOUR = 60 * 60_000
+const grill = { latitude: 51.4499, longitude: -2.5979 }
 const toStudio = {
   type: ORDER_TYPE.delivery,
   style: ORDER_STYLE.delivery,
@@ -35,22 +37,14 @@ export const orderKinds: Record<string, OrderKind> = {
     storeId: 13,
     dishes: [['Harbour burger', 2]],
     asked: () => toStudio,
+    // The robot rests.
+    added: () => ({ deliveryJob: firstJob(grill, Date.now()) }),
   },
   robot: {
     text: 'By robot',
     storeId: 13,
     dishes: [['Smoked mushroom burger', 2]],
     asked: () => toStudio,
-    added: ({ deliveryJob }) => ({
-      deliveryJob: {
-        provider: 'Kiwi',
-        delivery: {
-          state: 0,
-          dropoffEta: Date.now() + HOUR / 2,
-          driver: { ...deliveryJob?.delivery?.driver, name: 'Robo 7', phone: null },
-        },
-      },
-    }),
   },
   arrival: {
     text: 'Begun when the customer is there',

@@ -52,8 +52,15 @@ export class Trades {
     now: Date,
   ) {
     const earlier = (time: number) => ({ state: 6, actualCompletionTime: now.getTime() - time + 12 * MINUTE })
-    this.place(now.getTime() - 2 * DAY, ['Miso salmon bowl'], earlier(2 * DAY))
-    this.place(now.getTime() - DAY, ['Garden bowl'], { ...earlier(DAY), rating: 5, isFavourite: true })
+    const byCredit = (credit: number, rest: number) => ({
+      credit,
+      amountChargedToQuorvo: credit,
+      amountChargedToCustomer: rest,
+      ...(rest > 0 && { cardBrand: 'visa', last4: '4242' }),
+    })
+    this.place(now.getTime() - 2 * DAY, ['Miso salmon bowl'], { ...earlier(2 * DAY), ...byCredit(610, 250) })
+    const usual = { ...earlier(DAY), ...byCredit(640, 0), rating: 5, isFavourite: true }
+    this.place(now.getTime() - DAY, ['Garden bowl'], usual)
     this.place(now.getTime() - DAY, ['Turkey club'], { ...earlier(DAY), customerId: TOM })
     const submitted = now.getTime() - 4 * MINUTE
     this.place(submitted, ['Garden bowl', 'Miso salmon bowl'], { state: 3, responseTime: submitted + MINUTE })

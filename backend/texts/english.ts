@@ -99,7 +99,7 @@ const english: Record<BackendTextKey, string> = {
   EDIT_ORDER: 'Edit order',
   EDIT_TIME_HAS_PASSED: 'It is too late to change this order',
   ELECTRICIAN: 'Electrician',
-  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'Covered by your allowance',
+  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'Your allowance can be used',
   ELIGIBLE_UNDER_MEAL_PLAN: 'Covered by your meal plan',
   ENCOUNTERING_AN_ISSUE_WHEN_SCANNING_A_BARCODE: 'Trouble scanning a barcode?',
   ENTER_CUSTOMER_NAME: 'Enter a name',

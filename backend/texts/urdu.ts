@@ -680,7 +680,7 @@ const urdu: Translation = {
   EDIT_EVENT_DETAILS: 'تقریب کی تفصیلات بدلیں',
   EDIT_ORDER_NOTES: 'آرڈر کا نوٹ بدلیں',
   EDIT_TIME_HAS_PASSED: 'اس آرڈر کو تبدیل کرنے کا وقت گزر چکا ہے',
-  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'آپ کے الاؤنس میں شامل',
+  ELIGIBLE_FOR_CREDIT_ALLOWANCE: 'آپ کا الاؤنس استعمال ہو سکتا ہے',
   ELIGIBLE_FOR_FREE_REDEMPTION: 'انعام کے بدلے مفت',
   ELIGIBLE_UNDER_MEAL_PLAN: 'آپ کے میل پلان میں شامل',
   EMAIL: 'ای میل',
@@ -959,7 +959,7 @@ const urdu: Translation = {
   PASSWORD_STRENGTH: 'پاس ورڈ کی مضبوطی',
   PAST_ORDER_TIME_EXPLANATION__CUT_OFF_TIME_STRING__:
     '{{cutOffTimeString}} گزر چکے ہیں، کل یا بعد کے لیے آرڈر کریں',
-  PAY: 'ادائیگی کریں',
+  PAY: 'ادائیگی',
   PAYMENT: 'ادائیگی کا طریقہ',
   PAYMENT_METHODS: 'ادائیگی کے طریقے',
   PAYMENT_RECEIPTS_LOYALTY_AND_REWARDS_ALL_IN_ONE_APP:

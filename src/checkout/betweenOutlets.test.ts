@@ -199,7 +199,7 @@ it('keeps what people have chosen at the checkout with the basket, until it is o
   })
 
   next.services.cart.fillCart({ storeId: KITCHEN, lines })
-  const usual = [at('10:05'), '2', 1, 'pm_maya_visa', 1150]
+  const usual = [at('10:10'), '2', 1, 'pm_maya_visa', 1150]
   expect(plansOf(next, await screensOf(next).checkout(KITCHEN))).toEqual(usual)
 })
 

@@ -97,10 +97,10 @@ test('filters that leave nothing are told from an empty history', async () => {
   phone.answers.push(5)
   await ctrl.filters.openRatingsFilterModal()
   expect(ctrl.filters.ratingsFilterLabel).toContain('5')
-  phone.answers.push({ lower: 0, upper: 1 })
+  phone.answers.push({ lower: 1, upper: 2 })
   await ctrl.filters.openPriceRangeFilterModal()
   expect([ctrl.filters.priceRangeFilterLabel, ctrl.isEmpty, ctrl.filters.isFiltering]).toEqual([
-    '£0 - £1',
+    '£1 - £2',
     true,
     true,
   ])

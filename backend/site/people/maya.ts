@@ -19,7 +19,7 @@ export const maya = (now: Date) =>
       building: 1,
       preferredLanguage: 'en',
       customerSegmentedLoyalties: [
-        stamps(1, 'Harbour House', [11, 12, 13, 14, 15], { points: 7, rewards: 1 }),
+        stamps(1, 'Harbour House', [11, 12, 13, 14, 15, 17], { points: 7, rewards: 1 }),
       ],
       concurrentLoyaltyCustomers: [
         {
@@ -63,8 +63,8 @@ export const maya = (now: Date) =>
       },
       credit: 1250,
       creditEvents: [
-        creditEvent('ORDER', -740, now.getTime() - DAY, 4101),
-        creditEvent('ORDER', -510, now.getTime() - 2 * DAY, 4100),
+        creditEvent('ORDER', -640, now.getTime() - DAY, 4101),
+        creditEvent('ORDER', -610, now.getTime() - 2 * DAY, 4100),
         creditEvent('CREDIT_PURCHASED', 2500, now.getTime() - 7 * DAY),
       ],
       creditRenewals: [

@@ -105,7 +105,8 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     minimumOrderAmount: 1000,
     baseServiceFee: 30,
     bottleDeposits: true,
-    // It also brings food to people's own addresses around the harbour.
+    // A small robot also brings its food to people's own addresses around the harbour.
+    kiwiBot: true,
     distributionPostcode: 'BS1',
     cuisineIds: [4],
     dietaryIds: [],

@@ -45,8 +45,9 @@ export class TimePick {
     else this.state.hour = this.nearest(0).getHours()
   }
 
+  /** Its first time, until people choose another one. */
   chooseHour(hour: number): void {
-    this.state.hour = hour
+    this.choose(this.nearest(60 * hour))
   }
 
   choose(time: Date): void {

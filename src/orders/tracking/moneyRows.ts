@@ -18,14 +18,16 @@ interface MoneyRow {
   total?: boolean
 }
 
+type Sum = MoneyRow & { amount: number }
+
 /** Without their amount, they would say nothing. */
 const unsaid: readonly TextKey[] = ['CREDIT', 'TOTAL', 'REFUNDED']
-/** A card only names who has paid. */
-const notOnCards: readonly TextKey[] = ['SUBTOTAL', 'ALLOWANCE', 'OTHER_PAYMENT_METHODS', 'CREDIT']
+/** A card tells of credit together with what the store gives. */
+const notOnCards: readonly TextKey[] = ['SUBTOTAL', 'CREDIT']
 
 /** Page and receipt tell of deposits everywhere: people get them back. */
 export function moneyRows(trade: Trade, pricesHidden: boolean, place: MoneyPlace = 'page'): MoneyRow[] {
-  const deposits: MoneyRow[] = [
+  const deposits: Sum[] = [
     {
       name: 'BOTTLE_DEPOSIT' as const,
       charged: trade.amountChargedToRecycleDeposit,
@@ -47,15 +49,22 @@ export function moneyRows(trade: Trade, pricesHidden: boolean, place: MoneyPlace
 }
 
 /** Before an order is done, nobody knows what it comes to, unless it was paid as a whole. */
-function onCard({ amountChargedToQuorvo, amountChargedToStore, state, type }: Trade, rows: MoneyRow[]) {
+function onCard(trade: Trade, rows: Sum[]) {
+  const { amountChargedToQuorvo, amountChargedToStore, credit, state, type } = trade
   const isDone = state === ORDER_STATE.done
+  const isKnown = isDone || type === ORDER_TYPE.officeCollection
   const given = isDone ? (amountChargedToStore ?? 0) + (amountChargedToQuorvo ?? 0) : 0
   const gift: MoneyRow = { name: 'LOYALTY_AND_CREDIT', amount: given, saved: true }
   return rows.flatMap((row) => {
     if (notOnCards.includes(row.name)) return []
     if (row.name === 'REFUNDED') return { ...row, saved: true }
+    if (row.name === 'ALLOWANCE') return isKnown ? row : []
+    if (row.name === 'OTHER_PAYMENT_METHODS') {
+      const amount = row.amount + (credit ?? 0) - given
+      return isDone && amount > 0 ? { ...row, amount } : []
+    }
     if (!row.total) return row
-    return [...(given > 0 ? [gift] : []), ...(isDone || type === ORDER_TYPE.officeCollection ? [row] : [])]
+    return [...(given > 0 ? [gift] : []), ...(isKnown ? [row] : [])]
   })
 }
 
@@ -72,7 +81,7 @@ export const costOf = (trade: Partial<Trade>): number =>
   paidFor(trade) - (trade.tippingAmount ?? 0) - (trade.donationAmount ?? 0)
 
 /** One below the other, as people add them up: what makes the subtotal, what was given on top, and who paid. */
-function prices(trade: Trade): MoneyRow[] {
+function prices(trade: Trade): Sum[] {
   const [cost, total] = [costOf(trade), trade.amountChargedToCustomer ?? 0]
   const tax = trade.totalTaxAddedToBasketSubtotal ?? 0
   const delivery = trade.amountChargedToCustomerForDelivery ?? 0
@@ -85,7 +94,7 @@ function prices(trade: Trade): MoneyRow[] {
   const fees = cost - (dishes - discounts + deposits + tax + delivery)
   const others = paidFor(trade) - allowance - credit - total
 
-  const rows: (MoneyRow & { amount: number })[] = [
+  const rows: Sum[] = [
     { name: 'TAX', amount: tax },
     { name: 'DELIVERY', amount: delivery },
     { name: 'FEES', amount: fees },

@@ -163,6 +163,19 @@ test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
     'BOTTLE_DEPOSIT 20, PROMOTIONS -150, TIPPING_AMOUNT 100, LOYALTY_AND_CREDIT -150, TOTAL 720, REFUNDED -200',
   ],
   [
+    'paid by company, campus card, credit and a card',
+    {
+      state: 6,
+      totalMerchandiseValue: 2240,
+      amountCharged: 2240,
+      amountChargedToAllowance: 800,
+      credit: 250,
+      amountChargedToQuorvo: 250,
+      amountChargedToCustomer: 196,
+    },
+    'ALLOWANCE -800, OTHER_PAYMENT_METHODS -994, LOYALTY_AND_CREDIT -250, TOTAL 196',
+  ],
+  [
     'under way',
     { state: 3, amountCharged: 500, amountChargedToQuorvo: 100, amountChargedToCustomer: 400 },
     '',

@@ -31,9 +31,9 @@ it('adds what goes well with the basket in one tap, but asks before it harms som
   const { answers, cart, ctrl, item, services, shown } = await openSuggestions()
   const { suggestions } = ctrl
   expect(ctrl.state.items.map(({ name }) => name)).toEqual([
-    'Oat cookie',
     'Apple and ginger juice',
     'Strawberry pot',
+    'Oat cookie',
   ])
   expect(ctrl.atLeastOneSelected).toBe(false)
 
@@ -43,7 +43,7 @@ it('adds what goes well with the basket in one tap, but asks before it harms som
   await Promise.all([suggestions.add(item('Oat cookie')), suggestions.add(item('Oat cookie'))])
   await suggestions.add(item('Strawberry pot'))
   await suggestions.add(item('Strawberry pot'))
-  expect(ctrl.state.items.map((one) => ctrl.quantityOf(one))).toEqual([1, 0, 2])
+  expect(ctrl.state.items.map((one) => ctrl.quantityOf(one))).toEqual([0, 2, 1])
   expect(cart.state.lines.at(-1)).toMatchObject({ isUpsell: true, quantity: 2, unitPrice: 240 })
 
   // The screen is kept: somebody may have changed the basket meanwhile.

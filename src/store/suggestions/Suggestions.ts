@@ -7,7 +7,7 @@ import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 
 type Uses = Pick<
   Services,
-  'buildings' | 'cart' | 'cartTotals' | 'currency' | 'menus' | 'stores' | 'suggestedItems'
+  'buildings' | 'cart' | 'cartTotals' | 'currency' | 'items' | 'menus' | 'stores' | 'suggestedItems'
 >
 
 /** Dishes that go well with the basket. */
@@ -18,10 +18,14 @@ export class Suggestions {
     private readonly dishes: Pick<ItemOpener, 'openItem'>,
   ) {}
 
-  /** What isn't in the basket yet. */
+  /** What isn't in the basket yet. What the customer is allergic to comes last. */
   get items(): MenuItem[] {
-    const { cartTotals, suggestedItems } = this.use
-    return suggestedItems.retrieve([...cartTotals.getItemQuantityMap().keys()])
+    const { cartTotals, items, suggestedItems } = this.use
+    const isAvoided = ({ menuItemLevels: [level] }: MenuItem) =>
+      !!level && !!items.avoidedIn({ menuItemLevelId: level.id, modifierObjects: [] })?.length
+    return suggestedItems
+      .retrieve([...cartTotals.getItemQuantityMap().keys()])
+      .toSorted((a, b) => Number(isAvoided(a)) - Number(isAvoided(b)))
   }
 
   priceOf({ displayPrice }: MenuItem): string {
