@@ -32,9 +32,10 @@ test('people can add up an order wherever they look at it', async () => {
     await page.goto(`${address}/partner/_demo/basket?with=${basket}`)
   }
 
-  // A courier brings it, from an outlet with fees, a deposit and an offer.
+  // A robot brings it, from an outlet with fees, a deposit and an offer.
   await signIn('maya', 'grill')
   await button('Proceed to Checkout').tap()
+  await button('Delivery').tap()
   await page.getByText('4 Redcliffe Parade').waitFor()
   expect(await page.getByText('Terrace hatch').count()).toBe(0)
   await order()
