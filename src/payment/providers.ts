@@ -27,7 +27,7 @@ export interface Provider {
   newCard?: Extract<RouteName, `app.payment${string}-add`>
   /** Instead: its own page takes new cards. */
   cardOnFile?: CardOnFileProvider
-  /** Where people order with one tap, only these pay: all else would ask for a page, or for a plugin's form. Missing: all do. */
+  /** Where people order with one tap, only these pay: others ask for a page, or for a plugin's form. Missing: all do. */
   paysAtOnceBy?: 'cards' | 'nothing'
   /** Pays top-ups, too, and nobody's usual way. */
   alsoTopsUpBy?: 'swish' | typeof NEW_CARD

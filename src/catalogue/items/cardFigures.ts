@@ -11,7 +11,10 @@ import { displayPreparationTime } from './preparationTime'
 
 type Priced = Pick<MenuItem, 'menuItemLevels' | 'priceByWeight'>
 
-/** Of the cheapest size that is left, or of all once none is; of a weighed item for its unit of weight. Null without sizes. */
+/**
+ * Of the cheapest size that is left, or of all once none is; of a weighed item for its unit of weight. Null without
+ * sizes.
+ */
 export function getMinPriceForMenuItem({ menuItemLevels, priceByWeight }: Priced): number | null {
   let grams = weightUnitToGramsRate()
   const left = menuItemLevels.filter(isOffered)

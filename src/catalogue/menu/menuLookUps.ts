@@ -12,7 +12,7 @@ export const levelsOf = (menu: StoreMenu): MenuItemLevel[] =>
 export const homeOf = (item: Pick<MenuItem, 'trueSubcategoryId' | 'menuSubcategoryId'>): number =>
   item.trueSubcategoryId || item.menuSubcategoryId
 
-/** By the id of a size, every dish that has it: some come back on other days or for meetings, in a part of their own. */
+/** By the id of a size, every dish that has it: some come back in other parts, for other days or for meetings. */
 export function itemsByLevel(menu: StoreMenu): ReadonlyMap<number, readonly MenuItem[]> {
   const items = new Map<number, MenuItem[]>()
   for (const item of subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems))

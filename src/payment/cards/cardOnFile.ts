@@ -44,7 +44,7 @@ interface CardOnFile {
   transaction: (update: PaymentUpdate, link: Link) => Transaction
 }
 
-const providers: Record<CardOnFileProvider, CardOnFile> = {
+const cardsOnFile: Record<CardOnFileProvider, CardOnFile> = {
   NETS: {
     name: 'Nets',
     folder: 'nets',
@@ -85,7 +85,7 @@ export async function addCardOnFile(
   store: Store | null,
   life: Lifetime,
 ): Promise<void> {
-  const { [provider]: rules } = providers
+  const { [provider]: rules } = cardsOnFile
   const log = paymentLog(use, rules.name, 'add card')
   log('add card')
   const { currencyCode } = sumOf({ amount: 0, store })
@@ -119,7 +119,7 @@ async function keep(
   log: PaymentLog,
 ): Promise<boolean> {
   const { accountBackend, savedCards } = use
-  const { folder, transaction } = providers[provider]
+  const { folder, transaction } = cardsOnFile[provider]
   const isSaved = await saveTransaction(use, folder, { store }, transaction(update, link))
   log(`saveTransaction ${isSaved ? 'response' : 'error'}`, !isSaved)
   if (!isSaved) return false
