@@ -34,7 +34,10 @@ export class MethodsCtrl {
     const { screen, store } = host
     void use.phoneWallet.check(store)
     if (this.provider === 'ADYEN') this.askKit(life)
-    else if (this.isChosenHere) use.savedCards.know(cardProviderOf(this.provider)).catch(() => {})
+    else if (this.isChosenHere) {
+      const known = use.savedCards.know(cardProviderOf(this.provider))
+      known.then(() => this.forgetAdding()).catch(() => {})
+    }
     // A card that was linked here may pay at once.
     life.onEnd(
       watch(
@@ -81,11 +84,18 @@ export class MethodsCtrl {
     const named = (id: string | null) => all.find((method) => method.id === id)
     const usual = all.filter(({ id }) => id !== 'swish')
     const stored = use.defaultPayment.getDefaultPaymentStored()
-    const { method, methodsBefore } = use.cart.state.wishes
-    const added = all.filter(({ id, isCard }) => isCard && methodsBefore?.includes(id) === false)
+    const { added } = this
     // More of them: they weren't known before.
     if (added.length === 1) return added[0]
-    return named(method) ?? named(markedDefault(stored, usual, { marksAnyDefault: true }))
+    return (
+      named(use.cart.state.wishes.method) ?? named(markedDefault(stored, usual, { marksAnyDefault: true }))
+    )
+  }
+
+  /** Since somebody went to add one. */
+  private get added(): PaymentMethod[] {
+    const { methodsBefore } = this.use.cart.state.wishes
+    return this.all.filter(({ id, isCard }) => isCard && methodsBefore?.includes(id) === false)
   }
 
   async choose(): Promise<void> {
@@ -114,6 +124,12 @@ export class MethodsCtrl {
     }
     this.use.cart.wish({ methodsBefore: this.all.map(({ id }) => id) })
     goToNewCard(this.use, this.provider)
+  }
+
+  /** Who has come back without a new card: one that is added later is for something else. */
+  private forgetAdding(): void {
+    const { cart } = this.use
+    if (cart.state.wishes.methodsBefore && !this.added.length) cart.wish({ methodsBefore: null })
   }
 
   /** It lists what can pay here, and is asked again with each new sum until it has. */
