@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { startLunch, wait } from '../../../testing/lunch'
+import type { Services } from '../../foundation/services'
 import { orderReplyIn } from './hostedOrder'
 
 beforeEach(() =>
@@ -43,6 +44,17 @@ it('asks before anybody pays anew while a page is awaited, and shows that page t
   expect([said(), host.paying, new Set(browser.opened).size]).toEqual([[mayHavePaid], false, 1])
   await decide('paid')
   expect([result(), ends.length]).toEqual([[1, 1], 1])
+})
+
+test.each<[what: string, change: (cart: Services['cart']) => void]>([
+  ['another time', (cart) => cart.wish({ time: Date.now() + 7_200_000 })],
+  ['one dish more', (cart) => cart.incrementCartItem(cart.state.lines[0]!.id)],
+])('nothing opens the awaited page any more once people want %s', async (_what, change) => {
+  const { host, press, services } = await startLunch()
+  await press()
+  expect(host.reopen).toBeDefined()
+  change(services.cart)
+  expect([host.isAwaited, host.reopen]).toEqual([true, undefined])
 })
 
 it('closes the page in the app for whoever pays anew, and orders what was paid on it', async () => {
