@@ -1,4 +1,4 @@
-import english from '../texts/english'
+import english from '../../src/foundation/texts/siteEnglish.json'
 import french from '../texts/french'
 import urdu from '../texts/urdu'
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import builtIn from '../../src/foundation/texts/english.json'
 import later from '../../src/foundation/texts/laterEnglish.json'
 import { formatMessage } from '../../src/foundation/texts/formatMessage'
-import english from './english'
+import english from '../../src/foundation/texts/siteEnglish.json'
 import french from './french'
 import urdu from './urdu'
 

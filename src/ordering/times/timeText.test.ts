@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { at } from '../../../testing/times'
-import english from '../../../backend/texts/english'
+import english from '../../foundation/texts/siteEnglish.json'
 import builtIn from '../../foundation/texts/english.json'
 import { fill, type TextValues } from '../../foundation/texts/fill'
 import { collectionTimeText } from './timeText'
