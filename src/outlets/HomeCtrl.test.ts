@@ -3,6 +3,7 @@ import type { StoreRecord } from '../../backend/site/stores'
 import { startBackend } from '../../testing/backend'
 import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
+import { provoked } from '../../testing/provoked'
 import { visit } from '../../testing/visit'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { Lifetime } from '../foundation/screens/lifetime'
@@ -79,6 +80,7 @@ test.each<[string, object]>([
   ],
   ['texts for numbers', { rating: '4.8', ordinality: '1', name: 7 }],
 ])('a store with %s hides no other one', async (_, broken) => {
+  provoked(/can't be read/)
   const { ctrl, names } = await openList({ 'Green Kitchen': broken })
   expect(names()).toEqual(expect.arrayContaining(usual.slice(1)))
   expect([names().length, ctrl.list.choices.value.orderMethods.length > 0]).toEqual([4, true])

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
+import { provoked } from '../../testing/provoked'
 import { visit } from '../../testing/visit'
 import { ReceiptsCtrl } from './ReceiptsCtrl'
 
@@ -115,6 +116,7 @@ test.each([
   ['with one that can’t be read', ([, ...rest]: object[]) => ({ success: true, trades: ['?', ...rest] }), 2],
   ['as a refusal', () => ({ success: false, trades: [] }), 0],
 ])('orders that come %s', async (_how, answer, count) => {
+  provoked(/can't be read/)
   const body = JSON.stringify(answer(phone.backend.site.trades.of(101)))
   phone.backend.faults.set('/trade/paginatedList', { kind: 'malformed', body })
   const ctrl = await open()

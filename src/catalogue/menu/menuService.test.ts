@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { changeMenu } from '../../../backend/site/menus'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import { provoked } from '../../../testing/provoked'
 
 const MENU = '/menu/listV4'
 const MODIFIERS = '/modifier'
@@ -73,6 +74,7 @@ describe('the download of a store', () => {
     ['the store has no menu', { kind: 'malformed', body: '[]' }],
     ['no dish can be read', { kind: 'malformed', body: unreadableDishes }],
   ] as const)('fails when %s, and leaves a menu that is there', async (_, fault) => {
+    provoked(/can't be read/)
     const { menus, backend, firstItem } = await start()
     backend.faults.set(MENU, fault)
     await expect(menus.retrieve(11)).rejects.toBe('no store data')
@@ -85,6 +87,7 @@ describe('the download of a store', () => {
   })
 
   test('keeps what its items let people choose when none of it can be read', async () => {
+    provoked(/can't be read/)
     const { menus, services, backend } = await start()
     await menus.download(11)
     const groups = services.modifiers.getModifierClasses(11)

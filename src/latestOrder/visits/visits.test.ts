@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
+import { provoked } from '../../../testing/provoked'
 import { visit } from '../../../testing/visit'
 import { AifiOrdersCtrl } from './AifiOrdersCtrl'
 
@@ -21,6 +22,7 @@ test('visits to shops without tills are listed as the backend tells them', async
 })
 
 test('one visit that nobody can read leaves the others; when none can be read, nobody says that there are none', async () => {
+  provoked(/can't be read/)
   const order = { orderId: 7, timeOfIssue: '2026-12-21T10:00:00Z', amount: 5.5, cart: [] }
   const readable = { orderJson: JSON.stringify(order), totalTax: null, cardBrand: 'visa' }
   const broken = [

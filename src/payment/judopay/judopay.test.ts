@@ -3,6 +3,7 @@ import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import { provoked } from '../../../testing/provoked'
 import { visit } from '../../../testing/visit'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { scriptedStore } from '../../platform/scripted/store'
@@ -163,7 +164,7 @@ test('a new card is checked with the bill, and saved once although the answer wa
     cards.judopay = [...cards.judopay!, { id, brand: 'visa', last4: '1111' }]
     throw new Error('lost')
   })
-  vi.spyOn(console, 'error').mockImplementation(() => {})
+  provoked(/lost/)
   await ctrl.addCard()
   await settled()
   expect([known().length, navigation.current?.name]).toEqual([2, 'app.payment-judopay'])

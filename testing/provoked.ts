@@ -1,0 +1,10 @@
+import { onTestFinished, vi } from 'vitest'
+
+/** Keeps an error from the console that this test provokes. Whatever else goes wrong still shows there. */
+export function provoked(error: RegExp): void {
+  const tell = console.error
+  const spy = vi.spyOn(console, 'error').mockImplementation((thrown: unknown, ...more: unknown[]) => {
+    if (!error.test(String(thrown))) tell(thrown, ...more)
+  })
+  onTestFinished(() => spy.mockRestore())
+}
