@@ -208,7 +208,7 @@ test('what somebody has paid whose session ended isn’t credited to the next cu
 test('a session that ends while the payment is saved leaves no word for the next customer', async () => {
   const phone = await elodie()
   const { backend, browser, services, shown } = phone
-  backend.faults.set('/multisafePay/saveTransaction', { kind: 'late', milliseconds: 100 })
+  backend.faults.set('/multisafePay/saveTransaction', { kind: 'late', milliseconds: 1_000 })
   const end = services.topUps.buy(purchase(phone))
   await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
   await decide({ backend, opened: browser.opened }, 'completed')
