@@ -1540,6 +1540,8 @@ const french: Translation = {
     'Vous avez peut-être déjà payé ici, et la commande n’est jamais partie. Vérifiez votre compte avant de payer à nouveau.',
   PAY_AGAIN: 'Payer à nouveau',
   THIS_BASKET_WAS_ORDERED_ALREADY___: 'Ce panier est déjà commandé. Il ne le sera pas une deuxième fois.',
+  YOU_HAVE_PAID_TWICE___:
+    'Ce panier était déjà commandé, et vous venez de le payer une deuxième fois. Contactez le service client pour être remboursé.',
   WE_CAN_T_TELL_WHETHER_YOU_ARE_ALLERGIC_TO_THIS___:
     'Personne ne sait en ce moment ce que contient cette commande. Elle peut contenir ce à quoi vous êtes allergique. La commander quand même ?',
   __ITEMS__CAN_T_BE_ORDERED_TO__PLACE___: '{{place}} ne reçoit qu’une partie de la carte, sans : {{items}}.',

@@ -61,6 +61,8 @@ test.each([
   paymentKits.answer(code)
   await settled()
   expect([said(), host.paying, ends]).toEqual([words, false, []])
+  await press()
+  expect([said(), paymentKits.opened.length]).toEqual([[], 2])
 })
 
 it('waits anew once the payment is under way, and lets nobody wait for a silent kit', async () => {
@@ -77,7 +79,7 @@ it('waits anew once the payment is under way, and lets nobody wait for a silent 
   answers.push(true)
   await press()
   await wait(310_000)
-  expect([said(), host.paying]).toEqual([[expect.stringContaining('You may have paid')], false])
+  expect([said(), host.paying]).toEqual([[expect.stringContaining('you pay twice')], false])
 })
 
 it('says that a build without the kit can’t pay', async () => {

@@ -47,8 +47,7 @@ export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
     async takeUp(use, what, keys) {
       if (keys.taken) return (await confirmCard(use, provider, what, keys.taken)) ?? false
       const update = await lookForPayment(use, provider.result, keys)
-      if (update) return finish(use, provider, what, update, keys)
-      return update === null ? false : null
+      return update ? finish(use, provider, what, update, keys) : 'unknown'
     },
   }
 }

@@ -74,7 +74,7 @@ it('closes the page in the app for whoever pays anew, and orders what was paid o
 })
 
 it('tells once that nobody has paid in time', async () => {
-  const { answers, ends, host, press, result, said } = await startLunch()
+  const { answers, browser, ends, host, press, result, said } = await startLunch()
   await press()
   await wait(280_000)
   answers.push('Pay again')
@@ -84,6 +84,9 @@ it('tells once that nobody has paid in time', async () => {
   await wait(30_000)
   expect([said(), result(), ends]).toEqual([[expect.stringContaining('timed out')], [0, 0], []])
   expect(host.reopen).toBeUndefined()
+  // Their bank may still tell of it.
+  await press()
+  expect([said(), browser.opened.length]).toEqual([[mayHavePaid], 2])
 })
 
 it('finds the order when only the last question is answered', async () => {

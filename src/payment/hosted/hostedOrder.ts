@@ -30,7 +30,9 @@ export async function orderHosted(
   const isCharged = !page && !kit
   if (life.ended && !isCharged) return false
   const log = paymentLog(use, name, word, reference)
-  if (!(await save(use, what, prepared, log)) || (life.ended && !isCharged)) return false
+  const isSaved = await save(use, what, prepared, log)
+  if (!isCharged && (!isSaved || life.ended)) attempt.withdraw()
+  if (!isSaved || (life.ended && !isCharged)) return false
 
   paymentLog(use, name, '', reference)('listen for trade updates')
   const wait = new PaymentWait(use, { ...tradeUpdates, patience: result.patience }, { reference }, log)
@@ -79,8 +81,10 @@ async function tellEnd(
   const { selectedPaymentProvider } = paymentProvider.state
   const end = await wait.result
   if (end !== 'late') await use.orderPayments.forget(attempt.host.store.id)
-  if (end === 'over') attempt.release()
-  else if (end !== 'late') {
+  if (end === 'over') {
+    attempt.withdraw()
+    attempt.release()
+  } else if (end !== 'late') {
     const reply = orderReplyIn(end.record, selectedPaymentProvider)
     const isLost = typeof reply === 'string'
     log(isLost ? lostAt[reply] : 'order creation in progress, docData contains all the attribs', isLost)

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
+import { openTill } from '../../../testing/payingHost'
 import { Lifetime } from '../../foundation/screens/lifetime'
+import { pay } from '../orders/pay'
 import { kitAmount } from '../razorpay/razorpay'
 
 beforeEach(() =>
@@ -132,6 +134,30 @@ it('lets nobody wait for a silent plugin, and counts what it says later', async 
   answerPaid(till)
   await settled()
   expect(ends).toHaveLength(1)
+})
+
+it('asks before an order is paid by other means, and tells who has paid it twice', async () => {
+  const till = await startLunch(...razorpay)
+  const { answers, backend, press, said, services } = till
+  void press()
+  await settled()
+  await wait(310_000)
+  backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1000
+  const { ends, host } = await openTill(services)
+  const payByCredit = async () => {
+    await pay(services, host, 'none')
+    await settled()
+  }
+  await payByCredit()
+  expect([said(), ends]).toEqual([[expect.stringContaining('may have paid here')], []])
+  answers.push('Pay again')
+  await payByCredit()
+  expect([said().length, ends.length]).toEqual([1, 1])
+  answerPaid(till)
+  await settled()
+  expect(said()).toEqual([expect.stringContaining('paid for it once more')])
+  // That money goes back: it pays no other lunch.
+  expect(await services.orderPayments.left(231, Date.now())).toBeUndefined()
 })
 
 test.each([

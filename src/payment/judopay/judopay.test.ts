@@ -139,6 +139,22 @@ test.each([
   expect(JSON.stringify(backend.site.actions)).not.toMatch(/1501|demonstration/)
 })
 
+test.each([
+  ['has said nothing', () => {}],
+  ['can’t be asked', ({ cloud }: Phone) => vi.spyOn(cloud, 'get').mockRejectedValue(new Error('offline'))],
+])('nobody pays anew unasked while the page of Apple Pay %s', async (_what, prepare) => {
+  const phone = await rosa()
+  const { browser, said, services } = phone
+  services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
+  const { host } = await openTill(services)
+  void pay(services, host, 'applePay')
+  await phone.told()
+  prepare(phone)
+  void pay(services, host, 'applePay')
+  await passTime(4_000)
+  expect([said(), browser.opened.length]).toEqual([[expect.stringContaining('may have paid')], 1])
+})
+
 /** At the form for a new card, which is filled in. */
 async function newCard() {
   const phone = await rosa()

@@ -34,7 +34,7 @@ export const judopay: Charging = {
   /** The page has taken the money itself. */
   async takeUp(use, what, { reference }) {
     const answer = pageAnswerIn(await use.platform.cloud.get(documentOf(reference)).catch(() => null))
-    return answer && paidOnPage(use, what, answer)
+    return answer ? paidOnPage(use, what, answer) : 'unknown'
   },
 }
 

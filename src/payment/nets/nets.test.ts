@@ -45,6 +45,19 @@ it('doesn’t charge the card again for an order that couldn’t be saved', asyn
   expect([result(), ends.length]).toEqual([[1, 1], 1])
 })
 
+it('charges nothing else unasked for an order that a card has paid already', async () => {
+  const { answers, backend, browser, press, said } = await start()
+  backend.faults.set('/trade/saveOrderDetail', { kind: 'offline' })
+  await press()
+  backend.faults.clear()
+  said()
+  await press('swish')
+  expect([said(), browser.opened.length]).toEqual([[expect.stringContaining('may have paid')], 0])
+  answers.push('Pay again')
+  await press('swish')
+  expect(browser.opened.length).toBe(1)
+})
+
 it('says that a card may have been charged when nobody answers', async () => {
   const { backend, host, press, said } = await start()
   backend.faults.set('/nets/fetchAndChargeUnscheduledSubscription', { kind: 'offline' })

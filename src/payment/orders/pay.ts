@@ -27,7 +27,11 @@ export async function pay(use: Services, host: PayingHost, method: string): Prom
 
 /** Whether the order is on its way to the backend, or waits there for its payment. */
 async function take(use: Services, attempt: Attempt, method: string): Promise<boolean> {
+  const { bill, host, life } = attempt
+  const what = { amount: bill.due, method, store: host.store, buys: attempt, life }
+  const { leftPayment } = await lateAttempt()
   if (method === 'none') {
+    if ((await leftPayment(use, { ...what, amount: 0 })) === false) return false
     const before = attempt.redeemed
     if (!(await redeemGiftCard(use, attempt))) return false
     const { redeemed } = attempt
@@ -35,7 +39,6 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
     attempt.submit(redeemed === before ? { token: '' } : { token: TAKEN_OUTSIDE, chargeId: redeemed })
     return true
   }
-  const { bill, host, life } = attempt
   const { selectedPaymentProvider } = use.paymentProvider.state
   // Its code comes now.
   const charging = await fetchWindow(use, () => chargingOf(selectedPaymentProvider))
@@ -46,9 +49,7 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
   }
   const isFirst = charging.paysBeforeGiftCard?.(method) === true
   if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
-  const what = { amount: bill.due, method, store: host.store, buys: attempt, life }
-  const { leftPayment } = await lateAttempt()
-  const before = attempt.paidBefore(method) ?? (await leftPayment(use, charging, what))
+  const before = attempt.paidBefore(method) ?? (await leftPayment(use, what))
   if (before === false) return false
   if (charging.order) return charging.order(use, what)
   const charged = before ?? (await charging.charge(use)(what))

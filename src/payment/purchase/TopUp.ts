@@ -44,9 +44,12 @@ export class TopUp {
   /** Goes on where the app was killed. What may have cost money isn't sent twice. */
   async takeUp({ keys, step }: TopUpNote): Promise<Charged | null> {
     const { charging, use, what } = this
-    if (step === 'page') return (keys && (await charging.takeUp?.(use, what, keys))) || null
-    await this.tellLost(lostAt[step])
-    return null
+    if (step !== 'page') {
+      await this.tellLost(lostAt[step])
+      return null
+    }
+    const found = keys && (await charging.takeUp?.(use, what, keys))
+    return found === 'unknown' ? null : found || null
   }
 
   async settle(charged: Charged): Promise<TopUpEnd> {

@@ -15,8 +15,11 @@ export interface Charging<Uses = Services> {
   paysBeforeGiftCard?(method: string): boolean
   /** Instead, for an order that the backend places once it is paid. False: nobody pays, and people know why. */
   order?(use: Uses, what: Purchase<Attempt>): Promise<boolean>
-  /** What was begun before the app was killed. Null: it isn't paid. False: nobody can tell, or it can't be had yet. */
-  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | null | false>
+  /**
+   * What was begun before the app was killed. Null: it was refused. `unknown`: nobody can tell yet, and banks tell late.
+   * False: it is paid, but can't be had yet.
+   */
+  takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | 'unknown' | null | false>
 }
 
 export const chargingOf = (provider: PaymentProviderId): Promise<Charging> =>

@@ -50,6 +50,27 @@ it('orders with the next press what was paid on a page that nobody waited for an
   expect([result(), ends.length, browser.opened.length]).toEqual([[1, 1], 1, 1])
 })
 
+test.each([
+  ['is still on the checkout', 310_000, 'You may have paid here already'],
+  ['has just closed the page', 0, 'If you pay again, you pay twice'],
+])(
+  'asks once before who %s pays anew, while nobody tells of a payment',
+  async (_who, milliseconds, words) => {
+    const { answers, browser, press, said } = await start()
+    void press()
+    await settled()
+    browser.leave()
+    await wait(milliseconds)
+    void press()
+    await settled()
+    expect([said(), new Set(browser.opened).size]).toEqual([[expect.stringContaining(words)], 1])
+    answers.push('Pay again')
+    void press()
+    await settled()
+    expect([said(), new Set(browser.opened).size]).toEqual([[expect.stringContaining(words)], 2])
+  },
+)
+
 it('opens no other page before it is known what was paid on the first', async () => {
   const { backend, browser, decide, press, result, said } = await start()
   void press()
