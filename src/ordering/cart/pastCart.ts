@@ -1,5 +1,5 @@
 import { ORDER_STYLE } from '../../catalogue/records/orderTypes'
-import type { Store } from '../../catalogue/records/store'
+import { OWN_COUNTER, type Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
 import { idFilterComparator } from '../../foundation/values/lists'
 import { getDateString } from '../../foundation/values/time'
@@ -42,16 +42,15 @@ export interface PastCartRules {
   repeats?: boolean
 }
 
-/** How and where an order was had, as far as its outlet still offers it. A robot's way goes by the type of its order. */
+/** How and at which table an order was had. A robot's way goes by the type of its order. */
 export function pastWay(
-  { meetingRoomId, style, tableId, tableName }: PastOrder,
+  { style, tableId, tableName }: PastOrder,
   { kiwiBot, storeTables }: Pick<Store, 'kiwiBot' | 'storeTables'>,
-): Pick<Wishes, 'place' | 'style' | 'table'> {
+): Pick<Wishes, 'style' | 'table'> {
   const table = storeTables?.find(({ id, name }) =>
     tableId ? idFilterComparator(id, tableId) : name === tableName,
   )
   return {
-    place: String(meetingRoomId ?? ''),
     style: kiwiBot ? null : (style ?? null),
     table: table ? { id: table.id, day: getDateString(new Date()) } : null,
   }
@@ -112,7 +111,7 @@ const styleOf = ({ takeaway }: Pick<Trade, 'takeaway'>): number | null =>
   typeof takeaway === 'boolean' ? (takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn) : null
 
 /** Each booking has a reference of its own. */
-function pastWishes(order: Trade): Wishes {
+export function pastWishes(order: Trade): Wishes {
   const { bookingReferenceNumber: _other, eventName, ...event } = order.eventDetails ?? {}
   const { requestedCompletionTime: time } = order
   return {
@@ -124,8 +123,16 @@ function pastWishes(order: Trade): Wishes {
     donation: order.donationAmount ?? 0,
     day: time ? getDateString(new Date(time)) : '',
     time: time ?? null,
+    place: pastPlace(order),
     address: pastAddress(order),
   }
+}
+
+/** Without a place of its own, an order waits at the counter, unless it is in a locker or was brought. */
+function pastPlace(order: Trade): string {
+  const { deliveryDestination, meetingRoomId, redSpotReservation, tableName, tradeAddress } = order
+  const isElsewhere = redSpotReservation || tableName || tradeAddress || deliveryDestination
+  return String(meetingRoomId ?? (isElsewhere ? '' : OWN_COUNTER))
 }
 
 /** In one text, and where it lies. */

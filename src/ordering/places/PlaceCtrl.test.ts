@@ -156,6 +156,32 @@ it('brings an order that is changed to the same address, with all that was saved
   expect(postcode).not.toBe('')
 })
 
+const flat = { tieredCollectionPoints: false, noDefaultCollectionPoint: false }
+const boat = { latitude: 50.3679, longitude: -4.1316 }
+
+it.each<[string, number, Partial<StoreRecord>, ReceivedTrade, string | undefined]>([
+  ['the counter', 61, flat, {}, '-1'],
+  ['a place', 61, flat, { meetingRoomId: 614 }, '614'],
+  ['an address, by robot', 65, {}, { type: 2, deliveryDestination: boat }, 'address_2'],
+  ['an address that nobody has saved', 65, {}, { type: 2, tradeAddress: 'Quay 7' }, undefined],
+])(
+  'leaves an order that is changed at %s, wherever the last one went',
+  async (_, id, fields, earlier, to) => {
+    const planned = await planOrder(id, fields, id === 65 ? byRobot : {})
+    await planned.services.storage.setCustomData(`previousMeetingRoomId-${id}`, id === 65 ? '651' : '613')
+    change(planned, earlier)
+    expect((await openPlace(planned)).place.point.chosen?.id).toBe(to)
+  },
+)
+
+it('takes no address for another one because nobody knows where they are', async () => {
+  const planned = await planOrder(64)
+  for (const { addresses = [] } of planned.backend.site.accounts)
+    for (const address of addresses) Object.assign(address, { latitude: 0, longitude: 0 })
+  change(planned, { tradeAddress: 'Quay 7, PL9' })
+  expect((await openPlace(planned)).place.address.text).toBe('Quay 7, PL9')
+})
+
 it('asks what to do about dishes that a place doesn’t get', async () => {
   const planned = await planOrder(61)
   const { answers, backend, services, shown } = planned

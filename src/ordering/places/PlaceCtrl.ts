@@ -78,8 +78,10 @@ export class PlaceCtrl {
       // An order that is changed has a time already.
       if (this.table.scanned || !cart.state.editOrderDetails) this.host.onArrival()
     }
-    const { added } = this.address
-    if (added && this.point.adds) cart.wish({ place: addressPlace(added).id })
+    const { added, wished } = this.address
+    // Robots stop at an address as at any other place.
+    if (wished && this.point.adds && (added || !cart.state.wishes.place))
+      cart.wish({ place: addressPlace(wished).id })
     this.point.open(usual)
     this.state.isOpen = true
   }
