@@ -10,7 +10,7 @@ import { startOf } from './lineOf'
 import { noCart, noOrigin, type Cart } from './noCart'
 import { fittedToMenu, withQuantity, type CartChange } from './quantity'
 import type { RedeemedGiftCard } from './savedBaskets'
-import { chosenDay, type Wishes } from './wishes'
+import { chosenDay, withWishes, type Wishes } from './wishes'
 
 type Uses = Pick<
   Services,
@@ -147,7 +147,7 @@ export class CartService {
 
   /** Says something of the order beside its dishes. It stays with this basket. */
   wish(wishes: Partial<Wishes>): void {
-    this.state.wishes = { ...this.state.wishes, ...wishes }
+    this.state.wishes = withWishes(this.state.wishes, wishes)
     this.keep()
   }
 

@@ -1,3 +1,4 @@
+import type { Store } from '../../catalogue/records/store'
 import { addressReader } from '../../customer/addressService'
 import type { CustomerAddress } from '../../customer/records'
 import {
@@ -11,6 +12,7 @@ import {
   tableOf,
   type Reader,
 } from '../../foundation/values/reader'
+import { dayAt, minuteOfDay } from '../../foundation/values/days'
 import { fromDateString, getDateString } from '../../foundation/values/time'
 import type { EventDetails } from '../../orders/records/eventDetails'
 import type { TenderChoices } from '../tenders/tenderChoices'
@@ -72,6 +74,24 @@ export const noWishes = (): Wishes => ({
   methodsBefore: null,
   tenders: {},
   redeemRewards: false,
+})
+
+/** Who says another day still eats at the same hour. */
+export function withWishes(known: Wishes, said: Partial<Wishes>): Wishes {
+  const all = { ...known, ...said }
+  if (!said.day || said.time !== undefined || known.time === null) return all
+  const time = new Date(known.time)
+  if (said.day === getDateString(time)) return all
+  return { ...all, time: dayAt(fromDateString(said.day, time), 0, minuteOfDay(time)).getTime() }
+}
+
+/** The menu shows what there is at that time, unless its day is chosen there alone. Null: as soon as possible. */
+export const timeWish = (
+  time: Date | null,
+  { lockDateSelection }: Pick<Store, 'lockDateSelection'>,
+): Partial<Wishes> => ({
+  time: time?.getTime() ?? null,
+  ...(!lockDateSelection && { day: time ? getDateString(time) : '' }),
 })
 
 /** Midnight of the day that somebody has chosen; null when they have chosen none, or when it is over. */

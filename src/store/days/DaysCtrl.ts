@@ -9,7 +9,7 @@ import { minuteClock } from '../../foundation/screens/minuteClock'
 import type { Services } from '../../foundation/services'
 import { steady } from '../../foundation/steady'
 import { dateText } from '../../foundation/values/dateText'
-import { dayAt, minuteOfDay } from '../../foundation/values/days'
+import { minuteOfDay } from '../../foundation/values/days'
 import { getDateString, isSameDay } from '../../foundation/values/time'
 import { chosenDay } from '../../ordering/cart/wishes'
 
@@ -89,11 +89,7 @@ export class DaysCtrl {
     const id = await chooseOne(this.use, this.life, question)
     const day = days.find((one) => getDateString(one) === id)
     if (!day || isSameDay(day, before)) return
-    const { cart } = this.use
-    const { time } = cart.state.wishes
-    // Who eats at half past twelve does so on another day, too.
-    const then = time === null ? null : dayAt(day, 0, minuteOfDay(new Date(time))).getTime()
-    cart.wish({ day: getDateString(day), time: then })
+    this.use.cart.wish({ day: getDateString(day) })
     if (this.host.store.lockDateSelection) await this.host.cart.startOver()
   }
 }
