@@ -13,7 +13,7 @@ const GRACE = 10 * 60_000
 export function refusalOf(
   store: StoreRecord,
   { lines, cart }: PricedBasket,
-  { requestedCompletionTime, type }: OrderRequest,
+  { eposQRCode, requestedCompletionTime, type }: OrderRequest,
   now: number,
   /** The order that this one replaces: what it holds is there. */
   held: readonly TradeItem[] = [],
@@ -35,7 +35,9 @@ export function refusalOf(
   if (scarce && !isShelf) return `Only ${scarce.size!.level.inventoryLevel} left of ${scarce.size!.dish.name}`
   if (!cart.passCartLimit) return 'This is more than the outlet can make at that time'
   const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)
-  if (!isShelf && price < (store.minimumOrderAmount ?? 0)) return 'The basket is below the outlet’s minimum'
+  // A till has rung up what people came for.
+  if (!isShelf && !eposQRCode && price < (store.minimumOrderAmount ?? 0))
+    return 'The basket is below the outlet’s minimum'
   if (requestedCompletionTime && requestedCompletionTime < now - GRACE) return 'The time you chose has passed'
   return null
 }

@@ -16,6 +16,8 @@ export interface OrderRequest extends PricingRequest {
   destinationLatitude?: number
   destinationLongitude?: number
   requireCutlery?: boolean
+  /** Of the till that has rung it up; empty: none has. */
+  eposQRCode?: string
   anonymousName?: string
   comments?: string
   eventDetails?: Record<string, unknown>

@@ -87,9 +87,9 @@ export abstract class PlannedOrder implements OrderScreen {
 
   async mayOrder(): Promise<boolean> {
     const { host, use } = this
-    // Not everybody comes by the basket, which says so.
-    const isShelf = host.order.orderType === ORDER_TYPE.scanAndGo
-    if (!isShelf && use.cartTotals.getTotalPrice() < (host.store.minimumOrderAmount ?? 0)) {
+    // Not everybody comes by the basket, which says so. What somebody holds, or a till has rung up, is enough.
+    const isSold = host.order.orderType === ORDER_TYPE.scanAndGo || use.cart.state.eposQRCode
+    if (!isSold && use.cartTotals.getTotalPrice() < (host.store.minimumOrderAmount ?? 0)) {
       void tellMinimum(use)
       return false
     }
