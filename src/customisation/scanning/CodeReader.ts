@@ -26,7 +26,7 @@ export type Scan =
   /** Nobody could be asked whether the code is known. */
   | { kind: 'noAnswer'; refusal: unknown }
 
-/** Who has weighed a salad doesn't wait until everybody has said that the label is no code of theirs. */
+/** Who has weighed a salad, or stands at a till, doesn't wait until every store has said that the code isn't theirs. */
 const LABEL_PATIENCE = 2_000
 const TILL_PATIENCE = 10_000
 
@@ -71,7 +71,11 @@ export class CodeReader {
     const label = weighsDishes ? readScaleLabel(code) : null
     const [found] = kind === 'tillBasket' ? [] : await this.find([asked], LABEL_PATIENCE)
     if (found) return this.scanOf(found, code)
-    return holdsUrl(code) ? { kind: 'webAddress', code } : this.askTill(code, label)
+    if (holdsUrl(code)) return { kind: 'webAddress', code }
+    const scan = await this.askTill(code, label)
+    // The menus of other stores may have needed longer.
+    const [late] = scan.kind === 'unknown' && kind !== 'tillBasket' ? await this.find([asked]) : []
+    return late ? this.scanOf(late, code) : scan
   }
 
   private scanOf(found: Found, code: string): Scan {

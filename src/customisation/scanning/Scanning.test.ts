@@ -186,6 +186,17 @@ it('offers the store that has a dish, also when its menu comes only now, and tak
   expect(pendingLink.state).toMatchObject({ storeId: KITCHEN, menuItemLevelQrCodes: [code] })
 })
 
+it('knows a dish of another store also where its menu comes late', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { backend, codeOf, said, scan } = await start()
+  backend.faults.set('/menu/listV4', { kind: 'late', milliseconds: 5_000 })
+  const scanned = scan(codeOf('Garden bowl', KITCHEN))
+  await passTime(20_000)
+  await scanned
+  expect(said()).toEqual([expect.stringContaining('only available from Green Kitchen')])
+})
+
 it('where a site lets people begin anywhere, an empty basket changes the store unasked', async () => {
   const { codeOf, said, scan, services } = await start()
   Object.assign(services.buildings.getCurrentBuilding(), { chooseFirstScanAndGoStore: true })
