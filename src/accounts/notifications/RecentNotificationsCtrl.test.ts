@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { RecentNotificationsCtrl } from './RecentNotificationsCtrl'
@@ -20,4 +21,15 @@ it('marks what is new during one visit, and reports it as read once', async () =
   await services.navigation.go('app.before-home')
   expect(await open()).toEqual([true, true, true])
   expect(reports()).toHaveLength(1)
+})
+
+it('leaves unread what came after somebody had left', async () => {
+  const { backend, services } = await startSignedIn()
+  backend.faults.set('/customer/recentNotifications', { kind: 'late', milliseconds: 50 })
+  new RecentNotificationsCtrl(services, await visit(services, 'app.recent-notifications'))
+  await services.navigation.go('app.before-home')
+  const { state } = services.recentNotifications
+  await vi.waitFor(() => expect(state.isKnown).toBe(true))
+  await settled()
+  expect(state.notifications.map(({ converted }) => converted)).toEqual([false, false, true])
 })

@@ -13,7 +13,7 @@ export class RecentNotificationsCtrl {
 
   constructor(
     private readonly use: Uses,
-    screen: Screen<'app.recent-notifications'>,
+    private readonly screen: Screen<'app.recent-notifications'>,
   ) {
     const { actions, navigation } = use
     actions.record('access page', { page: 'Recent Notifications' })
@@ -27,7 +27,9 @@ export class RecentNotificationsCtrl {
     if (!recentNotifications.state.isKnown) await recentNotifications.retrieveRecentNotifications()
     const notifications = deepClone(recentNotifications.state.notifications)
     const unread = notifications.filter(({ converted }) => !converted).map(({ id }) => id)
-    if (unread.length) recentNotifications.markNotificationsRead(unread).catch(() => {})
+    // Whoever has left meanwhile hasn't read them.
+    if (unread.length && !this.screen.life.ended)
+      recentNotifications.markNotificationsRead(unread).catch(() => {})
     return notifications
   }
 }

@@ -57,6 +57,22 @@ test('the usual comes first and stays, also where its heart is told last or take
   expect(shown()[0]).toEqual(['Garden bowl', false])
 })
 
+test('on a weak line, the usual doesn’t wait for its heart', async () => {
+  const backend = startBackend()
+  backend.faults.set('/trade/getFavouriteOrder', { kind: 'silent' })
+  const { services } = await startSignedIn('session-of-maya', backend)
+  const { orders, stores } = services
+  await Promise.all([stores.list(), orders.lastTenOrders()])
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const life = new Lifetime()
+  onTestFinished(() => life.end())
+  const ctrl = new OrderCardsCtrl(services, life)
+  orders.fetchFavouriteOrder().catch(() => {})
+  await passTime(4_000)
+  expect(ctrl.cards.map(({ name }) => name)).toEqual(['Garden bowl', 'Miso salmon bowl'])
+})
+
 test('whoever has never ordered begins with what others like, its choices made', async () => {
   const { life, services } = await start('session-of-sam')
   const ctrl = new OrderCardsCtrl(services, life)
@@ -134,4 +150,13 @@ test('the phone keeps the money of the last time, for this site alone', async ()
   customer.setBuilding(2)
   await landingAnswers.refresh()
   expect(landingAnswers.state.allowances).toEqual(await next.services.allowances.listAllowances(2))
+})
+
+test('what the backend refuses is waited for no more, but what nobody has answered is', async () => {
+  const { backend, services } = await start()
+  const { landingAnswers } = services
+  backend.faults.set('/customer/listAllowances', { kind: 'refused', status: 403 })
+  backend.faults.set('/customer/creditAmount', { kind: 'offline' })
+  await landingAnswers.refresh()
+  expect(landingAnswers.state).toMatchObject({ allowances: [], credit: null })
 })

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import type { Allowance } from '../../customer/allowance'
 import type { AnnouncementCategory } from '../../engagement/announcementsService'
 import type { Subscription } from '../../engagement/subscriptionsService'
+import { isUnanswered } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import { renew } from '../../foundation/values/copy'
@@ -130,7 +131,9 @@ export class LandingAnswersService {
 
   private async take<Name extends keyof Answers>(name: Name, answer: Promise<Answers[Name]>): Promise<void> {
     const { buildingId } = this
-    const known = await answer.catch(() => this.state[name] ?? none[name] ?? null)
+    const known = await answer.catch(
+      (refusal: unknown) => this.state[name] ?? (isUnanswered(refusal) ? null : none[name]) ?? null,
+    )
     if (known !== null && buildingId === this.buildingId) this.state[name] = renew(this.state[name], known)
   }
 

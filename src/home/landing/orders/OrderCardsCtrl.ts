@@ -1,4 +1,4 @@
-import { computed, shallowReactive, watch } from 'vue'
+import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import type { Store } from '../../../catalogue/records/store'
 import { Busy } from '../../../foundation/screens/busy'
 import type { Lifetime } from '../../../foundation/screens/lifetime'
@@ -38,6 +38,9 @@ interface Choice {
   wants?: (order: RecentOrder) => boolean
 }
 
+/** So long, the cards wait for the hearts, which put some of them first. */
+const PATIENCE = 3_000
+
 /** The usual, one tap away. */
 export class OrderCardsCtrl {
   /** Which cards there are, and in which order, is decided once. Null: nobody knows yet. */
@@ -64,8 +67,10 @@ export class OrderCardsCtrl {
   ) {
     const { orders, platform, stores } = use
     this.ordering = new ExpressTaps(use, life)
-    const isKnown = () =>
-      orders.state.isKnown && orders.state.areFavouritesKnown && stores.getStores().length > 0
+    const isLate = shallowRef(false)
+    life.after(PATIENCE, () => (isLate.value = true))
+    const areHeartsKnown = () => orders.state.areFavouritesKnown || isLate.value
+    const isKnown = () => orders.state.isKnown && areHeartsKnown() && stores.getStores().length > 0
     const start = (known: boolean) => known && !this.isDecided && void this.decide()
     life.onEnd(watch(isKnown, start, { immediate: true }))
     const ask = (online: boolean) => online && !orders.state.isKnown && orders.lastTenOrders().catch(() => {})
