@@ -1,8 +1,17 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { expectFocus, openApp } from './app'
 
 /** More than a long menu has: whoever doesn't get there in as many steps never does. */
 const MOST_STEPS = 80
+
+/** What has the focus and isn't wholly between the edges of the screen. Null: nothing. */
+const cutOff = (page: Page): Promise<string | null> =>
+  page.evaluate(() => {
+    const { left, right, width } = document.activeElement!.getBoundingClientRect()
+    const isWhole = (left >= 0 && right <= innerWidth) || width > innerWidth
+    return isWhole ? null : document.activeElement!.textContent
+  })
 
 test('people order a coffee and follow it without touching the screen', async () => {
   const { page, address } = await openApp()
@@ -12,7 +21,10 @@ test('people order a coffee and follow it without touching the screen', async ()
   async function press(control: ReturnType<typeof button>): Promise<void> {
     await control.first().waitFor()
     const focused = control.and(page.locator(':focus'))
-    for (let step = 0; step < MOST_STEPS && !(await focused.count()); step++) await page.keyboard.press('Tab')
+    for (let step = 0; step < MOST_STEPS && !(await focused.count()); step++) {
+      await page.keyboard.press('Tab')
+      expect(await cutOff(page), 'Cut off').toBeNull()
+    }
     expect(await focused.count(), `Within reach: ${await control.first().textContent()}`).toBe(1)
     await page.keyboard.press('Enter')
   }

@@ -40,6 +40,9 @@ export function followFocus(): void {
     const control = target as Element
     const room = control.closest(`${windows}, ${frame}`)
     if (room && room !== control) last.set(room, { control, way: wayTo(control, room) })
+    // Browsers leave it where it is when a part of it shows, such as the first letters at the end of a row.
+    if (control.matches(`:is(${controls}):focus-visible`))
+      control.scrollIntoView({ block: 'nearest', inline: 'nearest' })
   })
 
   const goOn = () => {
