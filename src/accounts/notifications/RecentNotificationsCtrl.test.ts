@@ -26,7 +26,8 @@ it('marks what is new during one visit, and reports it as read once', async () =
 it('leaves unread what came after somebody had left', async () => {
   const { backend, services } = await startSignedIn()
   backend.faults.set('/customer/recentNotifications', { kind: 'late', milliseconds: 50 })
-  new RecentNotificationsCtrl(services, await visit(services, 'app.recent-notifications'))
+  const screen = await visit(services, 'app.recent-notifications')
+  expect(new RecentNotificationsCtrl(services, screen).notifications.answer).toBeNull()
   await services.navigation.go('app.before-home')
   const { state } = services.recentNotifications
   await vi.waitFor(() => expect(state.isKnown).toBe(true))

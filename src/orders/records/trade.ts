@@ -79,7 +79,7 @@ export interface TradeLocker {
 type TradeMoney = Sent<
   Record<
     | 'totalMerchandiseValue'
-    /** Before allowance and credit. */
+    /** With tip and donation, before allowance and credit. */
     | 'amountCharged'
     | 'amountChargedToCustomer'
     | 'amountChargedToAllowance'
