@@ -93,6 +93,16 @@ it.each<[string, Row]>([
   expect(host.onArrival).toHaveBeenCalledTimes(link ? 1 : 0)
 })
 
+it('asks nobody for a place who has ordered before, also when that is heard of late', async () => {
+  const meetingRooms = [{ id: 1, name: 'Floor 1', roomType: 'meeting_room' }]
+  const planned = await planOrder(11, { meetingRooms }, {}, 'session-of-maya')
+  const { place } = await openPlace(planned)
+  expect(place.missing).toBe('point')
+  await planned.services.orders.lastTenOrders()
+  await settled()
+  expect([place.missing, place.point.text]).toEqual([null, 'Level 2 counter'])
+})
+
 it('leads only to where the menu has an order wait', async () => {
   const planned = await planOrder(61, { preDecidedCollectionPoint: true, noDefaultCollectionPoint: false })
   const { backend, services } = planned
