@@ -105,6 +105,8 @@ export class CardProvider {
     }
     // The phone's sheet gives a token, and the bank refuses it afterwards.
     if (/refused_/.test(token)) return { successful: false, message: 'Your bank has refused the payment' }
+    if (!brand && /^pm_(?!apple)/.test(token))
+      return { successful: false, message: 'This card is no longer saved' }
     if (last4 === cardsToTry.empty) return { successful: false, message: 'Your card has insufficient funds.' }
     if (last4 === cardsToTry.asked) {
       const secret = `${id}_secret`

@@ -78,18 +78,19 @@ export class MethodsCtrl {
     ]
   }
 
-  /** A card that was just added, or what was chosen for this order, else how the customer usually pays. */
+  /**
+   * A card that was just added, or what was chosen for this order, else how the customer usually pays. What was chosen and
+   * has gone is asked for again: another card would pay unnoticed.
+   */
   get chosen(): PaymentMethod | undefined {
-    const { all, use } = this
-    const named = (id: string | null) => all.find((method) => method.id === id)
-    const usual = all.filter(({ id }) => id !== 'swish')
-    const stored = use.defaultPayment.getDefaultPaymentStored()
-    const { added } = this
+    const { added, all, use } = this
     // More of them: they weren't known before.
     if (added.length === 1) return added[0]
-    return (
-      named(use.cart.state.wishes.method) ?? named(markedDefault(stored, usual, { marksAnyDefault: true }))
-    )
+    const wished = this.isChosenHere && use.cart.state.wishes.method
+    const usual = all.filter(({ id }) => id !== 'swish')
+    const stored = use.defaultPayment.getDefaultPaymentStored()
+    const id = wished || markedDefault(stored, usual, { marksAnyDefault: true })
+    return all.find((method) => method.id === id)
   }
 
   /** Since somebody went to add one. */

@@ -67,6 +67,17 @@ test('the usual way pays once it can; a late answer of the phone changes nothing
   expect(open().chosen?.id).toBe('41')
 })
 
+test('a card that was chosen and has gone is asked for again: no other pays in its place', async () => {
+  const { answers, backend, open, services } = await openMethods()
+  answers.push('41')
+  await open().choose()
+  const { cards } = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  cards.card!.pop()
+  await services.savedCards.refreshAll()
+  const methods = open()
+  expect([methods.all.map(({ id }) => id), methods.chosen]).toEqual([['pm_1'], undefined])
+})
+
 test('cards that got lost at the start are asked for where they can pay', async () => {
   const { open, services } = await openMethods()
   services.savedCards.state.STRIPE = []

@@ -59,6 +59,15 @@ test.each([
   expect([result(), said()]).toEqual([ends, words])
 })
 
+it('no longer offers a card once it was refused because it has gone', async () => {
+  const { maya, press, result, said, services } = await start()
+  await services.savedCards.refreshAll()
+  maya.cards.card!.shift()
+  await press('pm_maya_visa')
+  expect([result(), said()]).toEqual([[[], 0, false], ['This card is no longer saved']])
+  expect(services.savedCards.state.STRIPE.map(({ id }) => id)).toEqual(['pm_maya_mastercard'])
+})
+
 it('lets the bank ask although the first answer was lost', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   const { backend, cards, maya, press, result } = await start()
