@@ -1081,6 +1081,7 @@ const french: Translation = {
   REGISTRATION_UNSUCCESSFUL: 'Échec de l’inscription',
   REMOVE: 'Retirer',
   REMOVE_THIS_BASKET___: 'Supprimer ce panier ? Vos choix seront perdus.',
+  REPLACE_YOUR_OPEN_BASKET___: 'Remplacer votre panier en cours ? Vos choix seront perdus.',
   REOPENING__TIME_: 'Réouverture {{time}}',
   REORDER: 'Commander à nouveau',
   REORDER_UNSUCCESSFUL: 'La commande n’a pas pu être répétée',

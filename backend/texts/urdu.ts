@@ -1060,6 +1060,7 @@ const urdu: Translation = {
   REGISTRATION_UNSUCCESSFUL: 'رجسٹریشن ناکام رہی',
   REMOVE: 'ہٹائیں',
   REMOVE_THIS_BASKET___: 'یہ ٹوکری ہٹا دیں؟ آپ کا انتخاب ختم ہو جائے گا۔',
+  REPLACE_YOUR_OPEN_BASKET___: 'اپنی کھلی ٹوکری بدل دیں؟ آپ کا انتخاب ختم ہو جائے گا۔',
   REOPENING__TIME_: 'دوبارہ کھلے گا: {{time}}',
   REORDER: 'دوبارہ آرڈر کریں',
   REORDER_UNSUCCESSFUL: 'دوبارہ آرڈر نہیں ہو سکا',

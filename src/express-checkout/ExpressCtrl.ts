@@ -7,6 +7,7 @@ import { plannedQuestion, prepareToPay } from '../payment/orders/PlannedOrder'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { LinesCtrl } from '../lines/LinesCtrl'
+import { mayReplaceBasket } from '../ordering/cart/mayReplaceBasket'
 import { pastWay, type PastOrder } from '../ordering/cart/pastCart'
 import { forgetTimes, openBasket } from '../ordering/openBasket'
 import { OpenOrder } from '../ordering/OpenOrder'
@@ -118,14 +119,14 @@ export class ExpressCtrl {
   openLine(lineId: string): void {
     const cartOriginalIndex = this.use.cart.state.lines.findIndex(({ id }) => id === lineId)
     if (this.isFromShelf) this.addMore()
-    else void openBasket(this.use, { storeId: this.store.id, cartOriginalIndex })
+    else void this.keep(() => openBasket(this.use, { storeId: this.store.id, cartOriginalIndex }))
   }
 
-  /** Where people choose more. There, only a basket that the phone keeps stays. */
+  /** Where people choose more. */
   addMore(): void {
-    const { cart, navigation } = this.use
-    cart.saveIncompleteCart()
-    void navigation.go(this.isFromShelf ? 'app.scan' : 'app.store', { storeId: this.store.id })
+    const { navigation } = this.use
+    const screen = this.isFromShelf ? 'app.scan' : 'app.store'
+    void this.keep(() => navigation.go(screen, { storeId: this.store.id }))
   }
 
   /** The last dish has gone. */
@@ -136,6 +137,15 @@ export class ExpressCtrl {
   /** People scanned it themselves, and do so again. */
   private get isFromShelf(): boolean {
     return this.order.orderType === ORDER_TYPE.scanAndGo
+  }
+
+  /** On other screens than the checkout, only a basket that the phone keeps stays. */
+  private async keep(goOn: () => Promise<unknown>): Promise<void> {
+    const { cart, orderType } = this.use
+    const isAwaited = this.sheet.ask('keep')
+    if (!(await mayReplaceBasket(this.use, this.store.id, orderType.getOrderType())) || !isAwaited()) return
+    cart.saveIncompleteCart()
+    await goOn()
   }
 
   private chooseUsual(): void {

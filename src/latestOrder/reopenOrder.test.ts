@@ -59,7 +59,10 @@ test('two taps open one basket with all that the order has, and the order stands
     expect(services.cart.state).toMatchObject({ lines: [], editOrderDetails: null })
     expect(services.savedBaskets.baskets.map((basket) => basket.id)).toEqual(['begun'])
   }
-  expect(services.savedBaskets.baskets).toMatchObject([{ editOrderDetails: { originalOrder: { id } } }])
+  expect(services.savedBaskets.baskets).toMatchObject([
+    { editOrderDetails: { originalOrder: { id } } },
+    { id: 'begun' },
+  ])
   services.navigation.back()
   await settled()
   isLeft()
@@ -71,7 +74,7 @@ test('two taps open one basket with all that the order has, and the order stands
   life.end()
 })
 
-test('once a changed order is placed, the basket that people had begun there comes back', async () => {
+test('the basket that people had begun stays while they change an order there, and once it is placed or over', async () => {
   const { services } = phone
   const { cart, latestOrder, navigation, savedBaskets, storage } = services
   const begun = { id: 'begun', storeId: KITCHEN, orderType: 7, cart: [{ menuItemLevelId: 1, quantity: 1 }] }
@@ -83,7 +86,10 @@ test('once a changed order is placed, the basket that people had begun there com
   cart.saveIncompleteCart()
   await settled()
   const changed = cart.state.cartId
-  expect(saved()).toEqual([changed])
+  cart.endEdit()
+  await settled()
+  // Should the app be killed now, both are there.
+  expect(await storage.getCustomData('savedCartObjects')).toMatchObject([{ id: changed }, { id: 'begun' }])
   finishOrder(services, changed, order)
   await navigation.go('app.latest-order', { orderId: order.id })
   await settled()
@@ -100,6 +106,24 @@ test('an order is repeated with what can still be had of it, and without what pe
   await settled()
   expect(services.savedBaskets.baskets).toMatchObject([{ storeId: KITCHEN, fromReorderTradeId: order.id }])
   expect(services.navigation.current?.name).toBe('app.store-basket')
+})
+
+test('an order that is repeated takes the place of what people have chosen there only if they say so', async () => {
+  const { answers, services, shown } = phone
+  const { cart, latestOrder, savedBaskets, storage } = services
+  const chosen = { id: 'chosen', storeId: KITCHEN, orderType: 7, cart: [{ menuItemLevelId: 1, quantity: 1 }] }
+  await storage.setCustomData('savedCartObjects', [chosen, { ...chosen, id: 'coffee', storeId: 12 }])
+  const order = await latestOrder.refreshOrder(place(['Garden bowl'], ORDER_STATE.done).id)
+  const again = async (...answered: string[]) => {
+    answers.push(...answered)
+    await reorder(services, new Lifetime(), order)
+    await settled()
+    return [shown.splice(0).length, savedBaskets.baskets.map(({ id }) => id)]
+  }
+  expect(await again('No')).toEqual([1, ['chosen', 'coffee']])
+  expect(await again('Yes')).toEqual([1, [cart.state.cartId, 'coffee']])
+  // That can be had again at any time.
+  expect(await again()).toEqual([0, [cart.state.cartId, 'coffee']])
 })
 
 test.each([

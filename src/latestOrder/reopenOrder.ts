@@ -1,14 +1,11 @@
 import type { Lifetime } from '../foundation/screens/lifetime'
-import type { Services } from '../foundation/services'
 import { openBasket } from '../ordering/openBasket'
 import { orderAgain } from '../ordering/orderAgain'
 import type { Trade } from '../orders/records/trade'
 import { pastOrderOf, type PastCartRules } from '../ordering/cart/pastCart'
 import { takeUpOrder } from '../ordering/takeUpOrder'
 
-type Uses = Parameters<typeof takeUpOrder>[0] &
-  Parameters<typeof openBasket>[0] &
-  Pick<Services, 'savedBaskets'>
+type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
 
 /** Opens the basket with all that the order has. Until it is ordered, the old order stands. */
 export async function editOrder(
@@ -17,7 +14,6 @@ export async function editOrder(
   order: Trade,
   how: PastCartRules = { restores: true },
 ): Promise<void> {
-  await use.savedBaskets.populateIncompleteCarts()
   const rules = { ...how, edits: true }
   if (!(await takeUpOrder(use, life, pastOrderOf(order, rules), rules))) return
   const giveUp = endOnReturn(use)
@@ -26,27 +22,18 @@ export async function editOrder(
 
 /**
  * Whoever goes back to the order leaves it as it is, and so does who never gets away from it. Else the next basket at that
- * store would replace it. The one that people had begun there comes back, also once the changed order is placed.
+ * store would replace it.
  */
-function endOnReturn({ cart, navigation, orderType, savedBaskets }: Uses): () => void {
-  const { cartId, storeId } = cart.state
+function endOnReturn({ cart, navigation }: Uses): () => void {
+  const { cartId } = cart.state
   const { current: page } = navigation
-  const type = orderType.getOrderType()
-  const inItsPlace = () =>
-    savedBaskets.baskets.find((one) => one.storeId === storeId && one.orderType === type)
-  const before = inItsPlace()
-  const begun = before?.editOrderDetails ? undefined : before
   const giveUp = () => {
     stop()
     void cart.clearBasketAndCart(cartId)
-    if (begun) savedBaskets.keep(begun)
   }
   const stop = navigation.onChange((to) => {
     if (to.id === page?.id) giveUp()
-    else if (cart.state.cartId !== cartId) {
-      stop()
-      if (begun && !inItsPlace()) savedBaskets.keep(begun)
-    }
+    else if (cart.state.cartId !== cartId) stop()
   })
   return giveUp
 }

@@ -7,6 +7,7 @@ import type { TextKey } from '../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { declinedLines } from './cart/declinedLines'
 import { pastCart, type PastCartRules, type PastOrder } from './cart/pastCart'
+import { mayReplaceBasket } from './cart/mayReplaceBasket'
 import { aboutPerson } from './cart/questions'
 import { suggestFromCart } from './cart/suggestFromCart'
 import { isAccepted, waitsForStore } from '../orders/records/orderStates'
@@ -22,6 +23,7 @@ type Uses = Parameters<typeof suggestFromCart>[0] &
     | 'nutrition'
     | 'orderType'
     | 'orders'
+    | 'savedBaskets'
     | 'texts'
   >
 
@@ -53,6 +55,9 @@ export async function takeUpOrder(
   }
   const { cart: past, unavailable } = pastCart(order, orders.menuOf(store.id), store, rules)
   if (!past.lines.length) return refuse(use, order, rules, 'ALL_ITEMS_ARE_UNAVAILABLE')
+  // For the checkout, an order that is prepared on arrival is one like any other.
+  const type = order.type === ORDER_TYPE.prepareOnArrival ? ORDER_TYPE.orderAhead : order.type
+  if (rules.isKept && !(await mayReplaceBasket(use, store.id, type))) return false
   const declined = await declinedLines(use, past.lines, rules.edits ? ['allergy'] : aboutPerson)
   const lines = past.lines.filter((line) => !declined.includes(line))
   if (life.ended) return false
@@ -61,11 +66,7 @@ export async function takeUpOrder(
     return false
   }
 
-  // For the checkout, an order that is prepared on arrival is one like any other.
-  orderType.setOrderType(
-    order.type === ORDER_TYPE.prepareOnArrival ? ORDER_TYPE.orderAhead : order.type,
-    true,
-  )
+  orderType.setOrderType(type, true)
   cart.fillCart({ ...past, lines })
   cart.accept(lines)
   if (rules.restores) {

@@ -84,20 +84,24 @@ export class IncompleteBasketsCtrl {
   }
 
   /** On to ordering it. */
-  async viewBasket({ storeId }: IncompleteCart): Promise<void> {
+  async viewBasket(basket: IncompleteCart): Promise<void> {
     await this.leaving.run(async () => {
       const { actions, orderType } = this.use
+      const { storeId } = basket
       actions.record('import incomplete basket', { storeId })
       orderType.setOrderType(ORDER_TYPE.orderAhead)
+      this.bringForward(basket)
       await takeUpBasket(this.use, storeId, 'present')
       if (!this.screen.life.ended) await openBasket(this.use, { storeId })
     })
   }
 
-  viewRestaurant({ storeId }: IncompleteCart): void {
+  viewRestaurant(basket: IncompleteCart): void {
     const { actions, navigation, orderType } = this.use
+    const { storeId } = basket
     actions.record('go store (order ahead)', { storeId })
     orderType.setOrderType(ORDER_TYPE.orderAhead)
+    this.bringForward(basket)
     void navigation.go('app.store', { storeId })
   }
 
@@ -109,6 +113,14 @@ export class IncompleteBasketsCtrl {
       void cart.clearBasketAndCart(id)
       await this.screen.life.pause(DOUBLE_TAP)
     })
+  }
+
+  /** Of two baskets at a store, this one opens. */
+  private bringForward(basket: IncompleteCart): void {
+    const { cart, savedBaskets } = this.use
+    if (cart.state.cartId === basket.id) return
+    cart.begin({ storeId: 0 })
+    savedBaskets.keep(basket)
   }
 
   openLatestOrder(): void {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { baskets, savedBaskets } from '../../../backend/site/baskets'
 import { settled } from '../../../testing/clock'
+import { aTrade } from '../../../testing/orders'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
@@ -46,6 +47,20 @@ test('people find what they left at this site, throw it away or order it', async
   expect(services.navigation.current).toMatchObject({ name: 'app.store-basket', params: { storeId: '11' } })
   expect(services.navigation.trail.filter(({ name }) => name === 'app.store-basket')).toHaveLength(1)
   expect(services.cart.state.lines).toHaveLength(lunch!.basket.cart.length)
+})
+
+test('of two baskets at an outlet, the one opens that people choose', async () => {
+  const { open, services, storeIds } = await openList()
+  const ctrl = await open()
+  const [{ basket }] = ctrl.baskets as [(typeof ctrl.baskets)[0]]
+  const originalOrder = aTrade({ id: 5, storeId: 11 })
+  services.savedBaskets.keep({ ...basket, id: 'change', editOrderDetails: { originalOrder } })
+  await settled()
+  expect(storeIds(ctrl)).toEqual([11, 11, 12])
+  for (const { basket: chosen } of [...ctrl.baskets].slice(0, 2)) {
+    await ctrl.viewBasket(chosen)
+    expect(services.cart.state.cartId).toBe(chosen.id)
+  }
 })
 
 test('while nobody tells the outlets, nobody says that there are no baskets', async () => {

@@ -6,7 +6,10 @@ type Uses = Pick<Services, 'events' | 'storage'>
 
 const KEY = 'savedCartObjects'
 
-/** The baskets that the phone keeps until they are ordered: one for each store and order type. */
+/**
+ * The baskets that the phone keeps until they are ordered: one for each store and order type, and beside it one that
+ * changes an order. Of the two, the one that was changed last is open.
+ */
 export class SavedBasketsService {
   private readonly kept
 
@@ -29,9 +32,11 @@ export class SavedBasketsService {
   }
 
   keep(basket: IncompleteCart): void {
-    const isItsPlace = ({ id, storeId, orderType }: IncompleteCart) =>
-      id === basket.id || (storeId === basket.storeId && orderType === basket.orderType)
-    void this.kept.change((all) => [basket, ...all.filter((one) => !isItsPlace(one))])
+    void this.kept.change((all) => {
+      // One whose order is over is a basket like the other from now on: both are wanted.
+      const isNew = all.every(({ id }) => id !== basket.id)
+      return [basket, ...all.filter((one) => one.id !== basket.id && !(isNew && isInPlaceOf(basket, one)))]
+    })
   }
 
   /** Resolves once the phone was told. */
@@ -41,6 +46,11 @@ export class SavedBasketsService {
     )
   }
 }
+
+const isInPlaceOf = (basket: IncompleteCart, other: IncompleteCart): boolean =>
+  basket.storeId === other.storeId &&
+  basket.orderType === other.orderType &&
+  !basket.editOrderDetails === !other.editOrderDetails
 
 declare module '../../foundation/services' {
   interface Services {
