@@ -26,7 +26,7 @@ export interface PayingHost {
   begin(method: string): Promise<Attempt | null>
 }
 
-/** Takes from a gift card what it is to pay. Gives the transaction; null: refused. */
+/** Takes from a gift card what it is to pay. Gives the transaction; null: refused. Rejects when nobody can tell. */
 export type Redeem = (attempt: Attempt) => Promise<string | null>
 
 /** What gift card and chosen method pay, in the lowest unit. */

@@ -36,6 +36,12 @@ export function messageOf(reply: unknown): string | null {
 export const wordsIn = (refusal: unknown): string | null =>
   typeof refusal === 'string' && !/[<{]/.test(refusal) ? refusal : messageOf(refusal)
 
+/** Whether somebody has said no. Whatever is neither that nor a yes may have cost money. */
+export function isRefusal(reply: unknown): boolean {
+  const { success, successful } = Object(reply) as Record<string, unknown>
+  return messageOf(reply) !== null || success === false || successful === false
+}
+
 /** Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules. */
 export const isNoPage = (reply: unknown): boolean =>
   typeof reply !== 'string' || !reply.trimStart().startsWith('<')

@@ -4,15 +4,19 @@ import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
 import { startSignedIn } from '../../../testing/phone'
+import { dieAtWrite, weakLine } from '../../../testing/weakLine'
+import type { Fault } from '../../../backend/faults'
 import { codesToTry } from '../../../backend/site/cardHost'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
 import { EntryCtrl } from '../entry/EntryCtrl'
+import type { Payer } from '../orders/Payer'
 import { pay } from '../orders/pay'
 import { awaitNewCard } from './awaitNewCard'
 import type { CardFrame } from './CardFrame'
 import type { HpcIframeConfiguration } from './frameConfigurations'
+import { enterGiftCard } from './giftCard'
 import { billedAt } from './savedCardFrame'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }))
@@ -45,8 +49,8 @@ async function start(backend = startBackend(), store?: ScriptedStore) {
   return { ...phone, enter, iris, paid, said, say, sent }
 }
 
-async function atTheTill() {
-  const phone = await start()
+async function atTheTill(backend?: TestBackend) {
+  const phone = await start(backend)
   const { services } = phone
   services.cart.fillCart({ storeId: 91, lines: [aLine({ menuItemLevelId: 910_011 })] })
   const till = await openTill(services)
@@ -186,18 +190,24 @@ it('asks after ten minutes whether somebody still wants to pay', async () => {
 })
 
 /** Half of the lunch is paid by a gift card. The outlet takes nothing off for it. */
-async function withGiftCard(amount: number) {
-  const phone = await atTheTill()
-  const { backend, enter, host, services } = phone
+async function withGiftCard(amount: number, backend = startBackend()) {
   backend.site.stores.find(({ id }) => id === 91)!.vanteeDiscountRate = 0
-  const { enterGiftCard } = await import('./giftCard')
+  const phone = await atTheTill(backend)
+  await addGiftCard(phone, phone.host, amount)
+  return phone
+}
+
+async function addGiftCard(
+  { enter, services }: Awaited<ReturnType<typeof start>>,
+  host: Payer,
+  amount: number,
+): Promise<void> {
   const entered = enterGiftCard(services, host)
   await settled()
   await enter(codesToTry.paid)
   await entered
-  expect(host.bill.giftCard).toMatchObject({ amount: 0, left: 2000 })
-  host.useGiftCard({ balance: 2000, amount })
-  return phone
+  expect(host.bill.giftCard).toMatchObject({ amount: 0 })
+  host.useGiftCard({ balance: host.bill.giftCard!.left, amount })
 }
 
 it.each<[what: string, prepare: (backend: TestBackend) => unknown]>([
@@ -241,6 +251,45 @@ test.each([['leaves the checkout'], ['loses the app']])(
   },
 )
 
+test.each<[moment: string, kill: typeof dieAtWrite]>([
+  ['write to its store', dieAtWrite],
+  ['request', ({ line }, at) => Object.assign(line, { requestsLeft: at, diesLate: true })],
+])(
+  'a gift card pays lunch once, or people are asked, when the app is killed at any %s',
+  async (_moment, kill) => {
+    let questions = 0
+    for (let at = 0, isOver = false; !isOver; at += 1) {
+      const backend = startBackend()
+      const { backend: mortal, line } = weakLine(backend)
+      const first = await withGiftCard(1000, mortal)
+      first.services.cart.saveIncompleteCart()
+      await settled()
+      dieAtWrite({ ...first, line }, Infinity)
+      kill({ ...first, line }, at)
+      await first.press('none')
+      await passTime(30_000, () => !line.isAlive || first.ends.length > 0)
+      isOver = line.isAlive
+      line.isAlive = false
+      const next = await start(backend, scriptedStore(new Map(first.store.values)))
+      await takeUpBasket(next.services, 91, 'any')
+      if (next.services.cart.state.lines.length) {
+        const { ends, host } = await openTill(next.services)
+        void host.resume()
+        await passTime(30_000, () => !host.paying)
+        if (!host.bill.giftCard) await addGiftCard(next, host, 1000)
+        void pay(next.services, host, 'none')
+        await passTime(30_000, () => !host.paying || ends.length > 0)
+      }
+      const isAsked = next.said().some((words) => words.startsWith('Your gift card may have been charged'))
+      questions += Number(isAsked)
+      const orders = backend.site.trades.of(160).filter(({ storeId }) => storeId === 91)
+      expect([at, next.paid().length, orders.length]).toEqual([at, 1, isAsked ? 0 : 1])
+    }
+    // Only who was killed before the card's answer was written down.
+    expect(questions).toBe(1)
+  },
+)
+
 it('orders with the gift card alone when that pays everything, also when an answer is lost', async () => {
   const { backend, ends, host, paid, press } = await withGiftCard(1000)
   expect(host.bill.left).toBe(0)
@@ -252,15 +301,29 @@ it('orders with the gift card alone when that pays everything, also when an answ
   expect([paid(), ends.length]).toEqual([['gift card 4242: 1000'], 1])
 })
 
-test.each([
-  ['refuses', { kind: 'refused', status: 200, body: { success: false } }, /error using your gift card/i, 500],
-  ['doesn’t answer', { kind: 'offline' }, /may have been charged/, undefined],
-] as const)('charges no other card when the gift card’s maker %s', async (_how, fault, words, amount) => {
+const refused = { kind: 'refused', status: 200, body: { success: false } } as const
+
+it('charges no other card when the gift card’s maker refuses', async () => {
   const { backend, ends, host, paid, press, said } = await withGiftCard(500)
-  backend.faults.set('/freedompay/redeemGiftCard', fault)
+  backend.faults.set('/freedompay/redeemGiftCard', refused)
   await press()
-  expect(said()).toEqual([expect.stringMatching(words)])
-  expect([paid(), ends, host.paying, host.bill.giftCard?.amount]).toEqual([[], [], false, amount])
+  expect(said()).toEqual([expect.stringMatching(/error using your gift card/i)])
+  expect([paid(), ends, host.paying, host.bill.giftCard?.amount]).toEqual([[], [], false, 500])
+})
+
+test.each<[what: string, fault: Fault]>([
+  ['no answer', { kind: 'offline' }],
+  ['a page', { kind: 'malformed', body: '<h1>Gateway</h1>' }],
+  ['nothing', { kind: 'refused', status: 502 }],
+])('with %s from the gift card’s maker, nothing else is charged unasked', async (_what, fault) => {
+  const { backend, frames, host, press, said } = await withGiftCard(500)
+  backend.faults.set('/freedompay/redeemGiftCard', fault)
+  const warning = expect.stringMatching(/may have been charged/) as string
+  await press()
+  expect([said(), host.paying, host.bill.giftCard]).toEqual([[warning], false, null])
+  const before = frames.opened.length
+  await press()
+  expect([said(), frames.opened.length]).toEqual([[warning], before])
 })
 
 it('redeems the gift card after Apple Pay, and closes the sheet when that fails', async () => {
@@ -268,7 +331,7 @@ it('redeems the gift card after Apple Pay, and closes the sheet when that fails'
   wallet.setUpApplePay()
   await services.phoneWallet.check(host.store)
   expect(services.phoneWallet.state.ready).toBe('applePay')
-  backend.faults.set('/freedompay/redeemGiftCard', { kind: 'refused', status: 200, body: {} })
+  backend.faults.set('/freedompay/redeemGiftCard', refused)
   await press('applePay')
   expect([wallet.completed, paid()]).toEqual([['failure'], []])
   backend.faults.clear()

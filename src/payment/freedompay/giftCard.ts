@@ -1,3 +1,4 @@
+import { isRefusal } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { PayingHost, Redeem } from '../payingHost'
 import { askInFrame } from './askInFrame'
@@ -65,18 +66,17 @@ async function askBalance(
   const balance = Math.round(Number(reply.balance) || 0)
   if (balance >= NO_BALANCE) return { refusal: 'BALANCE_INQUIRY_IS_NOT_AVAILABLE', stays: true }
   const redeem: Redeem = async ({ bill, cart: cartData }) => {
-    const paid = await accountBackend.post<{ success?: boolean; transactionId?: string }>(
-      '/freedompay/redeemGiftCard',
-      {
-        ...known,
-        configData,
-        paymentKeyPartialAuth,
-        cartData,
-        isPartialPayment: true,
-        giftCardAmount: bill.giftCard?.amount ?? 0,
-      },
-    )
-    return (paid?.success && paid.transactionId) || null
+    const sale = { configData, paymentKeyPartialAuth, cartData, isPartialPayment: true }
+    const request = { ...known, ...sale, giftCardAmount: bill.giftCard?.amount ?? 0 }
+    try {
+      const path = '/freedompay/redeemGiftCard'
+      const paid = await accountBackend.post<{ success?: boolean; transactionId?: string }>(path, request)
+      if (paid?.success && paid.transactionId) return paid.transactionId
+      throw paid
+    } catch (refusal) {
+      if (isRefusal(refusal)) return null
+      throw refusal
+    }
   }
   return { done: { balance, redeem } }
 }

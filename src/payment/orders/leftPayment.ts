@@ -11,25 +11,28 @@ import type { Purchase } from '../purchase/purchase'
  */
 export async function leftPayment(use: Services, what: Purchase<Attempt>): Promise<Charged | null | false> {
   const { notices, orderPayments, session, texts } = use
-  const { amount, buys: attempt, store } = what
+  const { amount, buys: attempt, method, store } = what
   const isSameCustomer = session.watch()
-  const left = await orderPayments.left(store?.id, Date.now())
-  if (!left && !attempt.hasPaid) return null
+  const before = attempt.paidBefore(method)
+  const noted = await orderPayments.left(store?.id, Date.now())
+  const left = noted?.isGiftCard && attempt.redeemed ? undefined : noted
+  if (!left && (before || !attempt.hasPaid)) return before
   const found = left ? await lookFor(use, { ...what, amount: left.amount }, left.keys) : false
   if (!isSameCustomer()) return false
-  if (found === null) return null
+  if (found === null) return before
   const isTaken = found !== 'unknown'
   if (found && isTaken && left?.amount === amount) return found
-  // Whoever has said so already knew no more than now.
+  const warning = left?.isGiftCard
+    ? 'YOUR_GIFT_CARD_MAY_HAVE_BEEN_CHARGED___'
+    : 'YOU_MAY_HAVE_PAID_HERE_ALREADY___'
+  const buttons = { no: 'CANCEL', yes: 'PAY_AGAIN' } as const
+  // Whoever has said already that they pay again knew no less.
   const paysAgain =
     (attempt.paysAgain && !isTaken) ||
-    (await notices.confirm(texts.t('YOU_MAY_HAVE_PAID_HERE_ALREADY___'), texts.t('NO_ANSWER_YET'), {
-      no: 'CANCEL',
-      yes: 'PAY_AGAIN',
-    }))
+    (await notices.confirm(texts.t(warning), texts.t('NO_ANSWER_YET'), buttons))
   if (!paysAgain) return false
   await orderPayments.forget(store?.id)
-  return null
+  return before
 }
 
 /** As `takeUp` of the provider says. */

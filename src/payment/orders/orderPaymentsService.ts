@@ -14,6 +14,8 @@ interface OrderPayment {
   /** In the lowest unit. */
   amount: number
   time: number
+  /** It was to pay a part of the order. Its basket knows what it has paid. */
+  isGiftCard?: boolean
   /** By which it is known how it has ended. Without them, nobody can tell. */
   keys?: PaymentKeys
 }
@@ -38,7 +40,10 @@ export class OrderPaymentsService {
   }
 
   /** A phone that can't keep it still pays. */
-  async note({ amount, store }: Pick<Purchase, 'amount' | 'store'>, keys?: PaymentKeys): Promise<void> {
+  async note(
+    { amount, isGiftCard, store }: Pick<Purchase, 'amount' | 'store'> & Pick<OrderPayment, 'isGiftCard'>,
+    keys?: PaymentKeys,
+  ): Promise<void> {
     if (!store) return
     const payment = {
       storeId: store.id,
@@ -46,6 +51,7 @@ export class OrderPaymentsService {
       provider: this.provider,
       amount,
       time: Date.now(),
+      isGiftCard,
       keys,
     }
     await this.kept.change((all) => [...all.filter(this.isOther(store.id)), payment]).catch(() => {})

@@ -47,10 +47,10 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
     attempt.submit({ token: '' })
     return true
   }
+  const before = await leftPayment(use, what)
+  if (before === false) return false
   const isFirst = charging.paysBeforeGiftCard?.(method) === true
   if (!isFirst && !(await redeemGiftCard(use, attempt))) return false
-  const before = attempt.paidBefore(method) ?? (await leftPayment(use, what))
-  if (before === false) return false
   if (charging.order) return charging.order(use, what)
   const charged = before ?? (await charging.charge(use)(what))
   if (charged && isFirst && !(await redeemGiftCard(use, attempt))) {
