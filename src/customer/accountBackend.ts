@@ -31,6 +31,11 @@ export class AccountBackend {
     return this.ownAnswer(this.use.http.post<Reply | null>(this.address(path), body, reader, timeout))
   }
 
+  /** See `http`. */
+  forget(path: string): void {
+    this.use.http.forget(this.address(path))
+  }
+
   address(path: string): string {
     return this.use.build.getServerUrl() + path
   }

@@ -33,6 +33,15 @@ export const buildingMismatch = 'building mismatch'
 
 const recordPath = '/customer/retrieve'
 
+/** What the backend says of the customer's site, without naming it in the address. */
+const siteAnswers = [
+  '/building/list',
+  '/store/listV2',
+  '/building/menuItemPromotions',
+  '/building/firstOrderDiscountMenuItems',
+  '/building/listRelevantTesselAccounts',
+]
+
 const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 
 /** The signed-in customer: the one record that all screens read, and the account behind it. */
@@ -70,6 +79,7 @@ export class CustomerService {
     const customer = this.keep(reply)
     const moved = customer?.building && customer.id === before?.id && customer.building !== before?.building
     if (!moved) return customer
+    this.leaveSite()
     void this.use.navigation.go('app.loading', {}, { reload: true })
     if (!before?.building) return customer
     const { notices, texts } = this.use
@@ -91,6 +101,8 @@ export class CustomerService {
   /** After a check-in. The new site may offer to link a campus card again. */
   setBuilding(buildingId: number): void {
     this.checkIns += 1
+    // First: a start that finds the new site in the record must not take the outlets of the old one for its own.
+    if (this.state.customer?.building !== buildingId) this.leaveSite()
     void this.change({ building: buildingId })
     void this.use.storage.setCustomData('customerDeclinedToLinkTessel', false)
   }
@@ -153,6 +165,12 @@ export class CustomerService {
     const key = `cache-${accountBackend.address(recordPath)}`
     this.stored = storage.setCustomData(key, JSON.stringify(customer))
     await this.stored
+  }
+
+  private leaveSite(): void {
+    const { accountBackend, events } = this.use
+    for (const path of siteAnswers) accountBackend.forget(path)
+    events.emit('siteLeft')
   }
 
   /** What is known stays when nobody answers, or when the answer tells of nobody. */

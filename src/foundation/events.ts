@@ -3,6 +3,8 @@ import { tellAll } from '../platform/tellAll'
 /** Named events between services and screens. A folder adds its own with `declare module`. */
 export interface AppEvents {
   buildingUpdate: { building: object }
+  /** The customer goes to another site: whoever keeps something without saying of which site it is forgets it. */
+  siteLeft: undefined
   sideMenuUpdate: undefined
   /** The account has changed: whoever keeps something of it forgets it. */
   userLogOut: undefined

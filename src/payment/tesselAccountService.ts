@@ -85,6 +85,7 @@ export class TesselAccountService {
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => Object.assign(this.state, nothing()))
+    use.events.on('siteLeft', () => (this.state.issuers = []))
   }
 
   async tesselAllAccountDetails(): Promise<readonly TesselIssuer[]> {

@@ -164,6 +164,26 @@ test('a reply to a person who has signed out meanwhile is not kept', async () =>
   expect([...phone.store.values.keys()]).toEqual(['next'])
 })
 
+test('what no longer holds serves nobody, and is asked for again where it is still on its way', async () => {
+  const answers: ((reply: Response) => void)[] = []
+  const phone = await start(() => new Promise((resolve) => answers.push(resolve)))
+  const { http, loading, storage } = phone.services
+  loading.reach('open')
+  await storage.setPlainData('cache-/outlets', '["of the site before"]')
+  const how = { plainCache: true }
+  const asked = http.cached('/outlets', reader, how)
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  http.forget('/outlets')
+  answers[0]!(new Response('["of the site before"]'))
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  await settled()
+  expect(phone.store.values.size).toBe(0)
+  answers[1]!(new Response('["of this site"]'))
+  expect(await asked).toEqual(['of this site'])
+  await settled()
+  expect([...phone.store.values]).toEqual([['cache-/outlets', '["of this site"]']])
+})
+
 test('the address for forgotten passwords is asked once, without session', async () => {
   const backend = startBackend()
   const phone = await start(backend.fetch)

@@ -7,6 +7,9 @@ const encryptedLimit = 100_000
 
 /** The backend's last replies, kept on the phone by address. */
 export class ResponseCache {
+  /** When each address was last forgotten: another mark for every time. */
+  private readonly forgotten = new Map<string, symbol>()
+
   constructor(private readonly use: Uses) {}
 
   /** Null without an entry. One that can't be read counts as none, and is removed. */
@@ -27,6 +30,18 @@ export class ResponseCache {
     }
     void storage.removeData(key)
     return null
+  }
+
+  /** What is kept under this address no longer holds. Doesn't wait for the store. */
+  forget(address: string): void {
+    this.forgotten.set(address, Symbol(address))
+    void this.use.storage.removeData(keyOf(address))
+  }
+
+  /** The result tells whether the address was forgotten since. */
+  watch(address: string): () => boolean {
+    const before = this.forgotten.get(address)
+    return () => this.forgotten.get(address) !== before
   }
 
   /** Doesn't wait for the store. A menu learns when it was downloaded, and `sent`. */

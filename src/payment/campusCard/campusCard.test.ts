@@ -192,3 +192,12 @@ test('each saved card has a code of its own where the campus card pays at tills'
   await codes.open('41')
   expect([opened.length, messages()]).toEqual([1, ['No campus card is linked']])
 })
+
+test('the cards of one site are never offered at another, even while nobody tells which that takes', async () => {
+  const { backend, services } = await startAtCampus()
+  const { buildings, tesselAccounts } = services
+  expect(await tesselAccounts.tesselAllAccountDetails()).not.toEqual([])
+  backend.faults.set('/building/listRelevantTesselAccounts', { kind: 'refused', status: 500 })
+  await buildings.set(1)
+  expect(await tesselAccounts.tesselAllAccountDetails()).toEqual([])
+})

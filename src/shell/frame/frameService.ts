@@ -85,14 +85,20 @@ export class FrameService {
     return this.use.session.endSession('menu')
   }
 
-  /** Asks for the running order. What is known stays until somebody knows better. */
+  /** Asks for the running order. What is known stays until somebody knows better, and nobody waits for that. */
   async reloadFooterOrder(): Promise<void> {
-    const { customer, latestOrder, latestOrderBanner, loading } = this.use
+    const { customer, latestOrderBanner, loading } = this.use
     // Nobody is signed in, or the app is still loading.
     if (!customer.load()) return
     const question = ++this.questions
     // The phone shows what it knows: the answer can wait for the first screen.
-    if (latestOrderBanner.latestOrderObject.message) await loading.reached('drawn')
+    if (latestOrderBanner.latestOrderObject.message)
+      void loading.reached('drawn').then(() => this.askForLatestOrder(question))
+    else await this.askForLatestOrder(question)
+  }
+
+  private async askForLatestOrder(question: number): Promise<void> {
+    const { latestOrder, latestOrderBanner } = this.use
     const trade = await latestOrder
       .refreshLatestOrder(ANY_TYPE)
       .catch((refusal: unknown) => (refusal instanceof NoOrder ? null : undefined))

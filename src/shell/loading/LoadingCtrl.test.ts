@@ -2,10 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Fault } from '../../../backend/faults'
 import { passTime } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
+import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { presentScreen } from '../../foundation/screens/screen'
 import { initialTabs } from '../../home/landing/bottomTabs'
+import { scriptedStore } from '../../platform/scripted/store'
+import { followLink } from '../links/followLink'
 import { createServices } from '../services'
 import { LoadingCtrl } from './LoadingCtrl'
 import { refreshAll } from './steps'
@@ -276,6 +279,69 @@ test('a link that is being followed is waited for, but not for long', async () =
   await pass(2.5)
   expect(navigation.current?.name).toBe('app.loading')
   await arrives(phone, 'app.before-home', 2)
+})
+
+/** The app of somebody at site 1 whose lunch is being prepared. */
+async function atWork() {
+  const phone = await start()
+  load(phone)
+  await arrives(phone, 'app.before-home')
+  await pass(20)
+  return phone
+}
+
+async function followTo(site: number, phone: Phone) {
+  void followLink(phone.services, `https://links.example/building/${site}`)
+  await pass(0.1)
+  load(phone)
+}
+
+test('a link to another site doesn’t wait for news of an order that the phone knows', async () => {
+  const { backend, store } = await atWork()
+  const next = await startPhone(backend, store)
+  const { latestOrderBanner } = next.services
+  await pass(0.1)
+  expect(latestOrderBanner.latestOrderObject.message).not.toBe('')
+  await followTo(2, next)
+  await arrives(next, 'app.before-home', 0.5)
+})
+
+test('on a weak signal, nobody takes the site before for the one that a link leads to', async () => {
+  const phone = await atWork()
+  phone.backend.faults.set('/building/list', { kind: 'refused', status: 503 })
+  await followTo(23, phone)
+  await pass(3)
+  expect(phone.services.navigation.current?.name).toBe('app.loading')
+  phone.backend.faults.clear()
+  await arrives(phone, 'app.before-home')
+  expect(phone.services.buildings.getCurrentBuilding().id).toBe(23)
+})
+
+test('whenever the app is killed after a link to another site, the next first screen knows its outlets', async () => {
+  const { backend, store } = await atWork()
+  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const { buildings: joined } = maya
+  const starts = new Set<string>()
+  // With the last of these writes, all that the first screen needs is on the phone.
+  for (let writes = 0; writes < 15; writes += 1) {
+    maya.buildings = joined
+    maya.customer.building = 1
+    const { backend: mortal, line } = weakLine(backend)
+    const killed = await startPhone(mortal, scriptedStore(new Map(store.values)))
+    dieAtWrite({ ...killed, line }, writes)
+    await followTo(23, killed)
+    await pass(0.5)
+    const next = await startPhone(backend, scriptedStore(new Map(killed.store.values)))
+    const { buildings, navigation, stores } = next.services
+    navigation.onChange(({ name }) => {
+      const { name: site } = buildings.getCurrentBuilding()
+      if (name === 'app.before-home') starts.add(`${site}: ${stores.getStores().length}`)
+    })
+    load(next)
+    await pass(0.5)
+  }
+  // Where the phone had no time to note the link, the backend tells of it a moment later.
+  expect([...starts]).toEqual(['Harbour House: 6', 'Mutha Mills: 1'])
 })
 
 test('an outdated build stays on the loading screen, whatever is opened later', async () => {
