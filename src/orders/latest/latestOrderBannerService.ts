@@ -8,7 +8,10 @@ import { getBanner, noBanner, type LatestOrderBanner } from './banner'
 import { MARKER } from './bannerStatus'
 import type { KnownOrder } from './knownOrdersService'
 
-type Uses = Pick<Services, 'deliveryNotices' | 'events' | 'knownOrders' | 'session' | 'storage' | 'texts'>
+type Uses = Pick<
+  Services,
+  'buildings' | 'deliveryNotices' | 'events' | 'knownOrders' | 'session' | 'storage' | 'texts'
+>
 
 const DISMISSED = 'dismissedOrderId'
 const SHOWN = 'latestOrder'
@@ -48,6 +51,13 @@ export class LatestOrderBannerService {
   get countdown(): OrderCountdown | null {
     const { order } = this
     return order && isCountingDown(order.trade) ? countdownOf(order) : null
+  }
+
+  /** False while the customer is at another site: the backend will say that there is no order there. */
+  get isHere(): boolean {
+    const site = this.use.buildings.getBuildingId()
+    const sites = this.order?.trade.store?.buildingIdList
+    return !site || !sites || sites.includes(site)
   }
 
   /** Shows this order from now on, or none. */

@@ -50,7 +50,8 @@ export class FrameService {
       !!current &&
       this.hasContent &&
       !screensWithoutLatestOrder.includes(current.name) &&
-      !!latestOrderBanner.latestOrderObject.message
+      !!latestOrderBanner.latestOrderObject.message &&
+      latestOrderBanner.isHere
     )
   }
 

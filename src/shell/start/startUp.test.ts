@@ -118,6 +118,17 @@ test('the running order stands at the foot of the screens until it is put away',
   expect(frame.showsLatestOrder).toBe(false)
 })
 
+test('the running order stays at its own site, whether or not anybody answers at the next', async () => {
+  const { buildings, frame } = phone.services
+  await goesTo('app.perks')
+  await vi.waitFor(() => expect(frame.showsLatestOrder).toBe(true))
+  phone.backend.faults.set('/trade/latest', { kind: 'offline' })
+  await buildings.set(2)
+  expect(frame.showsLatestOrder).toBe(false)
+  await buildings.set(1)
+  expect(frame.showsLatestOrder).toBe(true)
+})
+
 test('only the backend takes the running order away, and it is asked once the network is back', async () => {
   const { frame, latestOrderBanner } = phone.services
   await goesTo('app.perks')
