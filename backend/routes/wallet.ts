@@ -1,3 +1,5 @@
+import type { Allowance } from '../../src/customer/allowance'
+import type { AllowanceQuestion } from '../../src/customer/allowanceService'
 import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
@@ -96,12 +98,14 @@ const wallet: Family = (app, site) => {
   app.post('/customer/listAllowances', (c) => c.json(signedIn(c).allowances))
   /** Those that may pay for the order that is asked about. */
   app.post('/customer/employeeAllowance', async (c) => {
-    const { tradeType = -1, couponCode = '' } = await body<{ tradeType: number; couponCode: string }>(c)
+    const { tradeType = -1, couponCode = '', requestedCompletionTime } = await body<AllowanceQuestion>(c)
     const { allowances, vouchers } = signedIn(c)
     const voucher = vouchers[couponCode.trim().toUpperCase()]
     const offered = voucher ? [voucher, ...allowances] : couponCode ? [] : allowances
     const applies = (types: number[]) => types.length === 0 || tradeType < 0 || types.includes(tradeType)
-    return c.json(offered.filter(({ tradeTypes }) => applies(tradeTypes)))
+    const hour = new Date(requestedCompletionTime ?? Date.now()).getHours()
+    const isOpen = ({ openHour = 0, closeHour = 24 }: Allowance) => openHour <= hour && hour < closeHour
+    return c.json(offered.filter((one) => applies(one.tradeTypes) && isOpen(one)))
   })
 }
 

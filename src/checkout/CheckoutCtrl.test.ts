@@ -249,10 +249,12 @@ it('lets a campus card pay before a badge, and asks for the price of those who p
     left: 0,
   })
   expect(split.campusCards.shares.map(({ amount }) => amount)).toEqual([845, 15])
-  ctrl.tenders.useCampusCard(state.means.campusCards[0]!, false)
-  await settled()
-  const asked = backend.requests.findLast(({ url }) => url.endsWith('/cart'))!
-  expect(await asked.clone().json()).toMatchObject({ tesselWalletDatabaseIds: [74], creditAllowanceIds: [2] })
+  for (const [place, tesselWalletDatabaseIds] of [[74], []].entries()) {
+    ctrl.tenders.useCampusCard(state.means.campusCards[place]!, false)
+    await settled()
+    const asked = backend.requests.findLast(({ url }) => url.endsWith('/cart'))!
+    expect(await asked.clone().json()).toMatchObject({ tesselWalletDatabaseIds, creditAllowanceIds: [2] })
+  }
   expect(ctrl.payer.blocked).toBeNull()
 })
 
