@@ -59,8 +59,8 @@ export async function startLunch(
   await arrive(phone)
   await chooseLunch(services, storeId)
   const till = await openTill(services)
-  const press = async (by = method) => {
-    await pay(services, till.host, by)
+  const press = async (by = method, host = till.host) => {
+    await pay(services, host, by)
     await settled()
   }
   /** On the page that was opened as the `nth`. */

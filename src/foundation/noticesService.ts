@@ -63,15 +63,20 @@ export class NoticesService {
     return words === null ? texts.t(advice) + texts.t('FULL_STOP') : texts.lookUp(words)
   }
 
-  /** A question for yes or no, or for two words of its own. Who closes it has said no. */
-  async confirm(message: string, title: string, answers: Answers | 'destructive' = {}): Promise<boolean> {
+  /** A question for yes or no, or for two words of its own. Who closes it has said no, and so has `until`. */
+  async confirm(
+    message: string,
+    title: string,
+    answers: Answers | 'destructive' = {},
+    until?: Promise<unknown>,
+  ): Promise<boolean> {
     const { platform, texts } = this.use
     const { no = 'NO', yes = 'YES', role } = answers === 'destructive' ? { role: answers } : answers
     const buttons = [
       { text: texts.t(no), answer: false, role: 'cancel' as const },
       { text: texts.t(yes), answer: true, role },
     ]
-    return (await platform.dialogs.alert({ title, message, buttons })) ?? false
+    return (await platform.dialogs.alert({ title, message, buttons, until })) ?? false
   }
 
   openLink(link: string): void {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
+import { openTill } from '../../../testing/payingHost'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { MethodsCtrl } from '../methods/MethodsCtrl'
 
@@ -81,6 +82,25 @@ it('waits anew once the payment is under way, and lets nobody wait for a silent 
   await wait(310_000)
   expect([said(), host.paying]).toEqual([[expect.stringContaining('you pay twice')], false])
 })
+
+test.each([
+  ['Authorised', 1],
+  ['Cancelled', 0],
+])(
+  '%s: whoever has left the screen meanwhile is asked %i times before they pay anew',
+  async (code, times) => {
+    const { answers, life, paymentKits, press, said, services } = await start()
+    await press()
+    paymentKits.answer(code)
+    await settled()
+    life.end()
+    said()
+    const { host } = await openTill(services)
+    answers.push('Pay again')
+    await press('stored-1', host)
+    expect([said().length, paymentKits.opened.length]).toEqual([times, 2])
+  },
+)
 
 it('says that a build without the kit can’t pay', async () => {
   const { backend, paymentKits, press, said } = await start()

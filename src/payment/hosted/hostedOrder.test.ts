@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
+import { openTill } from '../../../testing/payingHost'
 import type { Services } from '../../foundation/services'
 import { orderReplyIn } from './hostedOrder'
 
@@ -55,6 +57,27 @@ test.each<[what: string, change: (cart: Services['cart']) => void]>([
   expect(host.reopen).toBeDefined()
   change(services.cart)
   expect([host.isAwaited, host.reopen]).toEqual([true, undefined])
+})
+
+it('asks whoever has left the screen before they pay anew', async () => {
+  const { browser, life, press, said, services } = await startLunch()
+  await press()
+  life.end()
+  const { host } = await openTill(services)
+  await press('multisafepay', host)
+  expect([said(), browser.opened.length, host.paying]).toEqual([[mayHavePaid], 1, false])
+})
+
+it('takes the question away once the order is there', async () => {
+  const { browser, decide, press, result, services } = await startLunch()
+  await press()
+  const ask = vi.spyOn(services.notices, 'confirm')
+  ask.mockImplementation(async (_message, _title, _answers, until) => until!.then(() => false))
+  const pressed = press()
+  await settled()
+  await decide('paid')
+  await pressed
+  expect([ask.mock.calls.length, result(), browser.opened.length]).toEqual([1, [1, 1], 1])
 })
 
 it('closes the page in the app for whoever pays anew, and orders what was paid on it', async () => {

@@ -155,6 +155,28 @@ test.each([
   expect([said(), browser.opened.length]).toEqual([[expect.stringContaining('may have paid')], 1])
 })
 
+test('who pays on the page while the app is killed orders with it', async () => {
+  const phone = await rosa()
+  const order = async ({ services }: Phone) => {
+    services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
+    const till = await openTill(services)
+    void pay(services, till.host, 'applePay')
+    return till
+  }
+  await order(phone)
+  await phone.told()
+  // The killed app hears nothing of it.
+  vi.spyOn(phone.services.orderSending, 'addOrder').mockReturnValue(new Promise(() => {}))
+  const next = await startPhone(phone.backend, scriptedStore(new Map(phone.store.values)))
+  next.services.loading.reach('drawn')
+  await next.services.customer.retrieve()
+  await phone.decide(true)
+  const { browser, paid, said, services } = await open(next)
+  const { ends } = await order(next)
+  await passTime(4_000)
+  expect([paid(), ends.length, browser.opened, said()]).toEqual([['Apple Pay: 340'], 1, [], []])
+})
+
 /** At the form for a new card, which is filled in. */
 async function newCard() {
   const phone = await rosa()

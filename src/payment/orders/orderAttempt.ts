@@ -121,6 +121,7 @@ export class OrderAttempt implements Attempt {
 
   settle(reply: TradeResponse): void {
     const outcome = outcomeOf(reply)
+    this.host.rest(this, true)
     // Elsewhere they hear of it in any case.
     if (reply.successful && !this.host.life.ended) this.tellCreated(reply.trade)
     if (outcome) this.end(outcome)
@@ -128,6 +129,7 @@ export class OrderAttempt implements Attempt {
   }
 
   lookBack(reason: string): void {
+    this.host.rest(this, true)
     this.use.sentOrder.follow(this.find(reason))
   }
 
