@@ -373,7 +373,7 @@ test.each([
 test.each<[end: string, code: string, fault: boolean, words: RegExp | null, credit: number]>([
   ['bought', codesToTry.paid, false, null, 1500],
   ['refused', codesToTry.empty, false, /insufficient funds/, 0],
-  ['unknown', codesToTry.paid, true, /may have gone through/, 0],
+  ['unknown', codesToTry.paid, true, /may have been charged/, 0],
 ])('a top-up in the frame is %s', async (end, code, isLost, words, credit) => {
   const { backend, enter, iris, said, services } = await start()
   const [store] = services.stores.getStores()

@@ -36,8 +36,7 @@ export class TopUp {
       return await this.charging.charge(this.use)(this.what)
     } catch (reason) {
       if (reason instanceof AccountChanged) return null
-      await this.tellLost(MAY_HAVE_PAID)
-      return 'unknown'
+      return this.tellLost('buying')
     }
   }
 
@@ -45,7 +44,7 @@ export class TopUp {
   async takeUp({ keys, step }: TopUpNote): Promise<Charged | null> {
     const { charging, use, what } = this
     if (step !== 'page') {
-      await this.tellLost(lostAt[step])
+      await this.tellLost(step)
       return null
     }
     const found = keys && (await charging.takeUp?.(use, what, keys))
@@ -66,8 +65,7 @@ export class TopUp {
     await this.use.topUps.note(this.what, 'buying')
     const reply = await this.answerOf(() => this.buy(token))
     charged.finish?.(reply && reply.successful === true)
-    // The balance tells only of what has been credited, too.
-    if (!reply) return this.tellLost(this.what.buys === 'credit' ? lostAt.asking : MAY_HAVE_PAID)
+    if (!reply) return this.tellLost('buying')
     if (reply.successful) {
       this.log('payment success')
       return 'bought'
@@ -88,7 +86,7 @@ export class TopUp {
   private async askBank(answer: Promise<string | null>): Promise<TopUpEnd> {
     this.log('payment requires action')
     try {
-      if (!(await answer)) return await this.tellLost(MAY_HAVE_PAID)
+      if (!(await answer)) return await this.tellLost('buying')
       this.log('authentication success')
       return 'bought'
     } catch (words) {
@@ -111,16 +109,18 @@ export class TopUp {
     const reply = await this.answerOf(() => credit.addCreditAmount(amount))
     const isAdded = reply !== null && reply.successful !== false
     actions.record(`Add credit to customer ${isAdded ? 'success' : 'error'}`, {}, false, !isAdded)
-    if (!isAdded) return this.tellLost(HAS_PAID)
+    if (!isAdded) return this.tellLost('adding')
     await topUps.forget(this.what)
     return 'bought'
   }
 
   /** Nobody is told to try again: they may have paid. */
-  private async tellLost(message: TextKey): Promise<TopUpEnd> {
+  private async tellLost(step: keyof typeof lostAt): Promise<'unknown'> {
     const { credit, notices, texts, topUps } = this.use
     this.log('payment error', {}, true)
-    void notices.alert(texts.t(message), texts.t('NO_ANSWER_YET'))
+    // A charge raises a badge's balance, but not yet that of the app.
+    const known = step === 'buying' && this.what.buys === 'credit' ? 'asking' : step
+    void notices.alert(texts.t(lostAt[known]), texts.t('NO_ANSWER_YET'))
     credit.refreshBalance().catch(() => {})
     await topUps.forget(this.what)
     return 'unknown'
@@ -148,10 +148,9 @@ export class TopUp {
   }
 }
 
-const MAY_HAVE_PAID = 'YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___'
-const HAS_PAID = 'YOU_HAVE_PAID_BUT_THE_CREDIT_WASNT_CONFIRMED___'
+/** What people can look at, by how far it had come. */
 const lostAt = {
   asking: 'YOUR_CARD_MAY_HAVE_BEEN_CHARGED___',
-  buying: MAY_HAVE_PAID,
-  adding: HAS_PAID,
+  buying: 'YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___',
+  adding: 'YOU_HAVE_PAID_BUT_THE_CREDIT_WASNT_CONFIRMED___',
 } as const

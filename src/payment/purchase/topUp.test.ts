@@ -93,7 +93,9 @@ test('the app was killed while the charge was sent: people are told, and nothing
   await vi.waitFor(() => expect(sent(phone.backend, 'buyCredit')).toBe(1))
   const later = await restart(phone)
   await later.services.topUps.resume()
-  expect(later.shown).toMatchObject([{ title: 'No answer yet' }])
+  expect(later.shown).toMatchObject([
+    { title: 'No answer yet', message: expect.stringContaining('card may have been charged') as string },
+  ])
   await later.services.topUps.resume()
   expect([later.shown.length, sent(phone.backend, 'buyCredit')]).toEqual([1, 1])
 })

@@ -30,7 +30,7 @@ export class TopUpCtrl {
     this.amounts = amounts
     const stored = use.defaultPayment.getDefaultPaymentStored()
     const method = firstMethod(stored, wallet.topUpMethods, wallet.features)
-    this.state = shallowReactive({ amount: usualAmount({ amounts }), method })
+    this.state = shallowReactive({ amount: usualAmount({ amounts }), method, isOver: false })
   }
 
   /** The one that shows, unless the card is gone by now. */
@@ -40,13 +40,14 @@ export class TopUpCtrl {
     return topUpMethods.some(({ id }) => id === method) ? method : firstMethod('', topUpMethods, features)
   }
 
-  /** True: it is over, and the balance tells how. */
-  async charge(): Promise<boolean> {
+  /** Unless it is refused, it is over then, and the balance tells how. While its window goes, nobody pays again. */
+  async charge(): Promise<void> {
+    if (this.state.isOver) return
     const { autoTopUp, buys, wallet } = this.window
     const { store } = wallet
     // The charge goes on, whatever becomes of the settings.
     void autoTopUp?.save()
     const what = { amount: this.state.amount, method: this.method, store, buys, life: this.life }
-    return (await this.use.topUps.buy(what)) !== 'refused'
+    if ((await this.use.topUps.buy(what)) !== 'refused') this.state.isOver = true
   }
 }

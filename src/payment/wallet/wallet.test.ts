@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { startBackend } from '../../../testing/backend'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { Lifetime } from '../../foundation/screens/lifetime'
+import { TopUpCtrl } from './TopUpCtrl'
 import { WalletCtrl } from './WalletCtrl'
 
 async function open(
@@ -16,6 +18,15 @@ async function open(
   await vi.waitFor(() => expect(wallet.state.isLoading).toBe(false))
   return { ...phone, wallet }
 }
+
+test('ten taps on “Charge” pay once, also while the window goes', async () => {
+  const { backend, services, wallet } = await open()
+  const ctrl = new TopUpCtrl(services, { wallet, buys: 'credit', autoTopUp: null }, new Lifetime())
+  const taps = () => Promise.all(Array.from({ length: 5 }, () => ctrl.charge()))
+  await taps()
+  await taps()
+  expect([ctrl.state.isOver, backend.site.statement.payments.length]).toEqual([true, 1])
+})
 
 test('what couldn’t be read says so, isn’t nothing, and comes with the next try', async () => {
   const { backend, services, wallet } = await open('session-of-maya', ({ faults }) => {
