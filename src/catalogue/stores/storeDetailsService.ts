@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { askOnce } from '../../foundation/values/askOnce'
 import {
   aFlag,
   anId,
@@ -86,12 +87,8 @@ export class StoreDetailsService {
   getWaypoints(place: { storeId: number; meetingRoomId?: number | string | null }): Promise<Waypoints> {
     const room = Number(place.meetingRoomId) > 0 ? `&meetingRoomId=${place.meetingRoomId}` : ''
     const address = `/store/waypoints?storeId=${place.storeId}${room}`
-    const known = this.waypoints.get(address)
-    if (known) return known
-    const asked = this.use.accountBackend.get(address, waypointsReader).then(numbered)
-    this.waypoints.set(address, asked)
-    asked.catch(() => this.waypoints.delete(address))
-    return asked
+    const ask = () => this.use.accountBackend.get(address, waypointsReader).then(numbered)
+    return askOnce(this.waypoints, address, ask)
   }
 
   async listMealPlans(buildingId: number | null): Promise<MealPlan[]> {

@@ -1,5 +1,6 @@
 import type { MeetingRoom } from '../../catalogue/records/collectionPoints'
 import type { Services } from '../../foundation/services'
+import { askOnce } from '../../foundation/values/askOnce'
 import { anId, aNumber, aText, listOf, recordOf } from '../../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend'>
@@ -48,11 +49,7 @@ export class RedspotService {
   retrieveLockerInfo(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {
     if (buildingId !== this.buildingId) this.known = new Map()
     this.buildingId = buildingId
-    const { known } = this
-    const info = known.get(storeId) ?? this.ask(storeId, buildingId)
-    known.set(storeId, info)
-    info.catch(() => known.delete(storeId))
-    return info
+    return askOnce(this.known, storeId, () => this.ask(storeId, buildingId))
   }
 
   /** How many doors are free in a slot of that day. */

@@ -2,6 +2,9 @@ import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import { providers } from '../providers'
 
+/** Where people pay, and go on once they have added a card. */
+export const payingScreens: readonly string[] = ['app.store-checkout', 'app.scan', 'app.subscription-details']
+
 /** Where a new card is added. Some wallets open their provider's page for it. */
 export function newCardScreen(provider: PaymentProvider) {
   const { cards, newCard, wallet } = providers[provider]

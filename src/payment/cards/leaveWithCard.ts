@@ -1,6 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { forgetTimes } from '../../ordering/openBasket'
 import type { WalletRoute } from '../providers'
+import { payingScreens } from './goToNewCard'
 
 type Uses = Pick<Services, 'dropOffTimes' | 'navigation' | 'storage'>
 
@@ -17,9 +18,4 @@ export function leaveWithCard(use: Uses, wallet: WalletRoute, subscriptionId: nu
   else void navigation.go(wallet, {}, { replace: true })
 }
 
-const returnsTo: readonly string[] = [
-  'app.store-basket',
-  'app.store-checkout',
-  'app.scan',
-  'app.subscription-details',
-]
+const returnsTo = ['app.store-basket', ...payingScreens]

@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { askOnce } from '../../foundation/values/askOnce'
 import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
 import { billingCountriesOf, type BillingCountryInformation } from '../billing/billingCountries'
 
@@ -50,10 +51,7 @@ export class FreedompayService {
 
   /** Rejects when there are none; the next call asks again. */
   getFreedompayCredentials(storeId: number | null): Promise<FreedompayCredentials> {
-    const known = this.known.get(storeId) ?? this.ask(storeId)
-    this.known.set(storeId, known)
-    known.catch(() => this.known.delete(storeId))
-    return known
+    return askOnce(this.known, storeId, () => this.ask(storeId))
   }
 
   /** For payments, which go on without them. */

@@ -11,6 +11,7 @@ import { whenIdle } from '../../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/wallets'
 import { cardNumber } from '../cards/cardName'
+import { payingScreens } from '../cards/goToNewCard'
 import type { SavedCard } from '../cards/savedCard'
 import type { CardProvider } from '../cards/savedCardsService'
 import { NEW_CARD, otherMethod, type PaymentMethod } from '../methods/paymentMethods'
@@ -43,8 +44,6 @@ type Uses = Pick<
 >
 
 const topUpSheet = () => import('./TopUpSheet.vue')
-
-const payingScreens: readonly string[] = ['app.store-checkout', 'app.scan', 'app.subscription-details']
 
 /** What is asked for when the wallet opens. */
 type Part = 'badges' | 'balance' | 'cards'
