@@ -27,9 +27,9 @@ export interface Provider {
   newCard?: Extract<RouteName, `app.payment${string}-add`>
   /** Instead: its own page takes new cards. */
   cardOnFile?: CardOnFileProvider
-  /** Where people order with one tap, only these pay: others ask for a page, or for a plugin's form. Missing: all do. */
+  /** On the sheet that orders with one tap, only these pay. Missing: all do. */
   paysAtOnceBy?: 'cards' | 'nothing'
-  /** Pays top-ups, too, and nobody's usual way. */
+  /** Pays top-ups, too, and is nobody's usual way. */
   alsoTopsUpBy?: 'swish' | typeof NEW_CARD
   /** What pays a top-up unless somebody chooses. */
   firstMethod?: 'phoneWallet' | 'card' | 'default'
