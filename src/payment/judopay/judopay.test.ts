@@ -171,7 +171,7 @@ test('who pays on the page while the app is killed orders with it', async () => 
   next.services.loading.reach('drawn')
   await next.services.customer.retrieve()
   await phone.decide(true)
-  const { browser, paid, said, services } = await open(next)
+  const { browser, paid, said } = await open(next)
   const { ends } = await order(next)
   await passTime(4_000)
   expect([paid(), ends.length, browser.opened, said()]).toEqual([['Apple Pay: 340'], 1, [], []])
