@@ -153,6 +153,24 @@ it('counts what is in the basket, and takes less of it where that is clear', asy
   expect(opened).toHaveLength(2)
 })
 
+it('counts a dish in each place where the menu lists it, and takes less of it there', async () => {
+  const { ctrl, dish, opened, services } = await openMenu({
+    basket: 'lunch',
+    prepare: ({ site }) =>
+      changeMenu(site, KITCHEN, (menu) => {
+        const wrap = itemNamed(site.menus, KITCHEN, 'Falafel wrap')
+        menu[0]!.menuSubcategories[0]!.menuItems.push({ ...wrap, id: 999_001, name: 'Wrap of the day' })
+      }),
+  })
+  const counts = () => ['Falafel wrap', 'Wrap of the day'].map((name) => ctrl.cart.quantityOf(dish(name)))
+  expect(counts()).toEqual([3, 3])
+  await ctrl.cart.lessOf(dish('Wrap of the day'))
+  expect(counts()).toEqual([2, 2])
+  services.cart.addToCart([{ ...services.cart.state.lines[0]!, id: 'other', comments: 'with onion' }])
+  await ctrl.cart.lessOf(dish('Wrap of the day'))
+  expect(opened[0]?.props).toMatchObject({ part: { itemId: dish('Falafel wrap').id } })
+})
+
 it.each([
   ['stays', false, 10],
   ['of a store that sells for one day goes', true, 0],

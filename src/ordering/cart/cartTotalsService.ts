@@ -2,7 +2,7 @@ import { isOrderable } from '../../catalogue/items/choiceGroups'
 import type { Services } from '../../foundation/services'
 import { offerPrice } from '../../catalogue/promotions/offerPrice'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
-import { sumOf, unitsBy } from '../../foundation/values/lists'
+import { sumOf, uniqueArray, unitsBy } from '../../foundation/values/lists'
 import type { CartLine } from './cartLine'
 import { unitsBySubcategory, withHeld, type LineMenu } from './quantity'
 
@@ -61,8 +61,17 @@ export class CartTotalsService {
 
   /** Units by menu item. */
   getItemQuantityMap(): ReadonlyMap<number, number> {
-    const { menu } = this
-    return unitsBy(this.lines, (line) => menu.of(line)?.item.id)
+    const units = this.lines.flatMap((line) =>
+      this.itemIdsOf(line).map((id) => ({ id, quantity: line.quantity })),
+    )
+    return unitsBy(units, ({ id }) => id)
+  }
+
+  /** A menu may list a dish in several places: in each, it is an item of its own. */
+  itemIdsOf({ menuItemLevelId: id }: CartLine): readonly number[] {
+    const { menus } = this.use
+    const items = [menus.getMenuItemOfLevel(id), ...menus.getMenuItemsOfLevel(id)]
+    return uniqueArray(items.flatMap((item) => item?.id ?? []))
   }
 
   getNumberOfMenuItemLevelInCart(levelId: number): number {

@@ -18,9 +18,9 @@ export interface PartHost {
 /** One less of a dish. Of one that was chosen in several ways, people say which. */
 export async function lessOf(use: Services, life: Lifetime, { id }: MenuItem, host: PartHost): Promise<void> {
   const { cart, cartTotals } = use
-  const lines = cart.state.lines.filter((line) => cartTotals.menu.of(line)?.item.id === id)
-  if (lines.length === 1) cart.decrementFromCart(lines[0]!.id)
-  else await openPart(use, life, { itemId: id }, host)
+  const [line, ...others] = cart.state.lines.filter((one) => cartTotals.itemIdsOf(one).includes(id))
+  if (line && !others.length) cart.decrementFromCart(line.id)
+  else await openPart(use, life, { itemId: (line && cartTotals.menu.of(line)?.item.id) ?? id }, host)
 }
 
 export async function openPart(

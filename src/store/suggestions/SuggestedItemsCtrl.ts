@@ -55,7 +55,7 @@ export class SuggestedItemsCtrl {
 
   decreaseSuggestedItem(item: MenuItem): void {
     const { cart, cartTotals } = this.use
-    const line = cart.state.lines.find((one) => cartTotals.menu.of(one)?.item.id === item.id)
+    const line = cart.state.lines.find((one) => cartTotals.itemIdsOf(one).includes(item.id))
     if (line) cart.decrementFromCart(line.id)
   }
 
