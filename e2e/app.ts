@@ -24,7 +24,7 @@ interface OpenApp {
  * An unexpected error in the page, a breach of its security policy or a request that nobody answers fails the walk;
  * a picture of a failed walk's last moment lies in `.walks/`.
  */
-export async function openApp(): Promise<OpenApp> {
+export async function openApp(build = inject('build')): Promise<OpenApp> {
   const backend = startBackend()
   let server = await listen(backend)
   onTestFinished(() => server.close())
@@ -34,7 +34,7 @@ export async function openApp(): Promise<OpenApp> {
     configFile: false,
     root: home,
     logLevel: 'silent',
-    build: { outDir: inject('build') },
+    build: { outDir: build },
     preview: {
       port: 0,
       proxy: { '^/(partner|logs|images|documents)\\b': { target: host }, ...surveyHost(host) },

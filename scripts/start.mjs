@@ -13,7 +13,7 @@ process.env.PORT = String(backendPort)
 await runnerImport(`${home}/backend/serve.ts`)
 
 process.env.BACKEND = `http://localhost:${backendPort}`
-const app = await createServer({ root: home, server: { port, host: true } })
+const app = await createServer({ root: home, mode: process.env.MODE, server: { port, host: true } })
 await app.listen()
 console.log('\nThe app is ready. Open it at phone size:')
 app.printUrls()

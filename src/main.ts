@@ -29,18 +29,29 @@ const captcha = captchaSiteKey
   : noCaptcha()
 const cards = browserCards(() => loadScript(addresses.stripeLibrary))
 const cardVault = browserCardVault(() => loadScript(addresses.judopayLibrary))
-const services = createServices({
-  platform: browserPlatform({
-    captcha,
-    cards,
-    cardVault,
-    cloud,
-    frames: browserFrames(loadScript),
-    ...mapService(mapKey, backend),
-    playedBy: features.playsPhones ? backend : null,
-  }),
-  navigation: new Navigation(history, loadScreen),
+let platform = browserPlatform({
+  captcha,
+  cards,
+  cardVault,
+  cloud,
+  frames: browserFrames(loadScript),
+  ...mapService(mapKey, backend),
+  playedBy: features.playsPhones ? backend : null,
 })
+// Browsers don't get the code for phones.
+if (import.meta.env.MODE === 'phone') {
+  const { phonePlatform } = await import('./platform/phone')
+  platform = phonePlatform(platform)
+  // No plugin opens these sheets yet. Some providers have pages for the wallets instead.
+  Object.assign(features, {
+    enableSignInWithApple: false,
+    enableSignInWithGoogle: false,
+    useNativeApplePayFreedompay: false,
+    useNativeApplePayJudopay: false,
+    useNativeGooglePayFreedompay: false,
+  } satisfies Partial<typeof features>)
+}
+const services = createServices({ platform, navigation: new Navigation(history, loadScreen) })
 
 startUp(services, document.documentElement)
 void openByAddress(services, history.address)

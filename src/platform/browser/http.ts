@@ -6,7 +6,7 @@ export type Fetch = (address: string, request: RequestInit) => Promise<Response>
  * How long a server may stay silent, in milliseconds. A large reply over a weak signal may take longer as a whole.
  * What is sent gets more patience, since giving up on an order leaves its outcome unknown.
  */
-const patience = { GET: 20_000, POST: 60_000 }
+export const patience = { GET: 20_000, POST: 60_000 }
 
 /** Requests through `fetch`, which has no time limit of its own. */
 export function browserHttp(send: Fetch = (address, request) => fetch(address, request)): HttpAbility {

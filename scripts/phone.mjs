@@ -1,0 +1,75 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { home, installPackages, run } from './prepare.mjs'
+import { writeSettings } from './settings.mjs'
+
+const settings = {
+  appId: 'example.site.dining',
+  appName: 'Site dining',
+  webDir: 'phone/web',
+  backgroundColor: '#ffffff',
+  // It would name every call, and the person's token with it.
+  loggingBehavior: 'none',
+  // The app is light whatever the phone prefers, so the words of the phone's own bars are dark.
+  plugins: { SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' } },
+  android: { path: 'phone/android' },
+  ios: { path: 'phone/ios' },
+}
+
+const permission = (name) => `    <uses-permission android:name="android.permission.${name}" />\n`
+const reason = (name, words) => `\t<key>NS${name}UsageDescription</key>\n\t<string>${words}</string>\n`
+
+/** What a new project has of its own: in which file, in place of what. */
+const changes = {
+  android: [
+    // What the app keeps may sign people in.
+    ['app/src/main/AndroidManifest.xml', 'allowBackup="true"', 'allowBackup="false"'],
+    // The page asks for them, so no plugin names them.
+    [
+      'app/src/main/AndroidManifest.xml',
+      '</manifest>',
+      `${['CAMERA', 'ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'].map(permission).join('')}</manifest>`,
+    ],
+    ['app/src/main/res/values/styles.xml', 'AppCompat.DayNight', 'AppCompat.Light'],
+    // The browser above the app needs Android 8.
+    ['variables.gradle', 'minSdkVersion = 24', 'minSdkVersion = 26'],
+  ],
+  ios: [
+    [
+      'App/App/Info.plist',
+      '</dict>\n</plist>',
+      reason('Camera', 'To scan codes of dishes, tables and sites') +
+        reason('LocationWhenInUse', 'To find the outlets near you') +
+        '</dict>\n</plist>',
+    ],
+    // The app uses what web views have had since then.
+    ['App/App.xcodeproj/project.pbxproj', 'DEPLOYMENT_TARGET = 15.0', 'DEPLOYMENT_TARGET = 17.0'],
+  ],
+}
+
+/** Its many packages come on demand: nobody else needs them, and they ask for a newer Node. */
+const capacitor = (...args) =>
+  execFileSync('npx', ['--yes', '--package', '@capacitor/cli@8.6.3', 'cap', ...args], {
+    cwd: home,
+    stdio: 'inherit',
+  })
+
+function add(platform) {
+  capacitor('add', platform)
+  for (const [path, old, own] of changes[platform]) {
+    const file = join(home, settings[platform].path, path)
+    const text = readFileSync(file, 'utf8')
+    if (!text.includes(old)) throw new Error(`${path} has no ${old}`)
+    writeFileSync(file, text.replaceAll(old, own))
+  }
+}
+
+installPackages()
+writeSettings()
+const build = await run('vite', ['build', '--mode', 'phone', '--emptyOutDir', '--outDir', settings.webDir])
+if (!build.ok) throw new Error(build.output)
+writeFileSync(join(home, 'capacitor.config.json'), JSON.stringify(settings))
+for (const platform of Object.keys(changes))
+  if (!existsSync(join(home, settings[platform].path))) add(platform)
+capacitor('sync')

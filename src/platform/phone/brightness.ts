@@ -1,0 +1,15 @@
+import { KeepAwake } from '@capacitor-community/keep-awake'
+import { ScreenBrightness } from '@capacitor-community/screen-brightness'
+import { Capacitor } from '@capacitor/core'
+import type { BrightnessAbility } from '../platform'
+
+export const phoneBrightness = (): BrightnessAbility => ({
+  available: true,
+  get: async () => (await ScreenBrightness.getBrightness()).brightness,
+  async set(brightness) {
+    // An iPhone takes nothing back, and -1 for darkness.
+    if (brightness < 0 && Capacitor.getPlatform() === 'ios') return
+    await ScreenBrightness.setBrightness({ brightness })
+  },
+  keepAwake: (awake) => (awake ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
+})

@@ -1,0 +1,41 @@
+import { Capacitor } from '@capacitor/core'
+import type { Platform } from '../platform'
+import { phoneBrightness } from './brightness'
+import { phoneDevice } from './device'
+import { phoneDocuments } from './documents'
+import { phoneHttp } from './http'
+import { phoneLifecycle } from './lifecycle'
+import { phoneLinks } from './links'
+import { iPhoneLocation } from './location'
+import { phoneNetwork } from './network'
+import { phonePages } from './pages'
+import { phonePush } from './push'
+import { phoneStore } from './store'
+import { phoneSystem } from './system'
+
+/**
+ * The abilities of a phone, in whose web view the app runs as if in a browser: all that isn't named here is that of the
+ * `page`. Where the same build is opened in a browser, nothing is.
+ */
+export function phonePlatform(page: Platform): Platform {
+  if (!Capacitor.isNativePlatform()) return page
+  const name = Capacitor.getPlatform() as 'ios' | 'android'
+  return {
+    ...page,
+    name,
+    http: phoneHttp(),
+    store: phoneStore(page.store),
+    device: phoneDevice(),
+    network: phoneNetwork(),
+    browser: phonePages(page.browser),
+    system: phoneSystem(page.system),
+    lifecycle: phoneLifecycle(page.lifecycle),
+    location: name === 'ios' ? iPhoneLocation() : page.location,
+    brightness: phoneBrightness(),
+    push: phonePush(),
+    links: phoneLinks(),
+    documents: phoneDocuments(),
+    // The app's page in the phone's store.
+    review: { ...page.review, way: async () => 'page' },
+  }
+}

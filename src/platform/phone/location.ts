@@ -1,0 +1,33 @@
+import { Geolocation, type PermissionStatus as Allowed } from '@capacitor/geolocation'
+import type { LocationAbility, PermissionStatus } from '../platform'
+
+/** Asked by the page instead, an iPhone has a second question of its own, which comes again and again. */
+export function iPhoneLocation(): LocationAbility {
+  const permission = () => Geolocation.checkPermissions().then(statusOf)
+  return {
+    // It answers only while the location services are on.
+    isEnabled: () =>
+      permission().then(
+        () => true,
+        () => false,
+      ),
+    permission,
+    requestPermission: () => Geolocation.requestPermissions().then(statusOf),
+    position: ({ highAccuracy, maximumAge, timeout }) =>
+      Geolocation.getCurrentPosition({ enableHighAccuracy: highAccuracy, maximumAge, timeout }).then(
+        ({ coords: { latitude, longitude } }) => ({ latitude, longitude }),
+        ({ code }: { code?: string }) => (code === DENIED ? 'denied' : 'unavailable'),
+      ),
+  }
+}
+
+const DENIED = 'OS-PLUG-GLOC-0003'
+
+const statuses = {
+  granted: 'GRANTED_WHEN_IN_USE',
+  denied: 'DENIED_ALWAYS',
+  prompt: 'NOT_REQUESTED',
+  'prompt-with-rationale': 'DENIED_ONCE',
+} as const
+
+const statusOf = ({ location }: Allowed): PermissionStatus => statuses[location]

@@ -1,0 +1,60 @@
+import { Preferences } from '@capacitor/preferences'
+import { onFirstUse } from '../onFirstUse'
+import type { KeyValueStore } from '../platform'
+import { within } from '../within'
+
+const KEY = 'values'
+/** Milliseconds. */
+const PATIENCE = 2_000
+
+type Values = Map<string, unknown>
+
+/**
+ * A phone that runs out of room may empty the database of a web view. There lie only the `answers` that the backend gives
+ * again. All else is one value of the phone's own store, so that it is written as a whole or not at all.
+ */
+export function phoneStore(answers: KeyValueStore): KeyValueStore {
+  const storeOf = (key: string) => (key.startsWith('cache-') ? answers : values)
+  let read = onFirstUse(readAll)
+
+  async function change(make: (all: Values) => void): Promise<void> {
+    const all = await read()
+    make(all)
+    try {
+      await Preferences.set({ key: KEY, value: JSON.stringify(Object.fromEntries(all)) })
+    } catch (error) {
+      // What couldn't be written isn't there.
+      read = onFirstUse(readAll)
+      throw error
+    }
+  }
+
+  const values = {
+    get: async (key: string) => (await read()).get(key),
+    set: (key: string, value: unknown) => change((all) => all.set(key, value)),
+    remove: (key: string) => change((all) => all.delete(key)),
+  }
+
+  return {
+    get: (key) => storeOf(key).get(key),
+    set: (key, value) => storeOf(key).set(key, value),
+    remove: (key) => storeOf(key).remove(key),
+    async clear(kept = []) {
+      // First: without them, whoever is still signed in misses nothing. A broken database keeps nobody signed in.
+      await within(PATIENCE, answers.clear(kept)).catch(() => {})
+      await change((all) => {
+        for (const key of all.keys()) if (!kept.includes(key)) all.delete(key)
+      })
+    },
+  }
+}
+
+/** What can't be read counts as none: otherwise nothing could ever be stored again. */
+async function readAll(): Promise<Values> {
+  const { value } = await Preferences.get({ key: KEY })
+  try {
+    return new Map(Object.entries(JSON.parse(value ?? '{}') as object))
+  } catch {
+    return new Map()
+  }
+}
