@@ -153,6 +153,16 @@ it('asks for the address first, then for the point; an order that is changed kee
   })
 })
 
+it('goes to the usual address also when the network was away as the checkout opened', async () => {
+  const planned = await planOrder(64)
+  planned.network.switchTo(false)
+  const { place } = await openPlace(planned)
+  expect(place.missing).toBe('address')
+  planned.network.switchTo(true)
+  await settled()
+  expect([place.missing, place.address.text]).toEqual([null, expect.stringContaining('4 Barbican Slip')])
+})
+
 it('brings an order that is changed to the same address, with all that was saved of it', async () => {
   const planned = await planOrder(64)
   const { addresses } = planned.services
