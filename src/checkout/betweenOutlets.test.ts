@@ -236,6 +236,32 @@ it('begins with what an order had that is changed, and keeps what people choose 
   expect(await plans()).toEqual([at('10:10'), '2', 1])
 })
 
+it('shows a changed order that was placed as the app was killed, and takes the basket for no new one', async () => {
+  const phone = await atTwoOutlets()
+  const { backend, open, services, store } = phone
+  const { id } = backend.site.trades.place(Date.now(), ['Garden bowl'], { state: 1 })
+  await editOrder(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
+  await open.basket(KITCHEN)
+  const { payer } = await open.checkout(KITCHEN)
+  backend.site.mishap.next = 'lost'
+  backend.faults.set('/trade/latest', { kind: 'offline' })
+  backend.faults.set('/trade/fullListBreakdown', { kind: 'offline' })
+  void pay(services, payer, 'pm_maya_visa')
+  await passTime(QUIET)
+  backend.faults.clear()
+
+  const next = await startPhone(backend, scriptedStore(new Map(store.values)))
+  next.services.loading.reach('drawn')
+  await Promise.all([next.services.customer.retrieve(), next.services.stores.list()])
+  await screensOf(next).checkout(KITCHEN)
+  const [changed] = backend.site.trades.of(101)
+  expect(changed).toMatchObject({ replaces: id })
+  expect([next.shown, next.services.navigation.current]).toMatchObject([
+    [],
+    { name: 'app.latest-order', params: { orderId: changed!.id } },
+  ])
+})
+
 it('keeps an order that is changed while people add to it, where the checkout is all that they see of it', async () => {
   const { backend, open, services } = await atTwoOutlets()
   Object.assign(services.buildings.getCurrentBuilding(), { isFreeIssue: true })
