@@ -79,3 +79,54 @@ test('people say where they want an order, and the foot says what is missing', a
   await button(/^Pay with Card/).waitFor()
   await checkAccess(page)
 })
+
+test('lunch for tomorrow at another place, by another card, stays as it was chosen; the next one is as usual', async () => {
+  const { page, address, backend } = await openApp()
+  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  Object.assign(maya, { credit: 0, allowances: [] })
+  const kitchen = backend.site.stores.find(({ id }) => id === 11)!
+  kitchen.meetingRooms = [{ id: 2, name: 'Floor 2', roomType: 'meeting_room' }]
+  const sheet = page.locator('ion-modal')
+  const button = (name: string | RegExp) => page.getByRole('button', { name })
+  const change = async (row: RegExp, ...taps: (string | RegExp)[]) => {
+    await button(row).tap()
+    for (const name of taps) await sheet.getByText(name, { exact: typeof name === 'string' }).tap()
+    await sheet.waitFor({ state: 'detached' })
+  }
+  const shows = (...texts: string[]) =>
+    Promise.all(texts.map((text) => page.getByText(text).first().waitFor()))
+  const chosen = ['12:30', 'Floor 2', '8210']
+
+  await page.goto(`${address}/login?t=session-of-maya`)
+  await page.waitForURL('**/app/before-home')
+  await page.goto(`${address}/partner/_demo/basket?with=desk`)
+  await button('Proceed to Checkout').tap()
+  await change(/Your order will arrive at/, 'Floor 2')
+  await change(/Order ready for/, 'Tomorrow', '12', '12:30', /^Done/)
+  await change(/^Payment method/, /8210/)
+  await shows(...chosen)
+
+  await button('Back').tap()
+  await button('Add more items').tap()
+  await button('Something sweet').tap()
+  await button('Add Orchard apple').tap()
+  await button(/^3 items in cart/).tap()
+  await button('Proceed to Checkout').tap()
+  await shows(...chosen)
+  await page.reload()
+  await shows(...chosen)
+  await button(/^Pay with Card .*8210/).dblclick()
+  await page.getByRole('button', { name: 'Yes', exact: true }).tap()
+  await page.waitForURL('**/app/latest-order**')
+  const [order] = backend.site.trades.of(101)
+  const time = new Date(order!.requestedCompletionTime)
+  expect([order!.meetingRoomId, order!.tradeItems.length, time.getHours(), time.getMinutes()]).toEqual([
+    2, 3, 12, 30,
+  ])
+  expect(backend.site.statement.payments.map(({ by }) => by)).toEqual(['mastercard 8210'])
+
+  await page.goto(`${address}/partner/_demo/basket?with=desk`)
+  await button('Proceed to Checkout').tap()
+  await shows('ASAP')
+  await button(/^Pay with Card .*4242/).waitFor()
+})
