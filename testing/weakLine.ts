@@ -1,8 +1,9 @@
 import type { ScriptedStore } from '../src/platform/scripted/store'
 import type { TestBackend } from './backend'
+import { pause } from '../src/platform/pause'
 
 const never = () => new Promise<never>(() => {})
-const wait = (seconds: number) => new Promise((resolve) => setTimeout(resolve, seconds * 1000))
+const wait = (seconds: number) => pause(seconds * 1000)
 
 /** A phone on a line that loses, cuts or holds up half of what it is given. Once the app is killed, nothing leaves it. */
 export function weakLine(backend: TestBackend, roll = () => 1) {

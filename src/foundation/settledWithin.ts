@@ -1,9 +1,10 @@
 import { NoAnswer } from './http/reply'
+import { pause } from '../platform/pause'
 
 /** Resolves when the work has ended, well or not, and after so many milliseconds at the latest. */
 export async function settledWithin(milliseconds: number, work: Promise<unknown>): Promise<void> {
   const ended = work.catch(() => {})
-  await Promise.race([ended, new Promise((resolve) => setTimeout(resolve, milliseconds))])
+  await Promise.race([ended, pause(milliseconds)])
 }
 
 /** The answer itself. Rejects when it takes longer. */

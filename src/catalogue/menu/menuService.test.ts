@@ -3,6 +3,7 @@ import { changeMenu } from '../../../backend/site/menus'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { provoked } from '../../../testing/provoked'
+import { pause } from '../../platform/pause'
 
 const MENU = '/menu/listV4'
 const MODIFIERS = '/modifier'
@@ -31,7 +32,7 @@ async function start(starting: ReturnType<typeof startPhone> = startSignedIn()) 
 /** A little later by the clock that menus are dated with, when all that was loaded is stored too. */
 async function later(): Promise<void> {
   await settled()
-  await new Promise((resolve) => setTimeout(resolve, 5))
+  await pause(5)
 }
 
 describe('the download of a store', () => {

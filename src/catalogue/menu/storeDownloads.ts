@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { DOWNLOAD_STATE, type DownloadState } from '../../foundation/settings/catalogue'
+import { pause } from '../../platform/pause'
 
 /** Milliseconds between a failure and the next try, so that a backend in trouble isn't asked without end. */
 const RETRY_PAUSE = 5_000
@@ -47,6 +48,6 @@ export class StoreDownloads {
 
   private async pause(storeId: number): Promise<void> {
     const left = (this.failures.get(storeId) ?? -Infinity) + RETRY_PAUSE - Date.now()
-    if (left > 0) await new Promise((resolve) => setTimeout(resolve, left))
+    if (left > 0) await pause(left)
   }
 }

@@ -5,6 +5,7 @@ import type { Trade } from '../../orders/records/trade'
 import type { BluetoothLink } from '../../platform/platform'
 import { within } from '../../platform/within'
 import { ticketFor } from './tickets'
+import { pause } from '../../platform/pause'
 
 type Uses = Pick<Services, 'actions' | 'build' | 'notices' | 'platform' | 'printer' | 'texts'>
 
@@ -45,7 +46,7 @@ async function print(use: Uses, order: Trade | null, lack: { title: string; erro
   const ticket = ticketFor(name, order, style, Date.now())
   await printer.printing.run(async () => {
     await printText(use, address, ticket)
-    await new Promise((resolve) => setTimeout(resolve, REST))
+    await pause(REST)
   })
 }
 

@@ -1,4 +1,5 @@
 import type { HttpReply } from '../../platform/platform'
+import { pause } from '../../platform/pause'
 
 /** The value that a reply carries: its JSON, else its text, else an empty record. */
 export function parseReply({ text }: HttpReply): unknown {
@@ -47,7 +48,7 @@ export const isNoPage = (reply: unknown): boolean =>
   typeof reply !== 'string' || !reply.trimStart().startsWith('<')
 
 /** What was sent may still arrive when its answer is lost. Only then is it worth asking what has become of it. */
-export const untilArrived = () => new Promise<void>((resolve) => setTimeout(resolve, 2_000))
+export const untilArrived = () => pause(2_000)
 
 /** Nobody can tell what has become of it. */
 export const isUnanswered = (refusal: unknown): boolean =>

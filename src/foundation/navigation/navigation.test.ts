@@ -4,6 +4,7 @@ import { scriptedHistory } from '../../platform/scripted/history'
 import { screenAt } from './screenAddress'
 import { Navigation } from './navigation'
 import type { RouteName } from './routes'
+import { pause } from '../../platform/pause'
 
 /** The page is loaded at the last of the addresses; the browser remembers the others. */
 async function start(...addresses: string[]) {
@@ -14,7 +15,7 @@ async function start(...addresses: string[]) {
   const navigation = new Navigation(history, (name) => codes[name] ?? Promise.resolve({ template: '' }))
   const { name, params } = screenAt(history.address)
   await navigation.follow(name, params, { replace: true })
-  const settled = () => new Promise((resolve) => setTimeout(resolve))
+  const settled = () => pause(0)
   const names = (): RouteName[] => navigation.trail.map(({ name: visited }) => visited)
   return { navigation, history, codes, settled, names }
 }

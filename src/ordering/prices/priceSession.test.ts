@@ -7,6 +7,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { PRICE_PROFILES, type PriceProfile } from './priceProfiles'
 import { PriceSession } from './priceSession'
+import { pause } from '../../platform/pause'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -97,7 +98,7 @@ test('nobody waits in silence, and a late answer still counts', async () => {
   vi.useFakeTimers()
   const { amount } = prices.total
   const tap = async (wait: number) => {
-    delays.push(new Promise((resolve) => setTimeout(resolve, wait)))
+    delays.push(pause(wait))
     cart.incrementCartItem('Americano')
     await passTime(9_000)
   }

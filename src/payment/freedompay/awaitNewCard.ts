@@ -1,3 +1,5 @@
+import { pause } from '../../platform/pause'
+
 const PAUSE = 2_000
 const MOST = 6
 
@@ -9,6 +11,6 @@ export async function awaitNewCard(
   for (let reads = 1; reads <= MOST; reads += 1) {
     const cards = await readCards().catch(() => [])
     if (cards.length > known) return
-    if (reads < MOST) await new Promise((resolve) => setTimeout(resolve, PAUSE))
+    if (reads < MOST) await pause(PAUSE)
   }
 }

@@ -14,6 +14,7 @@ import { logAgreement } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
+import { pause } from '../../platform/pause'
 
 /** What differs between the two wallets. */
 const wallets = {
@@ -76,7 +77,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
   const { accountBackend, build, freedompay, platform } = use
   const { buys, life, method, store } = what
   const wallet = wallets[method as keyof typeof wallets]
-  await new Promise((resolve) => setTimeout(resolve, PAUSE))
+  await pause(PAUSE)
   if (life.ended) return null
   const configuration = {
     ...wallet.configure(),

@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import { pause } from '../../platform/pause'
 
 type Uses = Pick<Services, 'notices' | 'session' | 'texts'>
 
@@ -21,7 +22,7 @@ export async function untilTold(
       if (answer !== null) return answer
       if (!tries)
         void notices.alert(texts.t('WE_ARE_CHECKING_YOUR_PAYMENT___'), texts.t('NO_ANSWER_YET'), isKnown)
-      await new Promise((resolve) => setTimeout(resolve, PAUSE))
+      await pause(PAUSE)
     }
     return null
   } finally {

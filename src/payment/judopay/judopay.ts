@@ -15,6 +15,7 @@ import type { Charging } from '../purchase/charges'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import type { JudopayCredentials, JudopayPayment } from './judopayService'
 import { payInSheet } from './judopaySheet'
+import { pause } from '../../platform/pause'
 
 const failure = {
   title: 'THERE_WAS_AN_ERROR_USING_APPLE_PAY',
@@ -25,7 +26,7 @@ const failure = {
 export const judopay: Charging = {
   charge: (use) => async (what) => {
     if (what.method !== 'applePay') return { method: what.method, token: what.method }
-    await pause()
+    await pause(PAUSE)
     const begun = what.life.ended ? null : await begin(use, what)
     if (!begun) return null
     const { useNativeApplePayJudopay } = use.build.settings.features
@@ -37,8 +38,6 @@ export const judopay: Charging = {
     return answer ? paidOnPage(use, what, answer) : 'unknown'
   },
 }
-
-const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE))
 
 const documentOf = (reference: string) => `${JUDOPAY_APPLEPAY_FIREBASE_STORE}/${reference}`
 
@@ -86,7 +85,7 @@ async function payOnPage(
     collectionName: JUDOPAY_APPLEPAY_FIREBASE_STORE,
     transType: isOrder(buys) ? 'preauth' : 'pay',
   })
-  await pause()
+  await pause(PAUSE)
   if (life.ended) return null
   // Whoever pays while the app is killed finds their credit later, or orders with what they have paid.
   await notePayment(use, what, { reference: document })

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { browserHttp, type Fetch } from './http'
+import { pause } from '../pause'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -13,7 +14,7 @@ function slowly(...waits: number[]): Fetch {
       async start(stream) {
         signal!.addEventListener('abort', () => stream.error(signal!.reason))
         for (const wait of waits) {
-          await new Promise((resolve) => setTimeout(resolve, wait))
+          await pause(wait)
           if (signal!.aborted) return
           stream.enqueue(new TextEncoder().encode('€'))
         }

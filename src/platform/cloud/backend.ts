@@ -1,6 +1,7 @@
 import { browserHttp, type Fetch } from '../browser/http'
 import type { CloudCondition, CloudDocuments, CloudFind, CloudRecord, HttpAbility } from '../platform'
 import { CloudStream } from './stream'
+import { pause } from '../pause'
 
 interface Change {
   path: string
@@ -83,7 +84,7 @@ export class BackendCloud implements CloudDocuments {
   private async deliver(change: Change): Promise<void> {
     let reply = await this.post('set', change)
     while (reply.status === 0 || reply.status >= 500) {
-      await new Promise((resolve) => setTimeout(resolve, RETRY_AFTER))
+      await pause(RETRY_AFTER)
       reply = await this.post('set', change)
     }
     accepted(reply)

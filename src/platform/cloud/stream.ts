@@ -1,6 +1,7 @@
 import type { Fetch } from '../browser/http'
 import type { CloudCondition, CloudRecord } from '../platform'
 import { tellAll } from '../tellAll'
+import { pause } from '../pause'
 
 type Target = { path: string } | { collection: string; conditions: CloudCondition[] }
 
@@ -54,7 +55,7 @@ export class CloudStream {
     await Promise.resolve()
     while (!signal.aborted) {
       await this.connect(signal).catch(() => {})
-      if (!signal.aborted) await new Promise((resolve) => setTimeout(resolve, RECONNECT_AFTER))
+      if (!signal.aborted) await pause(RECONNECT_AFTER)
     }
   }
 

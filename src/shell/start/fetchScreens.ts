@@ -1,10 +1,9 @@
 import { whenIdle } from '../../foundation/whenIdle'
 import { dailyScreens, type Load, type Screens } from '../dailyScreens'
 import { otherScreens } from '../loadScreen'
+import { pause } from '../../platform/pause'
 
 const RETRY_INTERVAL = 10_000
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /**
  * In a browser, the code of a screen comes when somebody first goes there. Fetched ahead, in quiet moments, it is

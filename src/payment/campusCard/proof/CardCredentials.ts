@@ -5,6 +5,7 @@ import type { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
 import type { TesselIssuer } from '../../tesselAccountService'
 import { linkAccount } from '../linkAccount'
+import { pause } from '../../../platform/pause'
 
 type Uses = Pick<Services, 'actions' | 'build' | 'customer' | 'notices' | 'tesselAccounts' | 'texts'>
 
@@ -91,7 +92,7 @@ export class CardCredentials {
     }
     actions.record('Link Tessel Authenticate Details Attempt Success')
     // People may have gone on by then. They hear of it all the same.
-    await new Promise((resolve) => setTimeout(resolve, UNTIL_KNOWN))
+    await pause(UNTIL_KNOWN)
     await customer.retrieve().catch(() => {})
     void notices.alert(texts.t('YOUR_ACCOUNT_WAS_SUCCESSFULLY_LINKED'), texts.t('SUCCESS'))
     await this.life.pause(READING_TIME)
