@@ -83,8 +83,13 @@ it('ends a voucher with the screen: the company pays again, and the way is one t
   expect(payers(ctrl)).toEqual([1])
   for (const { vouchers } of backend.site.accounts)
     for (const voucher of Object.values(vouchers)) voucher.canBeClubbed = false
-  await ctrl.sale.voucher.check('HARBOUR-TREAT')
+  const { tenders, voucher } = ctrl.sale
+  tenders.useAllowance(tenders.state.means.allowances[0]!, true)
+  await voucher.check('HARBOUR-TREAT')
   await settled()
+  expect(payers(ctrl)).toEqual([9])
+  // A campus card was linked meanwhile.
+  await tenders.open()
   expect(payers(ctrl)).toEqual([9])
   services.cart.wish({ style: ORDER_STYLE.eatIn })
   const next = new ScanCtrl(
