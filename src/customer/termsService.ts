@@ -17,7 +17,7 @@ export class TermsService {
   async open(name: LegalLinkName, store?: LinkingStore | null): Promise<void> {
     const { sandbox, title } = legalLinks[name]
     if (this.isSandbox()) this.explain(sandbox, title)
-    else this.openLink(await this.addressOf(name, store?.id ? store : this.use.stores.getStores()[0]))
+    else this.openLink(await this.addressOf(name, store?.id ? store : this.use.stores.siteStore))
   }
 
   openAppStore(): void {
@@ -29,7 +29,7 @@ export class TermsService {
     else this.explain('App Store is not available for this device.', 'APPLICATION')
   }
 
-  private async addressOf(name: LegalLinkName, store: LinkingStore | undefined): Promise<string> {
+  private async addressOf(name: LegalLinkName, store: LinkingStore | null): Promise<string> {
     const { build, partner, texts } = this.use
     const country = await partner.countryInformation().catch(() => null)
     const sources = {

@@ -73,7 +73,7 @@ export class NutritionCtrl {
   private async findAllergens(): Promise<readonly Allergen[]> {
     const { build, nutrition, stores } = this.use
     if (!stores.getStores().length) await stores.list()
-    const [store = null] = stores.getStores()
+    const store = stores.siteStore
     const latest = await nutrition.allergens()
     const allergens = latest.length || !store ? latest : await nutrition.allergens(store.id)
     return allergenOptions(allergens, build.settings.partnerId, store)

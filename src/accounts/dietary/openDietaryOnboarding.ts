@@ -26,7 +26,7 @@ type Uses = Pick<
  */
 export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<void> {
   const { actions, build, buildings, customer, nutrition, platform, stores } = use
-  const [store] = stores.getStores()
+  const store = stores.siteStore
   const site = {
     partnerId: build.settings.partnerId,
     building: buildings.getCurrentBuilding(),

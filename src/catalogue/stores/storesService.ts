@@ -67,6 +67,15 @@ export class StoresService {
     )
   }
 
+  /** The first of them: outside any store, its currency, country and accounts count. Null: there are none. */
+  get siteStore(): Store | null {
+    return this.getStores()[0] ?? null
+  }
+
+  get siteCurrency(): string {
+    return this.siteStore?.currency || 'gbp'
+  }
+
   /** Of any building, live or not. */
   getStore(storeId: number | string | null | undefined): Store | undefined {
     return this.labelled.value.find((store) => idFilterComparator(store.id, storeId))

@@ -40,7 +40,7 @@ export class RedeemCtrl {
   get credit(): string | null {
     const { credit, currency, stores } = this.use
     const { balance } = credit.state
-    return balance === null ? null : currency.format(balance, stores.getStores()[0]?.currency || 'gbp')
+    return balance === null ? null : currency.format(balance, stores.siteCurrency)
   }
 
   async load(): Promise<void> {
@@ -50,7 +50,7 @@ export class RedeemCtrl {
     this.state.trouble = null
     void credit.refreshBalance().catch(() => {})
     try {
-      await Promise.all([phoneWallet.check(stores.getStores()[0] ?? null), cards && knowCardsToPay(this.use)])
+      await Promise.all([phoneWallet.check(stores.siteStore), cards && knowCardsToPay(this.use)])
       if (!isAwaited()) return
       this.state.isReady = true
       if (cards && !savedCards.state[cards].length) await this.offerCard()

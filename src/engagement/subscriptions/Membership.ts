@@ -67,7 +67,7 @@ export class Membership {
     if (paymentProviders[selectedPaymentProvider] === 'FREEDOMPAY') {
       const code = await fetchWindow(this.use, () => import('./signUpInFrame'))
       if (!code) return null
-      if (code.bankAsksAt(stores.getStores()[0] ?? null)) return code.signUpInFrame(this.use, choice)
+      if (code.bankAsksAt(stores.siteStore)) return code.signUpInFrame(this.use, choice)
     }
     const { cardId, plan } = choice
     return subscriptions.signUpToSubscription(this.subscriptionId, plan.id, cardId, selectedPaymentProvider)
@@ -87,7 +87,7 @@ export class Membership {
     const failed = texts.t('PAYMENT_AUTHENTICATION_FAILED')
     const answer = await askBank(
       this.use,
-      stores.getStores()[0],
+      stores.siteStore,
       true,
     )(secret).then(
       (paymentIntentId) => ({ paymentIntentId }),

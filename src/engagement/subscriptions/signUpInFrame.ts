@@ -15,7 +15,7 @@ export function signUpInFrame(
 ): Promise<SubscriptionSignUpReply | null> {
   const { stores, subscriptions, texts } = use
   const { currency, id: subscriptionId, name } = subscription
-  const [store = null] = stores.getStores()
+  const store = stores.siteStore
   const amount = plan.costPerPayment
   const amountText = use.currency.unitsOf(amount, currency).toFixed(2)
   // No outlet sells it: only the price counts.

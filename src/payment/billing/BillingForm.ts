@@ -58,7 +58,7 @@ export class BillingForm {
     private readonly life: Lifetime,
     readonly profile: BillingProfile,
   ) {
-    const [store] = use.stores.getStores()
+    const store = use.stores.siteStore
     this.state.country = store ? store.country || 'US' : 'GB'
     const home = { ...profile.home, currency: store?.currency || profile.home.currency }
     this.details = reactive(billingOf(use, home))

@@ -34,7 +34,7 @@ export class TesselTradeHistoryCtrl {
   /** What came back is taken off. */
   amountOf({ amount, refundAmount }: TesselTrade): string {
     const { currency, stores } = this.use
-    return currency.format(amount - refundAmount, stores.getStores()[0]?.currency || 'gbp')
+    return currency.format(amount - refundAmount, stores.siteCurrency)
   }
 
   back(): void {

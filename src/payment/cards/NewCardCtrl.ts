@@ -56,7 +56,7 @@ export class NewCardCtrl {
     const { platform, stores, texts } = this.use
     this.state.trouble = null
     try {
-      const library = await openCardLibrary(this.use, stores.getStores()[0])
+      const library = await openCardLibrary(this.use, stores.siteStore)
       if (this.screen.life.ended) return
       this.field = library.createCardField(texts.state.language || 'auto')
       this.field.mount(place)

@@ -14,7 +14,7 @@ export async function knowCardsToPay(use: Uses & Pick<Services, 'adyenMethods' |
   const { adyenMethods, paymentProvider, savedCards, stores } = use
   const provider = cardProviderOf(paymentProvider.provider)
   if (provider !== 'ADYEN') await savedCards.know(provider)
-  else if (!savedCards.state.ADYEN.length) await adyenMethods.list(stores.getStores()[0] ?? null, 'payment')
+  else if (!savedCards.state.ADYEN.length) await adyenMethods.list(stores.siteStore, 'payment')
 }
 
 /** With which the customer pays unless they say otherwise. */

@@ -105,7 +105,7 @@ export class NewFreedompayCardCtrl {
   /** As the backend lists them now. */
   private readCards() {
     const { savedCards, stores } = this.use
-    return savedCards.refresh('FREEDOMPAY', true, stores.getStores()[0]?.id)
+    return savedCards.refresh('FREEDOMPAY', true, stores.siteStore?.id)
   }
 
   private async load(): Promise<void> {

@@ -15,7 +15,7 @@ async function topUp(method: 'applePay' | 'googlePay') {
   const noSheets = { useNativeApplePayFreedompay: false, useNativeGooglePayFreedompay: false }
   Object.assign(services.build.settings.features, noSheets)
   const life = new Lifetime()
-  const store = services.stores.getStores()[0]!
+  const store = services.stores.siteStore!
   const end = services.topUps.buy({ amount: 1250, method, store, buys: 'credit', life })
   const open = async () => {
     const before = browser.opened.length

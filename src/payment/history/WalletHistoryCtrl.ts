@@ -32,7 +32,7 @@ export class WalletHistoryCtrl {
 
   readonly money = (amount: number): string => {
     const { currency, stores } = this.use
-    return currency.format(amount, stores.getStores()[0]?.currency ?? 'gbp')
+    return currency.format(amount, stores.siteCurrency)
   }
 
   back(): void {

@@ -49,7 +49,7 @@ export class NewJudopayCardCtrl {
     const { life } = this.screen
     this.state.trouble = null
     try {
-      this.credentials = await judopay.getJudopayCredentials(stores.getStores()[0]?.id)
+      this.credentials = await judopay.getJudopayCredentials(stores.siteStore?.id)
       const { judopayApiToken: token, judopaySandbox = false } = this.credentials
       if (life.ended) return
       const account = { token, isSandbox: judopaySandbox }

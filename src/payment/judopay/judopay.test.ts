@@ -45,7 +45,7 @@ const topUp = ({ services }: Phone, method = 'applePay') =>
   services.topUps.buy({
     amount: 1250,
     method,
-    store: services.stores.getStores()[0]!,
+    store: services.stores.siteStore!,
     buys: 'credit',
     life: new Lifetime(),
   })

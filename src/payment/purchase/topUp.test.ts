@@ -11,7 +11,7 @@ type Phone = Awaited<ReturnType<typeof startPhone>>
 const purchase = ({ services }: Phone, method = 'pm_maya_visa'): Purchase<Credit> => ({
   amount: 1000,
   method,
-  store: services.stores.getStores()[0] ?? null,
+  store: services.stores.siteStore,
   buys: 'credit',
   life: new Lifetime(),
 })

@@ -76,7 +76,7 @@ export class WalletCtrl {
     const { actions, navigation, stores } = use
     this.life = screen.life
     this.features = providerOfWallet(navigation.current!.name as WalletRoute)
-    this.store = stores.getStores()[0] ?? null
+    this.store = stores.siteStore
     actions.record('access page', { page: `Payment - ${this.features.page}` })
     screen.onBack(() => this.back())
     this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null

@@ -84,7 +84,7 @@ export class NewsCtrl {
 
   private plainAmount(amount: number): string {
     const { currency, stores } = this.use
-    const code = stores.getStores()[0]?.currency || 'gbp'
+    const code = stores.siteCurrency
     const ratio = currency.getLowestDenominationRatios()[code] ?? 100
     return `${currency.getCurrencyMap()[code] ?? '$'}${currency.formatCount(amount / ratio)}`
   }

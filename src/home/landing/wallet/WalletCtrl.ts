@@ -38,9 +38,7 @@ export class WalletCtrl {
   constructor(private readonly use: Uses) {
     // Only for somebody new it matters what the phone itself can pay with.
     const { orders, phoneWallet, stores } = use
-    const { country = 'GB', stripeAccountId } = stores.getStores()[0] ?? {}
-    if (!orders.hasAtLeastOneOrder())
-      void phoneWallet.check({ country, stripeAccountId: stripeAccountId ?? undefined })
+    if (!orders.hasAtLeastOneOrder()) void phoneWallet.check(stores.siteStore)
   }
 
   /** Null while something may still come that would push the rest aside. */
@@ -96,12 +94,8 @@ export class WalletCtrl {
 
   private readonly words: Parameters<typeof walletTiles>[1] = {
     t: (key, values) => this.use.texts.t(key, values),
-    money: (amount) => this.use.currency.format(amount, this.currency),
+    money: (amount) => this.use.currency.format(amount, this.use.stores.siteCurrency),
     clock: (hour, minute) => convertToReadableTimeString(hour, minute, this.use.build.state.timeFormat),
     logo: (file) => `${this.use.images.imgUrl}/buildings/logos/${file}`,
-  }
-
-  private get currency(): string {
-    return this.use.stores.getStores()[0]?.currency || 'gbp'
   }
 }
