@@ -86,6 +86,12 @@ test('the basket that people had begun stays while they change an order there, a
   cart.saveIncompleteCart()
   await settled()
   const changed = cart.state.cartId
+  // They change more of it another time.
+  cart.incrementCartItem(cart.state.lines[0]!.id)
+  cart.wish({ place: '2' })
+  cart.begin({ storeId: 12 })
+  await editOrder(services, new Lifetime(), order)
+  expect(cart.state).toMatchObject({ cartId: changed, lines: [{ quantity: 2 }], wishes: { place: '2' } })
   cart.endEdit()
   await settled()
   // Should the app be killed now, both are there.

@@ -3,11 +3,12 @@ import { openBasket } from '../ordering/openBasket'
 import { orderAgain } from '../ordering/orderAgain'
 import type { Trade } from '../orders/records/trade'
 import { pastOrderOf, type PastCartRules } from '../ordering/cart/pastCart'
+import { bringForward, takeUpBasket } from '../ordering/cart/takeUpBasket'
 import { takeUpOrder } from '../ordering/takeUpOrder'
 
 type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
 
-/** Opens the basket with all that the order has. Until it is ordered, the old order stands. */
+/** Opens the basket with all that the order has, or what people have made of it before. Until it is ordered, the old order stands. */
 export async function editOrder(
   use: Uses,
   life: Lifetime,
@@ -15,9 +16,23 @@ export async function editOrder(
   how: PastCartRules = { restores: true },
 ): Promise<void> {
   const rules = { ...how, edits: true }
-  if (!(await takeUpOrder(use, life, pastOrderOf(order, rules), rules))) return
+  const isTakenUp =
+    (await takeUpChanges(use, order)) || (await takeUpOrder(use, life, pastOrderOf(order, rules), rules))
+  if (!isTakenUp) return
   const giveUp = endOnReturn(use)
   await openBasket(use, { storeId: order.storeId }).catch(giveUp)
+}
+
+/** What people had changed of it before they lost the app, or went elsewhere. False: nothing. */
+async function takeUpChanges(use: Uses, { id, storeId }: Trade): Promise<boolean> {
+  const { orderType, savedBaskets } = use
+  await savedBaskets.populateIncompleteCarts()
+  const changed = savedBaskets.baskets.find((one) => one.editOrderDetails?.originalOrder.id === id)
+  if (!changed) return false
+  orderType.setOrderType(changed.orderType, true)
+  bringForward(use, changed)
+  await takeUpBasket(use, storeId, 'present')
+  return true
 }
 
 /**

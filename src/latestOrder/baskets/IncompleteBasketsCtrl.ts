@@ -8,7 +8,7 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { openBasket } from '../../ordering/openBasket'
 import { openBaskets } from '../../ordering/cart/openBaskets'
-import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
+import { bringForward, takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { IncompleteCart } from '../../ordering/cart/savedBaskets'
 import { backFromOrders } from '../backFromOrders'
 import { askForMenus } from '../dishMenus'
@@ -90,7 +90,7 @@ export class IncompleteBasketsCtrl {
       const { storeId } = basket
       actions.record('import incomplete basket', { storeId })
       orderType.setOrderType(ORDER_TYPE.orderAhead)
-      this.bringForward(basket)
+      bringForward(this.use, basket)
       await takeUpBasket(this.use, storeId, 'present')
       if (!this.screen.life.ended) await openBasket(this.use, { storeId })
     })
@@ -101,7 +101,7 @@ export class IncompleteBasketsCtrl {
     const { storeId } = basket
     actions.record('go store (order ahead)', { storeId })
     orderType.setOrderType(ORDER_TYPE.orderAhead)
-    this.bringForward(basket)
+    bringForward(this.use, basket)
     void navigation.go('app.store', { storeId })
   }
 
@@ -113,14 +113,6 @@ export class IncompleteBasketsCtrl {
       void cart.clearBasketAndCart(id)
       await this.screen.life.pause(DOUBLE_TAP)
     })
-  }
-
-  /** Of two baskets at a store, this one opens. */
-  private bringForward(basket: IncompleteCart): void {
-    const { cart, savedBaskets } = this.use
-    if (cart.state.cartId === basket.id) return
-    cart.begin({ storeId: 0 })
-    savedBaskets.keep(basket)
   }
 
   openLatestOrder(): void {

@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import type { IncompleteCart } from './savedBaskets'
 
 type Uses = Pick<Services, 'cart' | 'orderType' | 'savedBaskets' | 'stores'>
 
@@ -32,4 +33,14 @@ export async function takeUpBasket(use: Uses, storeId: number, ofType: 'any' | '
   }
   // The backend forms the others by itself.
   if (!stores.getStore(storeId)?.autoBundleMealDeal) cart.addMealDealIds([1])
+}
+
+/** Of two baskets at a store, this one opens. */
+export function bringForward(
+  { cart, savedBaskets }: Pick<Uses, 'cart' | 'savedBaskets'>,
+  basket: IncompleteCart,
+): void {
+  if (cart.state.cartId === basket.id) return
+  cart.begin({ storeId: 0 })
+  savedBaskets.keep(basket)
 }
