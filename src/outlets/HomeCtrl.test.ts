@@ -99,7 +99,12 @@ it('keeps stores that nobody has rated, and those with just the wanted rating', 
     'OVER 4',
     ['Green Kitchen', 'Harbour Grill', 'Noodle Bar'],
   ])
-  await Promise.all([ctrl.filters.openRatingsFilterModal(), ctrl.filters.onLocationChange()])
+  let close = () => {}
+  answers.push(new Promise<void>((resolve) => (close = resolve)))
+  const first = ctrl.filters.openRatingsFilterModal()
+  await ctrl.filters.onLocationChange()
+  close()
+  await first
   expect([names().length, opened.length]).toEqual([3, 2])
   answers.push(0)
   await ctrl.filters.openRatingsFilterModal()

@@ -1,12 +1,11 @@
 import { placeOfPhone } from '../buildings/findPlace'
 import type { MenuFilters } from '../catalogue/nutrition/menuFilterService'
-import { openChoices, type Choice } from '../foundation/screens/choose'
+import type { Choice } from '../foundation/screens/choose'
+import { openLate } from '../foundation/screens/fetchWindow'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
-import { openRatingFilter } from './filters/filterWindows'
-import { orderMethodQuestion } from './filters/orderMethodQuestion'
-import { ratingText } from './filters/ratingText'
+import { chooseOrderMethod, chooseRating, orderMethodText, ratingText } from './filters/commonFilters'
 import type { StoreList } from './StoreList'
 
 type Uses = Pick<Services, 'geolocation' | 'menuFilters' | 'notices' | 'platform' | 'texts'>
@@ -23,12 +22,11 @@ export class StoreFilterCtrl {
 
   get orderMethodFilterLabel(): string {
     const { choices, state } = this.list
-    const chosen = choices.value.orderMethods.find(({ id }) => id === state.orderMethod)
-    return chosen?.name ?? this.use.texts.t('ORDER_METHOD')
+    return orderMethodText(this.use, choices.value.orderMethods, state)
   }
 
   get ratingsFilterLabel(): string {
-    return ratingText(this.use, this.list.state.minimumRating)
+    return ratingText(this.use, this.list.state)
   }
 
   get dietaryLabelFilterValue(): readonly string[] {
@@ -39,11 +37,9 @@ export class StoreFilterCtrl {
     return this.use.menuFilters.getChosenCuisineLabels()
   }
 
-  async onOrderMethodChange(): Promise<void> {
+  onOrderMethodChange(): Promise<void> {
     const { choices, state } = this.list
-    const question = orderMethodQuestion(this.use, choices.value.orderMethods, state.orderMethod)
-    const chosen = await this.life.openOne(() => openChoices(this.use, question))
-    if (chosen) state.orderMethod = chosen[0] ?? ''
+    return chooseOrderMethod(this.use, this.life, choices.value.orderMethods, state)
   }
 
   toggleOpenNowFilter(): void {
@@ -68,10 +64,8 @@ export class StoreFilterCtrl {
     this.saveLabelFilters({ cuisines: first === String(id) ? [] : [String(id)] })
   }
 
-  async openRatingsFilterModal(): Promise<void> {
-    const { state } = this.list
-    state.minimumRating =
-      (await this.life.openOne(() => openRatingFilter(this.use, state.minimumRating))) ?? state.minimumRating
+  openRatingsFilterModal(): Promise<void> {
+    return chooseRating(this.use, this.life, this.list.state)
   }
 
   /** The chip answers the tap at once, though finding the place may take seconds. */
@@ -102,7 +96,7 @@ export class StoreFilterCtrl {
 
   private ask(title: TextKey, choices: readonly Choice[], chosen: readonly string[]) {
     const question = { title: this.use.texts.t(title), choices, chosen, many: true }
-    return this.life.openOne(() => openChoices(this.use, question))
+    return openLate(this.use, this.life, () => import('../foundation/widgets/ChoiceSheet.vue'), question)
   }
 
   private saveLabelFilters(changes: Partial<MenuFilters>): void {

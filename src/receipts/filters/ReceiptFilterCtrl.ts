@@ -1,10 +1,14 @@
 import { computed, shallowReactive } from 'vue'
-import { chooseOne, openLate } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { orderMethodQuestion } from '../../outlets/filters/orderMethodQuestion'
+import {
+  chooseOrderMethod,
+  chooseRating,
+  orderMethodText,
+  ratingText,
+} from '../../outlets/filters/commonFilters'
 import { narrowsPrices, priceRangeText } from '../../outlets/filters/priceRange'
-import { ratingText } from '../../outlets/filters/ratingText'
 import type { Trade } from '../../orders/records/trade'
 import type { ReceiptHistory } from '../ReceiptHistory'
 import { dateRangeText, proposedDates } from './dateRange'
@@ -43,12 +47,11 @@ export class ReceiptFilterCtrl {
   }
 
   get orderMethodFilterLabel(): string {
-    const chosen = this.choices.value.orderMethods.find(({ id }) => id === this.state.orderMethod)
-    return chosen?.name ?? this.use.texts.t('ORDER_METHOD')
+    return orderMethodText(this.use, this.choices.value.orderMethods, this.state)
   }
 
   get ratingsFilterLabel(): string {
-    return ratingText(this.use, this.state.minimumRating)
+    return ratingText(this.use, this.state)
   }
 
   get priceRangeFilterLabel(): string {
@@ -66,10 +69,8 @@ export class ReceiptFilterCtrl {
     if (chosen !== undefined) await this.history.showDates(chosen)
   }
 
-  async onOrderMethodChange(): Promise<void> {
-    const { state, use } = this
-    const question = orderMethodQuestion(use, this.choices.value.orderMethods, state.orderMethod)
-    state.orderMethod = (await chooseOne(use, this.life, question)) ?? state.orderMethod
+  onOrderMethodChange(): Promise<void> {
+    return chooseOrderMethod(this.use, this.life, this.choices.value.orderMethods, this.state)
   }
 
   async onOutletChange(): Promise<void> {
@@ -80,11 +81,8 @@ export class ReceiptFilterCtrl {
     state.outlets = (await openLate(use, life, load, question)) ?? state.outlets
   }
 
-  async openRatingsFilterModal(): Promise<void> {
-    const { life, state, use } = this
-    const { minimumRating: minimum } = state
-    const load = () => import('../../outlets/filters/RatingSheet.vue')
-    state.minimumRating = (await openLate(use, life, load, { minimum })) ?? minimum
+  openRatingsFilterModal(): Promise<void> {
+    return chooseRating(this.use, this.life, this.state)
   }
 
   async openPriceRangeFilterModal(): Promise<void> {

@@ -1,0 +1,44 @@
+import type { Choice } from '../../foundation/screens/choose'
+import { chooseOne, openLate } from '../../foundation/screens/fetchWindow'
+import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
+
+/** What narrows stores and receipts alike. */
+interface CommonFilters {
+  /** Empty: any. */
+  orderMethod: string
+  /** 0: any. */
+  minimumRating: number
+}
+
+export const orderMethodText = (
+  { texts }: Pick<Uses, 'texts'>,
+  methods: readonly Choice[],
+  { orderMethod }: CommonFilters,
+): string => methods.find(({ id }) => id === orderMethod)?.name ?? texts.t('ORDER_METHOD')
+
+export async function chooseOrderMethod(
+  use: Uses,
+  life: Lifetime,
+  methods: readonly Choice[],
+  filters: CommonFilters,
+): Promise<void> {
+  const { texts } = use
+  const chosen = await chooseOne(use, life, {
+    title: texts.t('ORDER_METHOD'),
+    choices: [{ id: '', name: texts.t('SELECT_ALL') }, ...methods],
+    chosen: [filters.orderMethod],
+  })
+  filters.orderMethod = chosen ?? filters.orderMethod
+}
+
+export const ratingText = ({ texts }: Pick<Uses, 'texts'>, { minimumRating }: CommonFilters): string =>
+  minimumRating > 0 ? `${texts.t('OVER')} ${minimumRating}` : texts.t('RATINGS')
+
+export async function chooseRating(use: Uses, life: Lifetime, filters: CommonFilters): Promise<void> {
+  const question = { minimum: filters.minimumRating }
+  const chosen = await openLate(use, life, () => import('./RatingSheet.vue'), question)
+  filters.minimumRating = chosen ?? filters.minimumRating
+}
