@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { builtInCountries, UNITED_STATES, type PartnerCountry } from '../../customer/partner'
-import { openChoices } from '../../foundation/screens/choose'
+import { chooseOne } from '../../foundation/screens/fetchWindow'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -41,12 +41,11 @@ export class TermsAndConditionsCtrl {
 
   async chooseCountry(): Promise<void> {
     const { countries, countryId } = this.state
-    const window = openChoices(this.use, {
+    const chosen = await chooseOne(this.use, this.screen.life, {
       title: this.use.texts.t('PLEASE_SELECT_YOUR_COUNTRY'),
       choices: countries.map(({ id, name }) => ({ id: String(id), name })),
       chosen: [String(countryId)],
     })
-    const [chosen] = (await this.screen.life.answerOf(window)) ?? []
     if (chosen) this.state.countryId = Number(chosen)
   }
 
