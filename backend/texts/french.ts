@@ -1460,8 +1460,6 @@ const french: Translation = {
   PLEASE_ENTER_A_PHONE_NUMBER: 'Saisissez un numéro de téléphone',
   PLEASE_ENTER_THE__FIELD_: 'À remplir : {{field}}',
   PLEASE_ENTER_YOUR_NAME: 'Saisissez votre nom',
-  PLEASE_PAY_WITH_THE_APP_ON_YOUR_PHONE:
-    'Ce mode de paiement n’est pas disponible ici. Utilisez l’application sur votre téléphone.',
   PLEASE_PROVIDE_A_VALID_END_TIME_AFTER_COLLECTION_TIME: 'Choisissez une heure de fin postérieure au retrait',
   PLEASE_PROVIDE_A_VALID_START_TIME_BEFORE_COLLECTION_TIME:
     'Choisissez une heure de début antérieure au retrait',
@@ -1506,6 +1504,8 @@ const french: Translation = {
     'Il manque en ce moment de quoi composer cette formule',
   THE_ITEM_YOU_HAVE_CHOSEN_MESSAGE:
     'Ce plat entre dans plusieurs formules. Choisissez celle que vous préférez.',
+  YOU_CANT_PAY_HERE_IN_THIS_APP_YET___:
+    'Dans cette application, vous ne pouvez pas encore payer ici, sauf avec le crédit et les allocations que vous avez déjà.',
   YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET:
     'Choisissez tout ce qui est obligatoire avant d’ajouter la formule au panier',
   __GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS: '{{group}}\u00A0: ne va pas avec vos autres choix',

@@ -1428,8 +1428,6 @@ const urdu: Translation = {
   PLEASE_ENTER_A_PHONE_NUMBER: 'براہ کرم فون نمبر درج کریں',
   PLEASE_ENTER_THE__FIELD_: 'براہ کرم درج کریں: {{field}}',
   PLEASE_ENTER_YOUR_NAME: 'براہ کرم اپنا نام درج کریں',
-  PLEASE_PAY_WITH_THE_APP_ON_YOUR_PHONE:
-    'یہاں اس طریقے سے ادائیگی ممکن نہیں۔ براہ کرم اپنے فون پر ایپ استعمال کریں۔',
   PLEASE_PROVIDE_A_VALID_END_TIME_AFTER_COLLECTION_TIME:
     'براہ کرم اختتام کا ایسا وقت منتخب کریں جو وصولی کے بعد ہو',
   PLEASE_PROVIDE_A_VALID_START_TIME_BEFORE_COLLECTION_TIME:
@@ -1475,6 +1473,8 @@ const urdu: Translation = {
     'اس میل ڈیل کی کچھ چیزیں اس وقت دستیاب نہیں',
   THE_ITEM_YOU_HAVE_CHOSEN_MESSAGE:
     'آپ کی چنی ہوئی چیز ایک سے زیادہ میل ڈیلز میں شامل ہو سکتی ہے۔ براہِ کرم اپنی پسند کی ڈیل چنیں۔',
+  YOU_CANT_PAY_HERE_IN_THIS_APP_YET___:
+    'اس ایپ میں ابھی یہاں ادائیگی ممکن نہیں، سوائے اُس کریڈٹ اور الاؤنس کے جو آپ کے پاس پہلے سے موجود ہے۔',
   YOU_MUST_SELECT_ALL_REQUIRED_ITEMS_BEFORE_YOU_CAN_ADD_THIS_MEAL_DEAL_TO_THE_BASKET:
     'میل ڈیل کو ٹوکری میں ڈالنے سے پہلے تمام لازمی چیزیں منتخب کریں',
   __GROUP__IS_NOT_VALID_WITH_OTHER_SELECTED_ITEMS: '{{group}} آپ کے دوسرے انتخاب کے ساتھ نہیں لیا جا سکتا',

@@ -6,6 +6,7 @@ import {
   type PaymentProvider,
   type PaymentProviderId,
 } from '../foundation/settings/payment'
+import { providers } from './providers'
 
 type Paying = Partial<Pick<Building, 'paymentProviders' | 'paymentProvider'>>
 
@@ -24,10 +25,16 @@ export class PaymentProviderService {
     selectedPaymentProvider: 1,
   })
 
-  constructor(private readonly use: Pick<Services, 'buildings'>) {}
+  constructor(private readonly use: Pick<Services, 'buildings' | 'platform'>) {}
 
   get provider(): PaymentProvider {
     return paymentProviders[this.state.selectedPaymentProvider]
+  }
+
+  /** False: the app lacks the plugin that takes the money. Nothing but what people have already can pay. */
+  get canCharge(): boolean {
+    const { kit } = providers[this.provider]
+    return !kit || this.use.platform.paymentKits[kit] !== null
   }
 
   choosePaymentProvider(): void {

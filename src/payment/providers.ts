@@ -1,6 +1,7 @@
 import type { RenewalKeeper } from '../customer/creditService'
 import type { RouteName } from '../foundation/navigation/routes'
 import type { PaymentProvider } from '../foundation/settings/payment'
+import type { PaymentKits } from '../platform/platform'
 import type { CardOnFileProvider } from './cards/cardOnFile'
 import type { CardProvider } from './cards/savedCardsService'
 import type { NEW_CARD } from './methods/paymentMethods'
@@ -11,6 +12,8 @@ import type { Charging } from './purchase/charges'
 export interface Provider {
   /** How it takes money. Its code comes only where a site needs it. */
   charging: () => Promise<Charging>
+  /** The plugin that it needs for that. */
+  kit?: keyof PaymentKits
   /** The screen of its wallet, which has a balance, its history and a top-up, and what follows here. */
   wallet: Extract<RouteName, `app.payment${string}`>
   /** Names the wallet in the log. */
@@ -121,6 +124,7 @@ const table = {
   ADYEN: {
     ...withCards,
     charging: async () => (await import('./adyen/adyen')).adyen,
+    kit: 'adyen',
     wallet: 'app.payment-adyen',
     page: 'Adyen',
     takesAll: 'Adyen',
@@ -161,6 +165,7 @@ const table = {
   },
   WORLDLINE: {
     charging: async () => (await import('./worldline/worldline')).worldline,
+    kit: 'worldline',
     wallet: 'app.payment-worldline',
     page: 'worldline',
     takesAll: 'Worldline',
@@ -169,6 +174,7 @@ const table = {
   },
   RAZORPAY: {
     charging: async () => (await import('./razorpay/razorpay')).razorpay,
+    kit: 'razorpay',
     wallet: 'app.payment-razorpay',
     page: 'razorpay',
     takesAll: 'Razorpay',

@@ -217,6 +217,14 @@ it.each<[string, Visitor, string]>([
   expect([place()?.name, said()]).toEqual(['app.store', [expect.stringContaining(reason)]])
 })
 
+it('says before people choose that this app can’t take their money', async () => {
+  const { ctrl, paymentKits, services } = await openMenu()
+  services.paymentProvider.state.selectedPaymentProvider = 7
+  const before = ctrl.banners.length
+  paymentKits.available = false
+  expect([ctrl.banners.length - before, ctrl.banners[0]]).toEqual([1, expect.stringContaining('can’t pay')])
+})
+
 it('without a network the basket stays, and people are told', async () => {
   const { ctrl, network, place, said } = await openMenu({ basket: 'lunch' })
   network.switchTo(false)

@@ -87,12 +87,17 @@ export class StoreCtrl {
 
   /** What people must know before they choose. */
   get banners(): string[] {
-    const { currency, texts } = this.use
-    const { bannerMessage, currency: code, minimumOrderAmount } = this.store
+    const { currency, paymentProvider, texts } = this.use
+    const { bannerMessage, currency: code, minimumOrderAmount, pricesHidden } = this.store
     const minimum =
       minimumOrderAmount &&
       texts.t('MINIMUM__VALUE__SPEND_PER_ORDER', { value: currency.format(minimumOrderAmount, code) })
-    return [this.days.cutOff, minimum, bannerMessage].filter((message) => !!message).map(String)
+    const trouble =
+      !paymentProvider.canCharge &&
+      !pricesHidden &&
+      !this.isViewOnly &&
+      texts.t('YOU_CANT_PAY_HERE_IN_THIS_APP_YET___')
+    return [trouble, this.days.cutOff, minimum, bannerMessage].filter((message) => !!message).map(String)
   }
 
   back(): void {

@@ -106,7 +106,7 @@ it('says that a build without the kit can’t pay', async () => {
   const { backend, paymentKits, press, said } = await start()
   paymentKits.available = false
   await press()
-  expect([said(), backend.site.awaitedOrders.size]).toEqual([[expect.stringContaining('on your phone')], 0])
+  expect([said(), backend.site.awaitedOrders.size]).toEqual([[expect.stringContaining('in this app yet')], 0])
 })
 
 it('offers what the kit lists, and nothing before', async () => {

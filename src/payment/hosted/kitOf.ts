@@ -13,6 +13,6 @@ export function kitOf<Name extends keyof PaymentKits>(
   const kit = platform.paymentKits[name]
   if (kit) return kit
   log('plugin not found')
-  void notices.alert(texts.t('PLEASE_PAY_WITH_THE_APP_ON_YOUR_PHONE'), texts.t('ERROR'))
+  void notices.alert(texts.t('YOU_CANT_PAY_HERE_IN_THIS_APP_YET___'), texts.t('ERROR'))
   return null
 }

@@ -3,6 +3,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
+import { isPaidLater } from '../../ordering/request/paidLater'
 import { isCreditOnly } from '../../ordering/tenders/bill'
 import { goToNewCard } from '../cards/goToNewCard'
 import { cardProviderOf } from '../cards/savedCardsService'
@@ -49,7 +50,14 @@ export class MethodsCtrl {
 
   get isOpen(): boolean {
     const { bill, store } = this.host
-    return bill.left > 0 && !isCreditOnly(store)
+    return bill.left > 0 && !isCreditOnly(store) && !this.areMissing
+  }
+
+  /** The app can't take the money that is due now. */
+  get areMissing(): boolean {
+    const { orderType, screen, store } = this.host
+    if (this.use.paymentProvider.canCharge) return false
+    return !isPaidLater(store, orderType, screen.order.time ?? 0, Date.now())
   }
 
   /** Some providers ask by themselves how people pay. */

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
+import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { PaymentProvider, PaymentProviderId } from '../../foundation/settings/payment'
 import { newCardScreen } from '../cards/goToNewCard'
@@ -122,4 +123,16 @@ test.each([
     ids,
     chosen,
   ])
+})
+
+test('without its plugin, a provider takes only orders that are paid later', async () => {
+  const { host, open, paymentKits } = await openMethods(7)
+  const order = { time: Date.now() + 86_400_000 }
+  Object.assign(host, { orderType: ORDER_TYPE.hospitality, screen: { ...host.screen, order } })
+  const methods = open()
+  expect([methods.isOpen, methods.areMissing]).toEqual([true, false])
+  paymentKits.available = false
+  expect([methods.isOpen, methods.areMissing]).toEqual([false, true])
+  host.store = { ...host.store, hospitalityPostPaymentEnabled: true }
+  expect([methods.isOpen, methods.areMissing]).toEqual([true, false])
 })
