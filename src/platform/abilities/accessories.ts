@@ -14,7 +14,9 @@ export interface BluetoothLink {
 }
 
 export interface BluetoothAbility {
-  /** The devices that the phone is paired with. Rejects without Bluetooth. */
+  /** False: nothing below works. */
+  readonly available: boolean
+  /** The devices that the phone is paired with. Rejects while Bluetooth is off. */
   paired(): Promise<BluetoothDevice[]>
   /** `address`: of a paired device. */
   connect(address: string): Promise<BluetoothLink>

@@ -8,6 +8,7 @@ const printers = [
 
 /** Those with which a played phone is paired. `page`: what they print shows there. */
 export const playedPrinters = (page: string): BluetoothAbility => ({
+  available: true,
   paired: async () => printers,
   connect: async (address) => ({
     async write(bytes) {

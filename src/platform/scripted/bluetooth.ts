@@ -2,6 +2,7 @@ import type { BluetoothAbility, BluetoothDevice, BluetoothLink } from '../platfo
 
 /** Keeps what it was sent. Any step may fail, or last for ever. */
 export class ScriptedBluetooth implements BluetoothAbility {
+  available = true
   devices: BluetoothDevice[] = []
   readonly written: Uint8Array[] = []
   /** Connections that are open. */

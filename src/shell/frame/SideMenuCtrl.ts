@@ -4,7 +4,7 @@ import { kioskItems, sideMenuItems, type SideMenuItem } from './sideMenuItems'
 
 type Uses = Pick<
   Services,
-  'buildings' | 'customer' | 'frame' | 'session' | 'stores' | 'subscriptions' | 'texts'
+  'buildings' | 'customer' | 'frame' | 'platform' | 'session' | 'stores' | 'subscriptions' | 'texts'
 >
 
 type MenuEntry = Pick<SideMenuItem, 'title' | 'state' | 'icon'> & { emoji?: string }
@@ -43,7 +43,7 @@ export class SideMenuCtrl {
   }
 
   get entries(): readonly MenuEntry[] {
-    if (this.isKiosk) return this.isGuest ? [] : kioskItems
+    if (this.isKiosk) return this.isGuest ? [] : kioskItems(this.use.platform.bluetooth.available)
     const { buildings, stores, subscriptions } = this.use
     const building = buildings.getCurrentBuilding()
     const items = sideMenuItems(building, stores.getStores(), subscriptions.buildingHasSubscriptions())

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
+import { startSignedIn } from '../../../testing/phone'
 import { aStore } from '../../../testing/times'
+import { SideMenuCtrl } from './SideMenuCtrl'
 import { sideMenuItems } from './sideMenuItems'
 
 type Site = Parameters<typeof sideMenuItems>
@@ -52,4 +54,13 @@ it.each<[string, Site, string[]]>([
   ],
 ])('%s', (_name, site, titles) => {
   expect(sideMenuItems(...site).map(({ title }) => title)).toEqual(titles)
+})
+
+it('leads a kiosk to printers where it can print', async () => {
+  const { bluetooth, services } = await startSignedIn('session-of-kiosk')
+  services.session.learn({ isKioskTablet: true })
+  const titles = () => new SideMenuCtrl(services).entries.map(({ title }) => title)
+  expect(titles()).toEqual(['PRINTER_SETTINGS', ...always])
+  bluetooth.available = false
+  expect(titles()).toEqual(always)
 })

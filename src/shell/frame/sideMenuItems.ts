@@ -91,8 +91,10 @@ export function sideMenuItems(...site: Parameters<typeof offersOf>): SideMenuIte
 }
 
 /** The entries on a tablet at a counter. */
-export const kioskItems: readonly Pick<SideMenuItem, 'title' | 'state' | 'icon'>[] = [
-  { title: 'PRINTER_SETTINGS', state: 'app.printer-settings', icon: documentTextOutline },
+export const kioskItems = (prints: boolean): Pick<SideMenuItem, 'title' | 'state' | 'icon'>[] => [
+  ...(prints
+    ? [{ title: 'PRINTER_SETTINGS', state: 'app.printer-settings', icon: documentTextOutline } as const]
+    : []),
   { title: 'SUPPORT', state: 'app.support', icon: chatbubblesOutline },
   { title: 'ABOUT', state: 'app.about', icon: informationCircleOutline },
 ]
