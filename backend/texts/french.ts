@@ -516,6 +516,8 @@ const french: Translation = {
   SCAN_THE_QR_CODE_BELOW_AT_EPOS: 'Scannez ce code QR à la caisse',
   TESSEL_QR_CODE_ERROR: 'Le code QR de la carte de campus est indisponible',
   QR_CODE: 'Code QR',
+  YOUR_BADGE_CANT_BE_ADDED___:
+    'Votre badge ne peut pas encore être ajouté à Apple Wallet depuis cette application.',
   YOUR_DELIVERY_HAS_BEEN_CANCELLED___: 'Votre livraison a été annulée. Veuillez réessayer plus tard.',
   YOUR_DELIVERY_HAS_EXPIRED___:
     'Malheureusement, votre livraison a expiré. Vous serez remboursé. Veuillez réessayer plus tard.',

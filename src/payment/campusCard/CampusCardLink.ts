@@ -4,7 +4,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TesselCredentials, TesselIssuer } from '../tesselAccountService'
 import { askIssuerPage } from './issuerPage'
-import { roadOf } from './issuers'
+import { linkableIssuers, roadOf } from './issuers'
 import { linkAccount } from './linkAccount'
 import { unlinkCampusCard } from './unlinkCampusCard'
 
@@ -51,7 +51,7 @@ export class CampusCardLink {
   }
 
   private async chooseIssuer(): Promise<TesselIssuer | undefined> {
-    const { issuers } = this.use.tesselAccounts.state
+    const issuers = linkableIssuers(this.use)
     if (issuers.length < 2) return issuers[0]
     const nameOf = ({ externalName, name }: TesselIssuer) =>
       (this.host.names === 'external' && externalName) || name

@@ -5,7 +5,7 @@ import type { Services } from '../../foundation/services'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { CampusCardCode } from './CampusCardCode'
 import { CampusCardLink } from './CampusCardLink'
-import { campusCardName } from './issuers'
+import { campusCardName, linkableIssuers } from './issuers'
 import { addCampusCardOrPayroll } from './offer/offerCampusCard'
 
 export interface CampusCardFeatures {
@@ -52,8 +52,10 @@ export class CampusCardsCtrl {
     return !!this.card
   }
 
+  /** Or unlink. */
   get canLink(): boolean {
-    return this.features.shows !== 'code' && this.use.tesselAccounts.state.issuers.length > 0
+    const issuers = this.isLinked ? this.use.tesselAccounts.state.issuers : linkableIssuers(this.use)
+    return this.features.shows !== 'code' && issuers.length > 0
   }
 
   async load(): Promise<void> {

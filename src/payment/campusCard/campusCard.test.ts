@@ -77,6 +77,20 @@ test('an assertion is read from its own page alone', async () => {
   expect(await sent.json()).toMatchObject({ issuer: 2, type: 'oAuthToken' })
 })
 
+test('an app that can’t read pages links no issuer who proves accounts there', async () => {
+  const { answers, browser, ctrl, opened, services } = await startMaya()
+  browser.reachesPages = false
+  answers.push(undefined)
+  await ctrl.changeLink()
+  const choices = opened.at(-1)!.props.choices as { id: string }[]
+  expect(choices.map(({ id }) => id)).toEqual(['1', '3', '4', '7'])
+  const { state } = services.tesselAccounts
+  state.issuers = state.issuers.filter(({ id }) => id === 2)
+  expect(ctrl.canLink).toBe(false)
+  await services.customer.change({ tesselRealId: 'TESSEL-101' })
+  expect(ctrl.canLink).toBe(true)
+})
+
 test('whoever closes the page, or the wallet, links nothing and can begin again', async () => {
   const { answers, browser, ctrl, life, messages, show } = await startMaya()
   answers.push(['1'], ['1'], undefined)

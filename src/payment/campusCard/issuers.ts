@@ -13,6 +13,15 @@ export function roadOf({ authEmbedded, authType }: TesselIssuer): Road {
   return authType.toLowerCase() === 'esso' ? 'assertion' : 'form'
 }
 
+/** With whom the customer can link an account. Some show the proof only in their page, which not every app can read. */
+export const linkableIssuers = ({
+  platform,
+  tesselAccounts,
+}: Pick<Services, 'platform' | 'tesselAccounts'>): readonly TesselIssuer[] =>
+  tesselAccounts.state.issuers.filter(
+    (issuer) => platform.browser.reachesPages || roadOf(issuer) !== 'assertion',
+  )
+
 /** What the campus card is called here: a site with one issuer calls it by that issuer's name. */
 export function campusCardName({
   tesselAccounts,

@@ -41,7 +41,9 @@ export class EmployeePass {
       try {
         const reply = await this.use.campusCard.generateEmployeeAppleWalletPass()
         const pass = (reply?.success || reply?.successful) && addressIn(reply)
-        if (pass) this.show(pass)
+        const isOwn = pass && pass.startsWith('blob:')
+        if (isOwn && !this.use.platform.browser.reachesPages) this.tell('YOUR_BADGE_CANT_BE_ADDED___')
+        else if (pass) this.show(pass)
         else this.tell('APPLE_WALLET_PASS_ERROR', messageOf(reply))
       } catch (refusal) {
         if (!(refusal instanceof AccountChanged)) this.tell('APPLE_WALLET_PASS_ERROR')

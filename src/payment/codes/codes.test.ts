@@ -88,5 +88,13 @@ test('an employee’s badge goes to the wallet of an iPhone, once for two taps',
   await pass.open()
   reply({ success: false, message: 'No badge' })
   await pass.open()
-  expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/couldn't create/), 'No badge'])
+  browser.reachesPages = false
+  reply({ success: true, passBase64: 'AAAA' })
+  await pass.open()
+  expect(shown.map(({ message }) => message)).toEqual([
+    expect.stringMatching(/couldn't create/),
+    'No badge',
+    expect.stringMatching(/in this app yet/),
+  ])
+  expect(browser.opened).toHaveLength(1)
 })

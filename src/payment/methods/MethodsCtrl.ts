@@ -7,7 +7,7 @@ import { isPaidLater } from '../../ordering/request/paidLater'
 import { isCreditOnly } from '../../ordering/tenders/bill'
 import { goToNewCard } from '../cards/goToNewCard'
 import { cardProviderOf } from '../cards/savedCardsService'
-import { campusCardName } from '../campusCard/issuers'
+import { campusCardName, linkableIssuers } from '../campusCard/issuers'
 import { pay } from '../orders/pay'
 import type { Payer } from '../orders/Payer'
 import { providers } from '../providers'
@@ -162,9 +162,9 @@ export class MethodsCtrl {
   }
 
   private get additions() {
-    const { customer, tesselAccounts, texts } = this.use
+    const { customer, texts } = this.use
     if (this.host.isOffline) return []
-    const { issuers } = tesselAccounts.state
+    const issuers = linkableIssuers(this.use)
     const card = { id: ADD_CARD, name: texts.t('ADD_BANK_CARD') }
     if (!issuers.length || customer.load()?.tesselRealId) return [card]
     const name =

@@ -6,6 +6,8 @@
 export type PagePlace = 'inApp' | 'private' | 'tab' | 'system' | 'ownView'
 
 export interface BrowserAbility {
+  /** False: it shows pages of the web alone, and `loaded` can't be asked for. */
+  readonly reachesPages: boolean
   /** Throws when the page can't be opened. */
   open(address: string, where: PagePlace): OpenPage
 }

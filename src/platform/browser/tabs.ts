@@ -3,6 +3,7 @@ import { documentIn, followTab } from './followTab'
 
 export function browserTabs(): BrowserAbility {
   return {
+    reachesPages: true,
     open(address, where) {
       if (where !== 'ownView' && where !== 'system') return closable(address)
       if (where === 'ownView') location.assign(address)

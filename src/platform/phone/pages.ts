@@ -9,6 +9,7 @@ const viewOptions = { ...DefaultWebViewOptions, clearCache: false, clearSessionC
  * banks. Only a page whose addresses matter opens in a view of the app's own, which tells them.
  */
 export const phonePages = (page: BrowserAbility): BrowserAbility => ({
+  reachesPages: false,
   open(address, where) {
     // Whatever else the app itself opens, the phone leads out of it.
     if (where === 'system' || where === 'ownView') return page.open(address, 'ownView')

@@ -2,6 +2,7 @@ import type { BrowserAbility, PageNews, PagePlace } from '../platform'
 
 /** A browser whose last page goes where the test says. */
 export class ScriptedTabs implements BrowserAbility {
+  reachesPages = true
   readonly opened: string[] = []
   readonly places: PagePlace[] = []
   readonly closed: string[] = []

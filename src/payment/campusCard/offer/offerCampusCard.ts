@@ -1,6 +1,7 @@
 import { fetchWindow } from '../../../foundation/screens/fetchWindow'
 import { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
+import { linkableIssuers } from '../issuers'
 import { CampusCardOffer, DECLINED } from './CampusCardOffer'
 import { PayrollProgramme } from './PayrollProgramme'
 
@@ -18,7 +19,9 @@ export async function offerCampusCard(use: Services, life: Lifetime): Promise<bo
   buildings.setIsNewBuildingCheckIn(false)
   if (!issuers.length || customer.load()?.tesselRealId) return false
   if (await storage.getCustomData(DECLINED).catch(() => false)) return false
-  await openCampusCardOffer(use, life, await payrollFor(use), true)
+  const payroll = await payrollFor(use)
+  if (!payroll && !linkableIssuers(use).length) return false
+  await openCampusCardOffer(use, life, payroll, true)
   return true
 }
 
