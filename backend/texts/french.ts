@@ -1545,6 +1545,8 @@ const french: Translation = {
   THIS_BASKET_WAS_ORDERED_ALREADY___: 'Ce panier est déjà commandé. Il ne le sera pas une deuxième fois.',
   YOUR_GIFT_CARD_MAY_HAVE_BEEN_CHARGED___:
     'Votre carte cadeau a peut-être été débitée. Vérifiez ce qu’il y reste avant de payer à nouveau.',
+  YOU_HAVE_PAID___:
+    'Vous avez déjà payé : commandez à nouveau dès que vous avez du réseau, vous ne paierez pas deux fois.',
   YOU_HAVE_PAID_TWICE___:
     'Ce panier était déjà commandé, et vous venez de le payer une deuxième fois. Contactez le service client pour être remboursé.',
   WE_CAN_T_TELL_WHETHER_YOU_ARE_ALLERGIC_TO_THIS___:

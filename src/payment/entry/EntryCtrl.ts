@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { isUnanswered, messageOf } from '../../foundation/http/reply'
+import { isRefusal, messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -124,7 +124,8 @@ export class EntryCtrl {
       if (this.paysInFrame && !transactionId) return null
       reply = await operator.hold(use.autonomousStores, shop.id, { ...means, transactionId })
     } catch (refusal) {
-      return isUnanswered(refusal) ? this.tellThatItMayBeHeld() : this.refuse(wordsOf(refusal) ?? INVALID)
+      const words = wordsOf(refusal)
+      return words || isRefusal(refusal) ? this.refuse(words ?? INVALID) : this.tellThatItMayBeHeld()
     }
     if (!reply) return this.refuse(INVALID)
     const { id, paymentIntentId = null, payment_intent_client_secret: secret, requires_action: asks } = reply

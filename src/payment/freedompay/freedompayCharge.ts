@@ -1,4 +1,4 @@
-import { NoAnswer } from '../../foundation/http/reply'
+import { isRefusal, NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
 import type { Charged } from '../payingHost'
@@ -31,7 +31,7 @@ function payInFrame(use: Services, what: Purchase): Promise<Charged | null> {
   })
 }
 
-/** The order takes what is reserved here. Without an answer nothing is lost: people may try again. */
+/** The order takes what is reserved here. */
 async function reserve(
   use: Services,
   { buys, method, store }: Purchase,
@@ -44,8 +44,10 @@ async function reserve(
     const end = await preAuthorise(use, sale, keys, opened)
     const isDone = end !== 'ask' && 'done' in end
     return isDone ? { done: { method, token: TAKEN_OUTSIDE, chargeId: end.done } } : end
-  } catch {
-    return { refusal: CARD_FAILED, stays: buys.host.word !== 'scan' }
+  } catch (refusal) {
+    if (isRefusal(refusal)) return { refusal: CARD_FAILED, stays: buys.host.word !== 'scan' }
+    // Nobody reserves it once more without knowing.
+    return { refusal: 'YOUR_CARD_MAY_HAVE_BEEN_CHARGED___', title: use.texts.t('NO_ANSWER_YET') }
   }
 }
 
@@ -61,7 +63,7 @@ async function buy(
   const payment = { configData, sessionKey, paymentKey: keys.at(-1) }
   const request = { ...payment, creditAmount, storeId: store?.id, cardId: method }
   const reply = await accountBackend.post<HpcPaymentReply>('/freedompay/buyCreditWith3DS', request)
-  if (!reply) throw new NoAnswer()
+  if (!reply || (!reply.success && !isRefusal(reply))) throw new NoAnswer()
   if (reply.success && !reply.requiresAction) return { done: { method, token: null } }
   await topUps.forget(what)
   return reply.success ? 'ask' : { refusal: reply.message || 'THERE_WAS_AN_ERROR_USING_YOUR_CARD_FOR_CREDIT' }

@@ -1,4 +1,4 @@
-import { isUnanswered } from '../../foundation/http/reply'
+import { isRefusal } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import { askInFrame } from './askInFrame'
 import { preAuthorise } from './preAuthorise'
@@ -36,7 +36,7 @@ export function holdInFrame(
         const end = await preAuthorise(use, cart, keys, opened)
         return end === 'ask' ? { refusal: UNASKED } : end
       } catch (refusal) {
-        if (isUnanswered(refusal)) throw refusal
+        if (!isRefusal(refusal)) throw refusal
         return { refusal: CARD_FAILED, stays: true }
       }
     },

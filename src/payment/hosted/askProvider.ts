@@ -1,8 +1,8 @@
 import { AccountChanged } from '../../foundation/http/accountChanged'
-import { messageOf } from '../../foundation/http/reply'
+import { isRefusal } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { currencyOf, type Purchase } from '../purchase/purchase'
-import { forgetPayment, notePayment } from './notePayment'
+import { forgetPayment, leaveOpen, notePayment } from './notePayment'
 
 type Uses = Pick<Services, 'accountBackend' | 'notices' | 'texts'>
 
@@ -45,13 +45,14 @@ export async function chargeCard<Reply extends object, Usable>(
 ): Promise<Usable | null> {
   const { notices, texts } = use
   await notePayment(use, what)
-  const { refusal, usable } = await ask(use, path, request, read)
+  let isTaken = false
+  const { refusal, usable } = await ask(use, path, request, (reply: Partial<Reply>) => {
+    isTaken = 'success' in reply && reply.success === true
+    return read(reply)
+  })
   if (usable || refusal instanceof AccountChanged) return usable || null
   // Nobody is told to try again who may have paid.
-  if (refusal !== undefined && !messageOf(refusal)) {
-    void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
-    return null
-  }
+  if (isTaken || (refusal !== undefined && !isRefusal(refusal))) return leaveOpen(use, what)
   void notices.alert(texts.lookUp(refused), texts.t('ERROR'))
   return forgetPayment(use, what)
 }

@@ -30,9 +30,11 @@ export async function orderHosted(
   const isCharged = !page && !kit
   if (life.ended && !isCharged) return false
   const log = paymentLog(use, name, word, reference)
-  const isSaved = await save(use, what, prepared, log)
-  if (!isCharged && (!isSaved || life.ended)) attempt.withdraw()
-  if (!isSaved || (life.ended && !isCharged)) return false
+  if (!(await save(use, what, prepared, log))) return isCharged
+  if (life.ended && !isCharged) {
+    attempt.withdraw()
+    return false
+  }
 
   paymentLog(use, name, '', reference)('listen for trade updates')
   const wait = new PaymentWait(use, { ...tradeUpdates, patience: result.patience }, { reference }, log)
@@ -65,7 +67,12 @@ async function save(
     return true
   } catch {
     log('save order detail error', true)
-    void notices.alert(texts.t('ERROR_WHILE_SAVING_ORDER'), texts.t('ERROR'))
+    if (page || kit) {
+      attempt.withdraw()
+      void notices.alert(texts.t('ERROR_WHILE_SAVING_ORDER'), texts.t('ERROR'))
+    }
+    // The backend may have it all the same, and a card has paid.
+    else attempt.lookBack('')
     return false
   }
 }

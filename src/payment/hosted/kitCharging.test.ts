@@ -56,7 +56,6 @@ test.each([
     ['Something went wrong while processing payment'],
     { status: '0392' },
   ],
-  [...worldline, null, ['Something went wrong while processing payment'], undefined],
   [...razorpay, { event: 'payment.cancel', data: {} }, [], { status: 'payment.cancel' }],
 ])(
   '%s at %i answers %j: what it says is kept, and pay works',
@@ -68,6 +67,35 @@ test.each([
     await settled()
     const saved = backend.requests.find(({ url }) => url.endsWith('/saveTransaction'))
     expect([said(), host.paying, await saved?.clone().json()]).toMatchObject([words, false, kept])
+  },
+)
+
+test.each([['0396|awaited'], ['0398|initiated'], [undefined]])(
+  'a payment of which the plugin says “%s” may still be taken',
+  async (msg) => {
+    const { paymentKits, press, said, services } = await startLunch(...worldline)
+    const warning = expect.stringContaining('may have') as string
+    const answer = async () => {
+      await settled()
+      paymentKits.answer({ msg })
+      await settled()
+    }
+    void press()
+    await answer()
+    await press()
+    expect([said(), paymentKits.opened.length]).toEqual([[warning, warning], 1])
+
+    const [store] = services.stores.getStores()
+    const what = {
+      amount: 1500,
+      method: 'worldline',
+      store: store!,
+      buys: 'credit',
+      life: new Lifetime(),
+    } as const
+    const end = services.topUps.buy(what)
+    await answer()
+    expect([await end, said()]).toEqual(['unknown', [warning]])
   },
 )
 
@@ -100,7 +128,7 @@ it('pays once when the network goes between the payment and the order', async ()
   await settled()
   network.switchTo(false)
   await wait(1000)
-  expect([result(), said()]).toEqual([[1, 0], [expect.stringContaining('network')]])
+  expect([result(), said()]).toEqual([[1, 0], [expect.stringContaining('you won’t pay twice')]])
   network.switchTo(true)
   await press()
   expect([result(), paymentKits.opened.length]).toEqual([[1, 1], 1])

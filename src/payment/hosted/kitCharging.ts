@@ -4,7 +4,7 @@ import { isOrder, type Purchase } from '../purchase/purchase'
 import { confirmPayment, type Taken } from './confirmPayment'
 import { KIT_FAILED } from './kitOf'
 import { mayPay } from './mayPay'
-import { forgetPayment, notePayment } from './notePayment'
+import { forgetPayment, leaveOpen, notePayment } from './notePayment'
 import { paymentLog, type PaymentLog } from './paymentLog'
 import { release } from './showPage'
 import { saveTransaction } from './transaction'
@@ -57,6 +57,8 @@ export interface KitAnswer {
   reference?: string
   /** By which the backend knows that it is paid. Null: nobody has paid. */
   proof: object | null
+  /** It may be paid all the same. */
+  isOpen?: boolean
   /** What people hear if nobody has; empty: they have closed it themselves. */
   words?: string
 }
@@ -88,7 +90,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
         log('error callback', true)
         return failedBy(reason)
       })
-      const { proof, reference = prepared.reference, response, status, words = KIT_FAILED } = answer
+      const { isOpen, proof, reference = prepared.reference, response, status, words = KIT_FAILED } = answer
       clearTimeout(silence)
       const transaction = {
         transactionJson: { paymentRequest: prepared.request, paymentResponse: response },
@@ -102,6 +104,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
         return confirm(use, what, taken, tell)
       }
       if (status) void saveTransaction(use, folder, what, transaction)
+      if (isOpen) return leaveOpen(use, what)
       if (words) tell(words)
       return forgetPayment(use, what)
     },

@@ -1,3 +1,4 @@
+import { NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import type { PaymentKeys } from './PaymentWait'
@@ -11,6 +12,13 @@ export const notePayment = (
   keys?: PaymentKeys,
 ): Promise<void> =>
   isOrder(what.buys) ? orderPayments.note(what, keys) : topUps.note(what, keys ? 'page' : 'asking', keys)
+
+/** Nobody can tell whether money was taken. The next press for an order asks first; whoever buys credit hears it there. */
+export function leaveOpen({ notices, texts }: Pick<Services, 'notices' | 'texts'>, { buys }: Purchase): null {
+  if (!isOrder(buys)) throw new NoAnswer()
+  void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
+  return null
+}
 
 /** Nobody has paid. */
 export async function forgetPayment({ orderPayments, topUps }: Uses, what: Purchase): Promise<null> {

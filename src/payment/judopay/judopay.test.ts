@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
 import { openTill } from '../../../testing/payingHost'
@@ -90,6 +90,25 @@ test('a payment that the page refuses is told, and buys nothing', async () => {
   await phone.decide(false)
   expect(await end).toBe('refused')
   expect([phone.said(), phone.paid()]).toEqual([['Payment authentication failed'], []])
+})
+
+test('who loses the app while Apple’s own sheet takes the money hears of it', async () => {
+  const phone = await rosa()
+  const { services, wallet } = phone
+  const { features } = services.build.settings
+  const isNative = vi.spyOn(features, 'useNativeApplePayJudopay', 'get').mockReturnValue(true)
+  onTestFinished(() => isNative.mockRestore())
+  wallet.setUpApplePay()
+  const sheet = { ...wallet.judopay!, makePaymentRequest: () => new Promise<never>(() => {}) }
+  vi.spyOn(wallet, 'judopay', 'get').mockReturnValue(sheet)
+  void topUp(phone)
+  await passTime(2_000)
+  const next = await startPhone(phone.backend, scriptedStore(new Map(phone.store.values)))
+  next.services.loading.reach('drawn')
+  await next.services.customer.retrieve()
+  const { said } = await open(next)
+  await next.services.topUps.resume()
+  expect(said()).toEqual([expect.stringContaining('may have been charged')])
 })
 
 test('a payment whose receipt is a number isn’t refused', async () => {

@@ -5,6 +5,7 @@ import {
   JUDOPAY_APPLEPAY_NATIVE_PAYMENT_METHODS,
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
 } from '../../foundation/settings/wallets'
+import { forgetPayment, notePayment } from '../hosted/notePayment'
 import { finishIn, merchantOf } from '../methods/payByPhone'
 import type { Charged } from '../payingHost'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
@@ -12,12 +13,15 @@ import type { Begun } from './judopay'
 
 /** Opens the phone's own sheet. Null: it was closed, or has failed. Whoever sees that needs no words. */
 export async function payInSheet(
-  { currency, edition, platform, texts }: Services,
+  use: Services,
   what: Purchase,
   { credentials, request }: Begun,
 ): Promise<Charged | null> {
+  const { currency, edition, platform, texts } = use
   const { judopay } = platform.wallet
   const amount = currency.unitsOf(what.amount, currencyOf(what))
+  // The app may be killed before it can buy anything with that.
+  await notePayment(use, what)
   try {
     const paid = await judopay!.makePaymentRequest({
       items: [texts.t('TOTAL'), merchantOf({ edition })].map((label) => ({ label, amount })),
@@ -51,6 +55,6 @@ export async function payInSheet(
       finish: finishIn(judopay!),
     }
   } catch {
-    return null
+    return forgetPayment(use, what)
   }
 }

@@ -39,7 +39,7 @@ it('doesn’t charge the card again for an order that couldn’t be saved', asyn
   const { backend, ends, press, result, said } = await start()
   backend.faults.set('/trade/saveOrderDetail', { kind: 'offline' })
   await press()
-  expect([said(), result()]).toEqual([['Error while saving order. Please try again'], [1, 0]])
+  expect([said(), result()]).toEqual([[expect.stringContaining('get it once, not twice')], [1, 0]])
   backend.faults.clear()
   await press()
   expect([result(), ends.length]).toEqual([[1, 1], 1])
@@ -59,10 +59,14 @@ it('charges nothing else unasked for an order that a card has paid already', asy
 })
 
 it('says that a card may have been charged when nobody answers', async () => {
-  const { backend, host, press, said } = await start()
+  const { backend, host, press, said, services } = await start()
   backend.faults.set('/nets/fetchAndChargeUnscheduledSubscription', { kind: 'offline' })
   await press()
   expect([said(), host.paying]).toEqual([[expect.stringContaining('may have been charged')], false])
+  const [store] = services.stores.getStores()
+  const what = { amount: 5000, method: '41', store: store!, buys: 'credit', life: new Lifetime() } as const
+  expect(await services.topUps.buy(what)).toBe('unknown')
+  expect(said()).toEqual([expect.stringContaining('may have been charged')])
 })
 
 it('ends with the card’s refusal', async () => {

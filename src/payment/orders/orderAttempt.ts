@@ -151,7 +151,7 @@ export class OrderAttempt implements Attempt {
     })
     paid.finish?.(outcome && 'placed' in outcome)
     if (outcome) this.end(outcome)
-    else await this.find(reason)
+    else await this.find(reason, paid.chargeId !== undefined)
   }
 
   private async place(request: TradeRequest, paid: Charged): Promise<Outcome> {
@@ -162,13 +162,13 @@ export class OrderAttempt implements Attempt {
     return confirmedOrder(this.use, this.host.orderType, paid.authenticate(secret))
   }
 
-  private async find(reason: unknown): Promise<void> {
+  private async find(reason: unknown, isPaid = false): Promise<void> {
     const { sentOrder, texts } = this.use
     if (reason instanceof AccountChanged) return
     // Nothing has left the phone, which can't keep the order either.
     if (reason === false) {
       sentOrder.stay(this.uuid)
-      this.fail(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
+      this.fail(texts.t(isPaid ? 'YOU_HAVE_PAID___' : 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
     } else {
       const placed = await findOrder(this.use)
       if (placed) this.complete(placed)

@@ -1,6 +1,6 @@
 import type { CreditPurchaseReply } from '../../customer/creditService'
 import { AccountChanged } from '../../foundation/http/accountChanged'
-import { messageOf } from '../../foundation/http/reply'
+import { isRefusal, messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -63,7 +63,9 @@ export class TopUp {
 
   private async pay(charged: Charged, token: string): Promise<TopUpEnd> {
     await this.use.topUps.note(this.what, 'buying')
-    const reply = await this.answerOf(() => this.buy(token))
+    const answer = await this.answerOf(() => this.buy(token))
+    const isTold = answer?.successful || answer?.requires_action || isRefusal(answer)
+    const reply = isTold ? answer : null
     charged.finish?.(reply && reply.successful === true)
     if (!reply) return this.tellLost('buying')
     if (reply.successful) {

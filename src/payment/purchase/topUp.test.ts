@@ -63,6 +63,7 @@ test.each([
   ['refused', 'buyCredit', { kind: 'refused', status: 200, body: { message: 'No funds' } }, 'No funds'],
   ['unknown', 'buyCredit', { kind: 'refused', status: 500 }, 'may have been charged'],
   ['unknown', 'buyCredit', { kind: 'offline' }, 'may have been charged'],
+  ['unknown', 'buyCredit', { kind: 'refused', status: 200, body: {} }, 'may have been charged'],
   ['unknown', 'addCreditAmount', { kind: 'offline' }, 'You have paid'],
 ] as const)('%s when %s answers with %o', async (end, path, fault, words) => {
   const phone = await maya()

@@ -16,6 +16,8 @@ interface Credentials {
 
 const NO_CREDENTIALS = 'WORLDLINE_CREDENTIALS_NOT_FOUND'
 const SUCCESS = '0300'
+/** Initiated, and awaited. Without a word, nobody can tell either. */
+const OPEN = ['0398', '0396', '']
 const WHITE = '#FFFFFF'
 
 export const worldline = kitCharging({
@@ -47,7 +49,8 @@ export const worldline = kitCharging({
         const [status = ''] = response?.msg?.split('|') ?? []
         log('paymentCallback', false, { status })
         const isPaid = status === SUCCESS
-        return { response, status, proof: isPaid ? { salt, responseMessage: response?.msg } : null }
+        const proof = isPaid ? { salt, responseMessage: response?.msg } : null
+        return { response, status, proof, isOpen: OPEN.includes(status) }
       },
     }
   },

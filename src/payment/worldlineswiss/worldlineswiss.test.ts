@@ -71,6 +71,14 @@ test.each([
   },
 )
 
+it('says that a card may have been charged when the answer names no payment', async () => {
+  const { backend, press, said } = await start()
+  const body = { success: true, status: 'CAPTURED' }
+  backend.faults.set('/worldlineswiss/authorizeTransaction', { kind: 'refused', status: 200, body })
+  await press('41')
+  expect(said()).toEqual([expect.stringContaining('may have been charged')])
+})
+
 it('opens no other page before it is known what was paid on the first', async () => {
   const { backend, browser, decide, press, result, said } = await start()
   void press()

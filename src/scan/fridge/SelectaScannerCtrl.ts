@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { VendingReply } from '../../catalogue/stores/autonomousStoresService'
-import { isUnanswered, messageOf } from '../../foundation/http/reply'
+import { isRefusal, isUnanswered, messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
@@ -116,8 +116,8 @@ export class SelectaScannerCtrl {
       }
       return !asks || !secret || (await this.askBank(secret)) ? selectaTransactionId : null
     } catch (refusal) {
-      if (isUnanswered(refusal)) this.tell(texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
-      else this.tell(messageOf(refusal) ?? failed, 'ERROR')
+      if (isRefusal(refusal)) this.tell(messageOf(refusal) ?? failed, 'ERROR')
+      else this.tell(texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
       return null
     }
   }
@@ -128,7 +128,7 @@ export class SelectaScannerCtrl {
     try {
       const paymentIntentId = await askBank(this.use, this.store, true)(secret)
       if (paymentIntentId) actions.record('Selecta pre-auth authentication success', { paymentIntentId })
-      else this.tell(texts.t('PAYMENT_AUTHENTICATION_FAILED'), 'ERROR')
+      else this.tell(texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
       return !!paymentIntentId
     } catch (words) {
       const message = typeof words === 'string' && words ? words : texts.t('PAYMENT_AUTHENTICATION_FAILED')

@@ -80,6 +80,20 @@ it.each([
   expect([said(), ctrl.state.isWaiting]).toEqual([[words], false])
 })
 
+it('says that the amount may be held when nobody tells what the bank has said', async () => {
+  const { backend, cards, enter, said } = await atFridge()
+  const body = {
+    success: true,
+    selectaTransactionId: 1,
+    requires_action: true,
+    payment_intent_client_secret: 'secret',
+  }
+  backend.faults.set('/selecta/preAuth', { kind: 'refused', status: 200, body })
+  cards.payments.push(new Error('gone'))
+  await enter()
+  expect(said()).toEqual([expect.stringContaining('may already be held')])
+})
+
 it('opens the same purchase again when nobody has heard that the door is open', async () => {
   const { ctrl, enter, fridge, said } = await atFridge()
   fridge.mishaps.set('unlock', 'silent')
