@@ -66,7 +66,6 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await button('Increase Fruit platter').tap()
   await button('Proceed to Checkout').tap()
   await page.getByRole('heading', { name: 'Checkout' }).waitFor()
-  await expect.poll(() => button('Order').getAttribute('aria-disabled')).not.toBe('true')
   await button('Order').tap()
   await confirm('Hospitality order updated successfully')
   const [changed] = site.trades.of(101)

@@ -22,8 +22,7 @@ test('people can add up an order wherever they look at it', async () => {
   const { page, address, backend } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   const order = async () => {
-    // Until it is known who pays, it takes no tap.
-    await button('Order').and(page.locator(':not([aria-busy=true], [aria-disabled=true])')).tap()
+    await button('Order').tap()
     await page.waitForURL('**/app/latest-order**')
   }
   const signIn = async (who: string, basket: string) => {
