@@ -37,13 +37,13 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
     store,
     order: draft,
     life,
-    prices: { isOld: false, isOwn: false } as OrderScreen['prices'],
+    prices: { cart: priced, isOld: false, isOwn: false, state: { phase: 'priced' } } as OrderScreen['prices'],
     tenders: {
       get split() {
         return splitBill(bill, means, draft.tenders)
       },
       get state() {
-        return { means }
+        return { isSettled: true, means }
       },
       useGiftCard: (giftCard: Means['giftCard']) => void (means = { ...means, giftCard }),
     } as unknown as TendersCtrl,

@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Account } from '../../backend/site/accounts'
 import { baskets, savedBaskets } from '../../backend/site/baskets'
+import { changeMenu } from '../../backend/site/menus'
+import { itemNamed } from '../../backend/site/offers'
+import type { Site } from '../../backend/site/site'
 import { passTime } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
@@ -8,6 +11,7 @@ import { ORDER_STYLE, ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Services } from '../foundation/services'
 import { dayAt } from '../foundation/values/days'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
+import { pay } from '../payment/orders/pay'
 import { CheckoutCtrl } from './CheckoutCtrl'
 
 // At noon sharp, the first time would be over a second later.
@@ -27,6 +31,25 @@ const paidLater: Case = ({ allowances }, cart) => {
   cart.wish({ time: dayAt(new Date(), 0, 14 * 60).getTime() })
 }
 
+async function openCheckout(name: string, basket: string, prepare: Case = () => {}) {
+  const phone = await startSignedIn(`session-of-${name}`)
+  const { backend, services } = phone
+  const { cart, customer, menus, storage, stores } = services
+  const { storeId } = baskets[basket]!
+  await Promise.all([
+    stores.list(),
+    menus.download(storeId),
+    storage.setCustomData('savedCartObjects', savedBaskets(backend.site, baskets[basket]!)),
+  ])
+  await takeUpBasket(services, storeId, 'any')
+  const account = backend.site.accounts.find((one) => one.customer.id === customer.load()?.id)!
+  prepare(account, cart)
+  const ctrl = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId }))
+  await passTime(1_000)
+  const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path))
+  return { ...phone, account, asked, ctrl }
+}
+
 it.each([
   ['whose campus cards hold nothing', 'kai', '67', emptyCards, [2]],
   [
@@ -40,25 +63,56 @@ it.each([
 ])(
   'asks once what an order costs for somebody %s',
   async (_who, name, basket, prepare, creditAllowanceIds) => {
-    const { backend, services } = await startSignedIn(`session-of-${name}`)
-    const { cart, customer, menus, storage, stores } = services
-    const { storeId } = baskets[basket]!
-    await Promise.all([
-      stores.list(),
-      menus.download(storeId),
-      storage.setCustomData('savedCartObjects', savedBaskets(backend.site, baskets[basket]!)),
-    ])
-    await takeUpBasket(services, storeId, 'any')
-    prepare(
-      backend.site.accounts.find((account) => account.customer.id === customer.load()?.id)!,
-      cart,
-    )
-    const ctrl = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId }))
-    await passTime(1_000)
-    const asked = backend.requests.filter(({ url }) => url.endsWith('/cart'))
-    expect(await Promise.all(asked.map((request) => request.clone().json()))).toMatchObject([
-      { creditAllowanceIds },
-    ])
+    const { asked, ctrl } = await openCheckout(name, basket, prepare)
+    const questions = await Promise.all(asked('/cart').map((request) => request.clone().json()))
+    expect(questions).toMatchObject([{ creditAllowanceIds }])
     expect(ctrl.payer.blocked).toBeNull()
   },
 )
+
+const dearer = (_account: Account, site: Site) =>
+  changeMenu(site, 11, () => {
+    itemNamed(site.menus, 11, 'Garden bowl').menuItemLevels[0]!.price += 10
+  })
+const unpaid = (account: Account) => (account.allowances = [])
+
+it.each([
+  ['while a price is on its way orders by it', false, () => {}, 1, []],
+  ['just before a price is asked for orders by it', true, () => {}, 1, []],
+  ['shows a price that has risen meanwhile', false, dearer, 0, [/^The price has gone up/]],
+  ['shows what people pay once their company has stopped', false, unpaid, 0, [/^Your part of the price/]],
+])('a press of pay %s', async (_what, isEarly, happen, orders, says) => {
+  const { account, asked, backend, ctrl, services, shown } = await openCheckout('maya', 'desk')
+  const press = () => void pay(services, ctrl.payer, 'none')
+  happen(account, backend.site)
+  backend.faults.set('/cart', { kind: 'late', milliseconds: 300 })
+  if (isEarly) press()
+  ctrl.payer.reprice()
+  await passTime(100)
+  expect(ctrl.payer.blocked).not.toBeNull()
+  if (!isEarly) press()
+  await passTime(2_000)
+  expect(asked('/trade/add')).toHaveLength(orders)
+  expect(shown.map(({ message }) => message)).toEqual(says.map((text) => expect.stringMatching(text)))
+  expect(ctrl.payer.paying).toBe(orders > 0)
+})
+
+it('charges no card for what the company has come to pay since the press', async () => {
+  let company: Account['allowances'] = []
+  const { account, asked, backend, ctrl, services } = await openCheckout('maya', 'desk', (maya) => {
+    company = maya.allowances
+    Object.assign(maya, { allowances: [], credit: 100 })
+  })
+  const { cartPrice } = ctrl.cart
+  expect(ctrl.tenders.split.left).toBe(cartPrice - 100)
+  account.allowances = company.map((allowance) => ({ ...allowance, amountLimit: 5_000 }))
+  backend.faults.set('/cart', { kind: 'late', milliseconds: 300 })
+  ctrl.payer.reprice()
+  await passTime(100)
+  void pay(services, ctrl.payer, 'pm_maya_visa')
+  await passTime(2_000)
+  expect(await asked('/trade/add')[0]?.clone().json()).toMatchObject({
+    creditAllowanceMap: { 1: cartPrice },
+    token: null,
+  })
+})

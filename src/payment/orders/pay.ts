@@ -9,12 +9,15 @@ import { redeemGiftCard } from './redeemGiftCard'
 import { TAKEN_OUTSIDE } from './takenPayment'
 
 /**
- * Pays the order that a screen shows. `method`: as in `defaultPayment`, such as a saved card's id; `none` when nothing
+ * Pays the order that a screen shows. `chosen`: as in `defaultPayment`, such as a saved card's id; `none` when nothing
  * is left for one.
  */
-export async function pay(use: Services, host: PayingHost, method: string): Promise<void> {
-  const attempt = await host.begin(method)
+export async function pay(use: Services, host: PayingHost, chosen: string): Promise<void> {
+  const { left } = host.bill
+  const attempt = await host.begin(chosen)
   if (!attempt) return
+  const isPaidMeanwhile = left > 0 && attempt.bill.left <= 0
+  const method = isPaidMeanwhile ? 'none' : chosen
   const token = method === 'none' ? method : payWayOf(method).name
   use.actions.record(attemptLabel(host), { token })
   let isUnderWay = false

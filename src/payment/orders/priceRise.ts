@@ -1,6 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import type { OrderScreen } from './orderScreen'
+import { priced, type SeenPrice } from './seenPrice'
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts'>
 
@@ -12,20 +13,30 @@ const PATIENCE = 9_000
  * is an old one, and one that the phone has worked out. True when people have more to pay than they saw, or by the real
  * price another sum: they see the new one, and press again if they want it.
  */
-export async function hasRisen(use: Uses, { prices, store, tenders }: OrderScreen): Promise<boolean> {
+export async function hasRisen(use: Uses, screen: OrderScreen, seen: SeenPrice): Promise<boolean> {
   const { currency, notices, platform, texts } = use
-  const wasOwn = prices.isOwn
-  const mayHaveRisen = wasOwn || prices.isOld || tenders.split.campusCards.amount
+  const { prices, store, tenders } = screen
+  const mayHaveRisen = prices.isOwn || prices.isOld || tenders.split.campusCards.amount
   // Without a network, nobody can tell, and the order is kept on the phone.
-  if (!mayHaveRisen || !platform.network.isOnline()) return false
-  const before = { cartPrice: prices.cart.cartPrice, left: tenders.split.left }
-  await settledWithin(PATIENCE, prices.price())
+  if (mayHaveRisen && platform.network.isOnline()) await settledWithin(PATIENCE, prices.price())
+  // Others may pay by it, or the time of the order has moved on meanwhile.
+  await priced(screen)
+  if (prices.state.phase !== 'priced' || (prices.isOwn && seen.isOwn)) return false
   const { cartPrice } = prices.cart
-  if (prices.state.phase !== 'priced' || prices.isOwn) return false
-  const hasChanged = wasOwn ? tenders.split.left !== before.left : cartPrice > before.cartPrice
-  if (!hasChanged || (store.pricesHidden && !wasOwn)) return false
-  const price = currency.format(cartPrice, store.currency)
-  if (!store.pricesHidden)
-    void notices.alert(texts.t('THE_PRICE_IS__PRICE__NOW___', { price }), texts.t('NOTICE'))
+  const { left } = tenders.split
+  const own = ownPart(tenders.split)
+  const costsMore = !seen.isOwn && cartPrice > seen.cartPrice
+  const paysOther = seen.isOwn
+    ? left !== seen.split.left
+    : left > seen.split.left || own > ownPart(seen.split)
+  if ((!costsMore && !paysOther) || (store.pricesHidden && !seen.isOwn)) return false
+  const money = (amount: number) => currency.format(amount, store.currency)
+  const message = costsMore
+    ? texts.t('THE_PRICE_IS__PRICE__NOW___', { price: money(cartPrice) })
+    : texts.t('YOU_HAVE__AMOUNT__TO_PAY_NOW___', { amount: money(own) })
+  if (!store.pricesHidden) void notices.alert(message, texts.t('NOTICE'))
   return true
 }
+
+/** What neither company nor campus card pays. */
+const ownPart = ({ credit, left }: SeenPrice['split']) => credit.amount + Math.max(left, 0)

@@ -1,0 +1,15 @@
+import { watch } from 'vue'
+import type { Lifetime } from './lifetime'
+
+/** Resolves once it holds, as far as what it reads is reactive; never when the screen goes before. */
+export async function until(life: Lifetime, holds: () => boolean): Promise<void> {
+  if (holds()) return
+  await new Promise<void>((resolve) => {
+    const forget = life.onEnd(() => stop())
+    const stop = watch(holds, () => {
+      forget()
+      stop()
+      resolve()
+    })
+  })
+}
