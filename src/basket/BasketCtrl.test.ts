@@ -1,4 +1,5 @@
 import { expect, it, onTestFinished, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { baskets, savedBaskets } from '../../backend/site/baskets'
 import type { StoreRecord } from '../../backend/site/stores'
 import { startBackend } from '../../testing/backend'
@@ -114,6 +115,17 @@ it('asks once for a donation, and leads once to the checkout, however often some
   answers.push('No, thanks')
   await again.proceedToCheckout()
   expect([shown.length, place()?.name]).toEqual([2, 'app.store-checkout'])
+})
+
+it('leads on as soon as the price is there, where somebody doesn’t wait for it', async () => {
+  const { ctrl, line, place } = await openBasket('lunch')
+  ctrl.lines.changeLine(line('Garden bowl').line.id, 1)
+  await nextTick()
+  expect([ctrl.prices.canGoOn, ctrl.isHeldUp]).toEqual([false, false])
+  const gone = ctrl.proceedToCheckout()
+  expect(ctrl.isHeldUp).toBe(true)
+  await gone
+  expect([place()?.name, ctrl.isHeldUp]).toEqual(['app.store-checkout', false])
 })
 
 it('lets each line of an event be brought at its own time, and tells the kitchen', async () => {

@@ -50,11 +50,16 @@ export class BasketPrices {
     await this.session.price()
   }
 
+  get isAwaited(): boolean {
+    const { phase } = this.session.state
+    return phase === 'waiting' || phase === 'pricing'
+  }
+
   get canGoOn(): boolean {
     return this.session.canGoOn && this.state.hasTime
   }
 
-  /** If not, people are told why. A price that is still to come needs no words. */
+  /** If not, people are told why. Where no price has come, the foot says so. */
   mayGoOn(): boolean {
     // A store may have closed since the last price.
     this.state.hasTime &&= this.offer !== null
