@@ -95,6 +95,11 @@ export class KnownOrdersService {
     return Math.max(0, ...[...this.orders.values()].map(({ trade }) => trade.submitTime ?? 0))
   }
 
+  /** `time`: by the clock of the phone. */
+  placedSince(time: number): Trade[] {
+    return [...this.orders.values()].filter(({ placed }) => placed >= time).map(({ trade }) => trade)
+  }
+
   private all(ids: readonly number[]): Trade[] {
     return ids.map((id) => this.get(id)!.trade)
   }
