@@ -42,8 +42,8 @@ export async function passTime(milliseconds: number, until = () => false): Promi
 }
 
 /** Lets the fake clock run until `work` is done. */
-export async function inTime(work: Promise<unknown>): Promise<void> {
+export async function inTime(work: Promise<unknown>, milliseconds = 5_000): Promise<void> {
   let isDone = false
   void work.finally(() => (isDone = true))
-  await passTime(5_000, () => isDone)
+  await passTime(milliseconds, () => isDone)
 }

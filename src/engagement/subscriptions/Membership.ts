@@ -1,4 +1,4 @@
-import { untilArrived, wordsIn } from '../../foundation/http/reply'
+import { isRefusal, LONGEST_WAY, untilArrived, wordsIn } from '../../foundation/http/reply'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
@@ -105,11 +105,15 @@ export class Membership {
 
   /** Nobody has said how it ended: what the customer has joined by now tells. */
   private async takeLost(plan: SubscriptionPlan, reason: unknown): Promise<void> {
-    const isTold = await this.lookAgain(true)
+    const { joined } = this.use.subscriptions
+    const begun = Date.now()
+    const mayArrive = () =>
+      !isRefusal(reason) && !joined.find(this.subscriptionId) && Date.now() - begun < LONGEST_WAY
+    let isTold = await this.lookAgain(true)
+    while (isTold && mayArrive()) isTold = await this.lookAgain(true)
     if (!this.isSameCustomer()) return
     if (!isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___')
-    else if (this.use.subscriptions.joined.find(this.subscriptionId))
-      this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
+    else if (joined.find(this.subscriptionId)) this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
     else this.refuse(plan, '', wordsIn(reason))
   }
 

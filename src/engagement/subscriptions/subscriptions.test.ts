@@ -104,6 +104,14 @@ test.each<
     false,
     /SUCCESSFULLY_SUBSCRIBED/,
   ],
+  [
+    'arrives long after its line broke',
+    { signUp: { kind: 'cut', milliseconds: 12_000 } },
+    1,
+    true,
+    false,
+    /SUCCESSFULLY_SUBSCRIBED/,
+  ],
   ['nobody can tell of', { signUp: offline, retrieve: offline }, 0, false, false, /may have gone through/],
   [
     'worked, of which the record can’t be had',
@@ -118,7 +126,7 @@ test.each<
   if (faults.signUp) backend.faults.set('/subscriptions/signUp', faults.signUp)
   if (faults.retrieve) backend.faults.set('/customer/retrieve', faults.retrieve)
   stopClock()
-  await inTime(ctrl.signUpToSubscription())
+  await inTime(ctrl.signUpToSubscription(), 30_000)
   expect([paid().length, !!ctrl.joined, ctrl.canJoin]).toEqual([count, isJoined, isReady])
   expect(said()).toEqual([expect.stringMatching(words)])
   backend.faults.clear()

@@ -50,6 +50,9 @@ export const isNoPage = (reply: unknown): boolean =>
 /** What was sent may still arrive when its answer is lost. Only then is it worth asking what has become of it. */
 export const untilArrived = () => pause(2_000)
 
+/** Networks break while a bank still thinks. What isn't there after so long never arrived. */
+export const LONGEST_WAY = 20_000
+
 /** Nobody can tell what has become of it. */
 export const isUnanswered = (refusal: unknown): boolean =>
   refusal instanceof NoAnswer || refusal === false || !isNoPage(refusal)

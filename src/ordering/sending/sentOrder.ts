@@ -1,3 +1,4 @@
+import { LONGEST_WAY } from '../../foundation/http/reply'
 import { aFlag, aNumber, anAmount, anId, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { Trade } from '../../orders/records/trade'
 
@@ -55,8 +56,6 @@ export const sentOrderReader = recordOf<SentOrder>({
 
 /** In milliseconds. An order that was placed since is taken for the one that nobody has answered for. */
 const RECENT = 180_000
-/** Networks break while a bank still thinks. An order that isn't there after so long never was. */
-const LONGEST_WAY = 20_000
 
 /** Whether one of the customer's orders is the one that was sent. `now`: by the phone's clock. */
 export function isSentOrder(order: Trade, sent: SentOrder, now: number): boolean {
