@@ -2,11 +2,10 @@ import { shallowReactive } from 'vue'
 import { allergenOptions } from '../../catalogue/nutrition/allergenOptions'
 import type { Allergen } from '../../catalogue/records/nutrition'
 import type { Screen } from '../../foundation/screens/screen'
+import { askAgain } from '../../foundation/screens/askAgain'
 import type { Services } from '../../foundation/services'
 import { partnersWithoutAllergenPreferences } from '../../foundation/settings/clients/dietary'
 import { DietaryChoices } from './DietaryChoices'
-
-const RETRY_INTERVAL = 5_000
 
 /** The dietary settings: what menus show, what the customer must not eat, and what happens to items with that. */
 export class NutritionCtrl {
@@ -60,13 +59,12 @@ export class NutritionCtrl {
   }
 
   private async loadAllergens(): Promise<void> {
-    const { life } = this.screen
-    const { state } = this
-    while (!state.allergens && !life.ended) {
-      state.allergens = await this.findAllergens().catch(() => null)
-      state.isCutOff = !state.allergens
-      if (state.isCutOff) await life.pause(RETRY_INTERVAL)
-    }
+    const find = () => this.findAllergens()
+    const allergens = await find().catch(() => {
+      this.state.isCutOff = true
+      return askAgain(this.use, this.screen.life, find)
+    })
+    Object.assign(this.state, { allergens, isCutOff: false })
   }
 
   /** Those of the store that was looked at last, else of the site's first one. */

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { watchEffect } from 'vue'
+import { scriptedNetwork } from '../../platform/scripted/network'
 import type { Reader } from '../values/reader'
 import english from './english.json'
 import { messageKeys, type MessageKey, type TextKey } from './keys'
@@ -22,7 +23,8 @@ function setup() {
   }
   const addresses = { partners: { 16: 'https://partner' } }
   const build = { settings: { partnerId: 16, addresses }, getServerUrl: () => 'https://overseas' }
-  const texts = new TextService({ http, build } as unknown as ConstructorParameters<typeof TextService>[0])
+  const use = { http, build, platform: { network: scriptedNetwork() } }
+  const texts = new TextService(use as unknown as ConstructorParameters<typeof TextService>[0])
   return { texts, backend: (language: string) => waiting.get(language)! }
 }
 

@@ -1,4 +1,6 @@
 import { computed, shallowReactive } from 'vue'
+import { askAgain } from '../screens/askAgain'
+import { Lifetime } from '../screens/lifetime'
 import type { Services } from '../services'
 import { renew } from '../values/copy'
 import { recordOf, type Reader } from '../values/reader'
@@ -8,12 +10,10 @@ import { formatMessage } from './formatMessage'
 import type { MessageKey, TextKey } from './keys'
 import { fetchLaterTexts, laterTexts } from './laterTexts'
 
-type Uses = Pick<Services, 'build' | 'http'>
+type Uses = Pick<Services, 'build' | 'http' | 'platform'>
 
 /** The backend leaves a text out by sending null. */
 type Table = Readonly<Record<string, unknown>>
-
-const RETRY_INTERVAL = 5_000
 
 /** Every text of the app by its key: in the active language, else in English, else the key itself. */
 export class TextService {
@@ -70,7 +70,8 @@ export class TextService {
 
   /** Asks the backend for its English texts until it has them: without, some words of the first screens are missing. */
   async start(): Promise<void> {
-    await this.load('en').catch(() => setTimeout(() => void this.start(), RETRY_INTERVAL))
+    const load = () => this.load('en')
+    await load().catch(() => void askAgain(this.use, new Lifetime(), load))
   }
 
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
+import { askAgain } from '../../foundation/screens/askAgain'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
@@ -17,8 +18,6 @@ const PATIENCE = 6_000
 const PAUSE = 60_000
 /** A kitchen that changes its menu tells it a moment before the backend has it. */
 const DELAY = 500
-/** Between two questions for the allergens, which come in a request of their own. */
-const RETRY = 5_000
 
 /** Has a store's menu, and keeps it as the kitchen has it, for as long as a screen is there. */
 export class FreshMenu {
@@ -78,14 +77,8 @@ export class FreshMenu {
 
   /** The menu asks for them once. Without them nobody knows that almonds are nuts, and dishes show that shouldn't. */
   private async learnAllergens(): Promise<void> {
-    const ask = () => this.use.nutrition.prepareAllergens(this.storeId)
-    const isKnown = () =>
-      ask().then(
-        () => true,
-        () => false,
-      )
-    do await this.life.pause(RETRY)
-    while (!(await isKnown()))
+    const { life, storeId, use } = this
+    await askAgain(use, life, () => use.nutrition.prepareAllergens(storeId))
   }
 
   private get isThere(): boolean {
