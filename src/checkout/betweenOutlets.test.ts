@@ -173,7 +173,7 @@ it('keeps what people have chosen at the checkout with the basket, until it is o
   await first.place.point.change()
   await first.place.address.change()
   await new MethodsCtrl(services, first.payer).choose()
-  first.tenders.useCredit(100)
+  first.tenders.wishes.useCredit(100)
 
   await open.menu(KITCHEN)
   const { lines } = services.cart.state

@@ -84,7 +84,7 @@ it('ends a voucher with the screen: the company pays again, and the way is one t
   for (const { vouchers } of backend.site.accounts)
     for (const voucher of Object.values(vouchers)) voucher.canBeClubbed = false
   const { tenders, voucher } = ctrl.sale
-  tenders.useAllowance(tenders.state.means.allowances[0]!, true)
+  tenders.wishes.useAllowance(tenders.state.means.allowances[0]!, true)
   await voucher.check('HARBOUR-TREAT')
   await settled()
   expect(payers(ctrl)).toEqual([9])
