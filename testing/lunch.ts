@@ -6,7 +6,7 @@ import { pay } from '../src/payment/orders/pay'
 import { startBackend, type TestBackend } from './backend'
 import { aLine } from './cart'
 import { settled } from './clock'
-import { openTill } from './payingHost'
+import { openTill } from './orderPayer'
 import { startSignedIn } from './phone'
 
 /** Nothing happens for so long. */
@@ -59,8 +59,8 @@ export async function startLunch(
   await arrive(phone)
   await chooseLunch(services, storeId)
   const till = await openTill(services)
-  const press = async (by = method, host = till.host) => {
-    await pay(services, host, by)
+  const press = async (by = method, payer = till.payer) => {
+    await pay(services, payer, by)
     await settled()
   }
   /** On the page that was opened as the `nth`. */

@@ -18,7 +18,7 @@ import { dailyLimitOf } from './dailyLimitOf'
 import { isUnavailable } from './deals/dealDishes'
 import DealWindow from './deals/DealWindow.vue'
 import { openDealChoice } from './deals/openDealChoice'
-import type { ItemHost } from './itemHost'
+import type { ItemScreen } from './itemScreen'
 import type { ItemPolicy } from './itemPolicy'
 import type { DealRequest, DishRequest, ItemRequest } from './itemRequest'
 import { knowsChoices } from './knowsChoices'
@@ -35,7 +35,7 @@ export class ItemOpener {
     private readonly use: Services,
     private readonly life: Lifetime,
     private readonly policy: ItemPolicy,
-    private readonly host: ItemHost = {},
+    private readonly screen: ItemScreen = {},
   ) {}
 
   /**
@@ -91,7 +91,7 @@ export class ItemOpener {
       return this.show(data, this.isAsLastTime(item))
     }
     if (!(await this.isMeant(item))) return undefined
-    const adding = new ItemAdding(this.use, this.life, this.policy, storeId, this.host)
+    const adding = new ItemAdding(this.use, this.life, this.policy, storeId, this.screen)
     return (await adding.add(data)) === 'added' ? data : undefined
   }
 
@@ -142,16 +142,16 @@ export class ItemOpener {
 
   private async offerScanner(): Promise<void> {
     const { platform, texts } = this.use
-    const { host } = this
+    const { screen } = this
     const isWanted = await platform.dialogs.alert({
       title: texts.t('WARNING'),
       message: texts.t('THIS_ITEM_IS_ONLY_AVAILABLE_VIA_SCAN_AND_GO'),
       buttons: [
         { text: texts.t('OK'), answer: false, role: 'cancel' },
-        ...(host.scan ? [{ text: texts.t('OPEN_SCANNER'), answer: true }] : []),
+        ...(screen.scan ? [{ text: texts.t('OPEN_SCANNER'), answer: true }] : []),
       ],
     })
-    if (isWanted && !this.life.ended) host.scan?.()
+    if (isWanted && !this.life.ended) screen.scan?.()
   }
 
   private isUsedUp(menuItem: MenuItem): boolean {
@@ -203,8 +203,8 @@ export class ItemOpener {
   }
 
   private async show(data: MenuItemData, isAsLastTime = false): Promise<MenuItemData | undefined> {
-    const { host, policy } = this
-    const question = { data, policy, host, isAsLastTime }
+    const { screen, policy } = this
+    const question = { data, policy, screen, isAsLastTime }
     const answer = await this.life.answerOf(openItemWindow(this.use, question))
     return answer?.deals ? this.joinDeal(answer.data, answer.deals) : answer?.data
   }
@@ -214,7 +214,7 @@ export class ItemOpener {
     const storeId = this.use.menus.getStoreIdOfMenuItem(data.menuItem) ?? NaN
     const [only, ...others] = deals
     const chosen = others.length
-      ? await this.life.answerOf(openDealChoice(this.use, { deals, storeId, date: this.host.date }))
+      ? await this.life.answerOf(openDealChoice(this.use, { deals, storeId, date: this.screen.date }))
       : only
     if (!chosen) return
     const { eligibilityGroupId, obj: deal } = chosen
@@ -226,8 +226,8 @@ export class ItemOpener {
     this.taps.count = 0
     const store = stores.getStore(storeId)
     if (!store) return
-    const question = { deal, store, host: this.host, begin }
-    if (isUnavailable(deal, this.host.dishInDeal))
+    const question = { deal, store, screen: this.screen, begin }
+    if (isUnavailable(deal, this.screen.dishInDeal))
       await notices.tellProblem('WARNING', 'SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE')
     else await this.life.answerOf(platform.windows.open(DealWindow, { question }, { full: true }))
   }

@@ -3,7 +3,7 @@ import { fetchWindow } from '../foundation/screens/fetchWindow'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { onFirstUse } from '../platform/onFirstUse'
-import type { ItemHost } from './itemHost'
+import type { ItemScreen } from './itemScreen'
 import type { ItemOpener } from './ItemOpener'
 import type { itemPolicies } from './itemPolicy'
 import type { ItemRequest } from './itemRequest'
@@ -16,12 +16,12 @@ export class LateItemOpener {
     private readonly use: Services,
     life: Lifetime,
     policy: keyof typeof itemPolicies,
-    host: ItemHost,
+    screen: ItemScreen,
   ) {
     this.opener = onFirstUse(async () => {
       const code = [import('./ItemOpener'), import('./itemPolicy')] as const
       const [{ ItemOpener }, { itemPolicies }] = await Promise.all(code)
-      return new ItemOpener(use, life, itemPolicies[policy], host)
+      return new ItemOpener(use, life, itemPolicies[policy], screen)
     })
   }
 

@@ -11,7 +11,7 @@ import { chooseDropOff } from './chooseDropOff'
 import { Scanning } from '../customisation/scanning/Scanning'
 
 /** A screen that shows what is in the basket. */
-export interface LinesHost {
+export interface LinesScreen {
   readonly store: Store
   /** For when the order is. */
   readonly date: Date
@@ -37,11 +37,11 @@ export class LinesCtrl {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    readonly host: LinesHost,
+    readonly screen: LinesScreen,
   ) {
-    const { store } = host
-    this.dishes = host.dishes ?? new LateItemOpener(use, life, 'basket', host)
-    this.scanning = host.scanning ?? new Scanning(use, life, { store, dishes: this.dishes })
+    const { store } = screen
+    this.dishes = screen.dishes ?? new LateItemOpener(use, life, 'basket', screen)
+    this.scanning = screen.scanning ?? new Scanning(use, life, { store, dishes: this.dishes })
   }
 
   /** At an event, the menu can't be reached from here. */
@@ -67,7 +67,7 @@ export class LinesCtrl {
 
   changeLine(lineId: string, change: 1 | -1): void {
     const { cart } = this.use
-    if (change > 0 && this.host.isShelf && cart.getCartItem(lineId)?.weightInGrams) this.tellWeighing()
+    if (change > 0 && this.screen.isShelf && cart.getCartItem(lineId)?.weightInGrams) this.tellWeighing()
     else if (change > 0) cart.incrementCartItem(lineId)
     else cart.decrementCartItem(lineId)
     this.leaveWhenEmpty()
@@ -84,12 +84,12 @@ export class LinesCtrl {
 
   /** Beside those that its row shows. A line without a row is seen whole. */
   private unitsInDeals(lineId: string): number {
-    const line = this.host.session.cart.lines.find((one) => one.line.id === lineId)
+    const line = this.screen.session.cart.lines.find((one) => one.line.id === lineId)
     return line?.left.quantity ? line.quantity - line.left.quantity : 0
   }
 
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {
-    this.host.session.changeDeal(deal, change)
+    this.screen.session.changeDeal(deal, change)
     this.leaveWhenEmpty()
   }
 
@@ -97,7 +97,7 @@ export class LinesCtrl {
   async changeDropOff(lineId: string): Promise<void> {
     const { cart, dropOffTimes } = this.use
     const line = cart.getCartItem(lineId)
-    const { offer } = this.host
+    const { offer } = this.screen
     if (!line || !offer) return
     await chooseDropOff(this.use, this.life, line, offer)
     dropOffTimes.saveSelectedTimes()
@@ -111,6 +111,6 @@ export class LinesCtrl {
 
   /** What people said of their order stays for what they choose instead. */
   private leaveWhenEmpty(): void {
-    if (!this.use.cart.state.lines.length) this.host.leave()
+    if (!this.use.cart.state.lines.length) this.screen.leave()
   }
 }

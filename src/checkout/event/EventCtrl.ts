@@ -11,7 +11,7 @@ import { eventFields, needsDetails, tableLayouts, type EventField } from './even
 
 type Uses = Pick<Services, 'buildings' | 'cart' | 'customer' | 'eventPlan' | 'notices' | 'platform' | 'texts'>
 
-interface EventHost {
+interface EventScreen {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'costCentre' | 'orderType' | 'time'>
 }
@@ -23,14 +23,14 @@ export class EventCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: EventHost,
+    private readonly screen: EventScreen,
   ) {
-    this.state.isOpen = needsDetails(host.store)
+    this.state.isOpen = needsDetails(screen.store)
   }
 
   /** Once the basket is there. */
   open(): void {
-    const { order, store } = this.host
+    const { order, store } = this.screen
     if (order.orderType !== ORDER_TYPE.hospitality) return
     this.use.cart.wish({ event: firstDetails(this.use, store, this.details) })
     void this.takeAccount()
@@ -38,7 +38,7 @@ export class EventCtrl {
 
   /** An event has a time first. */
   get isShown(): boolean {
-    const { order } = this.host
+    const { order } = this.screen
     return order.orderType === ORDER_TYPE.hospitality && order.time !== null && this.fields.length > 0
   }
 
@@ -47,7 +47,7 @@ export class EventCtrl {
   }
 
   get fields(): EventField[] {
-    return eventFields(this.host.store, this.details)
+    return eventFields(this.screen.store, this.details)
   }
 
   toggle(): void {
@@ -78,7 +78,7 @@ export class EventCtrl {
   /** The site's account pays, unless another one is named. */
   private async takeAccount(): Promise<void> {
     const { buildings } = this.use
-    const { costCentre } = this.host.order
+    const { costCentre } = this.screen.order
     await buildings.list().catch(() => {})
     const { defaultHospitalityAccountNumber } = buildings.getCurrentBuilding()
     if (!this.life.ended) costCentre.accountNumber ??= defaultHospitalityAccountNumber || null

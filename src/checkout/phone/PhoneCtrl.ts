@@ -16,7 +16,7 @@ type Uses = Pick<
   'actions' | 'customer' | 'freedompay' | 'notices' | 'platform' | 'session' | 'texts'
 >
 
-interface PhoneHost {
+interface PhoneScreen {
   readonly store: Store
   /** Reactive. */
   readonly order: Pick<OrderDraft, 'style'>
@@ -34,9 +34,9 @@ export class PhoneCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: PhoneHost,
+    private readonly screen: PhoneScreen,
   ) {
-    const { store } = host
+    const { store } = screen
     const { callingCode, phone, phoneCountryCodeId } = use.customer.load() ?? {}
     this.state = shallowReactive({
       phone: phone ?? '',
@@ -57,7 +57,7 @@ export class PhoneCtrl {
   }
 
   get isNeeded(): boolean {
-    return needsPhone(this.host.store, this.host.order)
+    return needsPhone(this.screen.store, this.screen.order)
   }
 
   /** Whoever has to call can. */
@@ -140,7 +140,7 @@ export class PhoneCtrl {
     const countries = uniqueArray(phoneCountryCodeList, 'id')
     this.state.countries = countries
     const { countryId } = this.state
-    const own = this.host.store.country || 'US'
+    const own = this.screen.store.country || 'US'
     const usual = countries.find(({ id }) => id === countryId) ?? countries.find(({ code }) => code === own)
     if (usual && !this.country) this.take(usual)
   }

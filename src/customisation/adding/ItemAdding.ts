@@ -9,7 +9,7 @@ import type { CartLine } from '../../ordering/cart/cartLine'
 import { lineOf } from '../../ordering/cart/lineOf'
 import { questionsOf, type Question } from '../../ordering/cart/questions'
 import { dailyLimitOf } from '../dailyLimitOf'
-import type { ItemHost } from '../itemHost'
+import type { ItemScreen } from '../itemScreen'
 import type { ItemPolicy } from '../itemPolicy'
 import { knowsChoices } from '../knowsChoices'
 import { namedLines } from '../recipients/namedLines'
@@ -32,7 +32,7 @@ export class ItemAdding {
     private readonly life: Lifetime,
     private readonly policy: ItemPolicy,
     private readonly storeId: number,
-    private readonly host: Pick<ItemHost, 'takeUpBasket'> = {},
+    private readonly screen: Pick<ItemScreen, 'takeUpBasket'> = {},
   ) {}
 
   async add(data: MenuItemData): Promise<Outcome> {
@@ -124,8 +124,8 @@ export class ItemAdding {
 
   /** What is in the store's basket already counts, too. */
   private async joinsBasket(data: MenuItemData): Promise<boolean> {
-    if (!this.host.takeUpBasket) return true
-    await this.host.takeUpBasket(this.storeId)
+    if (!this.screen.takeUpBasket) return true
+    await this.screen.takeUpBasket(this.storeId)
     const refusal = this.refusalOf(data)
     if (refusal) tellRefusal(this.use, refusal)
     return !refusal && !this.life.ended

@@ -1,5 +1,5 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
-import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
+import { CodeScanner, type ScanProfile } from '../../foundation/scanner/codeScanner'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { gramsOnScale, HEAVIEST, readWeight } from '../choosing/scaleLabel'
@@ -7,7 +7,7 @@ import { weighed } from '../choosing/weight'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
-const scale: ScanHost = {
+const scale: ScanProfile = {
   log: 'Scan & Go',
   words: { title: 'WEIGH_AND_PAY', scan: 'SCAN_QR_CODE_BARCODE', type: 'WEIGHT' },
 }

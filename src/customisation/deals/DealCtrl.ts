@@ -7,7 +7,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { ItemAdding } from '../adding/ItemAdding'
 import { soldOutNotice } from '../adding/tellRefusal'
-import type { ItemHost } from '../itemHost'
+import type { ItemScreen } from '../itemScreen'
 import { itemPolicies } from '../itemPolicy'
 import { openItemWindow, type ItemQuestion } from '../window/openItemWindow'
 import { addDeal } from './addDeal'
@@ -20,7 +20,7 @@ import { isIndispensable } from './picks'
 export interface DealQuestion {
   deal: MealDeal
   store: Store
-  host: ItemHost
+  screen: ItemScreen
   /** On the menu itself, where all of it shows at once. */
   inPage?: boolean
   /** In it from the start. */
@@ -33,7 +33,7 @@ export class DealCtrl {
   private readonly state = shallowReactive({ step: 0 })
   private readonly adding = new Busy()
   private readonly choosing = new Busy()
-  private readonly offered = computed(() => offeredGroups(this.asked.deal, this.asked.host.dishInDeal))
+  private readonly offered = computed(() => offeredGroups(this.asked.deal, this.asked.screen.dishInDeal))
 
   constructor(
     private readonly use: Services,
@@ -57,7 +57,7 @@ export class DealCtrl {
 
   /** For when the order is. */
   get date(): Date {
-    return this.asked.host.date ?? new Date()
+    return this.asked.screen.date ?? new Date()
   }
 
   /** Those that have something now. */
@@ -178,7 +178,7 @@ export class DealCtrl {
     return {
       data: this.picks.of(group, dish.item.id) ?? beginDish(this.use, dish, this.store.id).data,
       policy: itemPolicies.deal,
-      host: this.asked.host,
+      screen: this.asked.screen,
       deal: { deal: this.deal, group },
     }
   }

@@ -11,11 +11,11 @@ import { isFilled, judged, pickOf, takesSeveral, withoutPick, withPick, type Pic
 /** What people have chosen of a deal, always as its rules allow it. */
 export class DealPicks {
   private readonly picks = shallowRef<Picks>({})
-  private readonly verdict = computed(() => judged(this.host.deal, this.picks.value))
+  private readonly verdict = computed(() => judged(this.screen.deal, this.picks.value))
 
   constructor(
     private readonly use: Pick<Services, 'items' | 'notices' | 'texts'>,
-    private readonly host: { readonly deal: MealDeal },
+    private readonly screen: { readonly deal: MealDeal },
   ) {}
 
   get all(): Picks {
@@ -24,7 +24,7 @@ export class DealPicks {
 
   /** In the order of the deal. */
   get dishes(): readonly MenuItemData[] {
-    const { menuItemModifierGroups: groups } = this.host.deal
+    const { menuItemModifierGroups: groups } = this.screen.deal
     return groups.flatMap(({ eligibilityGroupId }) => this.all[eligibilityGroupId] ?? [])
   }
 
@@ -56,7 +56,7 @@ export class DealPicks {
   hasRoom(group: MealDealEligibilityGroup, dish: MenuItemData): boolean {
     const { notices, texts } = this.use
     const picks = withPick(this.all, group, dish)
-    const isStruck = picks && judged(this.host.deal, picks).struck.includes(group.eligibilityGroupId)
+    const isStruck = picks && judged(this.screen.deal, picks).struck.includes(group.eligibilityGroupId)
     if (picks && !isStruck) return true
     const full = `${group.name} ${texts.t('MAXIMUM_AMOUNT_REACHED').toLowerCase()}${texts.t('FULL_STOP')}`
     notices.toast(isStruck ? this.strikeReason(group) : full)
@@ -65,7 +65,7 @@ export class DealPicks {
 
   keep(group: MealDealEligibilityGroup, dish: MenuItemData): void {
     const picks = withPick(this.all, group, dish)
-    if (picks) this.picks.value = judged(this.host.deal, picks).picks
+    if (picks) this.picks.value = judged(this.screen.deal, picks).picks
   }
 
   /** One unit less. */

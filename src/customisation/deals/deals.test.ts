@@ -62,7 +62,7 @@ async function open(storeId: number, name: string, begin?: (phone: Phone) => Dea
   const question: DealQuestion = {
     deal: promotions.getMealDeals(storeId).find((deal) => deal.name === name)!,
     store: stores.getStore(storeId)!,
-    host: { dishInDeal: (id) => menus.getMenuItem(id) },
+    screen: { dishInDeal: (id) => menus.getMenuItem(id) },
     begin: begin?.(phone),
   }
   let added = 0

@@ -41,12 +41,12 @@ export interface ProductDetails {
   ecoScore: string
 }
 
-type Host = Pick<ItemCtrl, 'asked' | 'isViewOnly' | 'state' | 'store'>
+type ShownItem = Pick<ItemCtrl, 'asked' | 'isViewOnly' | 'state' | 'store'>
 
 /** Of this size alone, whatever else is chosen. */
 export function sizeDetails(
   use: Services,
-  { asked, state, store }: Host,
+  { asked, state, store }: ShownItem,
   level: MenuItemLevel,
 ): ProductDetails {
   const { currency, items, menuDisplay, orderTimes } = use
@@ -63,7 +63,7 @@ export function sizeDetails(
     limits: null,
     prices: store.pricesHidden ? [] : [price],
     facts: productFacts(use, { ...menuItem, ...level }, store.currency),
-    available: orderTimes.generateMenuItemTimeString(menuItem, asked.host.date ?? new Date(), store),
+    available: orderTimes.generateMenuItemTimeString(menuItem, asked.screen.date ?? new Date(), store),
     description: menuItem.description ?? '',
     dietaryLabels: knownLabels(dietaryLabels),
     allergens: displayAllergens,
@@ -84,7 +84,7 @@ const ADULT = 18
 
 export function modifierDetails(
   use: Services,
-  { isViewOnly, store }: Host,
+  { isViewOnly, store }: ShownItem,
   modifier: Modifier,
 ): ProductDetails {
   const { currency, items, menuDisplay, texts } = use

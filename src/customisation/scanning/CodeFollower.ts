@@ -6,7 +6,7 @@ import { changeStore } from './changeStore'
 import { CodeReader, type Scan } from './CodeReader'
 import { gramsOnScale, type ScaleLabel } from '../choosing/scaleLabel'
 import { listLabel, readScannedCode } from './scannedCode'
-import type { ScanningHost } from './Scanning'
+import type { ScanningScreen } from './Scanning'
 import { tellUnread } from './tellUnread'
 import WeighedDishSheet from './WeighedDishSheet.vue'
 
@@ -19,14 +19,14 @@ export class CodeFollower {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    private readonly host: ScanningHost,
+    private readonly screen: ScanningScreen,
   ) {
-    this.reader = new CodeReader(use, host.store.id, host.onTill)
+    this.reader = new CodeReader(use, screen.store.id, screen.onTill)
   }
 
   /** Null: people know already that it has no place here. */
   async read(text: string, hasMoved = false): Promise<Scan | null> {
-    if (this.host.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
+    if (this.screen.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
     this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
     return null
   }
@@ -44,7 +44,7 @@ export class CodeFollower {
   }
 
   async answer(text: string, scan: Answered): Promise<void> {
-    const { dishes, isShelf = false, show, store } = this.host
+    const { dishes, isShelf = false, show, store } = this.screen
     if (!show && isOfMenu(scan)) {
       this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
       return
@@ -88,27 +88,27 @@ export class CodeFollower {
   private async weigh(label: ScaleLabel): Promise<void> {
     const { actions, menus, platform } = this.use
     actions.record('weight QR code recognised', { weightNumber: label.amount, weightUnit: label.unit ?? '' })
-    const dishesByWeight = menus.getWeighedItemsSubcategory(this.host.store.id).menuItems
+    const dishesByWeight = menus.getWeighedItemsSubcategory(this.screen.store.id).menuItems
     const [only, ...others] = dishesByWeight
     const item = others.length
       ? await this.life.answerOf(platform.windows.open(WeighedDishSheet, { dishes: dishesByWeight }))
       : only
     if (!item) return
     const scaleGrams = gramsOnScale(label, item)
-    await this.host.dishes.openItem({ kind: 'dish', item, scaleGrams, isScanned: true })
+    await this.screen.dishes.openItem({ kind: 'dish', item, scaleGrams, isScanned: true })
   }
 
   private canMoveTo({ holds, storeId }: Extract<Answered, { kind: 'otherStore' }>): boolean {
-    return this.host.isShelf ? this.isOtherShop(storeId) : holds !== 'list'
+    return this.screen.isShelf ? this.isOtherShop(storeId) : holds !== 'list'
   }
 
   private isOtherShop(storeId: number): boolean {
-    return !!this.host.isShelf && this.use.stores.getStore(storeId) !== undefined
+    return !!this.screen.isShelf && this.use.stores.getStore(storeId) !== undefined
   }
 
   /** `what`: how the action log calls what it has. */
   private tellOtherStore(storeId: number, what: string): void {
-    if (storeId && this.host.isShelf) {
+    if (storeId && this.screen.isShelf) {
       this.use.actions.record(`${what} store not found`)
       this.tell(this.use.texts.t('STORE__ID__NOT_RECOGNISED___', { id: storeId }))
       return

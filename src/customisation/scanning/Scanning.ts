@@ -11,7 +11,7 @@ import type { CodeFollower } from './CodeFollower'
 import type { Scan } from './CodeReader'
 
 /** A screen of one store on which people scan. */
-export interface ScanningHost {
+export interface ScanningScreen {
   readonly store: Store
   readonly dishes: Pick<ItemOpener, 'openItem'>
   /** Shows what was scanned in place of the menu; missing: the screen has no menu. */
@@ -33,17 +33,17 @@ export class Scanning {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    private readonly host: ScanningHost,
+    private readonly screen: ScanningScreen,
   ) {
     this.follower = onFirstUse(async () => {
       const code = await import('./CodeFollower')
-      return new code.CodeFollower(use, life, host)
+      return new code.CodeFollower(use, life, screen)
     })
   }
 
   /** Where people can take things off a shelf. */
   get isOffered(): boolean {
-    const { hasScanAndGo, selectionRequiredCheckout } = this.host.store
+    const { hasScanAndGo, selectionRequiredCheckout } = this.screen.store
     return !!hasScanAndGo && !selectionRequiredCheckout
   }
 
@@ -54,7 +54,7 @@ export class Scanning {
   /** A second tap does nothing. */
   async scan(): Promise<void> {
     if (this.isScanning) return
-    if (this.host.isShelf) this.use.actions.record('Scan & Go start scan')
+    if (this.screen.isShelf) this.use.actions.record('Scan & Go start scan')
     this.forget()
     const text = await this.scanning.run(() => this.readCode())
     if (!text || this.life.ended) return
@@ -70,7 +70,7 @@ export class Scanning {
 
   /** `hasMoved`: people have come here for it already, and go no further for the rest of a list. */
   async follow(text: string, hasMoved = false): Promise<void> {
-    await this.act(text, (follower) => follower.read(text, hasMoved), this.host.onNothing)
+    await this.act(text, (follower) => follower.read(text, hasMoved), this.screen.onNothing)
   }
 
   /** A till has sent the customer here, with a basket of its own. */
@@ -80,7 +80,7 @@ export class Scanning {
 
   private async readCode(): Promise<string | null | undefined> {
     const code = await fetchWindow(this.use, () => import('./scanners'))
-    return code?.scanShelf(this.use, this.host.store.id)
+    return code?.scanShelf(this.use, this.screen.store.id)
   }
 
   private async act(

@@ -1,11 +1,11 @@
-import { CodeScanner, type ScanHost } from '../../foundation/scanner/codeScanner'
+import { CodeScanner, type ScanProfile } from '../../foundation/scanner/codeScanner'
 import type { Services } from '../../foundation/services'
 import { findOnMenus } from './findOnMenus'
 import { readScannedCode } from './scannedCode'
 
 type Uses = ConstructorParameters<typeof CodeScanner>[0]
 
-const shelf: ScanHost = {
+const shelf: ScanProfile = {
   log: 'Scan & Go',
   words: {
     title: 'SCAN_CODE',
@@ -24,7 +24,7 @@ function isKnown(use: Pick<Services, 'menus'>, text: string, storeId: number): b
   return code.kind === 'tillBasket' || findOnMenus(use, code, storeId) !== null
 }
 
-const fridge: ScanHost = {
+const fridge: ScanProfile = {
   log: 'Selecta',
   words: { title: 'SCAN_CODE', scan: 'SCAN_THE_CODE_ON_THE_FRIDGE___', type: 'ENTER_PRODUCT_CODE_MANUALLY' },
 }

@@ -9,14 +9,14 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { lineOf } from '../../ordering/cart/lineOf'
 import { fittedToSize } from '../choosing/sizes'
-import type { ItemHost } from '../itemHost'
+import type { ItemScreen } from '../itemScreen'
 import { itemPolicies, type ItemPolicy } from '../itemPolicy'
 import { ItemCtrl } from './ItemCtrl'
 
 const COFFEE = 12
 
 /** Maya, who is allergic to nuts, looks at a coffee. */
-async function open(dish: string, policy: ItemPolicy = itemPolicies.store, host: ItemHost = {}) {
+async function open(dish: string, policy: ItemPolicy = itemPolicies.store, screen: ItemScreen = {}) {
   const backend = startBackend()
   const phone = await startSignedIn('session-of-maya', backend)
   const { cart, items, menus, nutrition, stores } = phone.services
@@ -26,7 +26,7 @@ async function open(dish: string, policy: ItemPolicy = itemPolicies.store, host:
   const data = fittedToSize(items.setupMenuItemData(menus.getMenuItem(record.id)!, COFFEE))
   const answers: unknown[] = []
   const life = new Lifetime()
-  const ctrl = new ItemCtrl(phone.services, life, { data, policy, host }, (answer) => answers.push(answer))
+  const ctrl = new ItemCtrl(phone.services, life, { data, policy, screen }, (answer) => answers.push(answer))
   const sizes = data.menuItem.menuItemLevels
   const choice = (name: string) => ctrl.state.data.choices.find(({ group }) => group.name === name)!
   const choose = (group: string, modifier: string) =>
@@ -102,7 +102,7 @@ it('changes a line of the basket within what the others leave, and makes no deal
   Object.assign(services.menus.getMenuItem(record.id)!, { maxQuantity: 2 })
   const line = lineOf(ctrl.state.data)!
   cart.addToCart([line, { ...line, id: 'other', comments: 'Hot' }])
-  const asked = { data: cart.openCartItem(line.id)!, policy: itemPolicies.store, host: {} }
+  const asked = { data: cart.openCartItem(line.id)!, policy: itemPolicies.store, screen: {} }
   const edited = new ItemCtrl(services, new Lifetime(), asked, () => {})
   expect(edited.deals).toEqual([])
   edited.write('No foam')
@@ -115,8 +115,8 @@ it.each([
   ['stays as it was chosen where the rest of the deal is gone', false],
 ])('a dish %s', async (_, isOnOffer) => {
   const known = new Map<number, MenuItem>()
-  const host = { dishInDeal: (id: number) => known.get(id) ?? null }
-  const { closed, ctrl, said, services } = await open('Flat white', itemPolicies.store, host)
+  const screen = { dishInDeal: (id: number) => known.get(id) ?? null }
+  const { closed, ctrl, said, services } = await open('Flat white', itemPolicies.store, screen)
   await services.promotions.mealDealsAsMenuItems(COFFEE)
   const { menuItem } = ctrl.state.data
   known.set(menuItem.id, menuItem)

@@ -160,8 +160,8 @@ export class ItemCtrl {
   /** Two taps make one line. */
   async add(): Promise<void> {
     const { data } = this.state
-    const { deal, host, policy } = this.asked
-    const adding = new ItemAdding(this.use, this.life, policy, this.store.id, host)
+    const { deal, screen, policy } = this.asked
+    const adding = new ItemAdding(this.use, this.life, policy, this.store.id, screen)
     if (deal) {
       const dish = await this.adding.run(() => adding.forDeal(data))
       if (dish) this.close({ data: dish })
@@ -179,7 +179,7 @@ export class ItemCtrl {
     const data = await this.adding.run(() => adding.forDeal(this.state.data))
     if (!data) return
     const listed = this.deals.filter(({ menuItemLevelId }) => menuItemLevelId === data.selectedLevelId)
-    const deals = listed.filter(({ obj }) => !isUnavailable(obj, this.asked.host.dishInDeal))
+    const deals = listed.filter(({ obj }) => !isUnavailable(obj, this.asked.screen.dishInDeal))
     const stop = texts.t('FULL_STOP')
     if (deals.length) this.close({ data, deals })
     // Here the dish stays as it was chosen.

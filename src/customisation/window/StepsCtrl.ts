@@ -8,7 +8,7 @@ import { tellRefusal } from '../adding/tellRefusal'
 import { isIncomplete, isTooFew } from '../choosing/missing'
 import type { ItemQuestion } from './openItemWindow'
 
-interface Host {
+interface ShownItem {
   readonly state: { readonly data: MenuItemData }
   readonly asked: ItemQuestion
   readonly isViewOnly: boolean
@@ -20,11 +20,11 @@ export class StepsCtrl {
 
   constructor(
     private readonly use: Services,
-    private readonly host: Host,
+    private readonly screen: ShownItem,
   ) {}
 
   get isStepped(): boolean {
-    const { asked, isViewOnly, state } = this.host
+    const { asked, isViewOnly, state } = this.screen
     return !!state.data.menuItem.multistepModifiers && !isViewOnly && !asked.detailsOnly && !!this.all.length
   }
 
@@ -54,13 +54,15 @@ export class StepsCtrl {
   /** Of what is chosen at this step; empty: the dish's own picture stands. */
   get photo(): string {
     const [choice] = this.isStepped ? this.choices : []
-    const chosen = choice?.isSingle ? chosenIn(choice, this.host.state.data.selectedModifiers)[0] : undefined
+    const chosen = choice?.isSingle
+      ? chosenIn(choice, this.screen.state.data.selectedModifiers)[0]
+      : undefined
     return chosen ? this.use.menuDisplay.pictureOfModifier(chosen.modifier) : ''
   }
 
   next(): void {
-    const { data } = this.host.state
-    const isStrict = this.host.asked.policy.checks.includes('choices')
+    const { data } = this.screen.state
+    const isStrict = this.screen.asked.policy.checks.includes('choices')
     const tooFew = this.choices.find((choice) => isTooFew(data, choice))
     if (isStrict && isIncomplete(data, this.untilNow)) tellRefusal(this.use, { check: 'choices', values: {} })
     else if (isStrict && tooFew) tellRefusal(this.use, { check: 'tooFew', values: limitsOf(tooFew) })
@@ -72,6 +74,6 @@ export class StepsCtrl {
   }
 
   private get all(): readonly ChoiceGroup[] {
-    return this.host.state.data.choices
+    return this.screen.state.data.choices
   }
 }

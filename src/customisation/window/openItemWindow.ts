@@ -3,14 +3,14 @@ import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { MealDeal, MealDealEligibilityGroup } from '../../catalogue/records/promotions'
 import type { Services } from '../../foundation/services'
 import type { OpenWindow } from '../../platform/platform'
-import type { ItemHost } from '../itemHost'
+import type { ItemScreen } from '../itemScreen'
 import type { ItemPolicy } from '../itemPolicy'
 import ItemWindow from './ItemWindow.vue'
 
 export interface ItemQuestion {
   data: MenuItemData
   policy: ItemPolicy
-  host: ItemHost
+  screen: ItemScreen
   /** To read, without choosing. */
   detailsOnly?: boolean
   /** It opens with the choices of the customer's last order. */

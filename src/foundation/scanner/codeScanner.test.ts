@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest'
 import { startPhone } from '../../../testing/phone'
 import type { PermissionStatus } from '../../platform/platform'
-import { CodeScanner, type ScanHost } from './codeScanner'
+import { CodeScanner, type ScanProfile } from './codeScanner'
 
-const host: ScanHost = {
+const profile: ScanProfile = {
   log: 'Till',
   refusalLog: 'The till’s',
   words: { title: 'SCAN_CODE', scan: 'SCAN', type: 'ENTER_CODE' },
@@ -12,7 +12,7 @@ const host: ScanHost = {
 async function start() {
   const phone = await startPhone()
   const record = vi.spyOn(phone.services.actions, 'record')
-  return { ...phone, record, scanner: new CodeScanner(phone.services, host) }
+  return { ...phone, record, scanner: new CodeScanner(phone.services, profile) }
 }
 
 const refused = expect.stringContaining('Access To The Camera Has Been Prohibited')

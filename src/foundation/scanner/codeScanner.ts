@@ -8,7 +8,7 @@ import { openScanner, type ScannerWords } from './openScanner'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
-export interface ScanHost {
+export interface ScanProfile {
   words: ScannerWords
   /** Begins the names under which the action log keeps scans, such as "Checkout". */
   log: string
@@ -27,7 +27,7 @@ export class CodeScanner {
 
   constructor(
     private readonly use: Uses,
-    private readonly host: ScanHost,
+    private readonly profile: ScanProfile,
   ) {}
 
   /** The code without blanks around it, or null. */
@@ -55,7 +55,7 @@ export class CodeScanner {
         status = await camera.requestPermission()
       }
       if (isGranted(status)) return true
-      const log = this.host.refusalLog ?? this.host.log
+      const log = this.profile.refusalLog ?? this.profile.log
       this.use.actions.record(`${log} Camera Authorisation status invalid`, { status }, true)
       this.tellAboutCamera()
     } catch (error) {
@@ -67,16 +67,16 @@ export class CodeScanner {
   private async read(hasCamera: boolean): Promise<string | null> {
     const { actions, texts } = this.use
     try {
-      const text = await openScanner(this.use, this.host, hasCamera)
+      const text = await openScanner(this.use, this.profile, hasCamera)
       if (text?.trim()) return text.trim()
       if (text === null) {
-        actions.record(`${this.host.log} Scan Cancelled`)
+        actions.record(`${this.profile.log} Scan Cancelled`)
         return null
       }
       const advice = texts.t('PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
       const stop = texts.t('FULL_STOP')
       this.tell(`${texts.t('THE_CODE_CANNOT_BE_RECOGNISED')}${stop} ${advice}${stop}`)
-      actions.record(`${this.host.log} Scan unsuccessful`, { error: 'qrCode undefined' }, true, true)
+      actions.record(`${this.profile.log} Scan unsuccessful`, { error: 'qrCode undefined' }, true, true)
     } catch (error) {
       this.fail('Scan Unsuccessful', error)
     }
@@ -84,7 +84,7 @@ export class CodeScanner {
   }
 
   private fail(action: string, error: unknown): void {
-    this.use.actions.record(`${this.host.log} ${action}`, { error: String(error) }, true, true)
+    this.use.actions.record(`${this.profile.log} ${action}`, { error: String(error) }, true, true)
     this.tellAboutCamera()
   }
 

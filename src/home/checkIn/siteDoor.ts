@@ -1,7 +1,7 @@
-import type { ScanHost } from '../../foundation/scanner/codeScanner'
+import type { ScanProfile } from '../../foundation/scanner/codeScanner'
 
 /** Each site shows its QR code where people come in. */
-export const siteDoor: ScanHost = {
+export const siteDoor: ScanProfile = {
   log: 'Check-in',
   refusalLog: 'Building Check-in',
   words: {

@@ -12,7 +12,7 @@ import type { OrderToCheck, Refusal } from './orderToCheck'
 type Uses = Pick<Services, 'cart' | 'delivery' | 'notices' | 'texts'>
 
 /** The screen whose order it is. */
-interface CheckedHost {
+interface CheckedScreen {
   /** As it is now: while somebody thinks about an answer, time passes. */
   readonly order: OrderToCheck
   /** Chooses the next time that is possible. */
@@ -20,11 +20,11 @@ interface CheckedHost {
 }
 
 /** Whether the order can be paid as it is. If not, people are told why. */
-export async function mayOrder(use: Uses, host: CheckedHost): Promise<boolean> {
-  const missing = missingChoice(host.order)
+export async function mayOrder(use: Uses, screen: CheckedScreen): Promise<boolean> {
+  const missing = missingChoice(screen.order)
   if (missing) return refuse(use, missing)
-  if (isForAnotherDay(host.order) && !(await confirmDay(use))) return false
-  const { draft, store } = host.order
+  if (isForAnotherDay(screen.order) && !(await confirmDay(use))) return false
+  const { draft, store } = screen.order
   if (draft.orderType === ORDER_TYPE.hospitality) {
     const time = draft.time ?? 0
     const request = missingOfEvent(orderedEvent(use.cart.state.wishes.event, store, time), store, time)
@@ -36,10 +36,10 @@ export async function mayOrder(use: Uses, host: CheckedHost): Promise<boolean> {
       return false
     }
   }
-  if (isByRobot(store, draft.orderType) && !(await isQuoted(use, host.order))) return false
-  const obstacle = lastObstacle(host.order, Date.now())
+  if (isByRobot(store, draft.orderType) && !(await isQuoted(use, screen.order))) return false
+  const obstacle = lastObstacle(screen.order, Date.now())
   if (!obstacle) return true
-  if (obstacle === TOO_EARLY) host.moveTime()
+  if (obstacle === TOO_EARLY) screen.moveTime()
   return refuse(use, obstacle)
 }
 

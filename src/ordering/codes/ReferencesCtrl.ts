@@ -5,7 +5,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CheckedReferences, ReferenceField } from '../../customer/orderReferences'
-import type { CodeHost } from './codeHost'
+import type { CodeScreen } from './codeScreen'
 import { referenceRows } from './referenceRows'
 
 type Uses = Pick<Services, 'cart' | 'notices' | 'platform' | 'rewards' | 'texts'>
@@ -18,10 +18,10 @@ export class ReferencesCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: CodeHost,
+    private readonly screen: CodeScreen,
   ) {
     this.state = shallowReactive({
-      entered: host.order.codes.references,
+      entered: screen.order.codes.references,
       /** What the backend says of them; null: it was not asked since the last change. */
       checked: null as CheckedReferences | null,
     })
@@ -29,7 +29,7 @@ export class ReferencesCtrl {
 
   /** The store wants to know them. Whoever changes an order has named them before. */
   get areMissing(): boolean {
-    const { order, store } = this.host
+    const { order, store } = this.screen
     const isEdited = this.use.cart.state.editOrderDetails !== null
     return !!store.showSpecialReferencesCheckout && !isEdited && !order.codes.references.operatingUnit
   }
@@ -37,7 +37,7 @@ export class ReferencesCtrl {
   /** What the order carries. */
   get text(): string {
     const { texts } = this.use
-    const { references } = this.host.order.codes
+    const { references } = this.screen.order.codes
     const filled = referenceRows.filter(({ field }) => references[field])
     return filled.map(({ field, label }) => `${texts.t(label)}: ${references[field]}`).join(', ')
   }
@@ -51,7 +51,7 @@ export class ReferencesCtrl {
   }
 
   async open(): Promise<void> {
-    Object.assign(this.state, { entered: this.host.order.codes.references, checked: null })
+    Object.assign(this.state, { entered: this.screen.order.codes.references, checked: null })
     await openLate(this.use, this.life, () => import('./ReferencesSheet.vue'), { references: this })
   }
 
@@ -81,7 +81,7 @@ export class ReferencesCtrl {
   /** The order carries what was checked, and the account pays. */
   save(): void {
     const { checked, entered } = this.state
-    const { order, tenders } = this.host
+    const { order, tenders } = this.screen
     order.codes.references = entered
     const [account] = checked?.validatedAllowances ?? []
     if (account) tenders.payBy(account.allowanceId)

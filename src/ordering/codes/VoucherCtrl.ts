@@ -5,7 +5,7 @@ import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { CodeHost } from './codeHost'
+import type { CodeScreen } from './codeScreen'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
@@ -23,9 +23,9 @@ export class VoucherCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: CodeHost,
+    private readonly screen: CodeScreen,
   ) {
-    const { coupon, redeemed } = host.order.codes
+    const { coupon, redeemed } = screen.order.codes
     // People come back from adding a card.
     if (!redeemed) this.state.code = coupon
   }
@@ -53,7 +53,7 @@ export class VoucherCtrl {
 
   /** People come with a code. It is checked once their order has a time. */
   bring(code: string): void {
-    const hasTime = () => this.host.order.time !== null
+    const hasTime = () => this.screen.order.time !== null
     if (hasTime()) void this.check(code)
     else this.life.onEnd(watch(hasTime, () => void this.check(code), { once: true }))
   }
@@ -61,12 +61,12 @@ export class VoucherCtrl {
   /** True: somebody else pays now. Else people hear why not, and everything stays as it was. */
   async check(typed: string): Promise<boolean> {
     const code = typed.trim()
-    const { order, tenders } = this.host
+    const { order, tenders } = this.screen
     if (!code) return false
     if (order.time === null) return this.refuse('COUPON_WARNING')
     // The order names it, whatever it is good for.
     order.codes.coupon = code
-    if (this.host.isShelf && !this.use.platform.network.isOnline()) {
+    if (this.screen.isShelf && !this.use.platform.network.isOnline()) {
       this.use.notices.toast(this.use.texts.t('YOUR_CODE_GOES_WITH_YOUR_ORDER___'))
       return true
     }
@@ -81,7 +81,7 @@ export class VoucherCtrl {
   }
 
   async scan(): Promise<boolean> {
-    const log = `${this.host.isShelf ? 'Scan & Go' : 'Checkout'} Coupon`
+    const log = `${this.screen.isShelf ? 'Scan & Go' : 'Checkout'} Coupon`
     const code = await this.scanning.run(async () => {
       const scanner = await fetchWindow(this.use, () => import('./scanVoucher'))
       return scanner?.scanVoucher(this.use, log)
@@ -92,7 +92,7 @@ export class VoucherCtrl {
   }
 
   private get isCostCentre(): boolean {
-    const { order, store } = this.host
+    const { order, store } = this.screen
     return order.orderType === ORDER_TYPE.hospitality && store.hasHospitality && !store.hasOfficeCollection
   }
 

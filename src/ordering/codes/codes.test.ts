@@ -21,13 +21,13 @@ async function start(who: string, storeId: number, known: Partial<OrderDraft> = 
   })
   await tenders.open()
   const payers = () => tenders.split.allowances.chosen.map(({ allowanceName }) => allowanceName)
-  const host = { order, store, tenders }
-  return { ...phone, host, payers }
+  const screen = { order, store, tenders }
+  return { ...phone, screen, payers }
 }
 
 test('a voucher pays in the place of the company; a wrong one changes nothing, though the order names it', async () => {
-  const { backend, host, life, order, payers, said, services } = await start('session-of-maya', 11)
-  const voucher = new VoucherCtrl(services, life, host)
+  const { backend, screen, life, order, payers, said, services } = await start('session-of-maya', 11)
+  const voucher = new VoucherCtrl(services, life, screen)
   expect(payers()).toEqual(['Company allowance'])
   expect(await voucher.check('nonsense')).toBe(false)
   backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
@@ -51,8 +51,8 @@ test('a voucher pays in the place of the company; a wrong one changes nothing, t
 })
 
 test('an institution pays for an order whose references it knows, and the order carries those that were checked', async () => {
-  const { host, life, order, payers, said, services } = await start('session-of-kai', 69)
-  const references = new ReferencesCtrl(services, life, host)
+  const { screen, life, order, payers, said, services } = await start('session-of-kai', 69)
+  const references = new ReferencesCtrl(services, life, screen)
   const enter = (known: object) => {
     for (const [field, text] of Object.entries(known)) references.enter(field as 'source', text as string)
   }

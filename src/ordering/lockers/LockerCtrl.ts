@@ -11,7 +11,7 @@ type Uses = Pick<
   'buildings' | 'cart' | 'notices' | 'penguinLockers' | 'platform' | 'redspot' | 'texts'
 >
 
-interface LockerHost {
+interface LockerScreen {
   readonly store: Store
   /** Reactive. The slot of its locker is found here. */
   readonly order: Pick<OrderDraft, 'place' | 'time'>
@@ -36,9 +36,9 @@ export class LockerCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: LockerHost,
+    private readonly screen: LockerScreen,
   ) {
-    const { order } = host
+    const { order } = screen
     const about = () => [order.time, order.place.point, order.place.locker, use.cart.state.lines]
     life.onEnd(watch(about, () => void this.check(), { immediate: true }))
     life.onEnd(use.platform.network.onChange((online) => online && this.state.isFull && void this.check()))
@@ -57,7 +57,7 @@ export class LockerCtrl {
 
   /** Null: the order lies in no locker, or nobody knows when. */
   private ask(): Promise<Answer> | null {
-    const { place, time } = this.host.order
+    const { place, time } = this.screen.order
     if (time === null) return null
     if (place.locker) return this.keepSlot(place.locker, new Date(time))
     return place.point?.roomType === 'penguin_locker_station' ? this.askStation(new Date(time)) : null
@@ -65,14 +65,14 @@ export class LockerCtrl {
 
   private async askStation(time: Date): Promise<Answer> {
     const { cart, penguinLockers } = this.use
-    const { id: meetingRoomId, penguinStationId } = this.host.order.place.point!
+    const { id: meetingRoomId, penguinStationId } = this.screen.order.place.point!
     const question = { lines: cart.state.lines, time, penguinStationId, meetingRoomId }
     return { free: (await penguinLockers.checkSpace(question)) ? 1 : 0 }
   }
 
   private async keepSlot(locker: RedspotLockerReservation, time: Date): Promise<Answer> {
     const { buildings, redspot } = this.use
-    const { id: storeId } = this.host.store
+    const { id: storeId } = this.screen.store
     const { slots } = await redspot.retrieveLockerInfo(storeId, buildings.getBuildingId())
     const slot = slotAt(slots, time)
     locker.redspotTimeSlotId = slot?.id ?? null

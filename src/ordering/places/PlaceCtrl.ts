@@ -9,7 +9,7 @@ import type { OrderDraft } from '../request/orderDraft'
 import { goesToAddress } from '../request/orderKind'
 import { DeliveryAddressCtrl } from './DeliveryAddressCtrl'
 import { addressPlace } from './offeredPlaces'
-import { lastPlaceKey, PointCtrl, type PointHost, type PointUses } from './PointCtrl'
+import { lastPlaceKey, PointCtrl, type PointScreen, type PointUses } from './PointCtrl'
 import { isPointShown } from './pointRules'
 import { TableCtrl } from './TableCtrl'
 import { WayCtrl } from './WayCtrl'
@@ -28,8 +28,8 @@ type Uses = PointUses &
   >
 
 /** The screen on which an order is put together. */
-interface PlaceHost extends PointHost {
-  readonly order: PointHost['order'] & Pick<OrderDraft, 'time'>
+interface PlaceScreen extends PointScreen {
+  readonly order: PointScreen['order'] & Pick<OrderDraft, 'time'>
   /** The id of the place to which it goes where nobody has chosen one. Missing: the last one at this store. */
   readonly usualPlace?: string
   /** The id of the room for which an event was planned. */
@@ -53,18 +53,18 @@ export class PlaceCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: PlaceHost,
+    private readonly screen: PlaceScreen,
   ) {
-    this.address = new DeliveryAddressCtrl(use, life, host)
-    this.lockers = new LockerCtrl(use, life, host)
-    this.point = new PointCtrl(use, life, host, this.address)
-    this.table = new TableCtrl(use, life, host)
-    this.way = new WayCtrl(use, life, host.store, () => this.point.point)
+    this.address = new DeliveryAddressCtrl(use, life, screen)
+    this.lockers = new LockerCtrl(use, life, screen)
+    this.point = new PointCtrl(use, life, screen, this.address)
+    this.table = new TableCtrl(use, life, screen)
+    this.way = new WayCtrl(use, life, screen.store, () => this.point.point)
   }
 
   /** Chooses what nobody has to be asked for. */
   async open(): Promise<void> {
-    const { order, store } = this.host
+    const { order, store } = this.screen
     const { cart, menuPlaces } = this.use
     this.table.open()
     if (store.preDecidedCollectionPoint)
@@ -76,7 +76,7 @@ export class PlaceCtrl {
     if (this.isScanned) {
       order.style = this.table.scanned ? ORDER_STYLE.eatIn : ORDER_STYLE.takeaway
       // An order that is changed has a time already.
-      if (this.table.scanned || !cart.state.editOrderDetails) this.host.onArrival()
+      if (this.table.scanned || !cart.state.editOrderDetails) this.screen.onArrival()
     }
     const { added, wished } = this.address
     // Robots stop at an address as at any other place.
@@ -94,7 +94,7 @@ export class PlaceCtrl {
   /** What the customer still has to choose. */
   get missing(): 'address' | 'point' | 'table' | null {
     const { address, point, table } = this
-    const { order, store } = this.host
+    const { order, store } = this.screen
     if (address.isNeeded && !address.isChosen) return 'address'
     if (table.isNeeded) return order.place.table ? null : 'table'
     const isAtDoor = order.style === ORDER_STYLE.delivery && store.deliveryAddressChoice === 1
@@ -102,7 +102,7 @@ export class PlaceCtrl {
   }
 
   get showsPoint(): boolean {
-    const { order, store } = this.host
+    const { order, store } = this.screen
     const { adds, isTold, places } = this.point
     if (!places.length) return adds
     // What is brought to an address doesn't wait at the outlet's counter.
@@ -114,7 +114,7 @@ export class PlaceCtrl {
   /** An event may be held anywhere: only what was said of this one counts. */
   private async usualPlace(): Promise<string> {
     const { chosenPlace, storage } = this.use
-    const { order, plannedRoom, store, usualPlace } = this.host
+    const { order, plannedRoom, store, usualPlace } = this.screen
     if (usualPlace !== undefined) return usualPlace
     if (order.orderType === ORDER_TYPE.hospitality) {
       const { meetingRoomId } = chosenPlace.state

@@ -7,7 +7,7 @@ import type { TendersCtrl } from './TendersCtrl'
 
 type Uses = Pick<Services, 'cart' | 'notices' | 'pricing' | 'rewards' | 'texts'>
 
-interface RewardsHost {
+interface RewardsScreen {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'orderType' | 'style' | 'time'>
   readonly tenders: Pick<TendersCtrl, 'forbidsRewards'>
@@ -25,13 +25,13 @@ export class RewardsCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: RewardsHost,
+    private readonly screen: RewardsScreen,
   ) {}
 
   /** `price`: of the basket. */
   async open(price: number): Promise<void> {
     const { pricing, rewards } = this.use
-    const { order, store } = this.host
+    const { order, store } = this.screen
     const isAwaited = this.life.ask('rewards')
     this.state.count = rewards.rewardsAt(store.id)
     if (!this.state.count) return
@@ -44,7 +44,7 @@ export class RewardsCtrl {
   }
 
   get canRedeem(): boolean {
-    return this.state.freeItems > 0 && !this.host.tenders.forbidsRewards
+    return this.state.freeItems > 0 && !this.screen.tenders.forbidsRewards
   }
 
   get areUsed(): boolean {

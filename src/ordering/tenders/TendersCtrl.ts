@@ -29,7 +29,7 @@ type Question = Pick<PriceQuestion, 'creditAllowanceIds' | 'redeemRewards' | 'te
 const PAUSE = 300
 
 /** The screen whose bill is split. */
-interface TenderHost {
+interface TenderScreen {
   readonly store: Store
   /** Reactive. How it is paid is kept here. */
   readonly order: Pick<OrderDraft, 'codes' | 'orderType' | 'tenders' | 'time'>
@@ -66,7 +66,7 @@ export class TendersCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: TenderHost,
+    private readonly screen: TenderScreen,
   ) {
     this.wishes = new TenderWishes(use, this)
   }
@@ -76,7 +76,7 @@ export class TendersCtrl {
   }
 
   get cart(): PricedCart {
-    return this.host.cart
+    return this.screen.cart
   }
 
   /** Of a campus card that counts in units. */
@@ -92,7 +92,7 @@ export class TendersCtrl {
 
   /** A campus card pays that allows no rewards. */
   get forbidsRewards(): boolean {
-    const { linkedTesselTenders } = this.host.store
+    const { linkedTesselTenders } = this.screen.store
     return this.usedCampusCards.some(
       ({ databaseId }) =>
         !linkedTesselTenders.find(({ id }) => id === databaseId)?.transactionCanRedeemLoyalty,
@@ -113,7 +113,7 @@ export class TendersCtrl {
       askCredit()
         .catch(askCredit)
         .catch(() => null),
-      this.host.loadWallets(),
+      this.screen.loadWallets(),
       this.askAllowances(),
       basket,
     ])
@@ -140,7 +140,7 @@ export class TendersCtrl {
   async follow(): Promise<void> {
     const isAwaited = this.life.ask('tenders')
     // What people have chosen waits for a real price.
-    if (this.host.isEstimate) {
+    if (this.screen.isEstimate) {
       Object.assign(this.state, { isSettled: true, earned: 0 })
       return
     }
@@ -153,7 +153,7 @@ export class TendersCtrl {
     const allowances = await this.allowances
     if (!isAwaited()) return
     this.offer(allowances)
-    Object.assign(this.state, { isSettled: true, earned: this.host.cart.loyaltyToBeEarned })
+    Object.assign(this.state, { isSettled: true, earned: this.screen.cart.loyaltyToBeEarned })
   }
 
   /** Lets a voucher or cost centre pay. False: the code opens nothing, and all stays as it was. Rejects without an answer. */
@@ -161,9 +161,9 @@ export class TendersCtrl {
     const allowances = await this.askFor(code)
     const [first] = allowances
     if (!first || this.life.ended) return false
-    this.host.order.codes.redeemed = code
+    this.screen.order.codes.redeemed = code
     this.state.means = { ...this.state.means, allowances }
-    if (this.host.isShelf) {
+    if (this.screen.isShelf) {
       this.choose({ allowances: tickAllowance(this.choices.allowances, allowances, first, true) })
       this.logAllowances(true)
     } else this.payBy(first.allowanceId)
@@ -184,27 +184,27 @@ export class TendersCtrl {
     this.state.means = { ...this.state.means, giftCard }
     this.state.isSettled = false
     const isLatest = this.life.ask('gift card')
-    this.life.after(PAUSE, () => isLatest() && this.host.reprice())
+    this.life.after(PAUSE, () => isLatest() && this.screen.reprice())
   }
 
   /** Until an event has a time, nobody can tell who may pay for it then: the whole is due. */
   private get means(): Means {
-    const { orderType, time } = this.host.order
+    const { orderType, time } = this.screen.order
     const isOpen = orderType === ORDER_TYPE.hospitality && time === null && !this.bill.earlier.amount
     return isOpen ? noMeans : this.state.means
   }
 
   /** Who may pay by the last price. */
   get payers(): Means {
-    return this.host.isEstimate ? { ...noMeans, badgePay: this.means.badgePay } : this.means
+    return this.screen.isEstimate ? { ...noMeans, badgePay: this.means.badgePay } : this.means
   }
 
   get choices(): TenderChoices {
-    return this.host.order.tenders
+    return this.screen.order.tenders
   }
 
   private set choices(choices: TenderChoices) {
-    this.host.order.tenders = choices
+    this.screen.order.tenders = choices
   }
 
   choose(choices: Partial<TenderChoices>): void {
@@ -218,7 +218,7 @@ export class TendersCtrl {
   }
 
   get bill(): OpenBill {
-    const { cart, order, store } = this.host
+    const { cart, order, store } = this.screen
     const { editOrderDetails, wishes } = this.use.cart.state
     return {
       cart,
@@ -250,12 +250,12 @@ export class TendersCtrl {
 
   /** Without an answer, what is known stays: else the customer's own credit would pay in its place, unnoticed. */
   private askAllowances(): Promise<readonly Allowance[]> {
-    return this.askFor(this.host.order.codes.redeemed).catch(() => this.state.means.allowances)
+    return this.askFor(this.screen.order.codes.redeemed).catch(() => this.state.means.allowances)
   }
 
   private askFor(couponCode: string): Promise<readonly Allowance[]> {
     const { allowances, buildings, cart } = this.use
-    const { order, store } = this.host
+    const { order, store } = this.screen
     const question = {
       requestedCompletionTime: order.time ?? cart.state.wishes.time,
       buildingId: buildings.getBuildingId() ?? 0,

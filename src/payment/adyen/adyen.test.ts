@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { MethodsCtrl } from '../methods/MethodsCtrl'
 
@@ -31,7 +31,7 @@ test.each([
   ['paypal', { type: 'paypal' }],
   ['applePay', { type: 'applepay' }],
 ])('%s pays lunch and a top-up with the kit, each once', async (method, setUp) => {
-  const { backend, ends, host, pay, paymentKits, press, services } = await start(method)
+  const { backend, ends, payer, pay, paymentKits, press, services } = await start(method)
   const pressed = press()
   await settled()
   expect(paymentKits.opened).toEqual([expect.objectContaining(setUp)])
@@ -39,7 +39,7 @@ test.each([
   await pay()
   paymentKits.answer('Authorised')
   await pressed
-  expect([ends.length, host.paying]).toEqual([1, true])
+  expect([ends.length, payer.paying]).toEqual([1, true])
 
   const [store] = services.stores.getStores()
   const what = { amount: 1500, method, store: store!, buys: 'credit', life: new Lifetime() } as const
@@ -56,31 +56,31 @@ test.each([
   ['Error', ['Something went wrong while processing payment']],
   ['Cancelled', []],
 ])('%s: the basket stays, and pay works', async (code, words) => {
-  const { ends, host, paymentKits, press, said } = await start()
+  const { ends, payer, paymentKits, press, said } = await start()
   await press()
-  expect(host.paying).toBe(true)
+  expect(payer.paying).toBe(true)
   paymentKits.answer(code)
   await settled()
-  expect([said(), host.paying, ends]).toEqual([words, false, []])
+  expect([said(), payer.paying, ends]).toEqual([words, false, []])
   await press()
   expect([said(), paymentKits.opened.length]).toEqual([[], 2])
 })
 
 it('waits anew once the payment is under way, and lets nobody wait for a silent kit', async () => {
-  const { answers, host, paymentKits, press, said } = await start()
+  const { answers, payer, paymentKits, press, said } = await start()
   await press()
   await wait(250_000)
   paymentKits.answer('Authorised')
   await wait(290_000)
-  expect([said(), host.paying]).toEqual([[expect.stringContaining('Please do not close the app')], true])
+  expect([said(), payer.paying]).toEqual([[expect.stringContaining('Please do not close the app')], true])
   await wait(20_000)
-  expect([said(), host.paying]).toEqual([[expect.stringContaining('timed out')], false])
+  expect([said(), payer.paying]).toEqual([[expect.stringContaining('timed out')], false])
 
   // It may still be paid.
   answers.push(true)
   await press()
   await wait(310_000)
-  expect([said(), host.paying]).toEqual([[expect.stringContaining('you pay twice')], false])
+  expect([said(), payer.paying]).toEqual([[expect.stringContaining('you pay twice')], false])
 })
 
 test.each([
@@ -95,9 +95,9 @@ test.each([
     await settled()
     life.end()
     said()
-    const { host } = await openTill(services)
+    const { payer } = await openTill(services)
     answers.push('Pay again')
-    await press('stored-1', host)
+    await press('stored-1', payer)
     expect([said().length, paymentKits.opened.length]).toEqual([times, 2])
   },
 )
@@ -110,9 +110,9 @@ it('says that a build without the kit can’t pay', async () => {
 })
 
 it('offers what the kit lists, and nothing before', async () => {
-  const { host, paymentKits, services } = await start()
+  const { payer, paymentKits, services } = await start()
   paymentKits.methods = null
-  const methods = new MethodsCtrl(services, host)
+  const methods = new MethodsCtrl(services, payer)
   await settled()
   expect(methods.all).toEqual([])
   paymentKits.methods = {
@@ -121,7 +121,7 @@ it('offers what the kit lists, and nothing before', async () => {
     paymentMethods: [{ type: 'paypal' }, null as never],
     applePayAvailable: true,
   }
-  expect(await services.adyenMethods.list(host.store)).toBe(true)
+  expect(await services.adyenMethods.list(payer.store)).toBe(true)
   expect(methods.all).toMatchObject([
     { id: 'stored-1', mark: 'mastercard', last4: '4444' },
     { id: 'applePay' },
@@ -129,7 +129,7 @@ it('offers what the kit lists, and nothing before', async () => {
   ])
 
   const record = vi.spyOn(services.actions, 'record')
-  await services.adyenMethods.list(host.store, 'express checkout')
+  await services.adyenMethods.list(payer.store, 'express checkout')
   const caps = { applePayAvailable: true }
   expect(record).toHaveBeenCalledWith('Adyen express checkout - device capabilities', { caps })
 })

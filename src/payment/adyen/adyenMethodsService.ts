@@ -4,7 +4,7 @@ import type { Services } from '../../foundation/services'
 import { aFlag, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { AdyenMethods } from '../../platform/platform'
 import type { SavedCard } from '../cards/savedCard'
-import type { PayingHost } from '../payingHost'
+import type { OrderPayer } from '../orderPayer'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
 type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'platform' | 'savedCards'>
@@ -35,7 +35,7 @@ export class AdyenMethodsService {
   }
 
   /** `where` people pay. False: the kit has given no list, which doesn't say that there is nothing. Never rejects. */
-  async list(store: Store | null, where: PayingHost['word'] | 'payment' = 'checkout'): Promise<boolean> {
+  async list(store: Store | null, where: OrderPayer['word'] | 'payment' = 'checkout'): Promise<boolean> {
     const { accountBackend, actions, platform, savedCards } = this.use
     const { adyen } = platform.paymentKits
     if (!adyen) return false

@@ -14,7 +14,7 @@ type Uses = Pick<
 >
 
 /** What differs between the screens that offer it. */
-interface LinkHost {
+interface LinkProfile {
   /** What the issuers are called; without an external name by their own. */
   names?: 'external'
   /** Goes on with an account that is proved in the app. Without it, the link screens do. */
@@ -35,7 +35,7 @@ export class CampusCardLink {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: LinkHost = {},
+    private readonly profile: LinkProfile = {},
   ) {}
 
   /** Where several issuers are accepted, the customer chooses one. Taps count again once its page is closed. */
@@ -54,7 +54,7 @@ export class CampusCardLink {
     const issuers = linkableIssuers(this.use)
     if (issuers.length < 2) return issuers[0]
     const nameOf = ({ externalName, name }: TesselIssuer) =>
-      (this.host.names === 'external' && externalName) || name
+      (this.profile.names === 'external' && externalName) || name
     const choices = issuers.map((issuer) => ({ id: String(issuer.id), name: nameOf(issuer) }))
     const chosen = await chooseOne(this.use, this.life, {
       title: this.use.texts.t('SELECT_ACCOUNT'),
@@ -70,7 +70,7 @@ export class CampusCardLink {
       leave,
       pageLife = this.life,
       prove = () => void navigation.go('app.payment-link-tessel-check'),
-    } = this.host
+    } = this.profile
     const road = roadOf(issuer)
     if (road !== 'widget') actions.record('Customer authenticate Tessel account attempt')
     if (road === 'widget' || road === 'form') {

@@ -1,7 +1,7 @@
 import type { Partner } from '../../customer/partner'
 import type { Services } from '../../foundation/services'
 import type { CardLibrary } from '../../platform/platform'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 
 type Uses = Pick<Services, 'partner' | 'platform'>
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { startBackend, type TestBackend } from '../../../testing/backend'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import { startSignedIn } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import type { Fault } from '../../../backend/faults'
@@ -55,17 +55,17 @@ async function atTheTill(backend?: TestBackend) {
   services.cart.fillCart({ storeId: 91, lines: [aLine({ menuItemLevelId: 910_011 })] })
   const till = await openTill(services)
   const press = async (method = CARD) => {
-    void pay(services, till.host, method)
+    void pay(services, till.payer, method)
     await settled()
   }
   return { ...phone, ...till, press }
 }
 
 it('pays in the frame, after the bank’s question if it has one, however often the keys are heard', async () => {
-  const { ends, enter, frames, host, paid, press, said, say, sent } = await atTheTill()
+  const { ends, enter, frames, payer, paid, press, said, say, sent } = await atTheTill()
   await press()
   await enter(codesToTry.asked)
-  expect([frames.asked, host.paying, paid()]).toEqual([1, true, []])
+  expect([frames.asked, payer.paying, paid()]).toEqual([1, true, []])
   await say(16, { result: [{ ECIFlag: '05' }] })
   await Promise.all([enter(codesToTry.asked, true), enter(codesToTry.asked, true)])
   await settled()
@@ -77,22 +77,22 @@ test.each([
   ['refuses', { flag: '07' }, codesToTry.refused, 'failed. Code - 07'],
   ['has no money', {}, codesToTry.empty, 'insufficient funds'],
 ])('a bank that %s takes nothing, and pay works again', async (_what, flag, code, words) => {
-  const { ends, enter, host, paid, press, said, say } = await atTheTill()
+  const { ends, enter, payer, paid, press, said, say } = await atTheTill()
   await press()
   if ('flag' in flag) await say(16, { ECIFlag: flag.flag })
   await enter(code)
-  expect([said().join(), paid(), ends, host.paying]).toEqual([expect.stringContaining(words), [], [], false])
+  expect([said().join(), paid(), ends, payer.paying]).toEqual([expect.stringContaining(words), [], [], false])
   await press()
   await enter(codesToTry.paid)
   expect([paid(), ends.length]).toEqual([['visa 4242: 1000'], 1])
 })
 
 it('tells who has paid in the frame that their card may have been charged when nobody answers', async () => {
-  const { backend, enter, frames, host, press, said } = await atTheTill()
+  const { backend, enter, frames, payer, press, said } = await atTheTill()
   backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'offline' })
   await press()
   await enter(codesToTry.paid)
-  expect([said(), host.paying, frames.opened.at(-1)!.isOpen]).toEqual([
+  expect([said(), payer.paying, frames.opened.at(-1)!.isOpen]).toEqual([
     [expect.stringMatching(/may have been charged/)],
     false,
     false,
@@ -100,12 +100,12 @@ it('tells who has paid in the frame that their card may have been charged when n
 })
 
 it('orders nothing for money that nobody has reserved', async () => {
-  const { backend, ends, enter, host, press, said, sent } = await atTheTill()
+  const { backend, ends, enter, payer, press, said, sent } = await atTheTill()
   const body = { success: true, transactionId: null }
   backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'refused', status: 200, body })
   await press()
   await enter(codesToTry.paid)
-  expect([said(), ends, host.paying, sent('/trade/add')]).toEqual([
+  expect([said(), ends, payer.paying, sent('/trade/add')]).toEqual([
     ['There was an error using your card for this payment'],
     [],
     false,
@@ -192,34 +192,34 @@ test.each<[string, code: string, lost: boolean, words: RegExp]>([
 })
 
 it('asks after ten minutes whether somebody still wants to pay', async () => {
-  const { answers, host, press, said } = await atTheTill()
+  const { answers, payer, press, said } = await atTheTill()
   await press()
   answers.push(false)
   await passTime(1_000)
   vi.advanceTimersByTime(600_000)
   await settled()
-  expect([said(), host.paying]).toEqual([[expect.stringMatching(/still.want.to.continue/i)], false])
+  expect([said(), payer.paying]).toEqual([[expect.stringMatching(/still.want.to.continue/i)], false])
 })
 
 /** Half of the lunch is paid by a gift card. The outlet takes nothing off for it. */
 async function withGiftCard(amount: number, backend = startBackend()) {
   backend.site.stores.find(({ id }) => id === 91)!.vanteeDiscountRate = 0
   const phone = await atTheTill(backend)
-  await addGiftCard(phone, phone.host, amount)
+  await addGiftCard(phone, phone.payer, amount)
   return phone
 }
 
 async function addGiftCard(
   { enter, services }: Awaited<ReturnType<typeof start>>,
-  host: Payer,
+  payer: Payer,
   amount: number,
 ): Promise<void> {
-  const entered = enterGiftCard(services, host)
+  const entered = enterGiftCard(services, payer)
   await settled()
   await enter(codesToTry.paid)
   await entered
-  expect(host.bill.giftCard).toMatchObject({ amount: 0 })
-  host.useGiftCard({ balance: host.bill.giftCard!.left, amount })
+  expect(payer.bill.giftCard).toMatchObject({ amount: 0 })
+  payer.useGiftCard({ balance: payer.bill.giftCard!.left, amount })
 }
 
 it.each<[what: string, prepare: (backend: TestBackend) => unknown]>([
@@ -253,10 +253,10 @@ test.each([['leaves the checkout'], ['loses the app']])(
     const phone =
       how === 'loses the app' ? await start(first.backend, scriptedStore(new Map(first.store.values))) : first
     await takeUpBasket(phone.services, 91, 'any')
-    const { ends, host } = await openTill(phone.services)
-    await host.resume()
-    expect(host.bill.giftCard).toMatchObject({ amount: 500 })
-    void pay(phone.services, host, CARD)
+    const { ends, payer } = await openTill(phone.services)
+    await payer.resume()
+    expect(payer.bill.giftCard).toMatchObject({ amount: 500 })
+    void pay(phone.services, payer, CARD)
     await settled()
     await phone.enter(codesToTry.paid)
     expect([phone.paid(), ends.length]).toEqual([['visa 4242: 500', 'gift card 4242: 500'], 1])
@@ -285,12 +285,12 @@ test.each<[moment: string, kill: typeof dieAtWrite]>([
       const next = await start(backend, scriptedStore(new Map(first.store.values)))
       await takeUpBasket(next.services, 91, 'any')
       if (next.services.cart.state.lines.length) {
-        const { ends, host } = await openTill(next.services)
-        void host.resume()
-        await passTime(30_000, () => !host.paying)
-        if (!host.bill.giftCard) await addGiftCard(next, host, 1000)
-        void pay(next.services, host, 'none')
-        await passTime(30_000, () => !host.paying || ends.length > 0)
+        const { ends, payer } = await openTill(next.services)
+        void payer.resume()
+        await passTime(30_000, () => !payer.paying)
+        if (!payer.bill.giftCard) await addGiftCard(next, payer, 1000)
+        void pay(next.services, payer, 'none')
+        await passTime(30_000, () => !payer.paying || ends.length > 0)
       }
       const isAsked = next.said().some((words) => words.startsWith('Your gift card may have been charged'))
       questions += Number(isAsked)
@@ -303,8 +303,8 @@ test.each<[moment: string, kill: typeof dieAtWrite]>([
 )
 
 it('orders with the gift card alone when that pays everything, also when an answer is lost', async () => {
-  const { backend, ends, host, paid, press } = await withGiftCard(1000)
-  expect(host.bill.left).toBe(0)
+  const { backend, ends, payer, paid, press } = await withGiftCard(1000)
+  expect(payer.bill.left).toBe(0)
   backend.faults.set('/trade/add', { kind: 'offline' })
   await press('none')
   await passTime(25_000)
@@ -316,11 +316,11 @@ it('orders with the gift card alone when that pays everything, also when an answ
 const refused = { kind: 'refused', status: 200, body: { success: false } } as const
 
 it('charges no other card when the gift card’s maker refuses', async () => {
-  const { backend, ends, host, paid, press, said } = await withGiftCard(500)
+  const { backend, ends, payer, paid, press, said } = await withGiftCard(500)
   backend.faults.set('/freedompay/redeemGiftCard', refused)
   await press()
   expect(said()).toEqual([expect.stringMatching(/error using your gift card/i)])
-  expect([paid(), ends, host.paying, host.bill.giftCard?.amount]).toEqual([[], [], false, 500])
+  expect([paid(), ends, payer.paying, payer.bill.giftCard?.amount]).toEqual([[], [], false, 500])
 })
 
 test.each<[what: string, fault: Fault]>([
@@ -328,20 +328,20 @@ test.each<[what: string, fault: Fault]>([
   ['a page', { kind: 'malformed', body: '<h1>Gateway</h1>' }],
   ['nothing', { kind: 'refused', status: 502 }],
 ])('with %s from the gift card’s maker, nothing else is charged unasked', async (_what, fault) => {
-  const { backend, frames, host, press, said } = await withGiftCard(500)
+  const { backend, frames, payer, press, said } = await withGiftCard(500)
   backend.faults.set('/freedompay/redeemGiftCard', fault)
   const warning = expect.stringMatching(/may have been charged/) as string
   await press()
-  expect([said(), host.paying, host.bill.giftCard]).toEqual([[warning], false, null])
+  expect([said(), payer.paying, payer.bill.giftCard]).toEqual([[warning], false, null])
   const before = frames.opened.length
   await press()
   expect([said(), frames.opened.length]).toEqual([[warning], before])
 })
 
 it('redeems the gift card after Apple Pay, and closes the sheet when that fails', async () => {
-  const { backend, ends, host, paid, press, services, wallet } = await withGiftCard(500)
+  const { backend, ends, payer, paid, press, services, wallet } = await withGiftCard(500)
   wallet.setUpApplePay()
-  await services.phoneWallet.check(host.store)
+  await services.phoneWallet.check(payer.store)
   expect(services.phoneWallet.state.ready).toBe('applePay')
   backend.faults.set('/freedompay/redeemGiftCard', refused)
   await press('applePay')
@@ -353,9 +353,9 @@ it('redeems the gift card after Apple Pay, and closes the sheet when that fails'
 })
 
 it('asks for Apple Pay once when the answer is lost, and writes nobody’s address down', async () => {
-  const { backend, host, paid, press, services, wallet } = await atTheTill()
+  const { backend, payer, paid, press, services, wallet } = await atTheTill()
   wallet.setUpApplePay()
-  await services.phoneWallet.check(host.store)
+  await services.phoneWallet.check(payer.store)
   backend.faults.set('/trade/add', { kind: 'offline' })
   await press('applePay')
   await passTime(25_000)

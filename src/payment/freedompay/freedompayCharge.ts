@@ -1,7 +1,7 @@
 import { isRefusal, NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { amountText } from '../purchase/amounts'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
@@ -23,7 +23,7 @@ export const freedompay: Charging = {
 
 function payInFrame(use: Services, what: Purchase): Promise<Charged | null> {
   const { amount, buys, life, method, store } = what
-  const name = isOrder(buys) ? buys.host.store.name : use.texts.t('CREDIT')
+  const name = isOrder(buys) ? buys.payer.store.name : use.texts.t('CREDIT')
   const sale = { amount, amountText: amountText(use, what), cardId: method, name, store }
   return askInFrame(use, life, {
     ...savedCardFrame(use, sale, 'some'),
@@ -45,7 +45,7 @@ async function reserve(
     const isDone = end !== 'ask' && 'done' in end
     return isDone ? { done: { method, token: TAKEN_OUTSIDE, chargeId: end.done } } : end
   } catch (refusal) {
-    if (isRefusal(refusal)) return { refusal: CARD_FAILED, stays: buys.host.word !== 'scan' }
+    if (isRefusal(refusal)) return { refusal: CARD_FAILED, stays: buys.payer.word !== 'scan' }
     // Nobody reserves it once more without knowing.
     return { refusal: 'YOUR_CARD_MAY_HAVE_BEEN_CHARGED___', title: use.texts.t('NO_ANSWER_YET') }
   }

@@ -6,7 +6,7 @@ import {
   FREEDOMPAY_GOOGLEPAY_NATIVE_GATEWAY,
 } from '../../foundation/settings/wallets'
 import { merchantOf, finishIn } from '../methods/payByPhone'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 /** Opens Apple's sheet. The backend takes the money with what it gives. */

@@ -1,6 +1,6 @@
 import { isRefusal } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
-import type { PayingHost, Redeem } from '../payingHost'
+import type { OrderPayer, Redeem } from '../orderPayer'
 import { askInFrame } from './askInFrame'
 import { getFreedompayIframeConfigurationAddGiftCard } from './frameConfigurations'
 import { filledIn } from './frameFields'
@@ -16,9 +16,9 @@ interface GiftCard {
 }
 
 /** Asks for a gift card in the provider's frame, and puts it on the bill. It pays nothing before people say how much. */
-export async function enterGiftCard(use: Services, host: PayingHost): Promise<void> {
+export async function enterGiftCard(use: Services, payer: OrderPayer): Promise<void> {
   const { actions, build, currency, notices, texts } = use
-  const { bill, blocked, life, store } = host
+  const { bill, blocked, life, store } = payer
   if (blocked) {
     actions.record('initialize Freedompay GiftCard blocked', blocked, true)
     return
@@ -44,7 +44,7 @@ export async function enterGiftCard(use: Services, host: PayingHost): Promise<vo
     send: (keys, opened) => askBalance(use, store.id, keys, opened),
     openLink: (id) => notices.openLink(id === 'terms' ? GIFT_CARD_TERMS_URL : GIFT_CARD_PRIVACY_URL),
   })
-  if (card) host.useGiftCard({ balance: card.balance, amount: 0 }, card.redeem)
+  if (card) payer.useGiftCard({ balance: card.balance, amount: 0 }, card.redeem)
 }
 
 /** The first key tells the balance, the second one pays. */

@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { payByPhone } from '../methods/payByPhone'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { payByApple, payByGoogle } from './freedompaySheet'
 import { payOnPage } from './payOnPage'
@@ -15,7 +15,7 @@ export async function payByWallet(use: Services, what: Purchase): Promise<Charge
   if (method === 'applePay' && useNativeApplePayFreedompay)
     return payByPhone(use, what, () => payByApple(use, what))
   if (method === 'googlePay' && useNativeGooglePayFreedompay) {
-    const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? buys.host.store.id : null)
+    const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? buys.payer.store.id : null)
     const { freedompayGooglePayMerchantId: merchantId } = credentials
     if (merchantId) return payByPhone(use, what, () => payByGoogle(use, what, merchantId))
   }

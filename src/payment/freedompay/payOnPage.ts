@@ -11,7 +11,7 @@ import {
   getFreedompayGooglePayIframeConfigurationCheckout,
 } from '../hostedFrames'
 import { logAgreement } from '../methods/payByPhone'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import { pause } from '../../platform/pause'
@@ -83,7 +83,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
     ...wallet.configure(),
     TotalPrice: amountText(use, what),
     CurrencyCode: currencyOf(what).toUpperCase(),
-    ...(isOrder(buys) && { storeId: buys.host.store.id }),
+    ...(isOrder(buys) && { storeId: buys.payer.store.id }),
   }
   let reason: string | null = null
   const content = await accountBackend
@@ -100,7 +100,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
   const { amount, iframeContent, isoCurrencyCode, sessionKey } = content
   const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? (store?.id ?? null) : null)
   const { FREEDOMPAY_APPLEPAY_URL_FALL_BACK, FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK } = build.settings.hostedPages
-  const host =
+  const payer =
     method === 'applePay'
       ? credentials.freedompayApplePayDomain || FREEDOMPAY_APPLEPAY_URL_FALL_BACK
       : credentials.freedompayGooglePayDomain || FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK
@@ -109,7 +109,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
   created.catch((refusal: unknown) => tellPageFailure(use, wallet.failure, messageOf(refusal)))
   await settledWithin(PAUSE, created)
   if (life.ended) return null
-  const address = buttonPageAddress(use, `${host}/${wallet.page}`, what, {
+  const address = buttonPageAddress(use, `${payer}/${wallet.page}`, what, {
     myframe: iframeContent,
     docId: sessionKey,
     collectionName: FREEDOMPAY_APPLEPAY_FIREBASE_STORE,

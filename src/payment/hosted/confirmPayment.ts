@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import type { Purchase } from '../purchase/purchase'
 import type { PaymentLog } from './paymentLog'
 import { paidOutside, saveTransaction, toldBy, type Transaction } from './transaction'

@@ -1,5 +1,5 @@
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import type { Awaited, AwaitedUses } from './awaited'
@@ -53,7 +53,7 @@ export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
 }
 
 const logOf = (use: AwaitedUses, { name }: Awaited, { buys }: Purchase, reference?: string) =>
-  paymentLog(use, name, isOrder(buys) ? buys.host.word : 'credit', reference)
+  paymentLog(use, name, isOrder(buys) ? buys.payer.word : 'credit', reference)
 
 /** A saved card has paid, and nobody else tells the backend of it. */
 const confirmCard = (use: AwaitedUses, provider: Awaited, what: Purchase, taken: Taken) =>

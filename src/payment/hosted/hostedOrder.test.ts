@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import type { Services } from '../../foundation/services'
 import { orderReplyIn } from './hostedOrder'
 
@@ -14,11 +14,11 @@ const created = expect.stringContaining('Thank you for ordering') as string
 const mayHavePaid = expect.stringContaining('If you pay again, you pay twice') as string
 
 it('orders what was paid on the page, and frees the screen meanwhile', async () => {
-  const { browser, decide, ends, host, press, result, said } = await startLunch()
+  const { browser, decide, ends, payer, press, result, said } = await startLunch()
   await Promise.all(Array.from({ length: 10 }, () => press()))
-  expect([browser.opened.length, browser.places, host.paying]).toEqual([1, ['system'], false])
+  expect([browser.opened.length, browser.places, payer.paying]).toEqual([1, ['system'], false])
   said()
-  host.reopen!()
+  payer.reopen!()
   expect(browser.opened).toHaveLength(2)
   await decide('paid')
   await wait(6_000)
@@ -28,10 +28,10 @@ it('orders what was paid on the page, and frees the screen meanwhile', async () 
 test.each(['declined', 'cancelled'] as const)(
   '%s on the page: the basket stays, and pay works',
   async (end) => {
-    const { decide, ends, host, press, result, said, services } = await startLunch()
+    const { decide, ends, payer, press, result, said, services } = await startLunch()
     await press()
     await decide(end)
-    expect([result(), ends, said(), host.paying]).toEqual([[0, 0], [], ['The payment was refused'], false])
+    expect([result(), ends, said(), payer.paying]).toEqual([[0, 0], [], ['The payment was refused'], false])
     expect(services.cart.state.lines).toHaveLength(1)
     await press()
     await decide('paid')
@@ -40,10 +40,10 @@ test.each(['declined', 'cancelled'] as const)(
 )
 
 it('asks before anybody pays anew while a page is awaited, and shows that page to whoever doesn’t', async () => {
-  const { browser, decide, ends, host, press, result, said } = await startLunch()
+  const { browser, decide, ends, payer, press, result, said } = await startLunch()
   await press()
   await press()
-  expect([said(), host.paying, new Set(browser.opened).size]).toEqual([[mayHavePaid], false, 1])
+  expect([said(), payer.paying, new Set(browser.opened).size]).toEqual([[mayHavePaid], false, 1])
   await decide('paid')
   expect([result(), ends.length]).toEqual([[1, 1], 1])
 })
@@ -52,20 +52,20 @@ test.each<[what: string, change: (cart: Services['cart']) => void]>([
   ['another time', (cart) => cart.wish({ time: Date.now() + 7_200_000 })],
   ['one dish more', (cart) => cart.incrementCartItem(cart.state.lines[0]!.id)],
 ])('nothing opens the awaited page any more once people want %s', async (_what, change) => {
-  const { host, press, services } = await startLunch()
+  const { payer, press, services } = await startLunch()
   await press()
-  expect(host.reopen).toBeDefined()
+  expect(payer.reopen).toBeDefined()
   change(services.cart)
-  expect([host.isAwaited, host.reopen]).toEqual([true, undefined])
+  expect([payer.isAwaited, payer.reopen]).toEqual([true, undefined])
 })
 
 it('asks whoever has left the screen before they pay anew', async () => {
   const { browser, life, press, said, services } = await startLunch()
   await press()
   life.end()
-  const { host } = await openTill(services)
-  await press('multisafepay', host)
-  expect([said(), browser.opened.length, host.paying]).toEqual([[mayHavePaid], 1, false])
+  const { payer } = await openTill(services)
+  await press('multisafepay', payer)
+  expect([said(), browser.opened.length, payer.paying]).toEqual([[mayHavePaid], 1, false])
 })
 
 it('takes the question away once the order is there', async () => {
@@ -81,9 +81,12 @@ it('takes the question away once the order is there', async () => {
 })
 
 it('closes the page in the app for whoever pays anew, and orders what was paid on it', async () => {
-  const { answers, browser, decide, ends, host, press, result, said } = await startLunch('worldlineblue', 201)
+  const { answers, browser, decide, ends, payer, press, result, said } = await startLunch(
+    'worldlineblue',
+    201,
+  )
   await press()
-  expect([browser.places, host.paying]).toEqual([['tab'], false])
+  expect([browser.places, payer.paying]).toEqual([['tab'], false])
   answers.push('Pay again')
   await press()
   expect(browser.closed).toEqual([browser.opened[0]])
@@ -97,16 +100,16 @@ it('closes the page in the app for whoever pays anew, and orders what was paid o
 })
 
 it('tells once that nobody has paid in time', async () => {
-  const { answers, browser, ends, host, press, result, said } = await startLunch()
+  const { answers, browser, ends, payer, press, result, said } = await startLunch()
   await press()
   await wait(280_000)
   answers.push('Pay again')
   await press()
   await wait(280_000)
-  expect([said(), host.reopen !== undefined]).toEqual([[mayHavePaid], true])
+  expect([said(), payer.reopen !== undefined]).toEqual([[mayHavePaid], true])
   await wait(30_000)
   expect([said(), result(), ends]).toEqual([[expect.stringContaining('timed out')], [0, 0], []])
-  expect(host.reopen).toBeUndefined()
+  expect(payer.reopen).toBeUndefined()
   // Their bank may still tell of it.
   await press()
   expect([said(), browser.opened.length]).toEqual([[mayHavePaid], 2])
@@ -128,7 +131,7 @@ it('finds the order when only the last question is answered', async () => {
 })
 
 it('opens no page without a network, or for an order that the backend doesn’t have', async () => {
-  const { backend, browser, host, network, press, said } = await startLunch()
+  const { backend, browser, payer, network, press, said } = await startLunch()
   network.switchTo(false)
   await press()
   network.switchTo(true)
@@ -141,7 +144,7 @@ it('opens no page without a network, or for an order that the backend doesn’t 
     'Error while saving order. Please try again',
     'Error fetching multisafepay credentials. Please try again',
   ])
-  expect([browser.opened, host.paying]).toEqual([[], false])
+  expect([browser.opened, payer.paying]).toEqual([[], false])
 })
 
 const record = { successful: true, tradeResponseJsonString: '{"successful":true}' }

@@ -1,7 +1,7 @@
 import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../orders/tracking/orderReply'
 import type { CloudRecord } from '../../platform/platform'
-import type { Attempt } from '../payingHost'
+import type { Attempt } from '../orderPayer'
 import type { Purchase } from '../purchase/purchase'
 import type { Awaited, AwaitedUses, Prepared } from './awaited'
 import { mayPay } from './mayPay'
@@ -18,7 +18,7 @@ export async function orderHosted(
 ): Promise<boolean> {
   const { name, result } = provider
   const { buys: attempt, life, method } = what
-  const { word } = attempt.host
+  const { word } = attempt.payer
   const start = paymentLog(use, name, word)
   start('initialize{}')
   const charged = attempt.paidBefore(method)?.chargeId
@@ -87,7 +87,7 @@ async function tellEnd(
   const { paymentProvider, texts } = use
   const { selectedPaymentProvider } = paymentProvider.state
   const end = await wait.result
-  if (end !== 'late') await use.orderPayments.forget(attempt.host.store.id)
+  if (end !== 'late') await use.orderPayments.forget(attempt.payer.store.id)
   if (end === 'over') {
     attempt.withdraw()
     attempt.release()
@@ -100,7 +100,7 @@ async function tellEnd(
       return
     }
     const provider = paymentProviders[selectedPaymentProvider]
-    paymentLog(use, provider, attempt.host.word)('handleTradeSubmissionUpdates')
+    paymentLog(use, provider, attempt.payer.word)('handleTradeSubmissionUpdates')
     attempt.settle(reply)
   } else if (isCharged || !life.ended) {
     // Whoever has left the page behind is told nothing of it. Their next press looks for the order.

@@ -3,7 +3,7 @@ import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import type { TestBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { arrive, chooseLunch, resultOf, siteOf, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
@@ -66,7 +66,7 @@ test.each([
       const press = async (prepare = () => {}) => {
         const till = await openTill(phone.services)
         prepare()
-        void pay(phone.services, till.host, method)
+        void pay(phone.services, till.payer, method)
         await settled()
         await giveMoney(backend, phone)
         await wait(30_000)

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { pay } from '../orders/pay'
 import { kitAmount } from '../razorpay/razorpay'
@@ -60,13 +60,13 @@ test.each([
 ])(
   '%s at %i answers %j: what it says is kept, and pay works',
   async (method, storeId, answer, words, kept) => {
-    const { backend, host, paymentKits, press, said } = await startLunch(method, storeId)
+    const { backend, payer, paymentKits, press, said } = await startLunch(method, storeId)
     void press()
     await settled()
     paymentKits.answer(answer)
     await settled()
     const saved = backend.requests.find(({ url }) => url.endsWith('/saveTransaction'))
-    expect([said(), host.paying, await saved?.clone().json()]).toMatchObject([words, false, kept])
+    expect([said(), payer.paying, await saved?.clone().json()]).toMatchObject([words, false, kept])
   },
 )
 
@@ -101,18 +101,18 @@ test.each([['0396|awaited'], ['0398|initiated'], [undefined]])(
 
 it('asks until somebody can tell of a payment, and pays with it once more when its order is lost', async () => {
   const till = await startLunch(...worldline)
-  const { backend, ends, host, paymentKits, press, result, said } = till
+  const { backend, ends, payer, paymentKits, press, result, said } = till
   for (const step of ['saveTransaction', 'verifyTransaction'])
     backend.faults.set(`/worldline/${step}`, { kind: 'offline' })
   void press()
   await settled()
   answerPaid(till)
   await wait(12_000)
-  expect([said(), host.paying]).toEqual([[expect.stringContaining('checking your payment')], true])
+  expect([said(), payer.paying]).toEqual([[expect.stringContaining('checking your payment')], true])
   backend.faults.clear()
   backend.faults.set('/trade/add', { kind: 'offline' })
   await passTime(40_000)
-  expect([result(), host.paying]).toEqual([[1, 0], false])
+  expect([result(), payer.paying]).toEqual([[1, 0], false])
   backend.faults.clear()
   await press()
   expect([result(), ends.length, paymentKits.opened.length]).toEqual([[1, 1], 1, 1])
@@ -152,13 +152,13 @@ it('pays anew for an order that was refused, since its money has gone back', asy
 
 it('lets nobody wait for a silent plugin, and counts what it says later', async () => {
   const till = await startLunch(...razorpay)
-  const { ends, host, press } = till
+  const { ends, payer, press } = till
   void press()
   await settled()
   await wait(290_000)
-  expect(host.paying).toBe(true)
+  expect(payer.paying).toBe(true)
   await wait(20_000)
-  expect(host.paying).toBe(false)
+  expect(payer.paying).toBe(false)
   answerPaid(till)
   await settled()
   expect(ends).toHaveLength(1)
@@ -171,9 +171,9 @@ it('asks before an order is paid by other means, and tells who has paid it twice
   await settled()
   await wait(310_000)
   backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1000
-  const { ends, host } = await openTill(services)
+  const { ends, payer } = await openTill(services)
   const payByCredit = async () => {
-    await pay(services, host, 'none')
+    await pay(services, payer, 'none')
     await settled()
   }
   await payByCredit()

@@ -69,7 +69,7 @@ const PATIENCE = 300_000
 export function kitCharging(provider: KitProvider): Charging<KitUses> {
   const { folder, name, notSaved } = provider
   const logOf = (use: KitUses, { buys }: Purchase) =>
-    paymentLog(use, name, isOrder(buys) ? buys.host.word : 'credit')
+    paymentLog(use, name, isOrder(buys) ? buys.payer.word : 'credit')
   const confirm = (use: KitUses, what: Purchase, taken: Taken, fail = (_words: string) => {}) =>
     confirmPayment(use, folder, what, taken, logOf(use, what), (failed) =>
       fail(failed === 'save' ? notSaved : KIT_FAILED),

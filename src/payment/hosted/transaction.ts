@@ -1,7 +1,7 @@
 import { NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 export interface Transaction {

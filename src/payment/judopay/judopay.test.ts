@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { provoked } from '../../../testing/provoked'
 import { visit } from '../../../testing/visit'
@@ -146,10 +146,10 @@ test.each([
   await services.latestOrder.refreshLatestOrder(-1).catch(() => {})
   services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
   const till = await openTill(services)
-  const paying = pay(services, till.host, method)
+  const paying = pay(services, till.payer, method)
   if (method === 'applePay') {
     await phone.told()
-    expect(till.host.paying).toBe(false)
+    expect(till.payer.paying).toBe(false)
     await decide(true)
   }
   await paying
@@ -165,11 +165,11 @@ test.each([
   const phone = await rosa()
   const { browser, said, services } = phone
   services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
-  const { host } = await openTill(services)
-  void pay(services, host, 'applePay')
+  const { payer } = await openTill(services)
+  void pay(services, payer, 'applePay')
   await phone.told()
   prepare(phone)
-  void pay(services, host, 'applePay')
+  void pay(services, payer, 'applePay')
   await passTime(4_000)
   expect([said(), browser.opened.length]).toEqual([[expect.stringContaining('may have paid')], 1])
 })
@@ -179,7 +179,7 @@ test('who pays on the page while the app is killed orders with it', async () => 
   const order = async ({ services }: Phone) => {
     services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
     const till = await openTill(services)
-    void pay(services, till.host, 'applePay')
+    void pay(services, till.payer, 'applePay')
     return till
   }
   await order(phone)

@@ -9,7 +9,7 @@ import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
 import { forgetPayment, notePayment } from '../hosted/notePayment'
 import { logAgreement } from '../methods/payByPhone'
 import { TAKEN_OUTSIDE } from '../orders/takenPayment'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { amountText } from '../purchase/amounts'
 import type { Charging } from '../purchase/charges'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
@@ -114,7 +114,7 @@ function paidOnPage(
     void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
     return forgetPayment(use, what)
   }
-  if (isOrder(buys) && buys.host.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
+  if (isOrder(buys) && buys.payer.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
   logAgreement({ actions }, what)
   return { method, token: `apple:${receipt}` }
 }

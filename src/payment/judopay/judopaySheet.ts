@@ -7,7 +7,7 @@ import {
 } from '../../foundation/settings/wallets'
 import { forgetPayment, notePayment } from '../hosted/notePayment'
 import { finishIn, merchantOf } from '../methods/payByPhone'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import type { Begun } from './judopay'
 

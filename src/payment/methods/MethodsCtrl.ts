@@ -28,11 +28,11 @@ const ADD_CAMPUS_CARD = 'add campus card'
 export class MethodsCtrl {
   constructor(
     private readonly use: Services,
-    private readonly host: Payer,
+    private readonly payer: Payer,
     /** Of the window that shows them, when it isn't the screen itself. */
-    life = host.life,
+    life = payer.life,
   ) {
-    const { screen, store } = host
+    const { screen, store } = payer
     void use.phoneWallet.check(store)
     if (this.provider === 'ADYEN') this.askKit(life)
     else if (this.isChosenHere) {
@@ -49,13 +49,13 @@ export class MethodsCtrl {
   }
 
   get isOpen(): boolean {
-    const { bill, store } = this.host
+    const { bill, store } = this.payer
     return bill.left > 0 && !isCreditOnly(store) && !this.areMissing
   }
 
   /** The app can't take the money that is due now. */
   get areMissing(): boolean {
-    const { orderType, screen, store } = this.host
+    const { orderType, screen, store } = this.payer
     if (this.use.paymentProvider.canCharge) return false
     return !isPaidLater(store, orderType, screen.order.time ?? 0, Date.now())
   }
@@ -67,7 +67,7 @@ export class MethodsCtrl {
 
   /** Cards in the provider's order: the first one pays where nobody has ever chosen. */
   get all(): PaymentMethod[] {
-    const isExpress = this.host.word === 'express checkout'
+    const isExpress = this.payer.word === 'express checkout'
     return isExpress ? this.offered.filter((method) => paysAtOnce(this.provider, method)) : this.offered
   }
 
@@ -75,7 +75,7 @@ export class MethodsCtrl {
     const { adyenMethods, phoneWallet, savedCards, texts } = this.use
     const { alsoTopsUpBy, button } = providers[this.provider]
     if (button) return [{ id: button.name, name: button.name, mark: button.name, isCard: false }]
-    const ready = this.host.isOffline ? null : phoneWallet.state.ready
+    const ready = this.payer.isOffline ? null : phoneWallet.state.ready
     const { others } = adyenMethods.state
     const cards = savedCards.state[cardProviderOf(this.provider)].map((card) => cardMethod(texts, card))
     return [
@@ -108,27 +108,27 @@ export class MethodsCtrl {
   }
 
   async choose(): Promise<void> {
-    const { host, use } = this
+    const { payer, use } = this
     const window = {
       title: use.texts.t('SELECT_PAYMENT_METHOD'),
       methods: sortMethods(this.all),
       chosen: this.chosen?.id,
       additions: this.additions,
     }
-    const chosen = await openLate(use, host.life, () => import('./MethodSheet.vue'), window)
+    const chosen = await openLate(use, payer.life, () => import('./MethodSheet.vue'), window)
     if (chosen === ADD_CARD) this.addCard()
     else if (chosen === ADD_CAMPUS_CARD) await this.addCampusCard()
     else if (chosen) {
       use.cart.wish({ method: chosen, methodsBefore: null })
       // Some ways to pay make an order dearer.
-      if (this.provider !== 'ADYEN') host.reprice()
+      if (this.provider !== 'ADYEN') payer.reprice()
     }
   }
 
   addCard(): void {
     // Its kit takes the card, and the money at once.
     if (this.provider === 'ADYEN') {
-      void pay(this.use, this.host, NEW_CARD)
+      void pay(this.use, this.payer, NEW_CARD)
       return
     }
     this.use.cart.wish({ methodsBefore: this.all.map(({ id }) => id) })
@@ -143,18 +143,18 @@ export class MethodsCtrl {
 
   /** It lists what can pay here, and is asked again with each new sum until it has. */
   private askKit(life: Lifetime): void {
-    const { host, use } = this
+    const { payer, use } = this
     let listed = Promise.resolve(false)
     const ask = () => {
-      listed = listed.then((isListed) => isListed || use.adyenMethods.list(host.store, host.word))
+      listed = listed.then((isListed) => isListed || use.adyenMethods.list(payer.store, payer.word))
     }
-    life.onEnd(watch(() => host.bill, ask, { immediate: true }))
+    life.onEnd(watch(() => payer.bill, ask, { immediate: true }))
   }
 
   private async addCampusCard(): Promise<void> {
-    const { host, use } = this
+    const { payer, use } = this
     const code = await fetchWindow(use, () => import('../campusCard/CampusCardLink'))
-    if (code) await new code.CampusCardLink(use, host.life, { names: 'external' }).add()
+    if (code) await new code.CampusCardLink(use, payer.life, { names: 'external' }).add()
   }
 
   private get provider(): PaymentProvider {
@@ -163,7 +163,7 @@ export class MethodsCtrl {
 
   private get additions() {
     const { customer, texts } = this.use
-    if (this.host.isOffline) return []
+    if (this.payer.isOffline) return []
     const issuers = linkableIssuers(this.use)
     const card = { id: ADD_CARD, name: texts.t('ADD_BANK_CARD') }
     if (!issuers.length || customer.load()?.tesselRealId) return [card]

@@ -35,19 +35,19 @@ async function openMethods(provider: PaymentProviderId = 1) {
   await Promise.all([services.savedCards.refreshAll(), services.stores.list()])
   services.paymentProvider.state.selectedPaymentProvider = provider
   const store = services.stores.getStore(11)!
-  const host = {
+  const payer = {
     life: new Lifetime(),
     store,
     bill: { left: 500 },
     reprice: vi.fn(),
     screen: { tenders: { open: vi.fn() } },
   }
-  const open = () => new MethodsCtrl(services, host as unknown as Payer)
-  return { ...phone, host, open }
+  const open = () => new MethodsCtrl(services, payer as unknown as Payer)
+  return { ...phone, payer, open }
 }
 
 test('the usual way pays once it can; a late answer of the phone changes nothing that was chosen', async () => {
-  const { answers, host, open, opened, services, wallet } = await openMethods()
+  const { answers, payer, open, opened, services, wallet } = await openMethods()
   wallet.setUpApplePay()
   await services.defaultPayment.updateDefaultPayment('applePay')
   const methods = open()
@@ -56,7 +56,7 @@ test('the usual way pays once it can; a late answer of the phone changes nothing
   expect(methods.chosen?.id).toBe('applePay')
   answers.push('41')
   await methods.choose()
-  expect([methods.chosen?.id, host.reprice.mock.calls.length]).toEqual(['41', 1])
+  expect([methods.chosen?.id, payer.reprice.mock.calls.length]).toEqual(['41', 1])
   expect(opened[0]!.props).toMatchObject({
     chosen: 'applePay',
     methods: [{ id: '41' }, { id: 'applePay' }, { id: 'pm_1' }],
@@ -88,7 +88,7 @@ test('cards that got lost at the start are asked for where they can pay', async 
 })
 
 test('a new card comes from the provider’s own screen, and a campus card pays here at once', async () => {
-  const { answers, host, open, opened, services } = await openMethods()
+  const { answers, payer, open, opened, services } = await openMethods()
   const { customer, navigation, savedCards, tesselAccounts } = services
   tesselAccounts.state.issuers = [{ id: 1, name: 'Issuer', externalName: 'Mill Card', authType: 'manual' }]
   const methods = open()
@@ -106,7 +106,7 @@ test('a new card comes from the provider’s own screen, and a campus card pays 
   expect(open().chosen?.id).toBe('41')
   await customer.change({ tesselRealId: 'T-1' })
   await settled()
-  expect(host.screen.tenders.open).toHaveBeenCalled()
+  expect(payer.screen.tenders.open).toHaveBeenCalled()
   await methods.choose()
   expect(opened[2]!.props.additions).toHaveLength(1)
 })
@@ -126,13 +126,13 @@ test.each([
 })
 
 test('without its plugin, a provider takes only orders that are paid later', async () => {
-  const { host, open, paymentKits } = await openMethods(7)
+  const { payer, open, paymentKits } = await openMethods(7)
   const order = { time: Date.now() + 86_400_000 }
-  Object.assign(host, { orderType: ORDER_TYPE.hospitality, screen: { ...host.screen, order } })
+  Object.assign(payer, { orderType: ORDER_TYPE.hospitality, screen: { ...payer.screen, order } })
   const methods = open()
   expect([methods.isOpen, methods.areMissing]).toEqual([true, false])
   paymentKits.available = false
   expect([methods.isOpen, methods.areMissing]).toEqual([false, true])
-  host.store = { ...host.store, hospitalityPostPaymentEnabled: true }
+  payer.store = { ...payer.store, hospitalityPostPaymentEnabled: true }
   expect([methods.isOpen, methods.areMissing]).toEqual([true, false])
 })

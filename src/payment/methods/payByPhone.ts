@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
 import type { ApplePay } from '../../platform/platform'
 import { attemptLabel } from '../orders/attemptLabels'
-import type { Charged } from '../payingHost'
+import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 type Uses = Pick<Services, 'actions' | 'currency' | 'edition' | 'notices' | 'platform' | 'texts'>
@@ -66,8 +66,8 @@ async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
 }
 
 function tellFailed({ actions, notices, texts }: Uses, buys: Purchase['buys'], tellsTopUps: boolean): void {
-  const attempt = isOrder(buys) ? `${attemptLabel(buys.host)} error` : 'Buy credit attempt failure'
+  const attempt = isOrder(buys) ? `${attemptLabel(buys.payer)} error` : 'Buy credit attempt failure'
   actions.record(attempt, { error: 'no payment' }, true)
-  if (isOrder(buys) ? buys.host.word === 'scan' : !tellsTopUps) return
+  if (isOrder(buys) ? buys.payer.word === 'scan' : !tellsTopUps) return
   void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
 }

@@ -59,10 +59,10 @@ it('charges nothing else unasked for an order that a card has paid already', asy
 })
 
 it('says that a card may have been charged when nobody answers', async () => {
-  const { backend, host, press, said, services } = await start()
+  const { backend, payer, press, said, services } = await start()
   backend.faults.set('/nets/fetchAndChargeUnscheduledSubscription', { kind: 'offline' })
   await press()
-  expect([said(), host.paying]).toEqual([[expect.stringContaining('may have been charged')], false])
+  expect([said(), payer.paying]).toEqual([[expect.stringContaining('may have been charged')], false])
   const [store] = services.stores.getStores()
   const what = { amount: 5000, method: '41', store: store!, buys: 'credit', life: new Lifetime() } as const
   expect(await services.topUps.buy(what)).toBe('unknown')
@@ -70,9 +70,9 @@ it('says that a card may have been charged when nobody answers', async () => {
 })
 
 it('ends with the card’s refusal', async () => {
-  const { host, press, result, said, services } = await start(cardsToTry.empty)
+  const { payer, press, result, said, services } = await start(cardsToTry.empty)
   await press()
-  expect([said(), host.paying, result()]).toEqual([['The payment was refused'], false, [0, 0]])
+  expect([said(), payer.paying, result()]).toEqual([['The payment was refused'], false, [0, 0]])
   const [store] = services.stores.getStores()
   const what = { amount: 5000, method: '41', store: store!, buys: 'credit', life: new Lifetime() } as const
   expect(await services.topUps.buy(what)).toBe('refused')
@@ -80,13 +80,13 @@ it('ends with the card’s refusal', async () => {
 })
 
 it('keeps the button busy while nobody tells of a card’s payment, then looks for the order', async () => {
-  const { backend, ends, host, press, said } = await start()
+  const { backend, ends, payer, press, said } = await start()
   backend.faults.set('/trade/getPaymentStatus', { kind: 'offline' })
   vi.spyOn(backend.cloud, 'watchQuery').mockReturnValue(() => {})
   vi.spyOn(backend.cloud, 'query').mockRejectedValue(new Error('offline'))
   await press()
   await wait(290_000)
-  expect([said(), host.paying, ends.length]).toEqual([[], true, 0])
+  expect([said(), payer.paying, ends.length]).toEqual([[], true, 0])
   await wait(20_000)
   expect([said(), ends.length]).toEqual([[], 1])
 })

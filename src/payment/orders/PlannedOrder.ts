@@ -39,7 +39,7 @@ export const plannedQuestion = ({ costCentre, place, time }: OrderDraft): Partia
       }
 
 /** Where an order gets its time and its place. */
-interface PlannedHost {
+interface OrderParts {
   readonly life: Lifetime
   readonly store: Store
   readonly order: OrderDraft
@@ -63,18 +63,18 @@ export abstract class PlannedOrder implements OrderScreen {
 
   constructor(
     protected readonly use: Services,
-    private readonly host: PlannedHost,
+    private readonly parts: OrderParts,
   ) {
-    ;({ life: this.life, store: this.store, order: this.order } = host)
-    ;({ prices: this.prices, tenders: this.tenders } = host)
+    ;({ life: this.life, store: this.store, order: this.order } = parts)
+    ;({ prices: this.prices, tenders: this.tenders } = parts)
   }
 
   get isAsap(): boolean {
-    return this.host.time.isAsap
+    return this.parts.time.isAsap
   }
 
   get blocked(): object | null {
-    const { place, prices, tenders, time } = this.host
+    const { place, prices, tenders, time } = this.parts
     const cartInitialized = prices.state.phase === 'priced' && tenders.state.isSettled
     const { isAsking, isFull } = place.lockers.state
     const cannotMakeOrder = prices.state.isOverLimit || time.obstacle !== null || isAsking || isFull
@@ -86,15 +86,15 @@ export abstract class PlannedOrder implements OrderScreen {
   }
 
   async mayOrder(): Promise<boolean> {
-    const { host, use } = this
+    const { parts, use } = this
     // Not everybody comes by the basket, which says so. What somebody holds, or a till has rung up, is enough.
-    const isSold = host.order.orderType === ORDER_TYPE.scanAndGo || use.cart.state.eposQRCode
-    if (!isSold && use.cartTotals.getTotalPrice() < (host.store.minimumOrderAmount ?? 0)) {
+    const isSold = parts.order.orderType === ORDER_TYPE.scanAndGo || use.cart.state.eposQRCode
+    if (!isSold && use.cartTotals.getTotalPrice() < (parts.store.minimumOrderAmount ?? 0)) {
       void tellMinimum(use)
       return false
     }
     if (use.cart.checkQuantityRestrictions() || !(await confirmAllergies(use))) return false
-    if (!host.place.table.isNeeded && !(await host.place.point.takesOrder())) return false
+    if (!parts.place.table.isNeeded && !(await parts.place.point.takesOrder())) return false
     const hasPhone = await this.hasPhone()
     const order = () => this.toCheck(hasPhone)
     const checks = await fetchWindow(use, lateChecks)
@@ -103,14 +103,14 @@ export abstract class PlannedOrder implements OrderScreen {
       get order() {
         return order()
       },
-      moveTime: () => host.time.moveOn(),
+      moveTime: () => parts.time.moveOn(),
     })
   }
 
   showOrder(placed: PlacedOrder): void {
-    const { host, how, use } = this
+    const { parts, how, use } = this
     const { navigation } = use
-    host.place.point.keep()
+    parts.place.point.keep()
     if (placed === 'waiting') void navigation.go('app.offline-orders', {}, how)
     // Nobody can follow yet what waits for the day of an event, but it has a receipt.
     else if (placed === 'changed') void navigation.go('app.receipts', {}, how)
@@ -122,7 +122,7 @@ export abstract class PlannedOrder implements OrderScreen {
 
   private toCheck(hasPhone: boolean): OrderToCheck {
     const { cart, pricing, session } = this.use
-    const { order: draft, place, store, time } = this.host
+    const { order: draft, place, store, time } = this.parts
     return {
       draft,
       store,

@@ -1,11 +1,11 @@
 import type { PaymentProvider } from '../../foundation/settings/payment'
-import type { PayingHost } from '../payingHost'
+import type { OrderPayer } from '../orderPayer'
 import { providers } from '../providers'
 
-type Host = Pick<PayingHost, 'orderType' | 'word'>
+type LabelledOrder = Pick<OrderPayer, 'orderType' | 'word'>
 
 /** Begins what the action log keeps of a press of pay. */
-export const attemptLabel = ({ orderType, word }: Host): string =>
+export const attemptLabel = ({ orderType, word }: LabelledOrder): string =>
   `Purchase Attempt type ${word === 'scan' ? 'Scan & Go' : orderType}`
 
 const phoneWallets: Partial<Record<string, string>> = { applePay: 'ApplePay', googlePay: 'GooglePay' }
@@ -25,5 +25,5 @@ const atShelf: Partial<Record<string, string>> = {
   'requires further action': 'Scan & Go Purchase required further action',
 }
 
-export const endLabel = (host: Host, end: string): string =>
-  (host.word === 'scan' && atShelf[end]) || `${attemptLabel(host)} ${end}`
+export const endLabel = (payer: LabelledOrder, end: string): string =>
+  (payer.word === 'scan' && atShelf[end]) || `${attemptLabel(payer)} ${end}`

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startBackend, type TestBackend } from '../../../testing/backend'
 import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
@@ -74,8 +74,8 @@ async function orderLunches(backend: TestBackend, roll: () => number): Promise<v
   const isOpen = () => phone.services.cart.state.lines.length > 0
   const press = async () => {
     const { services } = phone
-    if (!phone.till || phone.till.host.blocked) phone.till = await answerOf(openTill(services))
-    if (phone.till) void pay(services, phone.till.host, 'none')
+    if (!phone.till || phone.till.payer.blocked) phone.till = await answerOf(openTill(services))
+    if (phone.till) void pay(services, phone.till.payer, 'none')
   }
   for (let lunch = 1; lunch <= LUNCHES; lunch += 1) {
     const { cart } = phone.services
@@ -137,7 +137,7 @@ it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: n
     const press = async (prepare = () => {}) => {
       const till = await openTill(phone.services)
       prepare()
-      void pay(phone.services, till.host, 'none')
+      void pay(phone.services, till.payer, 'none')
       await pass(30)
       till.life.end()
     }

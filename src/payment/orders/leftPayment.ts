@@ -1,7 +1,7 @@
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import type { PaymentKeys } from '../hosted/PaymentWait'
-import type { Attempt, Charged } from '../payingHost'
+import type { Attempt, Charged } from '../orderPayer'
 import { chargingOf } from '../purchase/charges'
 import type { Purchase } from '../purchase/purchase'
 

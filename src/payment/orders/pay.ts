@@ -1,7 +1,7 @@
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Services } from '../../foundation/services'
 import { payWayOf } from '../methods/payWays'
-import type { Attempt, PayingHost } from '../payingHost'
+import type { Attempt, OrderPayer } from '../orderPayer'
 import { chargingOf } from '../purchase/charges'
 import { lateAttempt } from './Payer'
 import { attemptLabel } from './attemptLabels'
@@ -12,14 +12,14 @@ import { TAKEN_OUTSIDE } from './takenPayment'
  * Pays the order that a screen shows. `chosen`: as in `defaultPayment`, such as a saved card's id; `none` when nothing
  * is left for one.
  */
-export async function pay(use: Services, host: PayingHost, chosen: string): Promise<void> {
-  const { left } = host.bill
-  const attempt = await host.begin(chosen)
+export async function pay(use: Services, payer: OrderPayer, chosen: string): Promise<void> {
+  const { left } = payer.bill
+  const attempt = await payer.begin(chosen)
   if (!attempt) return
   const isPaidMeanwhile = left > 0 && attempt.bill.left <= 0
   const method = isPaidMeanwhile ? 'none' : chosen
   const token = method === 'none' ? method : payWayOf(method).name
-  use.actions.record(attemptLabel(host), { token })
+  use.actions.record(attemptLabel(payer), { token })
   let isUnderWay = false
   try {
     isUnderWay = await take(use, attempt, method)
@@ -30,8 +30,8 @@ export async function pay(use: Services, host: PayingHost, chosen: string): Prom
 
 /** Whether the order is on its way to the backend, or waits there for its payment. */
 async function take(use: Services, attempt: Attempt, method: string): Promise<boolean> {
-  const { bill, host, life } = attempt
-  const what = { amount: bill.due, method, store: host.store, buys: attempt, life }
+  const { bill, payer, life } = attempt
+  const what = { amount: bill.due, method, store: payer.store, buys: attempt, life }
   const { leftPayment } = await lateAttempt()
   if (method === 'none') {
     if ((await leftPayment(use, { ...what, amount: 0 })) === false) return false

@@ -1,7 +1,7 @@
 import { expect, it, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/payingHost'
+import { openTill } from '../../../testing/orderPayer'
 import { startSignedIn } from '../../../testing/phone'
 import { cardsToTry } from '../../../backend/site/cardProvider'
 import type { NestedCard } from '../cards/savedCard'
@@ -18,16 +18,16 @@ async function start() {
   await Promise.all([services.stores.list(), services.latestOrder.refreshLatestOrder(-1)])
   services.cart.fillCart({ storeId: 12, lines: [aLine({ menuItemLevelId: 120_031 })] })
   const till = await openTill(services)
-  await services.phoneWallet.check(till.host.store)
+  await services.phoneWallet.check(till.payer.store)
   const press = async (method: string) => {
-    await pay(services, till.host, method)
+    await pay(services, till.payer, method)
     await settled()
   }
   /** What has been paid, and what came of it. */
   const result = () => [
     backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`),
     till.ends.length,
-    till.host.paying,
+    till.payer.paying,
   ]
   return { ...phone, ...till, maya, press, result, said: () => shown.splice(0).map(({ message }) => message) }
 }

@@ -1,7 +1,7 @@
 import { AccountChanged } from '../../foundation/http/accountChanged'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import type { Attempt } from '../payingHost'
+import type { Attempt } from '../orderPayer'
 import { hasNetwork } from '../purchase/hasNetwork'
 
 type Uses = Pick<Services, 'notices' | 'orderPayments' | 'platform' | 'texts'>
@@ -9,24 +9,24 @@ type Uses = Pick<Services, 'notices' | 'orderPayments' | 'platform' | 'texts'>
 /** Takes from the gift card what it is to pay, once. False: that failed, and people know. */
 export async function redeemGiftCard(use: Uses, attempt: Attempt): Promise<boolean> {
   const { notices, orderPayments, texts } = use
-  const { bill, host, redeem } = attempt
+  const { bill, payer, redeem } = attempt
   if (!bill.giftCard?.amount || attempt.redeemed) return true
   if (!hasNetwork(use)) return false
   try {
     // The app may be killed before the answer comes, and nobody could tell later. The order forgets it.
     if (redeem)
-      await orderPayments.note({ amount: bill.giftCard.charge, store: host.store, isGiftCard: true })
+      await orderPayments.note({ amount: bill.giftCard.charge, store: payer.store, isGiftCard: true })
     attempt.redeemed = (await redeem?.(attempt)) ?? undefined
     if (attempt.redeemed) return true
-    if (redeem) await orderPayments.forget(host.store.id)
+    if (redeem) await orderPayments.forget(payer.store.id)
     // After a restart, nobody knows the card any more.
-    else host.useGiftCard(null)
+    else payer.useGiftCard(null)
     const message = texts.t('THERE_WAS_AN_ERROR_USING_YOUR_GIFT_CARD_FOR_THIS_PAYMENT')
     void notices.alert(capitalizeFirstLetter(message), capitalizeFirstLetter(texts.t('ERROR')))
   } catch (reason) {
     if (reason instanceof AccountChanged) return false
     // Entered anew, the card shows what is left on it.
-    host.useGiftCard(null)
+    payer.useGiftCard(null)
     void notices.alert(texts.t('YOUR_GIFT_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
   }
   return false

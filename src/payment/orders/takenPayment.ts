@@ -1,6 +1,6 @@
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import type { TakenPayment } from '../../ordering/request/tradeRequest'
-import type { Bill, Charged } from '../payingHost'
+import type { Bill, Charged } from '../orderPayer'
 
 /** Stands for a card when the money is taken outside of the order. */
 export const TAKEN_OUTSIDE = 'externalPaymentUncaptured'

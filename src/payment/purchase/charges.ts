@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
 import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import type { PaymentKeys } from '../hosted/PaymentWait'
-import type { Attempt, Charged } from '../payingHost'
+import type { Attempt, Charged } from '../orderPayer'
 import { providers } from '../providers'
 import type { Charge, Purchase } from './purchase'
 

@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { BadgePayWallet } from '../../ordering/tenders/wallets'
-import type { Attempt, Charged } from '../payingHost'
+import type { Attempt, Charged } from '../orderPayer'
 
 /** The credit of the app, or of one badge. */
 export type Credit = 'credit' | BadgePayWallet

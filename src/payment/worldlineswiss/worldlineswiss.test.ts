@@ -15,12 +15,12 @@ test.each([
   ['a saved card', '41', 'visa 4242'],
   ['Apple Pay on its page', 'applePay', 'Worldline'],
 ])('%s pays lunch and a top-up, each once', async (_what, method, by) => {
-  const { backend, browser, decide, ends, host, press, services } = await start()
+  const { backend, browser, decide, ends, payer, press, services } = await start()
   const isPage = method !== '41'
   void press(method)
   await settled()
   if (isPage) {
-    expect([browser.places, host.paying]).toEqual([['tab'], false])
+    expect([browser.places, payer.paying]).toEqual([['tab'], false])
     await decide('paid')
   }
   expect([ends.length, browser.closed.length]).toEqual([1, isPage ? 1 : 0])

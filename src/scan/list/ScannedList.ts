@@ -7,12 +7,12 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { lessOf } from '../../store/cart/lessOf'
 import { DishCards } from '../../store/items/DishCards'
-import type { DishHost } from '../../store/items/dishHost'
+import type { DishScreen } from '../../store/items/dishScreen'
 import { PartsCtrl } from '../../store/parts/PartsCtrl'
 import type { ScanCtrl } from '../ScanCtrl'
 
 /** What a code stood for, as on a menu: several dishes, or parts of the shop's own menu. */
-export class ScannedList implements DishHost {
+export class ScannedList implements DishScreen {
   readonly orderType = ORDER_TYPE.scanAndGo
   readonly days = { date: new Date() }
   readonly view: MenuView

@@ -10,8 +10,8 @@ import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { PriceSession } from '../../ordering/prices/priceSession'
 import { PayingWallets } from '../../payment/payingWallets'
-import type { MenuHost } from './goToBasket'
-import { lessOf, openPart, type PartHost } from './lessOf'
+import type { MenuScreen } from './goToBasket'
+import { lessOf, openPart, type PartScreen } from './lessOf'
 
 /** What is in the basket while people look at dishes, and the way to it. */
 export class StoreCartCtrl {
@@ -22,12 +22,12 @@ export class StoreCartCtrl {
   constructor(
     private readonly use: Services,
     private readonly screen: Pick<Screen<'app.store'>, 'life'>,
-    private readonly host: MenuHost & { readonly taps: Pick<LateItemOpener, 'openItem'> },
+    private readonly menu: MenuScreen & { readonly taps: Pick<LateItemOpener, 'openItem'> },
   ) {
-    this.wallets = new PayingWallets(use, host.store.id)
+    this.wallets = new PayingWallets(use, menu.store.id)
     this.session = new PriceSession(use, screen.life, {
-      profile: PRICE_PROFILES[host.place],
-      question: () => (host.isCovered ? null : { tesselWalletDatabaseIds: this.wallets.ids }),
+      profile: PRICE_PROFILES[menu.place],
+      question: () => (menu.isCovered ? null : { tesselWalletDatabaseIds: this.wallets.ids }),
     })
   }
 
@@ -38,7 +38,7 @@ export class StoreCartCtrl {
   /** Without what vouchers pay. Empty where nobody is to see it. */
   get total(): string {
     const { buildings, currency } = this.use
-    const { store } = this.host
+    const { store } = this.menu
     const { byVoucher, state, total } = this.session
     const amount = total.amount - byVoucher.amount
     const isHidden = store.pricesHidden || buildings.getCurrentBuilding().isFreeIssue
@@ -59,7 +59,7 @@ export class StoreCartCtrl {
 
   async start(): Promise<void> {
     this.wallets.ask()
-    await takeUpBasket(this.use, this.host.store.id, 'present')
+    await takeUpBasket(this.use, this.menu.store.id, 'present')
     if (!this.screen.life.ended) void this.session.price()
   }
 
@@ -89,13 +89,13 @@ export class StoreCartCtrl {
     return this.session.cart.mealDeals.filter(({ id }) => id === dealId)
   }
 
-  private get partHost(): PartHost {
-    const { days, store, taps } = this.host
+  private get partHost(): PartScreen {
+    const { days, store, taps } = this.menu
     return { session: this.session, store, date: days.date, dishes: taps }
   }
 
   private async goOn(): Promise<void> {
     const code = await fetchWindow(this.use, () => import('./goToBasket'))
-    if (!this.screen.life.ended) await code?.goToBasket(this.use, this.host)
+    if (!this.screen.life.ended) await code?.goToBasket(this.use, this.menu)
   }
 }

@@ -6,7 +6,7 @@ import { suggestFromCart } from '../../ordering/cart/suggestFromCart'
 import { isEnough, mayGoOn } from './mayGoOn'
 
 /** A screen from which people fill the basket. */
-export interface MenuHost {
+export interface MenuScreen {
   readonly place: 'store' | 'favourites'
   readonly store: Store
   readonly orderType: number
@@ -16,18 +16,18 @@ export interface MenuHost {
 }
 
 /** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */
-export async function goToBasket(use: Services, host: MenuHost): Promise<void> {
-  if (!mayGoOn(use, host)) return
+export async function goToBasket(use: Services, screen: MenuScreen): Promise<void> {
+  if (!mayGoOn(use, screen)) return
   // Among favourites, suggestions may still make it enough.
-  const suggestsFirst = host.place === 'favourites'
-  if (!suggestsFirst && !isEnough(use, host.store)) return
+  const suggestsFirst = screen.place === 'favourites'
+  if (!suggestsFirst && !isEnough(use, screen.store)) return
   const { cart, cartTotals, navigation, suggestedItems } = use
-  const params = { storeId: host.store.id }
+  const params = { storeId: screen.store.id }
   // Also where it was the only one: people have chosen from its menu.
-  cart.wish({ day: getDateString(host.days.date) })
+  cart.wish({ day: getDateString(screen.days.date) })
   suggestedItems.clear()
   suggestFromCart(use)
   const suggested = suggestedItems.retrieve([...cartTotals.getItemQuantityMap().keys()])
   if (suggested.length) await navigation.go('app.suggested-items', params)
-  else if (!suggestsFirst || isEnough(use, host.store)) await openBasket(use, params)
+  else if (!suggestsFirst || isEnough(use, screen.store)) await openBasket(use, params)
 }

@@ -8,7 +8,7 @@ import type { PriceSession } from '../../ordering/prices/priceSession'
 import type { BasketPart } from './basketPart'
 
 /** A screen with dishes that are in its basket, too. */
-export interface PartHost {
+export interface PartScreen {
   readonly session: PriceSession
   readonly store: Store
   readonly date: Date
@@ -16,18 +16,23 @@ export interface PartHost {
 }
 
 /** One less of a dish. Of one that was chosen in several ways, people say which. */
-export async function lessOf(use: Services, life: Lifetime, { id }: MenuItem, host: PartHost): Promise<void> {
+export async function lessOf(
+  use: Services,
+  life: Lifetime,
+  { id }: MenuItem,
+  screen: PartScreen,
+): Promise<void> {
   const { cart, cartTotals } = use
   const [line, ...others] = cart.state.lines.filter((one) => cartTotals.itemIdsOf(one).includes(id))
   if (line && !others.length) cart.decrementFromCart(line.id)
-  else await openPart(use, life, { itemId: (line && cartTotals.menu.of(line)?.item.id) ?? id }, host)
+  else await openPart(use, life, { itemId: (line && cartTotals.menu.of(line)?.item.id) ?? id }, screen)
 }
 
 export async function openPart(
   use: Services,
   life: Lifetime,
   part: BasketPart,
-  { date, dishes, session, store }: PartHost,
+  { date, dishes, session, store }: PartScreen,
 ): Promise<void> {
   const shown = { part, session, store, date, dishes }
   await openLate(use, life, () => import('./BasketPartSheet.vue'), shown)

@@ -13,7 +13,7 @@ import { minuteOfDay } from '../../foundation/values/days'
 import { getDateString, isSameDay } from '../../foundation/values/time'
 import { chosenDay } from '../../ordering/cart/wishes'
 
-interface Host {
+interface DaysScreen {
   readonly store: Store
   readonly view: MenuView
   readonly cart: { startOver(): Promise<void> }
@@ -28,7 +28,7 @@ export class DaysCtrl {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    private readonly host: Host,
+    private readonly screen: DaysScreen,
   ) {
     this.state = minuteClock(use, life)
   }
@@ -38,7 +38,7 @@ export class DaysCtrl {
   }
 
   get date(): Date {
-    return this.host.view.date ?? this.state.now
+    return this.screen.view.date ?? this.state.now
   }
 
   get label(): string {
@@ -46,13 +46,13 @@ export class DaysCtrl {
   }
 
   get hasChoice(): boolean {
-    return this.host.view.days.length > 1
+    return this.screen.view.days.length > 1
   }
 
   /** Until when people can order for today; empty where that is no question. */
   get cutOff(): string {
     const { build, texts } = this.use
-    const cutOff = cutOffOf(this.host.store, this.state.now)
+    const cutOff = cutOffOf(this.screen.store, this.state.now)
     if (!cutOff) return ''
     const cutOffTimeString = readableMinute(cutOff.minute, build.state.timeFormat)
     return cutOff.isPast
@@ -63,7 +63,7 @@ export class DaysCtrl {
   /** When a closed store opens again; empty when it takes orders, or when nobody knows. */
   get reopening(): string {
     const { build, orderTimes, texts } = this.use
-    const { store } = this.host
+    const { store } = this.screen
     const { now } = this.state
     const opening = orderTimes.orderableDays(store, now).length ? null : orderTimes.reopening(store, now)
     if (!opening) return ''
@@ -76,7 +76,7 @@ export class DaysCtrl {
 
   async choose(): Promise<void> {
     const { texts } = this.use
-    const { days } = this.host.view
+    const { days } = this.screen.view
     const before = this.date
     const question = {
       title: texts.t('DATE'),
@@ -90,6 +90,6 @@ export class DaysCtrl {
     const day = days.find((one) => getDateString(one) === id)
     if (!day || isSameDay(day, before)) return
     this.use.cart.wish({ day: getDateString(day) })
-    if (this.host.store.lockDateSelection) await this.host.cart.startOver()
+    if (this.screen.store.lockDateSelection) await this.screen.cart.startOver()
   }
 }

@@ -9,7 +9,7 @@ import { filterChips, type FilterChip } from './filterChips'
 
 type Uses = Pick<Services, 'menuFilters' | 'notices' | 'nutrition' | 'platform' | 'texts'>
 
-interface Host {
+interface FiltersScreen {
   readonly store: Store
   readonly view: MenuView
   readonly parts: { startOver(): void }
@@ -22,12 +22,12 @@ export class FiltersCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: Host,
+    private readonly screen: FiltersScreen,
   ) {}
 
   get chips(): FilterChip[] {
     const { nutrition, texts } = this.use
-    const { store, view } = this.host
+    const { store, view } = this.screen
     return filterChips(view.filters, {
       allergens: [...nutrition.allergenIndex.values()],
       dietary: nutrition.getDietaryLabels(),
@@ -39,26 +39,26 @@ export class FiltersCtrl {
 
   async openSearch(): Promise<void> {
     const window = () => import('../../outlets/search/StoreSearchWindow.vue')
-    const host = { searchFilter: reactive({ value: this.state.search }), lasts: true }
-    const search = await openLate(this.use, this.life, window, host, { full: true })
+    const screen = { searchFilter: reactive({ value: this.state.search }), lasts: true }
+    const search = await openLate(this.use, this.life, window, screen, { full: true })
     if (search) this.search(search.text)
   }
 
   async openFilters(): Promise<void> {
-    const { host } = this
-    const change = await openLate(this.use, this.life, () => import('./MenuFilterSheet.vue'), { host })
+    const { screen } = this
+    const change = await openLate(this.use, this.life, () => import('./MenuFilterSheet.vue'), { screen })
     if (change) this.change(change)
   }
 
   /** Without a text, everything shows again. */
   search(text: string): void {
     this.state.search = text
-    this.host.parts.startOver()
+    this.screen.parts.startOver()
   }
 
   /** Counts at once. What can't be saved is tried again with the next change. */
   change(change: FilterChange): void {
     this.use.menuFilters.save(change).catch(() => {})
-    this.host.parts.startOver()
+    this.screen.parts.startOver()
   }
 }

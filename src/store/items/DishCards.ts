@@ -13,7 +13,7 @@ import {
 import { checkItemAllowanceEligibility } from '../../ordering/allowances/coverage'
 import { dishFacts, type DishFacts } from './dishFacts'
 
-interface Host {
+interface CardsScreen {
   readonly store: Store
   readonly orderType: number
   readonly isViewOnly: boolean
@@ -40,7 +40,7 @@ export class DishCards {
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
-    private readonly host: Host,
+    private readonly screen: CardsScreen,
   ) {}
 
   /** What the customer's company or the site pays shows once it is known. */
@@ -48,8 +48,8 @@ export class DishCards {
     const { account, allowances, buildings } = this.use
     const order = {
       buildingId: buildings.getBuildingId() ?? 0,
-      storeId: this.host.store.id,
-      tradeType: this.host.orderType,
+      storeId: this.screen.store.id,
+      tradeType: this.screen.orderType,
     }
     const keep = (found: Partial<typeof this.state>) => {
       if (!this.life.ended) Object.assign(this.state, found)
@@ -77,7 +77,7 @@ export class DishCards {
 
   of(dish: MenuItem): DishCard {
     const { build, buildings, display, menuDisplay, orders, orderTimes, promotions, texts } = this.use
-    const { days, isViewOnly, orderType, parts, store } = this.host
+    const { days, isViewOnly, orderType, parts, store } = this.screen
     const { partnerId } = build.settings
     const item = menuDisplay.displayItem(
       dish,

@@ -4,7 +4,7 @@ import type { MenuView } from '../../catalogue/menu/menuView'
 import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
-import type { ItemHost } from '../../customisation/itemHost'
+import type { ItemScreen } from '../../customisation/itemScreen'
 import type { ItemRequest } from '../../customisation/itemRequest'
 import { LateItemOpener } from '../../customisation/LateItemOpener'
 import type { Lifetime } from '../../foundation/screens/lifetime'
@@ -12,7 +12,7 @@ import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { DishCards } from './DishCards'
 
-interface Host {
+interface TapsScreen {
   readonly store: Store
   readonly view: Pick<MenuView, 'dishInDeal'>
   readonly cards: DishCards
@@ -25,24 +25,24 @@ interface Host {
 /** What taps on dishes and deals begin, wherever they stand on the menu. */
 export class DishTaps {
   /** What the windows of dishes and deals ask of the menu. */
-  readonly itemHost: ItemHost
+  readonly itemScreen: ItemScreen
   private readonly opener: LateItemOpener
 
   constructor(
     private readonly use: Services,
     life: Lifetime,
-    private readonly host: Host,
+    private readonly screen: TapsScreen,
   ) {
-    this.itemHost = {
+    this.itemScreen = {
       get date() {
-        return host.days.date
+        return screen.days.date
       },
-      dishInDeal: (id) => host.view.dishInDeal(id),
-      isFree: (size) => host.cards.isFree(size),
-      isCovered: (size) => host.cards.isCovered(size),
-      scan: () => void host.scanning.scan(),
+      dishInDeal: (id) => screen.view.dishInDeal(id),
+      isFree: (size) => screen.cards.isFree(size),
+      isCovered: (size) => screen.cards.isCovered(size),
+      scan: () => void screen.scanning.scan(),
     }
-    this.opener = new LateItemOpener(use, life, 'store', this.itemHost)
+    this.opener = new LateItemOpener(use, life, 'store', this.itemScreen)
   }
 
   prepare(): void {
@@ -56,21 +56,21 @@ export class DishTaps {
 
   /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
   async open(item: MenuItem, atOnce = false): Promise<void> {
-    const isScanned = this.host.parts.state.scanned !== null
+    const isScanned = this.screen.parts.state.scanned !== null
     await this.openItem({ kind: 'dish', item, atOnce, isScanned })
   }
 
   async openDeal(deal: MealDeal): Promise<void> {
-    await this.openItem({ kind: 'deal', deal, storeId: this.host.store.id })
+    await this.openItem({ kind: 'deal', deal, storeId: this.screen.store.id })
   }
 
   less(item: MenuItem): void {
     this.opener.countAnew()
-    void this.host.cart.lessOf(item)
+    void this.screen.cart.lessOf(item)
   }
 
   lessOfDeal(deal: MealDeal): void {
-    void this.host.cart.lessOfDeal(deal)
+    void this.screen.cart.lessOfDeal(deal)
   }
 
   /** A dish goes before a deal. What nobody knows any more opens nothing. */

@@ -8,7 +8,7 @@ import type { MealDeal } from '../../catalogue/records/promotions'
 import type { Store } from '../../catalogue/records/store'
 import { keptPart } from './keptPart'
 
-interface Host {
+interface PartsScreen {
   readonly store: Store
   readonly view: MenuView
   readonly menu: { refresh(): void }
@@ -27,23 +27,23 @@ export class PartsCtrl {
   })
 
   private readonly shown = computed(() => keptPart(this.parts, this.state.part))
-  private readonly grouped = computed(() => (this.part ? this.host.view.groupsOf(this.part) : []))
+  private readonly grouped = computed(() => (this.part ? this.screen.view.groupsOf(this.part) : []))
 
-  constructor(private readonly host: Host) {}
+  constructor(private readonly screen: PartsScreen) {}
 
   /** The parts show as pictures, all in one row. */
   get arePictured(): boolean {
-    return this.host.store.showSubcategoryImagery
+    return this.screen.store.showSubcategoryImagery
   }
 
   /** With one part, there is nothing to choose, to search or to filter. What filters leave doesn't count. */
   get showsBar(): boolean {
-    const served = this.host.view.unfiltered.flatMap(({ menuSubcategories }) => menuSubcategories)
+    const served = this.screen.view.unfiltered.flatMap(({ menuSubcategories }) => menuSubcategories)
     return this.arePictured || this.parts.length > 1 || new Set(served.map(partKey)).size > 1
   }
 
   get categories(): readonly MenuCategory[] {
-    return this.arePictured ? [] : this.host.view.categories
+    return this.arePictured ? [] : this.screen.view.categories
   }
 
   get category(): MenuCategory | null {
@@ -52,7 +52,7 @@ export class PartsCtrl {
   }
 
   get parts(): readonly MenuSubcategory[] {
-    return this.arePictured ? this.host.view.parts : (this.category?.menuSubcategories ?? [])
+    return this.arePictured ? this.screen.view.parts : (this.category?.menuSubcategories ?? [])
   }
 
   get part(): MenuSubcategory | null {
@@ -61,7 +61,7 @@ export class PartsCtrl {
 
   /** The one that stands on the page in place of dishes. */
   get deal(): MealDeal | null {
-    const isListed = this.host.store.separateMealDealSubcategories && this.part?.mealDeal
+    const isListed = this.screen.store.separateMealDealSubcategories && this.part?.mealDeal
     return (isListed && this.part?.mealDeals?.[0]) || null
   }
 
@@ -80,7 +80,7 @@ export class PartsCtrl {
   choose(part: MenuSubcategory): void {
     if (!this.parts.includes(part)) this.state.categoryId = part.menuCategoryId
     Object.assign(this.state, { part, groupId: null })
-    this.host.menu.refresh()
+    this.screen.menu.refresh()
   }
 
   /** Null: all of the part. */

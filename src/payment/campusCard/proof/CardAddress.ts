@@ -9,7 +9,7 @@ import { orLinkedAnyway } from '../linkAccount'
 
 type Uses = Pick<Services, 'campusCard' | 'customer' | 'notices' | 'texts'>
 
-interface AddressHost {
+interface AddressProof {
   /** The card is known under the customer's own address: it is proved by other means. */
   goOn(): void
   /** It was known under another address, and is the customer's by now. */
@@ -28,7 +28,7 @@ export class CardAddress {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly host: AddressHost,
+    private readonly proof: AddressProof,
   ) {
     this.state.email = this.ownAddress
     life.every(1_000, () => (this.state.cooldown = Math.max(0, this.state.cooldown - 1)))
@@ -63,7 +63,7 @@ export class CardAddress {
     if (!email) void notices.tellProblem('LOGIN_UNSUCCESSFUL', 'PLEASE_ENTER_YOUR_EMAIL')
     else if (!validateEmail(email))
       void notices.tellProblem('INVALID_EMAIL', 'PLEASE_ENTER_A_VALID_EMAIL_ADDRESS')
-    else if (email === this.ownAddress) this.host.goOn()
+    else if (email === this.ownAddress) this.proof.goOn()
     else await this.sendAltEmailVerification()
   }
 
@@ -83,7 +83,7 @@ export class CardAddress {
         if (!reply?.success) throw reply
         void notices.tellProblem('SUCCESS', 'TESSEL_REAL_ID_MIGRATED')
         await this.life.pause(READING_TIME)
-        this.host.leave()
+        this.proof.leave()
       } catch (refusal) {
         if (!(refusal instanceof AccountChanged)) notices.tellFailure('ERROR', refusal)
       }

@@ -3,7 +3,7 @@ import type { OrderDraft } from '../request/orderDraft'
 import type { TendersCtrl } from '../tenders/TendersCtrl'
 
 /** The screen whose order somebody else may pay, if the customer knows a code. */
-export interface CodeHost {
+export interface CodeScreen {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'codes' | 'orderType' | 'time'>
   /** Without a network, its codes go with the order. */

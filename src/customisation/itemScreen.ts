@@ -1,7 +1,7 @@
 import type { MenuItem, MenuItemLevel } from '../catalogue/records/menu'
 
 /** What a screen knows beyond the services. All of it is read when it is needed. */
-export interface ItemHost {
+export interface ItemScreen {
   /** For when the order is; missing: now. */
   readonly date?: Date
   /** The customer's first order pays for this size. */

@@ -2,7 +2,7 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import type { DishCards } from './DishCards'
 
 /** A screen on which dishes stand as on a menu. */
-export interface DishHost {
+export interface DishScreen {
   readonly isViewOnly: boolean
   readonly cards: Pick<DishCards, 'of'>
   readonly cart: { quantityOf(item: MenuItem): number }

@@ -57,6 +57,6 @@ export async function openTill(services: Services, chosen: Partial<OrderDraft> =
     showOrder: (placed) => void ends.push(placed),
   }
   pricing.keep(reply)
-  const host = new Payer(services, screen)
-  return { draft, host, life, prices: () => prices, ends }
+  const payer = new Payer(services, screen)
+  return { draft, payer, life, prices: () => prices, ends }
 }

@@ -5,7 +5,7 @@ import type { TradeResponse } from '../ordering/sending/tradeResponse'
 import type { Split } from '../ordering/tenders/splitBill'
 
 /** A screen on which an order is paid. The ways to pay know nothing else of it. */
-export interface PayingHost {
+export interface OrderPayer {
   /** Names it in log labels. */
   readonly word: 'checkout' | 'scan' | 'express checkout'
   readonly store: Store
@@ -34,7 +34,7 @@ export type Bill = Pick<Split, 'due' | 'giftCard' | 'left'>
 
 /** One press of pay. Bill, cart and request stay as they were then, whatever happens on the screen. */
 export interface Attempt {
-  readonly host: PayingHost
+  readonly payer: OrderPayer
   readonly bill: Bill
   readonly cart: BackendCart
   /** Of its frame or page: ends with the screen, or when pay is pressed anew. */
