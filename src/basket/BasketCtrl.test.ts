@@ -43,29 +43,29 @@ async function openBasket(
     return ctrl
   }
   const ctrl = await open()
-  const { session } = ctrl.prices
-  const line = (dish: string) => session.cart.lines.find((one) => one.name.startsWith(dish))!
+  const { cartPrices } = ctrl.prices
+  const line = (dish: string) => cartPrices.cart.lines.find((one) => one.name.startsWith(dish))!
   const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
   const place = () => services.navigation.current
   const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, asked, backend, ctrl, line, open, place, said, session }
+  return { ...phone, asked, backend, ctrl, line, open, place, said, cartPrices }
 }
 
 it('takes up the basket that the phone keeps, and follows every change', async () => {
-  const { ctrl, line, session } = await openBasket('lunch')
+  const { ctrl, line, cartPrices } = await openBasket('lunch')
   const shown = () => [
-    ...session.cart.lines.flatMap(({ name, left }) => (left.quantity ? `${left.quantity} ${name}` : [])),
-    ...session.cart.mealDeals.map(({ quantity, name }) => `${quantity} ${name}`),
+    ...cartPrices.cart.lines.flatMap(({ name, left }) => (left.quantity ? `${left.quantity} ${name}` : [])),
+    ...cartPrices.cart.mealDeals.map(({ quantity, name }) => `${quantity} ${name}`),
   ]
   const rest = ['1 Garden bowl', '1 Orchard apple', '1 Roast tomato soup']
   expect(shown()).toEqual(['1 Falafel wrap', ...rest, '2 Lunch for 7.50'])
-  const before = session.total.amount
+  const before = cartPrices.total.amount
 
-  const [deal] = session.cart.mealDeals
+  const [deal] = cartPrices.cart.mealDeals
   ctrl.lines.changeDeal(deal!, -1)
   expect(shown()).toEqual(['1 Falafel wrap', ...rest, '1 Lunch for 7.50'])
   await settled()
-  expect(session.total.amount).toBe(before - deal!.price / 2)
+  expect(cartPrices.total.amount).toBe(before - deal!.price / 2)
 
   ctrl.lines.typeQuantity(line('Falafel wrap').line.id, 3)
   expect(line('Falafel wrap')).toMatchObject({ quantity: 4, left: { quantity: 3 } })
@@ -79,7 +79,7 @@ it.each([
 ])(
   'opens a dish with the units that its row shows, and %s breaks no deal',
   async (_, units, words, wraps) => {
-    const { ctrl, line, opened, services, session } = await openBasket('lunch')
+    const { ctrl, line, opened, services, cartPrices } = await openBasket('lunch')
     ctrl.lines.openLine(line('Falafel wrap').line.id)
     await vi.waitFor(() => expect(opened).toHaveLength(1))
     const question = opened[0]!.props.question as ItemQuestion
@@ -89,15 +89,15 @@ it.each([
     dish.write(words)
     await dish.add()
     await settled()
-    const shown = session.cart.lines.filter(({ name }) => name.startsWith('Falafel wrap'))
+    const shown = cartPrices.cart.lines.filter(({ name }) => name.startsWith('Falafel wrap'))
     expect(shown.map(({ left, quantity }) => `${left.quantity} of ${quantity}`)).toEqual(wraps)
-    expect(session.cart.mealDeals).toMatchObject([{ quantity: 2 }])
+    expect(cartPrices.cart.mealDeals).toMatchObject([{ quantity: 2 }])
   },
 )
 
 it('asks once for a donation, and leads once to the checkout, however often somebody taps', async () => {
-  const { answers, ctrl, open, place, services, session, shown } = await openBasket('coffee')
-  const total = session.total.amount
+  const { answers, ctrl, open, place, services, cartPrices, shown } = await openBasket('coffee')
+  const total = cartPrices.total.amount
   const roundUp = 100 - (total % 100)
   ctrl.gifts.expandTippingAmountRow()
   const { tip } = ctrl.gifts
@@ -129,8 +129,8 @@ it('leads on as soon as the price is there, where somebody doesn’t wait for it
 })
 
 it('lets each line of an event be brought at its own time, and tells the kitchen', async () => {
-  const { answers, ctrl, opened, services, session } = await openBasket('lunch')
-  const [early, late] = session.cart.lines
+  const { answers, ctrl, opened, services, cartPrices } = await openBasket('lunch')
+  const [early, late] = cartPrices.cart.lines
   const latest = Date.now() + 20 * 3_600_000
   services.dropOffTimes.setMultipleDeliveryTime(latest)
   answers.push(new Date(latest - 3_600_000))
@@ -160,13 +160,13 @@ test.each([
 })
 
 it('loses nothing without a network, says so, and goes on when it is back', async () => {
-  const { backend, ctrl, line, place, said, services, session } = await openBasket('lunch')
+  const { backend, ctrl, line, place, said, services, cartPrices } = await openBasket('lunch')
   backend.faults.set('*', { kind: 'offline' })
   services.connection.setInternetOffline(true)
   ctrl.lines.changeLine(line('Garden bowl').line.id, 1)
   await settled()
   expect(line('Garden bowl').left.quantity).toBe(2)
-  expect([session.total.isEstimate, ctrl.prices.canGoOn]).toEqual([true, false])
+  expect([cartPrices.total.isEstimate, ctrl.prices.canGoOn]).toEqual([true, false])
   await ctrl.proceedToCheckout()
   expect([place()?.name, said()]).toEqual([
     'app.store-basket',
@@ -175,7 +175,7 @@ it('loses nothing without a network, says so, and goes on when it is back', asyn
   backend.faults.clear()
   services.connection.setInternetOffline(false)
   await settled()
-  expect([session.total.isEstimate, ctrl.prices.canGoOn]).toEqual([false, true])
+  expect([cartPrices.total.isEstimate, ctrl.prices.canGoOn]).toEqual([false, true])
   expect(services.savedBaskets.baskets).toMatchObject([{ storeId: 11, cart: { length: 6 } }])
 })
 
@@ -200,13 +200,13 @@ it('doesn’t lead on from a store that has closed since the last price', async 
 })
 
 it('leads to the menu and back, and leaves with the last dish, but keeps what was said', async () => {
-  const { ctrl, open, place, services, session } = await openBasket('grill')
+  const { ctrl, open, place, services, cartPrices } = await openBasket('grill')
   ctrl.lines.notes = 'No onions'
   ctrl.addMore()
   await settled()
   expect(place()).toMatchObject({ name: 'app.store', params: { storeId: '13' } })
   const again = await open()
-  for (const { line } of session.cart.lines) again.lines.changeLine(line.id, -1)
+  for (const { line } of cartPrices.cart.lines) again.lines.changeLine(line.id, -1)
   await settled()
   expect([place()?.name, services.savedBaskets.baskets]).toEqual(['app.store', []])
   await takeUpBasket(services, 13, 'present')

@@ -11,7 +11,7 @@ import { settledWithin } from '../foundation/settledWithin'
 import { whenIdle } from '../foundation/whenIdle'
 import { askAboutNewAllergies } from '../ordering/cart/allergyQuestions'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
-import type { PriceSession } from '../ordering/prices/priceSession'
+import type { CartPrices } from '../ordering/prices/CartPrices'
 import { suggestFromCart } from '../ordering/cart/suggestFromCart'
 import { Suggestions } from '../store/suggestions/Suggestions'
 import { BasketPrices } from './BasketPrices'
@@ -49,7 +49,7 @@ export class BasketCtrl {
     const store = use.stores.getStore(params.storeId)
     this.store = store ?? normaliseStore({}, 0)
     this.prices = new BasketPrices(use, life, this.store)
-    this.gifts = new GiftsCtrl(use, life, this.store, () => this.prices.session.total.amount)
+    this.gifts = new GiftsCtrl(use, life, this.store, () => this.prices.cartPrices.total.amount)
     this.sums = new SumsCtrl(use, this.store, this.prices, this.gifts)
     this.lines = new LinesCtrl(use, life, this)
     this.suggestions = new Suggestions(use, this.store, this.lines.dishes)
@@ -62,8 +62,8 @@ export class BasketCtrl {
     return this.use.cart.date
   }
 
-  get session(): PriceSession {
-    return this.prices.session
+  get cartPrices(): CartPrices {
+    return this.prices.cartPrices
   }
 
   get isEmpty(): boolean {
@@ -113,7 +113,7 @@ export class BasketCtrl {
     await navigation.go('app.store-checkout', {
       storeId: this.store.id,
       selectedSubstitutionOption: 0,
-      basketCartPrice: this.session.total.amount,
+      basketCartPrice: this.cartPrices.total.amount,
     })
   }
 
@@ -133,7 +133,7 @@ export class BasketCtrl {
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
     const { cartOriginalIndex } = this.screen.params
-    editOnArrival(this.use, this.screen.life, this.prices.session, this.lines, cartOriginalIndex)
+    editOnArrival(this.use, this.screen.life, this.prices.cartPrices, this.lines, cartOriginalIndex)
     void this.prices.start()
     whenIdle(() => void this.refreshMenu())
   }

@@ -7,7 +7,7 @@ import type { TimeOffer } from '../catalogue/times/offeredTimes'
 import { basketOffer } from '../ordering/times/basketOffer'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
-import { PriceSession } from '../ordering/prices/priceSession'
+import { CartPrices } from '../ordering/prices/CartPrices'
 import { PayingWallets } from '../payment/payingWallets'
 
 /** Of these, the customer chooses where they are handed over. */
@@ -21,7 +21,7 @@ export class BasketPrices {
     /** The dishes have a time in common. */
     hasTime: true,
   })
-  readonly session: PriceSession
+  readonly cartPrices: CartPrices
   private point: MeetingRoom | null = null
   private readonly wallets: PayingWallets
 
@@ -31,7 +31,7 @@ export class BasketPrices {
     private readonly store: Store,
   ) {
     this.wallets = new PayingWallets(use, store.id)
-    this.session = new PriceSession(use, life, {
+    this.cartPrices = new CartPrices(use, life, {
       profile: PRICE_PROFILES.basket,
       question: () => this.question(),
       about: () => use.cart.state.wishes.cutlery,
@@ -47,23 +47,23 @@ export class BasketPrices {
     const answer = await credit.getCreditAmount().catch(() => null)
     if (this.life.ended) return
     this.state.credit = answer?.creditAmount ?? 0
-    await this.session.price()
+    await this.cartPrices.price()
   }
 
   get isAwaited(): boolean {
-    const { phase } = this.session.state
+    const { phase } = this.cartPrices.state
     return phase === 'waiting' || phase === 'pricing'
   }
 
   get canGoOn(): boolean {
-    return this.session.canGoOn && this.state.hasTime
+    return this.cartPrices.canGoOn && this.state.hasTime
   }
 
   /** If not, people are told why. Where no price has come, the foot says so. */
   mayGoOn(): boolean {
     // A store may have closed since the last price.
     this.state.hasTime &&= this.offer !== null
-    if (this.session.state.isOverLimit) this.session.tellLimit()
+    if (this.cartPrices.state.isOverLimit) this.cartPrices.tellLimit()
     else if (!this.state.hasTime) this.tellNoTime()
     return this.canGoOn
   }
@@ -102,6 +102,6 @@ export class BasketPrices {
   private check(): void {
     if (!this.state.hasTime) this.tellNoTime()
     // The backend prices what the menu no longer has.
-    if (this.session.cart.lines.some(({ item }) => !item)) this.use.cart.checkQuantityRestrictions()
+    if (this.cartPrices.cart.lines.some(({ item }) => !item)) this.use.cart.checkQuantityRestrictions()
   }
 }

@@ -2,13 +2,13 @@ import { watch } from 'vue'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { LinesCtrl } from '../lines/LinesCtrl'
-import type { PriceSession } from '../ordering/prices/priceSession'
+import type { CartPrices } from '../ordering/prices/CartPrices'
 
 /** Somebody was sent to the basket to change the line at this place: it opens once, with the first price. */
 export function editOnArrival(
   { cart }: Pick<Services, 'cart'>,
   life: Lifetime,
-  { state }: Pick<PriceSession, 'state'>,
+  { state }: Pick<CartPrices, 'state'>,
   lines: LinesCtrl,
   place: number,
 ): void {

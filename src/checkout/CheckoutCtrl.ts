@@ -98,7 +98,7 @@ export class CheckoutCtrl {
   }
 
   /** As the lines call them. */
-  get session() {
+  get cartPrices() {
     return this.prices
   }
 

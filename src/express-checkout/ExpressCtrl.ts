@@ -76,7 +76,7 @@ export class ExpressCtrl {
   }
 
   /** As the lines call them. */
-  get session() {
+  get cartPrices() {
     return this.prices
   }
 

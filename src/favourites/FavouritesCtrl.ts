@@ -77,7 +77,7 @@ export class FavouritesCtrl {
     void customer.retrieve().catch(() => {})
     this.taps.prepare()
     // Whoever comes back has a basket already.
-    void this.cart.session.price()
+    void this.cart.cartPrices.price()
   }
 
   /** By then, the names of ordered dishes are known, too. */

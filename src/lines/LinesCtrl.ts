@@ -6,7 +6,7 @@ import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
-import type { PriceSession } from '../ordering/prices/priceSession'
+import type { CartPrices } from '../ordering/prices/CartPrices'
 import { chooseDropOff } from './chooseDropOff'
 import { Scanning } from '../customisation/scanning/Scanning'
 
@@ -15,7 +15,7 @@ export interface LinesScreen {
   readonly store: Store
   /** For when the order is. */
   readonly date: Date
-  readonly session: PriceSession
+  readonly cartPrices: CartPrices
   /** Leads to where people choose more. */
   addMore(): void
   /** The last dish has gone. */
@@ -84,12 +84,12 @@ export class LinesCtrl {
 
   /** Beside those that its row shows. A line without a row is seen whole. */
   private unitsInDeals(lineId: string): number {
-    const line = this.screen.session.cart.lines.find((one) => one.line.id === lineId)
+    const line = this.screen.cartPrices.cart.lines.find((one) => one.line.id === lineId)
     return line?.left.quantity ? line.quantity - line.left.quantity : 0
   }
 
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {
-    this.screen.session.changeDeal(deal, change)
+    this.screen.cartPrices.changeDeal(deal, change)
     this.leaveWhenEmpty()
   }
 

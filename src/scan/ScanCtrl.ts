@@ -87,7 +87,7 @@ export class ScanCtrl {
   }
 
   /** As the lines call them. */
-  get session() {
+  get cartPrices() {
     return this.sale.prices
   }
 

@@ -17,21 +17,21 @@ export class SumsCtrl {
   ) {}
 
   get hasFailed(): boolean {
-    return this.prices.session.state.phase === 'failed'
+    return this.prices.cartPrices.state.phase === 'failed'
   }
 
   /** Nobody has said yet what it comes to now. */
   get isAwaited(): boolean {
-    const { state, total } = this.prices.session
+    const { state, total } = this.prices.cartPrices
     return (total.isEstimate && !this.hasFailed) || state.isLate
   }
 
   /** Those of the last price don't add up to an estimate. */
   get rows(): Sum[] {
-    const { session, state } = this.prices
+    const { cartPrices, state } = this.prices
     const { store, use } = this
     const context = { store, credit: state.credit ?? 0, profile: PRICE_PROFILES.basket, texts: use.texts }
-    return this.hasFailed ? [] : sumRows(session.cart, context)
+    return this.hasFailed ? [] : sumRows(cartPrices.cart, context)
   }
 
   /** In the foot, they would leave no room for the basket: they follow it. */
@@ -41,14 +41,14 @@ export class SumsCtrl {
 
   get calories(): string {
     const { currency, customer, texts } = this.use
-    const { calories } = this.prices.session.cart
+    const { calories } = this.prices.cartPrices.cart
     const isShown = customer.load()?.showCalories && calories && !this.hasFailed
     return isShown ? `${currency.formatCount(calories)} ${texts.t('KCAL')}` : ''
   }
 
   /** Vouchers pay for deals, and money for the rest. */
   get total(): string {
-    const { byVoucher, total } = this.prices.session
+    const { byVoucher, total } = this.prices.cartPrices
     const { donation, tip } = this.gifts
     const amount = total.amount + donation + tip - byVoucher.amount
     if (!byVoucher.count) return this.gifts.money(amount)

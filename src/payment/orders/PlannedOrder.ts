@@ -11,7 +11,7 @@ import { tellMinimum } from '../../ordering/checks/tellMinimum'
 import type { OrderToCheck } from '../../ordering/checks/orderToCheck'
 import type { PlaceCtrl } from '../../ordering/places/PlaceCtrl'
 import type { PriceQuestion } from '../../ordering/prices/priceQuestion'
-import type { PriceSession } from '../../ordering/prices/priceSession'
+import type { CartPrices } from '../../ordering/prices/CartPrices'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import type { TendersCtrl } from '../../ordering/tenders/TendersCtrl'
 import type { TimeCtrl } from '../../ordering/times/TimeCtrl'
@@ -44,7 +44,7 @@ interface OrderParts {
   readonly store: Store
   readonly order: OrderDraft
   readonly place: PlaceCtrl
-  readonly prices: PriceSession
+  readonly prices: CartPrices
   readonly tenders: TendersCtrl
   readonly time: TimeCtrl
 }

@@ -1,6 +1,6 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
-import type { PriceSession } from '../../ordering/prices/priceSession'
+import type { CartPrices } from '../../ordering/prices/CartPrices'
 import type { Trade } from '../../orders/records/trade'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import type { TendersCtrl } from '../../ordering/tenders/TendersCtrl'
@@ -17,7 +17,7 @@ export interface OrderScreen extends Pick<OrderPayer, 'word' | 'blocked' | 'repr
   readonly life: Lifetime
   readonly store: Store
   readonly order: OrderDraft
-  readonly prices: Pick<PriceSession, 'byVoucher' | 'cart' | 'isOld' | 'isOwn' | 'price' | 'state' | 'total'>
+  readonly prices: Pick<CartPrices, 'byVoucher' | 'cart' | 'isOld' | 'isOwn' | 'price' | 'state' | 'total'>
   readonly tenders: TendersCtrl
   readonly step: NextStep | null
   /** Wanted as soon as possible, whenever that is. */

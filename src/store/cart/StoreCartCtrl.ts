@@ -8,14 +8,14 @@ import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
-import { PriceSession } from '../../ordering/prices/priceSession'
+import { CartPrices } from '../../ordering/prices/CartPrices'
 import { PayingWallets } from '../../payment/payingWallets'
 import type { MenuScreen } from './goToBasket'
 import { lessOf, openPart, type PartScreen } from './lessOf'
 
 /** What is in the basket while people look at dishes, and the way to it. */
 export class StoreCartCtrl {
-  readonly session: PriceSession
+  readonly cartPrices: CartPrices
   private readonly wallets: PayingWallets
   private readonly proceeding = new Busy()
 
@@ -25,7 +25,7 @@ export class StoreCartCtrl {
     private readonly menu: MenuScreen & { readonly taps: Pick<LateItemOpener, 'openItem'> },
   ) {
     this.wallets = new PayingWallets(use, menu.store.id)
-    this.session = new PriceSession(use, screen.life, {
+    this.cartPrices = new CartPrices(use, screen.life, {
       profile: PRICE_PROFILES[menu.place],
       question: () => (menu.isCovered ? null : { tesselWalletDatabaseIds: this.wallets.ids }),
     })
@@ -39,7 +39,7 @@ export class StoreCartCtrl {
   get total(): string {
     const { buildings, currency } = this.use
     const { store } = this.menu
-    const { byVoucher, state, total } = this.session
+    const { byVoucher, state, total } = this.cartPrices
     const amount = total.amount - byVoucher.amount
     const isHidden = store.pricesHidden || buildings.getCurrentBuilding().isFreeIssue
     if (isHidden || (byVoucher.count && !amount)) return ''
@@ -60,7 +60,7 @@ export class StoreCartCtrl {
   async start(): Promise<void> {
     this.wallets.ask()
     await takeUpBasket(this.use, this.menu.store.id, 'present')
-    if (!this.screen.life.ended) void this.session.price()
+    if (!this.screen.life.ended) void this.cartPrices.price()
   }
 
   lessOf(item: MenuItem): Promise<void> {
@@ -69,7 +69,7 @@ export class StoreCartCtrl {
 
   async lessOfDeal(deal: MealDeal): Promise<void> {
     const [priced, ...others] = this.dealsLike(deal.id)
-    if (priced && !others.length && priced.quantity === 1) this.session.changeDeal(priced, -1)
+    if (priced && !others.length && priced.quantity === 1) this.cartPrices.changeDeal(priced, -1)
     else if (priced) await openPart(this.use, this.screen.life, { dealId: deal.id }, this.partHost)
   }
 
@@ -86,12 +86,12 @@ export class StoreCartCtrl {
   }
 
   private dealsLike(dealId: number) {
-    return this.session.cart.mealDeals.filter(({ id }) => id === dealId)
+    return this.cartPrices.cart.mealDeals.filter(({ id }) => id === dealId)
   }
 
   private get partHost(): PartScreen {
     const { days, store, taps } = this.menu
-    return { session: this.session, store, date: days.date, dishes: taps }
+    return { cartPrices: this.cartPrices, store, date: days.date, dishes: taps }
   }
 
   private async goOn(): Promise<void> {

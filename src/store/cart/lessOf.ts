@@ -4,12 +4,12 @@ import type { LateItemOpener } from '../../customisation/LateItemOpener'
 import { openLate } from '../../foundation/screens/fetchWindow'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import type { PriceSession } from '../../ordering/prices/priceSession'
+import type { CartPrices } from '../../ordering/prices/CartPrices'
 import type { BasketPart } from './basketPart'
 
 /** A screen with dishes that are in its basket, too. */
 export interface PartScreen {
-  readonly session: PriceSession
+  readonly cartPrices: CartPrices
   readonly store: Store
   readonly date: Date
   readonly dishes: Pick<LateItemOpener, 'openItem'>
@@ -32,8 +32,8 @@ export async function openPart(
   use: Services,
   life: Lifetime,
   part: BasketPart,
-  { date, dishes, session, store }: PartScreen,
+  { date, dishes, cartPrices, store }: PartScreen,
 ): Promise<void> {
-  const shown = { part, session, store, date, dishes }
+  const shown = { part, cartPrices, store, date, dishes }
   await openLate(use, life, () => import('./BasketPartSheet.vue'), shown)
 }

@@ -59,7 +59,7 @@ const PATIENCE = 8_000
 const FRESH = 60_000
 
 /** Keeps the cart priced for as long as a screen is there. */
-export class PriceSession {
+export class CartPrices {
   readonly state = shallowReactive<PricingState>({ phase: 'waiting', isLate: false, isOverLimit: false })
   private readonly priced
   private readonly current

@@ -6,7 +6,7 @@ import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import { PRICE_PROFILES, type PriceProfile } from './priceProfiles'
-import { PriceSession } from './priceSession'
+import { CartPrices } from './CartPrices'
 import { pause } from '../../platform/pause'
 
 afterEach(() => void vi.useRealTimers())
@@ -39,7 +39,7 @@ async function atBasket(
   })
   services.cart.fillCart({ storeId, lines })
   const life = new Lifetime()
-  const prices = new PriceSession(services, life, { profile, question: () => ({ style: 1 }) })
+  const prices = new CartPrices(services, life, { profile, question: () => ({ style: 1 }) })
   void prices.price()
   await settled()
   const left = () => prices.cart.lines.map((line) => line.left.quantity)
