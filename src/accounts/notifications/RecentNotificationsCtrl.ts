@@ -1,5 +1,5 @@
 import type { RecentNotification } from '../../customer/records'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import { deepClone } from '../../foundation/values/copy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -9,7 +9,7 @@ type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'recentNotifi
 /** The messages that the customer was sent. To open them is to read them. */
 export class RecentNotificationsCtrl {
   /** A copy: what was unread on arrival keeps its mark during this visit. */
-  readonly notifications: Awaited<readonly RecentNotification[]>
+  readonly notifications: Query<readonly RecentNotification[]>
 
   constructor(
     private readonly use: Uses,
@@ -18,7 +18,7 @@ export class RecentNotificationsCtrl {
     const { actions, navigation } = use
     actions.record('access page', { page: 'Recent Notifications' })
     screen.onBack(() => navigation.backOrHome())
-    this.notifications = new Awaited(use, screen.life, () => this.read())
+    this.notifications = new Query(use, screen.life, () => this.read())
   }
 
   private async read(): Promise<readonly RecentNotification[]> {

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
@@ -8,7 +8,7 @@ export const noneIfNull = (refusal: unknown): Promise<never[]> =>
   refusal === null ? Promise.resolve([]) : Promise.reject(refusal)
 
 /** Of several categories the first one shows, until somebody chooses another. It is still chosen when they come back. */
-export class Categories<Category extends { name: string }> extends Awaited<readonly Category[]> {
+export class Categories<Category extends { name: string }> extends Query<readonly Category[]> {
   private readonly entered: { place: number }
 
   constructor(

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { MealPlan } from '../../catalogue/stores/storeDetailsService'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -20,7 +20,7 @@ type Uses = Pick<
 
 /** The meal plans of the site, of which people join as many as they like. */
 export class MealPlanSelectionCtrl {
-  readonly mealPlans: Awaited<readonly MealPlan[]>
+  readonly mealPlans: Query<readonly MealPlan[]>
   readonly selectedMealPlans = shallowReactive(new Set<number>())
   readonly subscribing = new Busy()
 
@@ -31,9 +31,7 @@ export class MealPlanSelectionCtrl {
     const { actions, buildings, storeDetails } = use
     actions.record('access page', { page: 'Meal Plan Selection' })
     screen.onBack(() => this.back())
-    this.mealPlans = new Awaited(use, screen.life, () =>
-      storeDetails.listMealPlans(buildings.getBuildingId()),
-    )
+    this.mealPlans = new Query(use, screen.life, () => storeDetails.listMealPlans(buildings.getBuildingId()))
   }
 
   priceOf({ currency, price }: MealPlan): string {

@@ -1,4 +1,4 @@
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -8,7 +8,7 @@ type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'printer' | '
 
 /** On which printer a kiosk prints its tickets. */
 export class PrinterSettingsCtrl {
-  readonly devices: Awaited<readonly BluetoothDevice[]>
+  readonly devices: Query<readonly BluetoothDevice[]>
   readonly searching = new Busy()
 
   constructor(
@@ -17,7 +17,7 @@ export class PrinterSettingsCtrl {
   ) {
     use.actions.record('access page', { page: 'PrinterSettings' })
     screen.onBack(() => this.back())
-    this.devices = new Awaited(use, screen.life, () => use.printer.searchBt())
+    this.devices = new Query(use, screen.life, () => use.printer.searchBt())
   }
 
   async search(): Promise<void> {

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { isSlotNow, slotMinutes } from '../../customer/reservationService'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import { Busy } from '../../foundation/screens/busy'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
@@ -15,7 +15,7 @@ const CLOCK = 5_000
 /** The customer's reservation of today: when they may come, and what they do then. */
 export class ConfirmReserveCtrl {
   readonly deleting = new Busy()
-  readonly instructions: Awaited<string[]>
+  readonly instructions: Query<string[]>
   private readonly state = shallowReactive({ now: new Date() })
 
   constructor(
@@ -27,7 +27,7 @@ export class ConfirmReserveCtrl {
     actions.record('access page', { page: 'Confirm Reserve' })
     screen.onBack(() => this.back())
     life.every(CLOCK, () => (this.state.now = new Date()))
-    this.instructions = new Awaited(use, life, () => this.readInstructions())
+    this.instructions = new Query(use, life, () => this.readInstructions())
     if (!this.slot) void this.findSlot()
   }
 

@@ -1,5 +1,5 @@
 import type { ReservedSlot } from '../../customer/records'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { convertToReadableTimeString } from '../../foundation/values/time'
@@ -11,7 +11,7 @@ type Uses = Pick<
 
 /** All that the customer has reserved, the newest first. */
 export class ReservationSlotsCtrl {
-  readonly reserved: Awaited<ReservedSlot[]>
+  readonly reserved: Query<ReservedSlot[]>
 
   constructor(
     private readonly use: Uses,
@@ -19,7 +19,7 @@ export class ReservationSlotsCtrl {
   ) {
     use.actions.record('access page', { page: 'Reservation Slots' })
     screen.onBack(() => this.back())
-    this.reserved = new Awaited(use, screen.life, () => this.load())
+    this.reserved = new Query(use, screen.life, () => this.load())
   }
 
   storeOf({ storeId }: ReservedSlot) {

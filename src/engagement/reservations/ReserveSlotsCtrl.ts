@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import type { StoreTable } from '../../catalogue/records/store'
 import { slotMinutes } from '../../customer/reservationService'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import { Busy } from '../../foundation/screens/busy'
 import { chooseOne } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
@@ -26,7 +26,7 @@ const problems: Record<Exclude<Booking, 'booked'>, [title: TextKey, problem: Tex
 export class ReserveSlotsCtrl {
   readonly booking = new Busy()
   /** One of another site may have to come first. */
-  readonly outlet: Awaited<unknown>
+  readonly outlet: Query<unknown>
   private readonly state = shallowReactive({
     now: new Date(),
     /** When the screen was opened, or its day began. */
@@ -55,7 +55,7 @@ export class ReserveSlotsCtrl {
     const { life, params } = screen
     actions.record('access page', { page: 'Reserve Slots' })
     screen.onBack(() => this.back())
-    this.outlet = new Awaited(use, life, async () => {
+    this.outlet = new Query(use, life, async () => {
       const outlet = this.store ?? (await stores.retrieveStore(params.storeId))
       return outlet ?? Promise.reject(new Error('No such outlet'))
     })

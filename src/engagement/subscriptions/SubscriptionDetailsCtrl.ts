@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { CustomerSubscription } from '../../customer/customer'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
@@ -16,9 +16,9 @@ export const ADD_CARD = 'z_addCard'
 
 /** One subscription: how it works, what it costs, and the way in or out. */
 export class SubscriptionDetailsCtrl {
-  readonly offers: Awaited<readonly Subscription[]>
+  readonly offers: Query<readonly Subscription[]>
   /** What the customer has joined, and the cards that could pay. */
-  readonly standing: Awaited<true>
+  readonly standing: Query<true>
   private readonly chosen
 
   constructor(
@@ -38,8 +38,8 @@ export class SubscriptionDetailsCtrl {
         before: null as readonly string[] | null,
       }),
     )
-    this.offers = new Awaited(use, life, () => subscriptions.fetchBuildingSubscriptions())
-    this.standing = new Awaited(use, life, () => this.lookAgain())
+    this.offers = new Query(use, life, () => subscriptions.fetchBuildingSubscriptions())
+    this.standing = new Query(use, life, () => this.lookAgain())
   }
 
   /** What is known shows at once. Undefined: the site has no such subscription, or hasn't told yet. */

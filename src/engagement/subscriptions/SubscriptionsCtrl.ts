@@ -1,4 +1,4 @@
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
@@ -9,7 +9,7 @@ type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'subscription
 
 /** What the site offers to join. */
 export class SubscriptionsCtrl {
-  readonly offers: Awaited<readonly Subscription[]>
+  readonly offers: Query<readonly Subscription[]>
 
   constructor(
     private readonly use: Uses,
@@ -17,7 +17,7 @@ export class SubscriptionsCtrl {
   ) {
     use.actions.record('access page', { page: 'Subscriptions' })
     screen.onBack(() => this.back())
-    this.offers = new Awaited(use, screen.life, () => this.load())
+    this.offers = new Query(use, screen.life, () => this.load())
   }
 
   /** What is known shows at once, and without a network. Undefined: nothing is. */

@@ -1,4 +1,4 @@
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { FaqCategory } from '../faqService'
@@ -7,7 +7,7 @@ type Uses = Pick<Services, 'actions' | 'faq' | 'navigation' | 'notices' | 'platf
 
 /** Answers to common questions, and the way to somebody who knows the others. */
 export class SupportCtrl {
-  readonly faqs: Awaited<FaqCategory[]>
+  readonly faqs: Query<FaqCategory[]>
   /** Until somebody says otherwise, earlier messages may have been answered. */
   private hasConversations = true
 
@@ -18,7 +18,7 @@ export class SupportCtrl {
     const { actions, faq } = use
     actions.record('access page', { page: 'Support' })
     screen.onBack(() => this.back())
-    this.faqs = new Awaited(use, screen.life, () => faq.list())
+    this.faqs = new Query(use, screen.life, () => faq.list())
     if (this.canWrite) void this.beginChat()
   }
 

@@ -1,5 +1,5 @@
 import type { AifiOrder } from '../../catalogue/stores/aifiOrder'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import { fetchWindow } from '../../foundation/screens/fetchWindow'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
@@ -13,7 +13,7 @@ type Uses = Pick<
 
 /** What the customer took from shops without tills. */
 export class AifiOrdersCtrl {
-  readonly orders: Awaited<readonly AifiOrder[]>
+  readonly orders: Query<readonly AifiOrder[]>
 
   constructor(
     private readonly use: Uses,
@@ -21,7 +21,7 @@ export class AifiOrdersCtrl {
   ) {
     use.actions.record('access page', { page: 'AifiOrders' })
     screen.onBack(() => backFromOrders(use))
-    this.orders = new Awaited(use, screen.life, async () => {
+    this.orders = new Query(use, screen.life, async () => {
       const reply = await use.autonomousStores.getAifiOrderList()
       return reply?.orderList ?? []
     })

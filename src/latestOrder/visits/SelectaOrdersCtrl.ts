@@ -1,5 +1,5 @@
 import type { FridgeOrder } from '../../catalogue/stores/fridgeOrder'
-import { Awaited } from '../../foundation/screens/awaited'
+import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { backFromOrders } from '../backFromOrders'
@@ -8,12 +8,12 @@ type Uses = Pick<Services, 'actions' | 'autonomousStores' | 'navigation' | 'plat
 
 /** What the customer took out of vending fridges. */
 export class SelectaOrdersCtrl {
-  readonly orders: Awaited<readonly FridgeOrder[]>
+  readonly orders: Query<readonly FridgeOrder[]>
 
   constructor(use: Uses, screen: Screen<'app.selecta-orders'>) {
     use.actions.record('access page', { page: 'SelectaOrders' })
     screen.onBack(() => backFromOrders(use))
-    this.orders = new Awaited(use, screen.life, async () => {
+    this.orders = new Query(use, screen.life, async () => {
       const reply = await use.autonomousStores.getSelectaOrderList()
       return reply?.orderList ?? []
     })

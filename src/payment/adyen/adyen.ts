@@ -1,5 +1,5 @@
 import { askProvider } from '../hosted/askProvider'
-import type { AwaitedUses } from '../hosted/awaited'
+import type { HostedUses } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { KIT_FAILED, kitOf } from '../hosted/kitOf'
 import { isOrder } from '../purchase/purchase'
@@ -67,7 +67,7 @@ export const adyen = hostedCharging({
 })
 
 /** Null: the code says nothing that the app knows. */
-function hear({ notices, texts }: AwaitedUses, code: string): boolean | null {
+function hear({ notices, texts }: HostedUses, code: string): boolean | null {
   const { [code]: words } = ends
   if (words) void notices.alert(texts.lookUp(words), texts.t('ERROR'))
   return underWay.includes(code) || (words === undefined ? null : false)

@@ -2,7 +2,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Charged } from '../orderPayer'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
-import type { Awaited, AwaitedUses } from './awaited'
+import type { HostedProvider, HostedUses } from './hostedProvider'
 import { orderHosted } from './hostedOrder'
 import { confirmPayment, type Taken } from './confirmPayment'
 import { mayPay } from './mayPay'
@@ -14,7 +14,7 @@ import { release, showPage } from './showPage'
 import { paidOutside, saveTransaction } from './transaction'
 
 /** How a provider takes money by itself. Credit counts once the backend has the transaction. */
-export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
+export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
   return {
     takesMoneyFirst: true,
     charge: (use) => async (what) => {
@@ -52,31 +52,31 @@ export function hostedCharging(provider: Awaited): Charging<AwaitedUses> {
   }
 }
 
-const logOf = (use: AwaitedUses, { name }: Awaited, { buys }: Purchase, reference?: string) =>
+const logOf = (use: HostedUses, { name }: HostedProvider, { buys }: Purchase, reference?: string) =>
   paymentLog(use, name, isOrder(buys) ? buys.payer.word : 'credit', reference)
 
 /** A saved card has paid, and nobody else tells the backend of it. */
-const confirmCard = (use: AwaitedUses, provider: Awaited, what: Purchase, taken: Taken) =>
+const confirmCard = (use: HostedUses, provider: HostedProvider, what: Purchase, taken: Taken) =>
   confirmPayment(use, provider.folder, what, taken, logOf(use, provider, what), () => tellNotSaved(use))
 
-const tellNotSaved = ({ notices, texts }: AwaitedUses) =>
+const tellNotSaved = ({ notices, texts }: HostedUses) =>
   notices.toast(texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
 
-function tellUnpaid({ notices, texts }: AwaitedUses, { end }: PaymentUpdate): void {
+function tellUnpaid({ notices, texts }: HostedUses, { end }: PaymentUpdate): void {
   const message = texts.t(end === 'cancelled' ? 'PAYMENT_CANCELLED' : 'PAYMENT_FAILED')
   void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
 }
 
 /** A card was charged, and nobody says so. The wallet's next visit looks again. */
-function tellUnknown({ notices, texts }: AwaitedUses): null {
+function tellUnknown({ notices, texts }: HostedUses): null {
   void notices.alert(texts.t('YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___'), texts.t('NO_ANSWER_YET'))
   return null
 }
 
 /** Null: nobody has paid. False: it can't be had yet, and people know. */
 async function finish(
-  use: AwaitedUses,
-  provider: Awaited,
+  use: HostedUses,
+  provider: HostedProvider,
   what: Purchase,
   { end, record, state }: PaymentUpdate,
   keys: PaymentKeys,

@@ -3,7 +3,7 @@ import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../o
 import type { CloudRecord } from '../../platform/platform'
 import type { Attempt } from '../orderPayer'
 import type { Purchase } from '../purchase/purchase'
-import type { Awaited, AwaitedUses, Prepared } from './awaited'
+import type { HostedProvider, HostedUses, Prepared } from './hostedProvider'
 import { mayPay } from './mayPay'
 import { paymentLog, type PaymentLog } from './paymentLog'
 import { tradeUpdates } from './paymentUpdates'
@@ -12,8 +12,8 @@ import { showPage } from './showPage'
 
 /** The backend knows the order before anybody pays for it, and places it then. False: nobody pays, and people know why. */
 export async function orderHosted(
-  use: AwaitedUses,
-  provider: Awaited,
+  use: HostedUses,
+  provider: HostedProvider,
   what: Purchase<Attempt>,
 ): Promise<boolean> {
   const { name, result } = provider
@@ -56,7 +56,7 @@ export async function orderHosted(
 }
 
 async function save(
-  { notices, texts }: AwaitedUses,
+  { notices, texts }: HostedUses,
   { buys: attempt, method }: Purchase<Attempt>,
   { kit, page, reference }: Prepared,
   log: PaymentLog,
@@ -78,7 +78,7 @@ async function save(
 }
 
 async function tellEnd(
-  use: AwaitedUses,
+  use: HostedUses,
   { buys: attempt, life }: Purchase<Attempt>,
   wait: PaymentWait,
   log: PaymentLog,

@@ -1,5 +1,5 @@
 import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
-import type { Prepared } from '../hosted/awaited'
+import type { Prepared } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { isOrder } from '../purchase/purchase'
 import { netsUpdates } from './netsUpdates'

@@ -1,7 +1,7 @@
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
-import type { AwaitedUses, Prepared } from '../hosted/awaited'
+import type { HostedUses, Prepared } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import type { Transaction } from '../hosted/transaction'
 import { worldlineswissUpdates } from './worldlineswissUpdates'
@@ -32,7 +32,7 @@ const transactionOf = (
   status && { transactionJson: { paymentResponse: transactionJson }, transactionId: id, amount, status }
 
 /** What is paid, and for an order also where. */
-const requestFor = ({ buildings }: AwaitedUses, what: Purchase) => ({
+const requestFor = ({ buildings }: HostedUses, what: Purchase) => ({
   ...sumOf(what),
   ...(isOrder(what.buys) && { storeId: what.store?.id, buildingId: buildings.getBuildingId() }),
 })
@@ -75,4 +75,4 @@ const page = hostedCharging({
 })
 
 /** The app itself orders what was paid. */
-export const worldlineswiss: Charging<AwaitedUses> = { ...page, order: undefined }
+export const worldlineswiss: Charging<HostedUses> = { ...page, order: undefined }

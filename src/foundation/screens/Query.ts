@@ -5,7 +5,7 @@ import type { Lifetime } from './lifetime'
 import { reasonOf } from './trouble'
 
 /** What a screen asks for when it opens. Where that fails, it asks again as soon as there is a network. */
-export class Awaited<Answer> {
+export class Query<Answer> {
   private readonly state = shallowReactive({
     answer: null as Answer | null,
     trouble: null as TextKey | null,

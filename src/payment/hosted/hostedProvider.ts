@@ -5,7 +5,7 @@ import type { PaymentKeys } from './PaymentWait'
 import type { PaymentUpdateSource } from './paymentUpdates'
 import type { Transaction } from './transaction'
 
-export type AwaitedUses = Pick<
+export type HostedUses = Pick<
   Services,
   | 'accountBackend'
   | 'actions'
@@ -22,17 +22,17 @@ export type AwaitedUses = Pick<
 >
 
 /** A provider that takes the money itself, and tells of it later. Its orders are placed by the backend. */
-export interface Awaited {
+export interface HostedProvider {
   /** Names it in the log. */
   name: string
   /** Of its paths at the backend. */
   folder: string
   /** Null: refused, and people know why. */
-  prepare(use: AwaitedUses, what: Purchase, log: PaymentLog): Promise<Prepared | null>
+  prepare(use: HostedUses, what: Purchase, log: PaymentLog): Promise<Prepared | null>
   /** For credit. */
   result: PaymentUpdateSource
   /** Fetches what was paid, where the result doesn't say it. Null: it can't be had, and people know. */
-  fetchPaid?: (use: AwaitedUses, what: Purchase, keys: PaymentKeys) => Promise<Transaction | null>
+  fetchPaid?: (use: HostedUses, what: Purchase, keys: PaymentKeys) => Promise<Transaction | null>
   /** An order's page opens in the phone's own browser, to which a bank's app leads back. */
   opensOutside?: boolean
 }
