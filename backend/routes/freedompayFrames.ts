@@ -3,7 +3,7 @@ import { body, type Family } from '../family'
 import { inScript } from '../onPhone'
 import { page, pagesOf } from '../page'
 import { codesToTry } from '../site/cardHost'
-import type { TypedCard } from '../site/cardProvider'
+import type { TypedCard } from '../site/playedCards'
 
 /** What the card host's script does on the app's page: it has the frame ask the customer's bank. */
 const library = `

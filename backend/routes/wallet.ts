@@ -3,7 +3,7 @@ import type { AllowanceQuestion } from '../../src/customer/allowanceService'
 import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
-import type { Payment } from '../site/cardProvider'
+import type { Payment } from '../site/playedCards'
 import { creditEvent } from '../site/wallets'
 
 /** Saved cards, credit and allowances. */

@@ -1,4 +1,4 @@
-import type { TypedCard } from './cardProvider'
+import type { TypedCard } from './playedCards'
 
 /** What becomes of a card in the frames of the card host, by its security code. */
 export const codesToTry = {

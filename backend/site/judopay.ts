@@ -1,7 +1,7 @@
 import type { JudopayPaymentRequest } from '../../src/payment/judopay/judopayService'
 import type { ReceivedCard } from '../../src/payment/cards/savedCard'
 import type { Account } from './accounts'
-import type { CardProvider, TypedCard } from './cardProvider'
+import type { PlayedCards, TypedCard } from './playedCards'
 import type { Statement } from './statement'
 
 /** What a card's security code brings about. */
@@ -23,7 +23,7 @@ export class Judopay {
   private readonly checked = new Map<string, ReceivedCard>()
 
   constructor(
-    private readonly cardProvider: CardProvider,
+    private readonly cardProvider: PlayedCards,
     private readonly statement: Statement,
   ) {}
 

@@ -3,7 +3,7 @@ import type { AwaitedOrder } from '../orders/hostedPayments'
 import { NextMishap } from '../orders/mishap'
 import { buildingRoles, buildings } from './buildings'
 import { CardHost } from './cardHost'
-import { CardProvider } from './cardProvider'
+import { PlayedCards } from './playedCards'
 import { Judopay } from './judopay'
 import { Codes } from './codes'
 import { engagement } from './engagement'
@@ -43,7 +43,7 @@ export function createSite(now = new Date()) {
   const cloud = new MemoryCloud()
   const kitchens = menus(now)
   const statement = new Statement()
-  const cardProvider = new CardProvider(statement)
+  const cardProvider = new PlayedCards(statement)
   for (const [storeId, kitchen] of kitchens) announce(cloud, storeId, kitchen)
   return {
     cloud,

@@ -11,7 +11,7 @@ import { capitalizeFirstLetter } from '../foundation/values/text'
 import { withSpecialRequests } from '../ordering/cart/specialRequests'
 import { ItemAdding } from './adding/ItemAdding'
 import { shelfOffer } from './adding/shelfOffer'
-import { soldOutNotice, tellRefusal } from './adding/tellRefusal'
+import { soldOutNotice, tellItemRefusal } from './adding/tellItemRefusal'
 import { fittedToSize } from './choosing/sizes'
 import { weighed } from './choosing/weight'
 import { dailyLimitOf } from './dailyLimitOf'
@@ -109,7 +109,7 @@ export class ItemOpener {
     )
       void this.offerScanner()
     else if (this.policy.heedsDailyLimit && this.isUsedUp(item))
-      tellRefusal(this.use, { check: 'dailyLimit', values: {} })
+      tellItemRefusal(this.use, { check: 'dailyLimit', values: {} })
     else return !this.isShelf || this.isOnShelf(item, this.isHeld(request))
     return false
   }
@@ -136,7 +136,7 @@ export class ItemOpener {
         texts.t('_ITEM_IS_CURRENTLY_UNAVAILABLE', values),
         capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')),
       )
-    else tellRefusal(this.use, { check: shelf, values })
+    else tellItemRefusal(this.use, { check: shelf, values })
     return false
   }
 

@@ -1,5 +1,5 @@
 import type { MenuItemData } from '../catalogue/items/menuItemData'
-import { fetchWindow } from '../foundation/screens/fetchWindow'
+import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { onFirstUse } from '../platform/onFirstUse'
@@ -31,7 +31,7 @@ export class LateItemOpener {
   }
 
   async openItem(request: ItemRequest): Promise<MenuItemData | undefined> {
-    const opener = await fetchWindow(this.use, this.opener)
+    const opener = await fetchLate(this.use, this.opener)
     return opener?.openItem(request)
   }
 

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { BluetoothDevice } from '../platform/platform'
 import { Busy } from '../foundation/screens/busy'
-import { fetchWindow } from '../foundation/screens/fetchWindow'
+import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Services } from '../foundation/services'
 import type { Trade } from '../orders/records/trade'
 
@@ -42,12 +42,12 @@ export class PrinterService {
   }
 
   async printTrade(order: Trade | undefined): Promise<void> {
-    const code = await fetchWindow(this.use, printing)
+    const code = await fetchLate(this.use, printing)
     await code?.printTrade(this.use, order)
   }
 
   async testPrint(): Promise<void> {
-    const code = await fetchWindow(this.use, printing)
+    const code = await fetchLate(this.use, printing)
     await code?.testPrint(this.use)
   }
 }

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { fetchWindow } from '../foundation/screens/fetchWindow'
+import { fetchLate } from '../foundation/screens/fetchLate'
 import { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { withLaterTexts } from '../foundation/texts/laterTexts'
@@ -50,7 +50,7 @@ export class ExpressTaps<Button extends number | string> {
     state.button = button
     this.before ??= { cart: { ...use.cart.state }, type: use.orderType.getOrderType() }
     try {
-      const code = await fetchWindow(use, lateSheet)
+      const code = await fetchLate(use, lateSheet)
       const ctrl = sheet.ended ? null : await code?.takeUpUsual(use, { life, sheet }, order)
       if (!ctrl) return
       Object.assign(state, { button: null, isOpen: true })

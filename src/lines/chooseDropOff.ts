@@ -1,5 +1,5 @@
 import type { TimeOffer } from '../catalogue/times/offeredTimes'
-import { openLate } from '../foundation/screens/fetchWindow'
+import { openLate } from '../foundation/screens/fetchLate'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { CartLine } from '../ordering/cart/cartLine'

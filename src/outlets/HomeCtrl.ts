@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { openLate } from '../foundation/screens/fetchWindow'
+import { openLate } from '../foundation/screens/fetchLate'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { enterStore } from './enterStore'

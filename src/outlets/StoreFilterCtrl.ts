@@ -1,7 +1,7 @@
 import { placeOfPhone } from '../buildings/findPlace'
 import type { MenuFilters } from '../catalogue/nutrition/menuFilterService'
 import type { Choice } from '../foundation/screens/choose'
-import { openLate } from '../foundation/screens/fetchWindow'
+import { openLate } from '../foundation/screens/fetchLate'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'

@@ -16,7 +16,7 @@ import type {
   Lifecycle,
   LinksAbility,
 } from './abilities/navigation'
-import type { CardProvider, CardVault, WalletSheets } from './abilities/payments'
+import type { CardLibraries, CardVault, WalletSheets } from './abilities/payments'
 import type { PaymentKits } from './abilities/paymentKits'
 import type { ReviewAbility } from './abilities/review'
 import type { Captcha, PhoneAccounts } from './abilities/signIn'
@@ -68,7 +68,7 @@ export interface Platform {
   readonly errors: ErrorReporting
   readonly bluetooth: BluetoothAbility
   readonly health: HealthAbility
-  readonly cards: CardProvider
+  readonly cards: CardLibraries
   readonly cardVault: CardVault
   readonly wallet: WalletSheets
   readonly frames: HostedFrames

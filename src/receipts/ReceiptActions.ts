@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { messageOf } from '../foundation/http/reply'
 import { Busy } from '../foundation/screens/busy'
-import { fetchWindow } from '../foundation/screens/fetchWindow'
+import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Lifetime } from '../foundation/screens/lifetime'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
@@ -80,7 +80,7 @@ export class ReceiptActions {
   async editOrder(order: Trade): Promise<void> {
     await this.busy.run(async () => {
       if (this.isTooLate(order, 'EDIT_TIME_HAS_PASSED')) return
-      const code = await fetchWindow(this.use, () => import('../latestOrder/reopenOrder'))
+      const code = await fetchLate(this.use, () => import('../latestOrder/reopenOrder'))
       await code?.editOrder(this.use, this.life, order, { isSavedEvent: true })
     }, `edit ${order.id}`)
   }

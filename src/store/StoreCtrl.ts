@@ -5,7 +5,7 @@ import type { StoreStatus } from '../catalogue/stores/storeDetailsService'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
 import { answeredWithin } from '../foundation/settledWithin'
 import { Busy } from '../foundation/screens/busy'
-import { fetchWindow } from '../foundation/screens/fetchWindow'
+import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
@@ -166,7 +166,7 @@ export class StoreCtrl {
 
   private async offerParts(): Promise<void> {
     const menu = { store: this.store, parts: this.view.parts }
-    const code = await fetchWindow(this.use, () => import('./parts/offerParts'))
+    const code = await fetchLate(this.use, () => import('./parts/offerParts'))
     const part = await code?.offerParts(this.use, this.screen.life, menu)
     if (part) this.parts.choose(part)
   }

@@ -1,6 +1,7 @@
 import { handleInput } from '../../foundation/http/handleInput'
 import { compareWithContains, compareWithEquals } from '../../foundation/values/text'
 import type { TextKey } from '../../foundation/texts/keys'
+import type { Refusal } from '../../foundation/texts/refusal'
 import {
   checkPasswordHasCommonPhrase,
   checkPasswordHasCommonSequence,
@@ -53,12 +54,6 @@ function containsPersonalInfo(password: string, owner: PasswordOwner): boolean {
   return (
     details.some((detail) => compareWithContains(detail, password)) || compareWithEquals(initials, password)
   )
-}
-
-/** Why a form can't be sent yet. */
-export interface Refusal {
-  message: TextKey
-  title: TextKey
 }
 
 /** Why the password can't be taken: the first reason in order of weight. Null when it is good. */

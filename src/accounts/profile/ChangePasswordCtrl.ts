@@ -1,7 +1,8 @@
 import { computed, reactive } from 'vue'
 import { Busy } from '../../foundation/screens/busy'
 import type { Services } from '../../foundation/services'
-import { evaluate, firstRefusal, type PasswordOwner, type Refusal } from '../password/policy'
+import type { Refusal } from '../../foundation/texts/refusal'
+import { evaluate, firstRefusal, type PasswordOwner } from '../password/policy'
 
 type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'texts'>
 

@@ -5,7 +5,7 @@ import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { OpenWindow } from '../../platform/platform'
 import EmailProofSheet from './EmailProofSheet.vue'
-import { tellRefusal } from './refusal'
+import { tellReason } from './tellReason'
 
 type Uses = Pick<Services, 'account' | 'notices' | 'platform' | 'texts'>
 
@@ -51,7 +51,7 @@ export class EmailProof {
         this.state.verificationCooldownSeconds = COOLDOWN
         this.open()
       } catch (error) {
-        tellRefusal(this.use, error, 'AN_UNKNOWN_ERROR_OCCURRED')
+        tellReason(this.use, error, 'AN_UNKNOWN_ERROR_OCCURRED')
       }
     }, 'send')
   }

@@ -10,7 +10,7 @@ import { EmailProof } from './EmailProof'
 import { ANOTHER_SITE, firstProblem } from './profileChanges'
 import { ProfileChoices } from './ProfileChoices'
 import { ProfileFields } from './ProfileFields'
-import { tellRefusal } from './refusal'
+import { tellReason } from './tellReason'
 
 /** The customer's own record: changes are gathered and saved in one request. */
 export class ProfileCtrl {
@@ -77,7 +77,7 @@ export class ProfileCtrl {
       try {
         await this.save({ ...this.fields.state.changes }, afterwards)
       } catch (error) {
-        tellRefusal(this.use, error, 'ERROR')
+        tellReason(this.use, error, 'ERROR')
         // Where nobody answered, the code may still be good.
         if (wordsIn(error)) this.proof.refuse()
       }

@@ -1,6 +1,6 @@
 import type { CustomerChanges } from '../../customer/customerService'
 import { validateEmail } from '../../foundation/values/validation'
-import type { Refusal } from '../password/policy'
+import type { Refusal } from '../../foundation/texts/refusal'
 import { nameRefusal } from '../register/registerForm'
 
 /** Chosen in place of a site, it leads to the screen that looks for one. */

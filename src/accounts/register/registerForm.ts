@@ -1,6 +1,7 @@
 import { handleInput } from '../../foundation/http/handleInput'
 import { validateEmail } from '../../foundation/values/validation'
-import { firstRefusal, type Refusal, type PasswordRuleFlags } from '../password/policy'
+import type { Refusal } from '../../foundation/texts/refusal'
+import { firstRefusal, type PasswordRuleFlags } from '../password/policy'
 
 /** What a person types to get an account. */
 export interface RegisterData {

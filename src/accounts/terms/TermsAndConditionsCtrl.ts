@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { builtInCountries, UNITED_STATES, type PartnerCountry } from '../../customer/partner'
-import { chooseOne } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/fetchLate'
 import { Busy } from '../../foundation/screens/busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'

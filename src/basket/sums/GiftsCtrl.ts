@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'

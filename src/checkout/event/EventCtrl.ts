@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { chooseOne } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { EventDetails } from '../../orders/records/eventDetails'

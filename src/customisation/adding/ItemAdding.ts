@@ -14,9 +14,9 @@ import type { ItemPolicy } from '../itemPolicy'
 import { knowsChoices } from '../knowsChoices'
 import { namedLines } from '../recipients/namedLines'
 import RecipientsSheet from '../recipients/RecipientsSheet.vue'
-import { refusalOf, type Circumstances, type Refusal } from './checks'
+import { refusalOf, type Circumstances, type ItemRefusal } from './checks'
 import { shelfOffer } from './shelfOffer'
-import { tellRefusal } from './tellRefusal'
+import { tellItemRefusal } from './tellItemRefusal'
 import { weigh } from './weigh'
 
 /**
@@ -49,7 +49,7 @@ export class ItemAdding {
         true,
       )
     if (refusal) {
-      tellRefusal(this.use, refusal)
+      tellItemRefusal(this.use, refusal)
       return 'refused'
     }
     const declined = await this.declinedOf(data)
@@ -66,7 +66,7 @@ export class ItemAdding {
       const weighed = await this.weigh(data)
       return weighed && this.forDeal(weighed)
     }
-    if (refusal) tellRefusal(this.use, refusal)
+    if (refusal) tellItemRefusal(this.use, refusal)
     return refusal ? null : data
   }
 
@@ -109,7 +109,7 @@ export class ItemAdding {
     const line = lineOf({ ...data, menuItemInstructions: data.menuItemInstructions.trim() })
     if (!line) return 'refused'
     if (data.lineId !== null && !cart.replaceLine(data.lineId, line, data.inDeals)) {
-      tellRefusal(this.use, { check: 'menu', values: { items: data.menuItem.name } })
+      tellItemRefusal(this.use, { check: 'menu', values: { items: data.menuItem.name } })
       return 'declined'
     }
     if (data.lineId === null) {
@@ -127,7 +127,7 @@ export class ItemAdding {
     if (!this.screen.takeUpBasket) return true
     await this.screen.takeUpBasket(this.storeId)
     const refusal = this.refusalOf(data)
-    if (refusal) tellRefusal(this.use, refusal)
+    if (refusal) tellItemRefusal(this.use, refusal)
     return !refusal && !this.life.ended
   }
 
@@ -148,7 +148,7 @@ export class ItemAdding {
     return names ? namedLines(line, names) : null
   }
 
-  private refusalOf(data: MenuItemData): Refusal | null {
+  private refusalOf(data: MenuItemData): ItemRefusal | null {
     return refusalOf(data, this.circumstances(data), this.policy.checks)
   }
 

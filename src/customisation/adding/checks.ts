@@ -74,7 +74,7 @@ const tests = {
 
 export type Check = keyof typeof tests
 
-export interface Refusal {
+export interface ItemRefusal {
   check: Check
   values: TextValues
 }
@@ -84,7 +84,7 @@ export function refusalOf(
   data: MenuItemData,
   around: Circumstances,
   wanted: readonly Check[],
-): Refusal | null {
+): ItemRefusal | null {
   for (const check of Object.keys(tests) as Check[]) {
     const values = wanted.includes(check) ? tests[check](data, around) : null
     if (values) return { check, values }

@@ -3,7 +3,7 @@ import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { Store } from '../../catalogue/records/store'
 import type { ItemOpener } from '../ItemOpener'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { onFirstUse } from '../../platform/onFirstUse'
@@ -79,7 +79,7 @@ export class Scanning {
   }
 
   private async readCode(): Promise<string | null | undefined> {
-    const code = await fetchWindow(this.use, () => import('./scanners'))
+    const code = await fetchLate(this.use, () => import('./scanners'))
     return code?.scanShelf(this.use, this.screen.store.id)
   }
 
@@ -90,7 +90,7 @@ export class Scanning {
   ): Promise<void> {
     const counts = this.life.ask(QUESTION)
     this.state.isReading = true
-    const follower = await fetchWindow(this.use, this.follower)
+    const follower = await fetchLate(this.use, this.follower)
     const scan = follower && (await read(follower))
     if (!counts()) return
     this.state.isReading = false

@@ -4,7 +4,7 @@ import { chosenIn } from '../../catalogue/items/chosenModifiers'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Services } from '../../foundation/services'
 import { limitsOf } from '../adding/checks'
-import { tellRefusal } from '../adding/tellRefusal'
+import { tellItemRefusal } from '../adding/tellItemRefusal'
 import { isIncomplete, isTooFew } from '../choosing/missing'
 import type { ItemQuestion } from './openItemWindow'
 
@@ -64,8 +64,9 @@ export class StepsCtrl {
     const { data } = this.screen.state
     const isStrict = this.screen.asked.policy.checks.includes('choices')
     const tooFew = this.choices.find((choice) => isTooFew(data, choice))
-    if (isStrict && isIncomplete(data, this.untilNow)) tellRefusal(this.use, { check: 'choices', values: {} })
-    else if (isStrict && tooFew) tellRefusal(this.use, { check: 'tooFew', values: limitsOf(tooFew) })
+    if (isStrict && isIncomplete(data, this.untilNow))
+      tellItemRefusal(this.use, { check: 'choices', values: {} })
+    else if (isStrict && tooFew) tellItemRefusal(this.use, { check: 'tooFew', values: limitsOf(tooFew) })
     else this.state.step += 1
   }
 

@@ -1,4 +1,4 @@
-import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
+import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { Announcement, AnnouncementCategory } from '../announcementsService'
@@ -49,10 +49,10 @@ async function follow(use: Services, life: Lifetime, destination: Destination, t
     await openLate(use, life, () => import('./PageSheet.vue'), { address: destination.address, title })
     actions.record('modal close', { modal: 'iframeGeneralModal' })
   } else if (destination.to === 'shape') {
-    const code = await fetchWindow(use, () => import('../shape/openShape'))
+    const code = await fetchLate(use, () => import('../shape/openShape'))
     await code?.openShape(use, life)
   } else if (destination.to === 'survey') {
-    const code = await fetchWindow(use, () => import('../../latestOrder/survey/openSurvey'))
+    const code = await fetchLate(use, () => import('../../latestOrder/survey/openSurvey'))
     await code?.openSurvey(use, life, destination.id)
   }
 }

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { Busy } from '../../foundation/screens/busy'
-import { chooseOne } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'

@@ -1,4 +1,4 @@
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { Categories, noneIfNull } from '../categories/Categories'

@@ -3,7 +3,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { isSlotNow, slotMinutes } from '../../customer/reservationService'
 import { Query } from '../../foundation/screens/Query'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
@@ -64,7 +64,7 @@ export class ConfirmReserveCtrl {
       void notices.tellProblem('NOTICE', 'YOU_CANNOT_ACCESS_SCAN_AND_GO_OUTSIDE_APPOINTMENT')
       return
     }
-    const code = await fetchWindow(this.use, () => import('../../outlets/openOutlets'))
+    const code = await fetchLate(this.use, () => import('../../outlets/openOutlets'))
     await code?.openOutlets(this.use, this.screen.life, ORDER_TYPE.scanAndGo)
   }
 

@@ -1,5 +1,5 @@
 import { isRefusal, LONGEST_WAY, untilArrived, wordsIn } from '../../foundation/http/reply'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
@@ -65,7 +65,7 @@ export class Membership {
     const { paymentProvider, stores, subscriptions } = this.use
     const { selectedPaymentProvider } = paymentProvider.state
     if (paymentProviders[selectedPaymentProvider] === 'FREEDOMPAY') {
-      const code = await fetchWindow(this.use, () => import('./signUpInFrame'))
+      const code = await fetchLate(this.use, () => import('./signUpInFrame'))
       if (!code) return null
       if (code.bankAsksAt(stores.siteStore)) return code.signUpInFrame(this.use, choice)
     }

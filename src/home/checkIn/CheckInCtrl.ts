@@ -11,7 +11,7 @@ import { GuestAccess } from './guestAccess'
 import { siteDoor } from './siteDoor'
 import { SiteFinder } from './siteFinder'
 import type { Suggestion } from './suggestions'
-import { alertOf, tellRefusal } from './tellRefusal'
+import { alertOf, tellCheckInRefusal } from './tellCheckInRefusal'
 import { verifyVisitor } from './verifyVisitor'
 
 type WayOfCheckIn = 'site' | 'code' | 'scan'
@@ -154,7 +154,7 @@ export class CheckInCtrl {
       await buildings.set(site.buildingId)
       actions.record('building check-in', { buildingId: site.buildingId })
       await this.leave(site)
-    } else if (decision !== 'verify') tellRefusal(this.use, decision, site.buildingId)
+    } else if (decision !== 'verify') tellCheckInRefusal(this.use, decision, site.buildingId)
   }
 
   /** What is on the phone belongs to the site before: the loading screen brings the new one. */

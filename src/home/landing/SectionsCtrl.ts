@@ -10,7 +10,7 @@ import { sections, type Section, type SectionAnswers, type SectionSite } from '.
 import { storeKindsOf } from './storeKindsOf'
 import { openOutlets } from '../../outlets/openOutlets'
 import { waitCharts, type WaitChart } from './waits/waitCharts'
-import { WalletCtrl } from './wallet/WalletCtrl'
+import { WalletRowCtrl } from './wallet/WalletRowCtrl'
 
 /** So long, a section waits for what it would show. Later it shows at the next visit. */
 const PATIENCE = 3_000
@@ -24,7 +24,7 @@ const stackingCountries = ['GB', 'IE', 'US', 'CA']
  */
 export class SectionsCtrl {
   readonly state = shallowReactive({ shown: [] as readonly Section[], stacksNews: false, isDone: false })
-  readonly wallet: WalletCtrl
+  readonly wallet: WalletRowCtrl
   readonly news: NewsCtrl
   /** Of this moment. */
   readonly charts: readonly WaitChart[]
@@ -34,7 +34,7 @@ export class SectionsCtrl {
     private readonly use: Services,
     private readonly life: Lifetime,
   ) {
-    this.wallet = new WalletCtrl(use)
+    this.wallet = new WalletRowCtrl(use)
     this.news = new NewsCtrl(use, life)
     this.charts = this.chartsNow()
     void this.decide()

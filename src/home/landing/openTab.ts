@@ -1,5 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { BottomTab } from './bottomTabs'
@@ -24,17 +24,17 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
     return openOutlets(use, life, ORDER_TYPE.orderAhead)
   },
   async reserveSlot(use, life) {
-    const code = await fetchWindow(use, () => import('./tabs/reserveTable'))
+    const code = await fetchLate(use, () => import('./tabs/reserveTable'))
     await code?.reserveTable(use, life)
   },
   async customerQrCode(use, life) {
     const [card] = use.savedCards.state.FREEDOMPAY
     if (card && use.landingAnswers.state.paysByCampusCode) {
-      const codes = await fetchWindow(use, () => import('../../payment/campusCard/CardCodes'))
+      const codes = await fetchLate(use, () => import('../../payment/campusCard/CardCodes'))
       if (codes) await new codes.CardCodes(use, life).open(String(card.id))
       return
     }
-    const code = await fetchWindow(use, () => import('../../payment/codes/customerCode'))
+    const code = await fetchLate(use, () => import('../../payment/codes/customerCode'))
     await code?.openCustomerCode(use, life, { choosesCard: true })
   },
   externalCatering: (use) => openCaterer(use),
@@ -42,7 +42,7 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
 
 /** Its code comes with the screen, or with the tap. */
 async function openOutlets(use: Services, life: Lifetime, orderType: number): Promise<void> {
-  const code = await fetchWindow(use, () => import('../../outlets/openOutlets'))
+  const code = await fetchLate(use, () => import('../../outlets/openOutlets'))
   if (code && !life.ended) await code.openOutlets(use, life, orderType)
 }
 

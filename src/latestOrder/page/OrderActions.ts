@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import { messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -88,7 +88,7 @@ export class OrderActions {
   /** Asks whether they are there, and lets the kitchen begin. */
   async confirmPresence(): Promise<void> {
     const { id: orderId, store } = this.order()!.trade
-    const code = await fetchWindow(this.use, () => import('./openResume'))
+    const code = await fetchLate(this.use, () => import('./openResume'))
     const about = { orderId, store: store?.name ?? '' }
     if (code && (await this.life.openOne(() => code.openResume(this.use, about)))) await this.resume()
   }
@@ -134,7 +134,7 @@ export class OrderActions {
   }
 
   private fetchReopening() {
-    return fetchWindow(this.use, () => import('../reopenOrder'))
+    return fetchLate(this.use, () => import('../reopenOrder'))
   }
 
   private can(change: Change): boolean {

@@ -1,6 +1,6 @@
 import type { AifiOrder } from '../../catalogue/stores/aifiOrder'
 import { Query } from '../../foundation/screens/Query'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { backFromOrders } from '../backFromOrders'
@@ -28,7 +28,7 @@ export class AifiOrdersCtrl {
   }
 
   async open(order: AifiOrder): Promise<void> {
-    const code = await fetchWindow(this.use, () => import('./openAifiOrder'))
+    const code = await fetchLate(this.use, () => import('./openAifiOrder'))
     const wantsHelp = code && (await this.screen.life.openOne(() => code.openAifiOrder(this.use, order)))
     if (!wantsHelp) return
     const { aifiOrderId, orderId: id, timeOfIssue: time } = order

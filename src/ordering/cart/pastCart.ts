@@ -7,7 +7,7 @@ import { splitDescription } from '../../orders/tracking/splitDescription'
 import type { Trade, TradeItem } from '../../orders/records/trade'
 import type { Cart } from './noCart'
 import type { PastLine, PastMenu } from '../../orders/history/pastLine'
-import { pastLine, reorderedLines } from './pastLine'
+import { reorderedLine, reorderedLines } from './reorderedLines'
 import { noWishes, type Wishes } from './wishes'
 
 /** As much of a placed order as it takes to order the same again. A recent order is one, and so is a popular dish. */
@@ -72,7 +72,7 @@ export function pastCart(
 ): PastCart {
   const { id, lines: past, mealDealIds, storeId, trade } = order
   const lines = edits
-    ? past.flatMap((line) => pastLine(line, menu, { modifierPrices }) ?? [])
+    ? past.flatMap((line) => reorderedLine(line, menu, { modifierPrices }) ?? [])
     : reorderedLines(past, menu, { modifierPrices, groupLimits: !trade }).lines
   const formsDeals = restores && !store.autoBundleMealDeal
   const cart = {

@@ -7,7 +7,8 @@ import { isByRobot } from '../request/orderKind'
 import type { DeliveryQuoteRequest } from './deliveryService'
 import { missingOfEvent, NO_BILLING_ADDRESS } from './eventChecks'
 import { lastObstacle, missingChoice, TOO_EARLY } from './orderChecks'
-import type { OrderToCheck, Refusal } from './orderToCheck'
+import type { Refusal } from '../../foundation/texts/refusal'
+import type { OrderToCheck } from './orderToCheck'
 
 type Uses = Pick<Services, 'cart' | 'delivery' | 'notices' | 'texts'>
 

@@ -1,5 +1,6 @@
 import { goesToAddress, isAtTable } from '../request/orderKind'
-import type { OrderToCheck, Refusal } from './orderToCheck'
+import type { Refusal } from '../../foundation/texts/refusal'
+import type { OrderToCheck } from './orderToCheck'
 
 const SECOND = 1_000
 

@@ -1,5 +1,4 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
-import type { TextKey } from '../../foundation/texts/keys'
 import type { BackendCart } from '../prices/backendCart'
 import type { OrderDraft } from '../request/orderDraft'
 
@@ -23,10 +22,4 @@ export interface OrderToCheck {
   isDashboardRole: boolean
   /** It changes an order whose address is known. */
   isEdited: boolean
-}
-
-/** Why an order can't be paid as it is. */
-export interface Refusal {
-  title: TextKey
-  message: TextKey
 }

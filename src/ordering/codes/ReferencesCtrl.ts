@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { Busy } from '../../foundation/screens/busy'
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
+import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -83,7 +83,7 @@ export class VoucherCtrl {
   async scan(): Promise<boolean> {
     const log = `${this.screen.isShelf ? 'Scan & Go' : 'Checkout'} Coupon`
     const code = await this.scanning.run(async () => {
-      const scanner = await fetchWindow(this.use, () => import('./scanVoucher'))
+      const scanner = await fetchLate(this.use, () => import('./scanVoucher'))
       return scanner?.scanVoucher(this.use, log)
     })
     if (!code) return false

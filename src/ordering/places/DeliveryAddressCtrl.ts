@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
-import { chooseOne, openLate } from '../../foundation/screens/fetchWindow'
+import { chooseOne, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'

@@ -1,5 +1,5 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
-import { chooseOne } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'

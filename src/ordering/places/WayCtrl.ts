@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { WaypointStep } from '../../catalogue/stores/storeDetailsService'
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'

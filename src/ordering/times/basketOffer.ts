@@ -3,11 +3,11 @@ import type { TimeOffer } from '../../catalogue/times/offeredTimes'
 import { ANY_ORDER_TYPE } from '../../catalogue/times/orderingWindows'
 import type { Services } from '../../foundation/services'
 import { earliestTimeStep } from '../../foundation/values/time'
-import { orderPace, type PlannedOrder } from './orderPace'
+import { orderPace, type TimeQuestion } from './orderPace'
 
 type Uses = Pick<Services, 'menus' | 'orderTimes' | 'orderType'>
 
-type Basket = Omit<PlannedOrder, 'orderType'>
+type Basket = Omit<TimeQuestion, 'orderType'>
 
 /** When a basket can be ready from that day on; null when its dishes and its collection point have no time in common. */
 export function basketOffer(use: Uses, basket: Basket, from: Date): TimeOffer | null {

@@ -8,7 +8,7 @@ import { preparationTime, timeStep } from './pace'
 type Uses = Pick<Services, 'menus' | 'orderTimes'>
 
 /** What decides when an order can be had. */
-export interface PlannedOrder {
+export interface TimeQuestion {
   store: Store
   /** Its hours and pace count; null for the store's own counter. */
   point: MeetingRoom | null
@@ -30,7 +30,7 @@ export interface OrderPace {
 /** `hoursOf`: the order type whose opening hours hold. */
 export function orderPace(
   { menus, orderTimes }: Uses,
-  order: PlannedOrder,
+  order: TimeQuestion,
   hoursOf = order.orderType,
 ): OrderPace {
   const { store, point, orderType } = order

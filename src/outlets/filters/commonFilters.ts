@@ -1,5 +1,5 @@
 import type { Choice } from '../../foundation/screens/choose'
-import { chooseOne, openLate } from '../../foundation/screens/fetchWindow'
+import { chooseOne, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 
@@ -39,6 +39,6 @@ export const ratingText = ({ texts }: Pick<Uses, 'texts'>, { minimumRating }: Co
 
 export async function chooseRating(use: Uses, life: Lifetime, filters: CommonFilters): Promise<void> {
   const question = { minimum: filters.minimumRating }
-  const chosen = await openLate(use, life, () => import('./RatingSheet.vue'), question)
+  const chosen = await openLate(use, life, () => import('./LeastRatingSheet.vue'), question)
   filters.minimumRating = chosen ?? filters.minimumRating
 }

@@ -1,5 +1,5 @@
 import { Busy } from '../../foundation/screens/busy'
-import { chooseOne } from '../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { TesselCredentials, TesselIssuer } from '../tesselAccountService'

@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
-import { askProvider, sumOf, type Refusals } from '../hosted/askProvider'
+import { askProvider, sumToPay, type Refusals } from '../hosted/askProvider'
 import { openPaymentPage } from '../hosted/paymentPage'
 import { paymentLog, type PaymentLog } from '../hosted/paymentLog'
 import type { PaymentUpdate, PaymentUpdateSource } from '../hosted/paymentUpdates'
@@ -88,7 +88,7 @@ export async function addCardOnFile(
   const { [provider]: rules } = cardsOnFile
   const log = paymentLog(use, rules.name, 'add card')
   log('add card')
-  const { currencyCode } = sumOf({ amount: 0, store })
+  const { currencyCode } = sumToPay({ amount: 0, store })
   const link = await askProvider(
     use,
     `/${rules.folder}/generateLinkForCardOnFile`,

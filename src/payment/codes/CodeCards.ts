@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'

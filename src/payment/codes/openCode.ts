@@ -1,4 +1,4 @@
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { OpenWindow } from '../../platform/platform'
@@ -33,7 +33,7 @@ export async function openCode(
   opened: (window: OpenWindow<void>) => void = () => {},
 ): Promise<void> {
   const { brightness, platform } = use
-  const sheet = await fetchWindow(use, () => import('./CodeSheet.vue'))
+  const sheet = await fetchLate(use, () => import('./CodeSheet.vue'))
   if (!sheet) return
   await life.openOne(() => {
     const window = platform.windows.open(sheet.default, { code })

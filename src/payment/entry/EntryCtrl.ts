@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { isRefusal, messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
@@ -143,7 +143,7 @@ export class EntryCtrl {
   /** Null: the bank hasn't agreed, and people know why. */
   private async askInFrame({ id }: SavedCard): Promise<string | null> {
     const { life, operator, shop, use } = this
-    const frame = await fetchWindow(use, () => import('../freedompay/holdInFrame'))
+    const frame = await fetchLate(use, () => import('../freedompay/holdInFrame'))
     return frame && frame.holdInFrame(use, life, shop, String(id), operator.amount(shop))
   }
 

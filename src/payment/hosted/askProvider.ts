@@ -7,7 +7,7 @@ import { forgetPayment, leaveOpen, notePayment } from './notePayment'
 type Uses = Pick<Services, 'accountBackend' | 'notices' | 'texts'>
 
 /** A sum as the backend asks a provider for it. */
-export const sumOf = (what: Pick<Purchase, 'amount' | 'store'>) => ({
+export const sumToPay = (what: Pick<Purchase, 'amount' | 'store'>) => ({
   amount: what.amount,
   currencyCode: currencyOf(what).toUpperCase(),
 })

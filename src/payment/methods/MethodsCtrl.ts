@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { Lifetime } from '../../foundation/screens/lifetime'
-import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
+import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import { isPaidLater } from '../../ordering/request/paidLater'
@@ -153,7 +153,7 @@ export class MethodsCtrl {
 
   private async addCampusCard(): Promise<void> {
     const { payer, use } = this
-    const code = await fetchWindow(use, () => import('../campusCard/CampusCardLink'))
+    const code = await fetchLate(use, () => import('../campusCard/CampusCardLink'))
     if (code) await new code.CampusCardLink(use, payer.life, { names: 'external' }).add()
   }
 

@@ -1,4 +1,4 @@
-import { askProvider, sumOf } from '../hosted/askProvider'
+import { askProvider, sumToPay } from '../hosted/askProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 
 interface Credentials {
@@ -24,7 +24,7 @@ export const multisafepay = hostedCharging({
     askProvider<Credentials, { reference: string; page: string }>(
       use,
       '/multisafePay/fetchMultisafePayCredentials',
-      { ...sumOf(what), storeId: what.store?.id },
+      { ...sumToPay(what), storeId: what.store?.id },
       ({ orderId, paymentUrl, success }) =>
         success && orderId && paymentUrl && { reference: orderId, page: paymentUrl },
       'ERROR_FETCHING_MULTISAFEPAY_CREDENTIALS',

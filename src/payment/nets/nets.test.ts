@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
-import { cardsToTry } from '../../../backend/site/cardProvider'
+import { cardsToTry } from '../../../backend/site/playedCards'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
 import { Lifetime } from '../../foundation/screens/lifetime'

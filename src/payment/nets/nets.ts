@@ -1,4 +1,4 @@
-import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
+import { askProvider, chargeCard, sumToPay } from '../hosted/askProvider'
 import type { Prepared } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { isOrder } from '../purchase/purchase'
@@ -29,7 +29,7 @@ export const nets = hostedCharging({
       return askProvider<Credentials, Prepared>(
         use,
         '/nets/fetchNetsCredentials/',
-        { ...sumOf(what), ...page },
+        { ...sumToPay(what), ...page },
         ({ hostedPaymentPageUrl, paymentId }) =>
           paymentId && hostedPaymentPageUrl && { reference: paymentId, page: hostedPaymentPageUrl },
         NO_CREDENTIALS,
@@ -38,7 +38,7 @@ export const nets = hostedCharging({
       use,
       what,
       '/nets/fetchAndChargeUnscheduledSubscription',
-      { ...sumOf(what), paymentMethodId: what.method },
+      { ...sumToPay(what), paymentMethodId: what.method },
       ({ paymentId }) => paymentId && { reference: paymentId, result: netsUpdates.savedCard },
       isOrder(what.buys) ? NO_CREDENTIALS : 'ERROR_CHARGING_NETS_SUBSCRIPTION',
     )

@@ -1,5 +1,5 @@
 import { shallowReactive, watch } from 'vue'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import type { Cart } from '../../ordering/cart/noCart'
 import type { TradeRequest } from '../../ordering/request/tradeRequest'
@@ -149,7 +149,7 @@ export class Payer implements OrderPayer {
     this.latest?.life.end()
     this.latest = null
     try {
-      const code = await fetchWindow(use, lateAttempt)
+      const code = await fetchLate(use, lateAttempt)
       if (!code) return null
       const { freezeOrder, hasRisen, OrderAttempt } = code
       if (await this.wasPlaced()) return null

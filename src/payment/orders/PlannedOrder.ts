@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { handleInput } from '../../foundation/http/handleInput'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { HowToGo } from '../../foundation/navigation/routes'
 import type { Services } from '../../foundation/services'
@@ -97,7 +97,7 @@ export abstract class PlannedOrder implements OrderScreen {
     if (!parts.place.table.isNeeded && !(await parts.place.point.takesOrder())) return false
     const hasPhone = await this.hasPhone()
     const order = () => this.toCheck(hasPhone)
-    const checks = await fetchWindow(use, lateChecks)
+    const checks = await fetchLate(use, lateChecks)
     if (!checks) return false
     return checks.mayOrder(use, {
       get order() {

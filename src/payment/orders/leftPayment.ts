@@ -1,4 +1,4 @@
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Services } from '../../foundation/services'
 import type { PaymentKeys } from '../hosted/PaymentWait'
 import type { Attempt, Charged } from '../orderPayer'
@@ -43,6 +43,6 @@ async function lookFor(
 ): Promise<Charged | 'unknown' | null | false> {
   if (!keys) return 'unknown'
   const { selectedPaymentProvider } = use.paymentProvider.state
-  const charging = await fetchWindow(use, () => chargingOf(selectedPaymentProvider))
+  const charging = await fetchLate(use, () => chargingOf(selectedPaymentProvider))
   return charging?.takeUp?.(use, what, keys) ?? 'unknown'
 }

@@ -1,4 +1,4 @@
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Services } from '../../foundation/services'
 import { payWayOf } from '../methods/payWays'
 import type { Attempt, OrderPayer } from '../orderPayer'
@@ -44,7 +44,7 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
   }
   const { selectedPaymentProvider } = use.paymentProvider.state
   // Its code comes now.
-  const charging = await fetchWindow(use, () => chargingOf(selectedPaymentProvider))
+  const charging = await fetchLate(use, () => chargingOf(selectedPaymentProvider))
   if (!charging) return false
   if (attempt.isPaidLater && charging.takesMoneyFirst) {
     attempt.submit({ token: '' })

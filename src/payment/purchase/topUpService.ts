@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import { Lifetime } from '../../foundation/screens/lifetime'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import type { PaymentKeys } from '../hosted/PaymentWait'
@@ -87,7 +87,7 @@ export class TopUpService {
   ): Promise<TopUp | null> {
     this.notes.begin(what, provider, note)
     const load = () => Promise.all([import('./TopUp'), chargingOf(provider)])
-    const [code, charging] = (await fetchWindow(this.use, load)) ?? []
+    const [code, charging] = (await fetchLate(this.use, load)) ?? []
     return code && charging ? new code.TopUp(this.use, what, provider, charging) : null
   }
 

@@ -1,5 +1,5 @@
 import { razorpayDisplays } from '../../foundation/settings/clients/razorpay'
-import { askProvider, sumOf } from '../hosted/askProvider'
+import { askProvider, sumToPay } from '../hosted/askProvider'
 import { kitCharging, type KitAnswer } from '../hosted/kitCharging'
 import { kitOf } from '../hosted/kitOf'
 import { currencyOf, type Purchase } from '../purchase/purchase'
@@ -26,7 +26,7 @@ export const razorpay = kitCharging({
     const credentials = await askProvider<Credentials, Credentials>(
       use,
       '/razorpay/fetchRazorpayCredentials',
-      { ...sumOf(what), storeId },
+      { ...sumToPay(what), storeId },
       ({ key, orderId }) => key && orderId && { key, orderId },
       {
         unusable: 'SOMETHING_WENT_WRONG_PLEASE_CONTACT_SUPPORT',

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow, openLate } from '../../foundation/screens/fetchWindow'
+import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
@@ -182,7 +182,7 @@ export class WalletCtrl {
     else if (alsoTopsUpBy === NEW_CARD) await this.addCredit()
     else if (cardOnFile)
       await this.adding.run(async () => {
-        const code = await fetchWindow(this.use, () => import('../cards/cardOnFile'))
+        const code = await fetchLate(this.use, () => import('../cards/cardOnFile'))
         await code?.addCardOnFile(this.use, cardOnFile, this.store, this.life)
       })
   }

@@ -1,4 +1,4 @@
-import { askProvider, sumOf } from '../hosted/askProvider'
+import { askProvider, sumToPay } from '../hosted/askProvider'
 import type { Prepared } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { isOrder } from '../purchase/purchase'
@@ -28,7 +28,7 @@ export const worldlineblue = hostedCharging({
       use,
       '/worldlineblue/fetchWorldlineblueCredentials/',
       // Meal vouchers pay meals, and nothing that was paid in part by others.
-      { ...sumOf(what), isPluxeeEnabled: isForOrder && !buys.redeemed },
+      { ...sumToPay(what), isPluxeeEnabled: isForOrder && !buys.redeemed },
       ({ hostedCheckoutId, merchantReference, paymentUrl }) =>
         // Nobody could tell of a top-up whether it was paid.
         paymentUrl &&

@@ -1,6 +1,6 @@
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
-import { askProvider, chargeCard, sumOf } from '../hosted/askProvider'
+import { askProvider, chargeCard, sumToPay } from '../hosted/askProvider'
 import type { HostedUses, Prepared } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import type { Transaction } from '../hosted/transaction'
@@ -33,7 +33,7 @@ const transactionOf = (
 
 /** What is paid, and for an order also where. */
 const requestFor = ({ buildings }: HostedUses, what: Purchase) => ({
-  ...sumOf(what),
+  ...sumToPay(what),
   ...(isOrder(what.buys) && { storeId: what.store?.id, buildingId: buildings.getBuildingId() }),
 })
 

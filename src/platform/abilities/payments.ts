@@ -24,7 +24,7 @@ export interface CardLibrary {
   ): Promise<{ error: CardProblem } | { error?: undefined; paymentIntent: { id: string } }>
 }
 
-export interface CardProvider {
+export interface CardLibraries {
   /** `account`: of an outlet that takes its money itself. Rejects when the library can't be had. */
   open(publishableKey: string, account?: string): Promise<CardLibrary>
 }

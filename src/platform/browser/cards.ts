@@ -1,5 +1,5 @@
 import { onFirstUse } from '../onFirstUse'
-import type { CardField, CardLibrary, CardProvider } from '../platform'
+import type { CardField, CardLibrary, CardLibraries } from '../platform'
 import { within } from '../within'
 
 /** The part of the provider's library that the app needs. */
@@ -18,7 +18,7 @@ type MakeLibrary = (key: string, how?: { stripeAccount: string }) => Library
 const LOADING_LIMIT = 20_000
 
 /** Nothing of the provider is loaded before somebody wants to use a card. */
-export function browserCards(loadLibrary: () => Promise<void>): CardProvider {
+export function browserCards(loadLibrary: () => Promise<void>): CardLibraries {
   const load = onFirstUse(() => within(LOADING_LIMIT, loadLibrary()))
   return {
     async open(key, account) {

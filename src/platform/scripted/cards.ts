@@ -1,9 +1,9 @@
-import type { CardField, CardLibrary, CardProblem, CardProvider } from '../platform'
+import type { CardField, CardLibrary, CardProblem, CardLibraries } from '../platform'
 
 type Answer<Result> = { error: CardProblem } | ({ error?: undefined } & Result)
 
 /** Gives the answers that a test has put here, and afterwards takes every card and payment. */
-export class ScriptedCards implements CardProvider {
+export class ScriptedCards implements CardLibraries {
   readonly setups: (Answer<{ setupIntent: { payment_method: string } }> | Error)[] = []
   readonly payments: (Answer<{ paymentIntent: { id: string } }> | Error)[] = []
   /** What it was opened with, and the secrets it was given. */

@@ -3,7 +3,7 @@ import type { Store } from '../../catalogue/records/store'
 import type { VendingReply } from '../../catalogue/stores/autonomousStoresService'
 import { isRefusal, isUnanswered, messageOf } from '../../foundation/http/reply'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -141,7 +141,7 @@ export class SelectaScannerCtrl {
   /** The purchase that it has opened for; null: it hasn't, and people know why. */
   private async openFridge(card: SavedCard, held: { id: number | string }): Promise<number | string | null> {
     const { actions, autonomousStores, texts } = this.use
-    const scanner = await fetchWindow(this.use, () => import('../../customisation/scanning/scanners'))
+    const scanner = await fetchLate(this.use, () => import('../../customisation/scanning/scanners'))
     const code = await scanner?.scanFridge(this.use)
     if (!code || this.screen.life.ended) return null
     actions.record('Selecta Scan recognised', { code })

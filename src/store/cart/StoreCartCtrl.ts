@@ -2,7 +2,7 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'
 import type { LateItemOpener } from '../../customisation/LateItemOpener'
 import { Busy } from '../../foundation/screens/busy'
-import { fetchWindow } from '../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
@@ -95,7 +95,7 @@ export class StoreCartCtrl {
   }
 
   private async goOn(): Promise<void> {
-    const code = await fetchWindow(this.use, () => import('./goToBasket'))
+    const code = await fetchLate(this.use, () => import('./goToBasket'))
     if (!this.screen.life.ended) await code?.goToBasket(this.use, this.menu)
   }
 }

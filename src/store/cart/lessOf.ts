@@ -1,7 +1,7 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { Store } from '../../catalogue/records/store'
 import type { LateItemOpener } from '../../customisation/LateItemOpener'
-import { openLate } from '../../foundation/screens/fetchWindow'
+import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/lifetime'
 import type { Services } from '../../foundation/services'
 import type { CartPrices } from '../../ordering/prices/CartPrices'

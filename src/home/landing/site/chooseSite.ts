@@ -1,4 +1,4 @@
-import { chooseOne } from '../../../foundation/screens/fetchWindow'
+import { chooseOne } from '../../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
 import { changeSite } from './changeSite'

@@ -1,4 +1,4 @@
-import { fetchWindow } from '../../../foundation/screens/fetchWindow'
+import { fetchLate } from '../../../foundation/screens/fetchLate'
 import { Lifetime } from '../../../foundation/screens/lifetime'
 import type { Services } from '../../../foundation/services'
 import { linkableIssuers } from '../issuers'
@@ -44,7 +44,7 @@ async function openCampusCardOffer(
   payroll: PayrollProgramme | null,
   asks: boolean,
 ): Promise<void> {
-  const code = await fetchWindow(use, () => import('./CampusCardSheet.vue'))
+  const code = await fetchLate(use, () => import('./CampusCardSheet.vue'))
   if (!code || life.ended) return
   const inside = new Lifetime()
   const forget = life.onEnd(() => inside.end())

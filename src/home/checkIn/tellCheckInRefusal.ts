@@ -5,10 +5,10 @@ import type { CheckInDecision } from './decideCheckIn'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'texts'>
 
-type Refusal = Exclude<CheckInDecision, 'verify' | 'checkIn'>
+type CheckInRefusal = Exclude<CheckInDecision, 'verify' | 'checkIn'>
 
 /** Says why a code or a site leads nowhere. */
-export function tellRefusal(use: Uses, refusal: Refusal, buildingId: string): void {
+export function tellCheckInRefusal(use: Uses, refusal: CheckInRefusal, buildingId: string): void {
   const log = (data: object, isError = false) =>
     use.actions.record('Check-in code unsuccessful', data, true, isError)
   if (refusal === 'otherSite') {

@@ -5,7 +5,7 @@ import type { Modifier, ModifierGroup } from '../../catalogue/records/modifiers'
 import { aTrade } from '../../../testing/orders'
 import { pastCart, pastOrderOf, type PastCartRules } from './pastCart'
 import type { PastLine, PastMenu } from '../../orders/history/pastLine'
-import { pastLine, reorderedLines, type PastLineRules } from './pastLine'
+import { reorderedLine, reorderedLines, type PastLineRules } from './reorderedLines'
 
 const [milk, extras, syrups] = [1, 2, 3]
 const dairy = { id: 10, name: 'Dairy', price: 0 }
@@ -85,7 +85,7 @@ test.each([
   ['with modifiers', {}, { modifierPrices: true }, 510, 1040],
   ['by weight', { weightInGrams: 250, quantity: 1 }, { modifierPrices: true }, 510, 295],
 ])('a line priced %s', (_case, past, rules, unitPrice, selectedItemTotalPrice) => {
-  const line = pastLine({ ...latte, ...past }, menu(), rules)
+  const line = reorderedLine({ ...latte, ...past }, menu(), rules)
   expect(line).toMatchObject({
     unitPrice,
     selectedItemTotalPrice,

@@ -21,7 +21,7 @@ export interface PastLineRules {
 }
 
 /** The line of a new basket that orders the same. Null when the menu no longer knows it. */
-export function pastLine(
+export function reorderedLine(
   past: PastLine,
   menu: PastMenu,
   { modifierPrices = false }: PastLineRules = {},
@@ -51,7 +51,7 @@ export function reorderedLines(
   rules: PastLineRules = {},
 ): { lines: CartLine[]; unavailable: number } {
   const lines = past.flatMap((line) =>
-    isAvailable(line, menu, rules) ? (pastLine(line, menu, rules) ?? []) : [],
+    isAvailable(line, menu, rules) ? (reorderedLine(line, menu, rules) ?? []) : [],
   )
   return { lines, unavailable: past.length - lines.length }
 }

@@ -28,7 +28,7 @@ type Uses = Pick<
 >
 
 /** The customer's money and rewards at this site. */
-export class WalletCtrl {
+export class WalletRowCtrl {
   private shownTiles: string[] | null = null
   private shownCards: string[] | null = null
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { CardProvider } from './cardProvider'
+import { PlayedCards } from './playedCards'
 import { maya } from './people/maya'
 import { Statement } from './statement'
 
@@ -13,12 +13,12 @@ test.each([
   [{ expiry: '13 / 39' }, 'error'],
   [{ code: '' }, 'error'],
 ])('a card with %o gives an %s', (typed, answer) => {
-  expect(new CardProvider(new Statement()).take({ ...card, ...typed })).toHaveProperty(answer)
+  expect(new PlayedCards(new Statement()).take({ ...card, ...typed })).toHaveProperty(answer)
 })
 
 test('money comes once, after the bank’s question if it has one', () => {
   const statement = new Statement()
-  const provider = new CardProvider(statement)
+  const provider = new PlayedCards(statement)
   const cards = { card: ['0003', '0004', '1111'].map((last4) => ({ id: last4, brand: 'visa', last4 })) }
   const account = { ...maya(new Date()), cards }
   let paid = 0

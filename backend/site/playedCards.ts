@@ -52,7 +52,7 @@ export function savedCard({ cards }: Account, token: string) {
 }
 
 /** Plays the card provider: it alone knows whole cards, and asks the banks. */
-export class CardProvider {
+export class PlayedCards {
   private readonly cards = new Map<string, NestedCard['card']>()
   /** The payments that a bank wants to ask the customer about, by their secrets. */
   private readonly payments = new Map<string, Asked>()

@@ -8,24 +8,24 @@ import type { Lifetime } from './lifetime'
 type Uses = Pick<Services, 'notices' | 'platform'>
 
 /** So many are on their way after a tap. */
-export const awaitedWindows = shallowRef(0)
+export const awaitedCode = shallowRef(0)
 
 /**
  * The code of a window that a screen can do without at first. When it can't be had, people are told, and the answer is
  * null: the next tap tries again.
  */
-export async function fetchWindow<Code>(
+export async function fetchLate<Code>(
   { notices }: Pick<Services, 'notices'>,
   load: () => Promise<Code>,
 ): Promise<Code | null> {
-  awaitedWindows.value += 1
+  awaitedCode.value += 1
   try {
     return await withLaterTexts(load)
   } catch {
     void notices.tellProblem('NO_NETWORK_CONNECTIVITY', 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
     return null
   } finally {
-    awaitedWindows.value -= 1
+    awaitedCode.value -= 1
   }
 }
 
@@ -37,7 +37,7 @@ export async function openLate<Content extends WindowContent>(
   props: PropsOf<Content>,
   look?: { full: true },
 ): Promise<AnswerOf<Content> | undefined> {
-  const code = await fetchWindow(use, load)
+  const code = await fetchLate(use, load)
   return code ? life.openOne(() => use.platform.windows.open(code.default, props, look)) : undefined
 }
 

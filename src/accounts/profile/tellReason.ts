@@ -2,7 +2,7 @@ import { wordsIn } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 
-export function tellRefusal({ notices }: Pick<Services, 'notices'>, error: unknown, title: TextKey): void {
+export function tellReason({ notices }: Pick<Services, 'notices'>, error: unknown, title: TextKey): void {
   const message = wordsIn(error)
   notices.tellFailure(title, message ? { message } : error)
 }

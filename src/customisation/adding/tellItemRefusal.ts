@@ -2,12 +2,15 @@ import type { TextValues } from '../../foundation/texts/fill'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import type { Refusal } from './checks'
+import type { ItemRefusal } from './checks'
 
 type Uses = Pick<Services, 'commonAlerts' | 'notices' | 'texts'>
 
 /** Says what is missing or wrong, so that the person can mend it. */
-export function tellRefusal({ commonAlerts, notices, texts }: Uses, { check, values }: Refusal): void {
+export function tellItemRefusal(
+  { commonAlerts, notices, texts }: Uses,
+  { check, values }: ItemRefusal,
+): void {
   const sentence = (key: TextKey) => texts.t(key, values) + texts.t('FULL_STOP')
   const heading = (key: TextKey) => capitalizeFirstLetter(texts.t(key))
   const tell = {
@@ -49,7 +52,7 @@ export function tellRefusal({ commonAlerts, notices, texts }: Uses, { check, val
         `${texts.t('SANS_CONTAINER_INVALID_WEIGHT__WEIGHT__MESSAGE', values)} ${sentence('PLEASE_TRY_AGAIN')}`,
         texts.t('WEIGHT'),
       ),
-  } satisfies Record<Refusal['check'], () => unknown>
+  } satisfies Record<ItemRefusal['check'], () => unknown>
   void tell[check]()
 }
 
