@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
-import { Faults } from './faults'
+import { Faults } from './Faults'
 import type { Env, Family } from './family'
 import { LostReply } from './orders/mishap'
 import { placeQueuedOrders } from './orders/offline'
-import { accountOf } from './site/sessions'
+import { accountOf } from './site/Sessions'
 import { createSite, type Site } from './site/site'
 
 /**

@@ -3,7 +3,7 @@ import { HTTPException } from 'hono/http-exception'
 import type { Account } from './site/accounts'
 import type { Site } from './site/site'
 import type { StoreRecord } from './site/stores'
-import type { TradeRecord } from './site/trades'
+import type { TradeRecord } from './site/Trades'
 
 export interface Env {
   /** Whose session the request carries. */

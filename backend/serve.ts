@@ -1,5 +1,5 @@
 import { createBackend } from './app'
-import type { Fault } from './faults'
+import type { Fault } from './Faults'
 import { listen } from './listen'
 
 const backend = createBackend()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { accountOf } from '../backend/site/sessions'
+import { accountOf } from '../backend/site/Sessions'
 import { checkAccess, openApp } from './app'
 
 /** How far things have moved that somebody was looking at, as the browser counts it. */

@@ -1,5 +1,5 @@
 import { onTestFinished, vi } from 'vitest'
-import { accountOf } from '../backend/site/sessions'
+import { accountOf } from '../backend/site/Sessions'
 import { startBackend } from './backend'
 import { startSignedIn } from './phone'
 

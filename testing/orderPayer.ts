@@ -1,4 +1,4 @@
-import { Lifetime } from '../src/foundation/screens/lifetime'
+import { Lifetime } from '../src/foundation/screens/Lifetime'
 import type { Services } from '../src/foundation/services'
 import { pricedCart } from '../src/ordering/prices/pricedCart'
 import { newDraft, type OrderDraft } from '../src/ordering/request/orderDraft'

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { StoreRecord } from '../backend/site/stores'
-import { Lifetime } from '../src/foundation/screens/lifetime'
+import { Lifetime } from '../src/foundation/screens/Lifetime'
 import { newDraft, type OrderDraft } from '../src/ordering/request/orderDraft'
 import { startBackend } from './backend'
 import { aLine } from './cart'

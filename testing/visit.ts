@@ -1,4 +1,4 @@
-import { Lifetime } from '../src/foundation/screens/lifetime'
+import { Lifetime } from '../src/foundation/screens/Lifetime'
 import type { GoArgs, RouteName } from '../src/foundation/navigation/routes'
 import { presentScreen, type Screen } from '../src/foundation/screens/screen'
 import type { Services } from '../src/foundation/services'

@@ -1,5 +1,5 @@
 import type { StoreRecord } from '../site/stores'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 
 const MINUTE = 60_000
 

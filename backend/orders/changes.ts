@@ -2,7 +2,7 @@ import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { isAccepted, isOver, waitsForStore } from '../../src/orders/records/orderStates'
 import { kitchenOf } from '../pricing/kitchen'
 import type { Site } from '../site/site'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 
 const has = { edit: 'canEdit', cancel: 'canCancel' } as const
 const waiting = { edit: 'editTimeInSeconds', cancel: 'cancellationTimeInSeconds' } as const

@@ -1,5 +1,5 @@
 import { splitDescription } from '../../src/orders/tracking/splitDescription'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 
 /** What the customer has changed about each order, by the numbers that the orders have now. */
 export function editedOrders(orders: readonly TradeRecord[]) {

@@ -1,5 +1,5 @@
 import type { Account } from '../site/accounts'
-import type { PaymentEnd } from '../site/hostedPayments'
+import type { PaymentEnd } from '../site/HostedPayments'
 import type { Site } from '../site/site'
 import { placeOrder, type OrderReply } from './placeOrder'
 import type { OrderRequest } from './request'

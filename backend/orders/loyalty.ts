@@ -1,7 +1,7 @@
 import type { Account } from '../site/accounts'
 import { stampsAt } from '../site/loyalty'
 import type { Site } from '../site/site'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 
 /** An order earns points and uses up rewards (1); a withdrawn one gives both back (-1). */
 export function settleLoyalty(

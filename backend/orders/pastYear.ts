@@ -4,7 +4,7 @@ import { announce, changeMenu } from '../site/menus'
 import { harbourEvents as kitchen } from '../site/menus/boardroomCatering'
 import type { Site } from '../site/site'
 import { harbourEvents } from '../site/stores/harbourEvents'
-import { FIRST, type TradeRecord } from '../site/trades'
+import { FIRST, type TradeRecord } from '../site/Trades'
 import { gone, lunchesAbroad, usualLunches, type Facts, type PastOrder } from './usualLunches'
 
 const MINUTE = 60_000

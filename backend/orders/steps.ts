@@ -1,7 +1,7 @@
 import { isAccepted, ORDER_STATE, waitsForStore } from '../../src/orders/records/orderStates'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 import { moved, nextRides, ridesOn, type Ride } from './couriers'
 import { giveBack, replaced } from './withdraw'
 

@@ -1,6 +1,6 @@
 import { ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { providerLunches } from '../site/providerSites'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 
 export type Facts = Partial<TradeRecord>
 /** `facts`: what is special about it. `added`: what follows from its number and its lines. */

@@ -1,7 +1,7 @@
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import type { Account } from '../site/accounts'
 import type { Site } from '../site/site'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 import { canChange } from './changes'
 import { settleLoyalty } from './loyalty'
 import { charge, paidBy, refund, refunded } from './payment'

@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { body, type Family } from '../family'
 import { cardField, cardFrames } from '../cardFrames'
 import { page } from '../page'
-import { cardsToTry, type TypedCard } from '../site/playedCards'
+import { cardsToTry, type TypedCard } from '../site/PlayedCards'
 
 /**
  * Plays the card provider's library for the app's page. The field is a frame of the provider, so that the app never

@@ -3,7 +3,7 @@ import { body, signedIn, type Env, type Family } from '../family'
 import { pagesOf } from '../page'
 import { giftCardDiscount } from '../pricing/giftCards'
 import type { Account } from '../site/accounts'
-import type { FrameRequest } from '../site/cardHost'
+import type { FrameRequest } from '../site/CardHost'
 
 /** Any field may be missing: it comes from outside. */
 interface Sent {

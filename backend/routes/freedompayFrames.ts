@@ -2,8 +2,8 @@ import { html, raw } from 'hono/html'
 import { body, type Family } from '../family'
 import { inScript } from '../onPhone'
 import { page, pagesOf } from '../page'
-import { codesToTry } from '../site/cardHost'
-import type { TypedCard } from '../site/playedCards'
+import { codesToTry } from '../site/CardHost'
+import type { TypedCard } from '../site/PlayedCards'
 
 /** What the card host's script does on the app's page: it has the frame ask the customer's bank. */
 const library = `

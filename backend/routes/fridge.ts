@@ -2,7 +2,7 @@ import { sumOf } from '../../src/foundation/values/lists'
 import { body, signedIn, storeOf, type Family } from '../family'
 import { LostReply } from '../orders/mishap'
 import { placeOrder } from '../orders/placeOrder'
-import type { FridgeVisit } from '../site/fridge'
+import type { FridgeVisit } from '../site/Fridge'
 import type { Site } from '../site/site'
 
 const refused = (message: string) => ({ success: false, message })

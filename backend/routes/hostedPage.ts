@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { signedIn, body, type Family } from '../family'
 import { endHostedPayment } from '../orders/hostedPayments'
 import { page } from '../page'
-import { hostedProviders, type PaymentEnd } from '../site/hostedPayments'
+import { hostedProviders, type PaymentEnd } from '../site/HostedPayments'
 import { sumText } from '../sumText'
 
 interface Asked {

@@ -1,4 +1,4 @@
-import type { JudopayPaymentRequest } from '../../src/payment/judopay/judopayService'
+import type { JudopayPaymentRequest } from '../../src/payment/judopay/JudopayService'
 import { body, signedIn, type Family } from '../family'
 
 /** What the app asks the partner about Judopay. */

@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { cardField, cardFrames } from '../cardFrames'
 import { body, type Family } from '../family'
 import { page } from '../page'
-import { codesToTry, type VaultCard } from '../site/judopay'
+import { codesToTry, type VaultCard } from '../site/Judopay'
 
 /** Plays Judopay's library: for a new card in the app, and for the button of Apple Pay on a page outside it. */
 const library = (origin: string) => `{

@@ -1,4 +1,4 @@
-import type { NewCustomer } from '../../src/accounts/register/registerService'
+import type { NewCustomer } from '../../src/accounts/register/RegisterService'
 import { body, refuse, type Family } from '../family'
 import { newAccount } from '../site/accounts'
 

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { isOver, ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Env, type Family } from '../family'
-import type { TradeRecord } from '../site/trades'
+import type { TradeRecord } from '../site/Trades'
 
 const DONE = ORDER_STATE.done
 

@@ -1,9 +1,9 @@
 import type { Allowance } from '../../src/customer/allowance'
-import type { AllowanceQuestion } from '../../src/customer/allowanceService'
+import type { AllowanceQuestion } from '../../src/customer/AllowanceService'
 import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
-import type { Payment } from '../site/playedCards'
+import type { Payment } from '../site/PlayedCards'
 import { creditEvent } from '../site/wallets'
 
 /** Saved cards, credit and allowances. */

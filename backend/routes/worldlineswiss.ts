@@ -1,6 +1,6 @@
 import { body, signedIn, type Family } from '../family'
 import { endHostedPayment } from '../orders/hostedPayments'
-import { cardsToTry } from '../site/playedCards'
+import { cardsToTry } from '../site/PlayedCards'
 import { pageOf } from './hostedPage'
 
 interface Asked {

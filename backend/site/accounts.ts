@@ -1,5 +1,5 @@
 import type { Allowance } from '../../src/customer/allowance'
-import type { CreditEvent } from '../../src/customer/creditService'
+import type { CreditEvent } from '../../src/customer/CreditService'
 import type { Customer } from '../../src/customer/customer'
 import type {
   CreditRenewal,

@@ -1,8 +1,8 @@
-import type { AnnouncementCategory, UpdateAnnouncement } from '../../src/engagement/announcementsService'
-import type { AppInstruction } from '../../src/engagement/appInstructionsService'
-import type { FaqCategory } from '../../src/engagement/faqService'
-import type { PerkCategory } from '../../src/engagement/perksService'
-import type { Subscription } from '../../src/engagement/subscriptionsService'
+import type { AnnouncementCategory, UpdateAnnouncement } from '../../src/engagement/AnnouncementsService'
+import type { AppInstruction } from '../../src/engagement/AppInstructionsService'
+import type { FaqCategory } from '../../src/engagement/FaqService'
+import type { PerkCategory } from '../../src/engagement/PerksService'
+import type { Subscription } from '../../src/engagement/SubscriptionsService'
 import { picture } from './pictures'
 
 /** Stands for the survey platform, which in a browser has the app's own port. */

@@ -1,7 +1,7 @@
 import { ORDER_STYLE, ORDER_TYPE } from '../../src/catalogue/records/orderTypes'
 import { firstJob } from '../orders/couriers'
 import type { OrderRequest } from '../orders/request'
-import type { TradeRecord } from './trades'
+import type { TradeRecord } from './Trades'
 
 interface OrderKind {
   text: string

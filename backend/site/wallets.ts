@@ -1,4 +1,4 @@
-import type { CreditEvent } from '../../src/customer/creditService'
+import type { CreditEvent } from '../../src/customer/CreditService'
 import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/wallets'
 
 /** A purse on the campus card, as its issuer keeps it. */

@@ -1,14 +1,14 @@
 import { shallowReactive } from 'vue'
 import { ORDER_STYLE, ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../catalogue/records/store'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import type { TimeOffer } from '../catalogue/times/offeredTimes'
 import { basketOffer } from '../ordering/times/basketOffer'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { CartPrices } from '../ordering/prices/CartPrices'
-import { PayingWallets } from '../payment/payingWallets'
+import { PayingWallets } from '../payment/PayingWallets'
 
 /** Of these, the customer chooses where they are handed over. */
 const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]

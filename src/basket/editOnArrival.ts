@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import type { LinesCtrl } from '../lines/LinesCtrl'
 import type { CartPrices } from '../ordering/prices/CartPrices'

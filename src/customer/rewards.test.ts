@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Customer } from './customer'
 import type { Partner } from './partner'
-import { RewardsService } from './rewardsService'
+import { RewardsService } from './RewardsService'
 
 const scheme = (storeIds: number[], points: number, pointsRequired: number) => ({
   storeIds,

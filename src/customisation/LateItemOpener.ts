@@ -1,6 +1,6 @@
 import type { MenuItemData } from '../catalogue/items/menuItemData'
 import { fetchLate } from '../foundation/screens/fetchLate'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { onFirstUse } from '../platform/onFirstUse'
 import type { ItemScreen } from './itemScreen'

@@ -1,10 +1,10 @@
 import { shallowReactive } from 'vue'
 import { fetchLate } from '../foundation/screens/fetchLate'
-import { Lifetime } from '../foundation/screens/lifetime'
+import { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { withLaterTexts } from '../foundation/texts/laterTexts'
 import { whenIdle } from '../foundation/whenIdle'
-import type { CartService } from '../ordering/cart/cartService'
+import type { CartService } from '../ordering/cart/CartService'
 import type { PastOrder } from '../ordering/cart/pastCart'
 
 const lateSheet = () => import('./openExpressCheckout')

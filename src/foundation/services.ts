@@ -1,6 +1,6 @@
 import type { Platform } from '../platform/platform'
-import type { Events } from './events'
-import type { Navigation } from './navigation/navigation'
+import type { Events } from './Events'
+import type { Navigation } from './navigation/Navigation'
 
 /**
  * Every single-instance service by name. A folder adds its own with `declare module`;

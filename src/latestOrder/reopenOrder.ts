@@ -1,4 +1,4 @@
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import { openBasket } from '../ordering/openBasket'
 import { orderAgain } from '../ordering/orderAgain'
 import type { Trade } from '../orders/records/trade'

@@ -1,6 +1,6 @@
 import type { TimeOffer } from '../catalogue/times/offeredTimes'
 import { openLate } from '../foundation/screens/fetchLate'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import type { CartLine } from '../ordering/cart/cartLine'
 

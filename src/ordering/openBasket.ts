@@ -1,6 +1,6 @@
 import type { GoParams } from '../foundation/navigation/routes'
 import type { Services } from '../foundation/services'
-import { lastTimeKey } from './cart/dropOffTimesService'
+import { lastTimeKey } from './cart/DropOffTimesService'
 
 type Uses = Pick<Services, 'buildings' | 'dropOffTimes' | 'navigation' | 'storage'>
 

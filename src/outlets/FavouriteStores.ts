@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { Store } from '../catalogue/records/store'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'notices' | 'stores' | 'texts'>

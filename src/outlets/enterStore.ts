@@ -1,6 +1,6 @@
 import { isOrderingAllowed } from '../buildings/isOrderingAllowed'
 import { fetchLate } from '../foundation/screens/fetchLate'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import type { EntryUses } from '../payment/entry/EntryCtrl'
 import { closedQuestion, decideEntry } from './decideEntry'

@@ -1,5 +1,5 @@
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { cardOptions } from './cardOptions'
 import { enterStore } from './enterStore'

@@ -1,11 +1,11 @@
 import { shallowReactive } from 'vue'
-import type { Lifetime } from '../foundation/screens/lifetime'
+import type { Lifetime } from '../foundation/screens/Lifetime'
 import { reasonOf } from '../foundation/screens/trouble'
 import type { Services } from '../foundation/services'
 import type { TextKey } from '../foundation/texts/keys'
 import type { Trade } from '../orders/records/trade'
 import { momentsOf, type DateRange } from './filters/dateRange'
-import { PAGE_SIZE } from './receiptsService'
+import { PAGE_SIZE } from './ReceiptsService'
 
 type Uses = Pick<Services, 'platform' | 'receipts'>
 

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { CustomerAddress } from '../../customer/records'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'

@@ -1,10 +1,10 @@
 import { reactive } from 'vue'
 import { placeOfPhone } from '../../buildings/findPlace'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { FoundAddress, MapMarker, MapView, Position, SuggestedPlace } from '../../platform/platform'
-import { CentreAddress } from './centreAddress'
+import { CentreAddress } from './CentreAddress'
 import { pickedAddress } from './pickedAddress'
 
 type Uses = Pick<

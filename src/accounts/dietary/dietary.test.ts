@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { DietaryCtrl } from './DietaryCtrl'
 import { offersDietaryOnboarding } from './dietaryOffer'
 import { openDietaryOnboarding } from './openDietaryOnboarding'

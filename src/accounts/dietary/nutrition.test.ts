@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import type { Fault } from '../../../backend/faults'
+import type { Fault } from '../../../backend/Faults'
 import { startBackend } from '../../../testing/backend'
 import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'

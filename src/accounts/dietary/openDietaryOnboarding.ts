@@ -1,5 +1,5 @@
 import { allergenOptions } from '../../catalogue/nutrition/allergenOptions'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { DietaryCtrl } from './DietaryCtrl'
 import DietaryOnboarding from './DietaryOnboarding.vue'

@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import { handleInput } from '../../foundation/http/handleInput'
 import { messageOf } from '../../foundation/http/reply'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { stepBack } from '../stepBack'
 import { enterWith } from './enterWith'
-import type { Sent } from './loginService'
+import type { Sent } from './LoginService'
 
 /** Signs in without a password: by an e-mailed link, or by a login code that is typed here. */
 export class LoginWithEmailCtrl {

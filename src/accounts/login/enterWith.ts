@@ -1,8 +1,8 @@
 import type { WayIn } from '../../customer/waysInAndOut'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { SignInAnswer } from './loginService'
+import type { SignInAnswer } from './LoginService'
 
 type Uses = Pick<Services, 'notices' | 'session'>
 

@@ -1,8 +1,8 @@
 import type { CustomerUser } from '../../customer/records'
 import { rolesOf } from '../../customer/roles'
-import { validationReader, type Validation } from '../../customer/userService'
+import { validationReader, type Validation } from '../../customer/UserService'
 import type { WayIn } from '../../customer/waysInAndOut'
-import { PATIENCE } from '../../foundation/connectionService'
+import { PATIENCE } from '../../foundation/ConnectionService'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { demonstrationPassword } from '../../../backend/site/accounts'
-import { accountOf } from '../../../backend/site/sessions'
+import { accountOf } from '../../../backend/site/Sessions'
 import { passTime } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'

@@ -1,7 +1,7 @@
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
-import type { SecureLoginResult } from './loginService'
+import type { SecureLoginResult } from './LoginService'
 
 type Uses = Pick<Services, 'captcha' | 'login' | 'notices'>
 

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import type { Refusal } from '../../foundation/texts/refusal'
 import { evaluate, firstRefusal, type PasswordOwner } from '../password/policy'

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import type { Fault } from '../../../backend/faults'
+import type { Fault } from '../../../backend/Faults'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { demonstrationPassword } from '../../../backend/site/accounts'

@@ -1,6 +1,6 @@
-import type { CustomerChanges } from '../../customer/customerService'
+import type { CustomerChanges } from '../../customer/CustomerService'
 import { wordsIn } from '../../foundation/http/reply'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { countryChoicePartners, impersonalPartners } from '../../foundation/settings/clients/profile'

@@ -1,10 +1,10 @@
 import { reactive } from 'vue'
 import { normaliseCustomer, type Customer } from '../../customer/customer'
-import type { CustomerChanges } from '../../customer/customerService'
+import type { CustomerChanges } from '../../customer/CustomerService'
 import { handleInput } from '../../foundation/http/handleInput'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import { Uncovering } from '../../foundation/screens/uncovering'
+import { Uncovering } from '../../foundation/screens/Uncovering'
 import type { Birthday } from './birthday'
 import { looksLikeEmail, withoutSaved } from './profileChanges'
 

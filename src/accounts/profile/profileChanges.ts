@@ -1,4 +1,4 @@
-import type { CustomerChanges } from '../../customer/customerService'
+import type { CustomerChanges } from '../../customer/CustomerService'
 import { validateEmail } from '../../foundation/values/validation'
 import type { Refusal } from '../../foundation/texts/refusal'
 import { nameRefusal } from '../register/registerForm'

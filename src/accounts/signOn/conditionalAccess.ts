@@ -1,4 +1,4 @@
-import type { SsoInformation } from '../../customer/ssoService'
+import type { SsoInformation } from '../../customer/SsoService'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { MicrosoftSignIn, PhoneAccount, Platform } from '../../platform/platform'

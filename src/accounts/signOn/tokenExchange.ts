@@ -1,5 +1,5 @@
-import type { SignInReply } from '../../customer/ssoService'
-import { ifRefused } from '../../foundation/http/accountChanged'
+import type { SignInReply } from '../../customer/SsoService'
+import { ifRefused } from '../../foundation/http/AccountChanged'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session'>

@@ -1,14 +1,14 @@
 import { computed, reactive } from 'vue'
 import type { Building } from '../../buildings/building'
-import type { BuildingSsoProvider } from '../../customer/ssoService'
-import { Busy } from '../../foundation/screens/busy'
+import type { BuildingSsoProvider } from '../../customer/SsoService'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { PrimarySso } from '../../foundation/settings/editions'
 import { AgeGateCtrl } from '../ageGate/AgeGateCtrl'
 import { guestToken } from '../guestAccount'
 import { signInWithPhone, type PhoneSignIn } from '../signOn/phoneSignIn'
-import { SignOnFlow } from '../signOn/signOnFlow'
+import { SignOnFlow } from '../signOn/SignOnFlow'
 import { primarySsoList, signInOptions } from './signInOptions'
 
 /** So long the buttons rest after a sign-in with an account of the phone, whose sheet may still be closing. */

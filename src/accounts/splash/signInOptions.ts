@@ -1,5 +1,5 @@
 import type { Building } from '../../buildings/building'
-import type { BuildingSsoProvider } from '../../customer/ssoService'
+import type { BuildingSsoProvider } from '../../customer/SsoService'
 import type { PrimarySso } from '../../foundation/settings/editions'
 
 /** What the build allows of each way to sign in. */

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { builtInCountries, UNITED_STATES, type PartnerCountry } from '../../customer/partner'
 import { chooseOne } from '../../foundation/screens/fetchLate'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 

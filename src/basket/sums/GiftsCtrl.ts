@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import { openLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { changedDonation, roundUpAmount, tipOf } from './giftAmounts'
 

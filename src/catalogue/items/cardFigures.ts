@@ -1,6 +1,6 @@
 import { sumOf } from '../../foundation/values/lists'
 import { weightUnitToGramsRate } from '../../foundation/values/measures'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import type { MenuItem } from '../records/menu'
 import type { ChosenModifier } from './chosenModifiers'
 import { exact } from './exact'

@@ -1,4 +1,4 @@
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import type { EnergyLevel, Nutrient } from '../records/menu'
 import type { Store } from '../records/store'
 import type { NutritionRows } from './nutritionRows'

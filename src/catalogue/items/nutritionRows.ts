@@ -1,4 +1,4 @@
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import { relabelled } from '../../foundation/texts/relabel'
 import type { EnergyLevel, Nutrient } from '../records/menu'
 import type { Store } from '../records/store'

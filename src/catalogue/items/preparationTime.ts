@@ -1,4 +1,4 @@
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 
 const HOUR = 3600
 

@@ -1,5 +1,5 @@
 import { uniqueArray } from '../../foundation/values/lists'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import type { MenuCategory, MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
 import type { MealDeal, MenuItemPromotions } from '../records/promotions'
 import type { Store } from '../records/store'

@@ -1,7 +1,7 @@
 import { getParentAllergenId } from '../nutrition/allergens'
 import { isDeserved } from '../nutrition/labels'
 import type { AllergenIndex } from '../nutrition/mergeAllergens'
-import type { MenuFilters } from '../nutrition/menuFilterService'
+import type { MenuFilters } from '../nutrition/MenuFilterService'
 import { isPresent } from '../items/itemAllergens'
 import type { MenuItemLevel, StoreMenu } from '../records/menu'
 import type { Store } from '../records/store'

@@ -2,7 +2,7 @@ import { weightUnitToGramsRate } from '../../foundation/values/measures'
 import { kilocalories } from '../items/kilocalories'
 import type { Avoids } from '../nutrition/avoidance'
 import { isDeserved } from '../nutrition/labels'
-import type { MenuFilters } from '../nutrition/menuFilterService'
+import type { MenuFilters } from '../nutrition/MenuFilterService'
 import type { MenuItem, MenuItemLevel } from '../records/menu'
 
 /** The nutrients that can be limited, by the id under which menus list them. */

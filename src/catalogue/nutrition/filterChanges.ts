@@ -1,4 +1,4 @@
-import type { FilterChange, MenuFilters } from './menuFilterService'
+import type { FilterChange, MenuFilters } from './MenuFilterService'
 
 /** Filters by a list of choices. */
 export type ChoiceFilter = 'allergens' | 'dietary' | 'cuisines'

@@ -1,4 +1,4 @@
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import { dayAt } from '../../foundation/values/days'
 import { dateText } from '../../foundation/values/dateText'
 import { isSameDay } from '../../foundation/values/time'

@@ -4,7 +4,7 @@ import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import { chooseOne } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import type { HospitalityDetails } from './eventPlanService'
+import type { HospitalityDetails } from './EventPlanService'
 
 type Uses = Pick<
   Services,

@@ -1,6 +1,6 @@
 import type { EventDetails } from '../../orders/records/eventDetails'
 import { timeOfField } from '../event/fieldTime'
-import type { HospitalityDetails } from './eventPlanService'
+import type { HospitalityDetails } from './EventPlanService'
 
 /** What a planned event says to the form of its order. Some of it may be empty. */
 export function plannedDetails(plan: HospitalityDetails | null): EventDetails {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { itemNamed } from '../../../backend/site/offers'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { itemPolicies } from '../itemPolicy'
 import { ItemAdding } from './ItemAdding'
 

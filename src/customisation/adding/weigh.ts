@@ -1,5 +1,5 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
-import { CodeScanner, type ScanProfile } from '../../foundation/scanner/codeScanner'
+import { CodeScanner, type ScanProfile } from '../../foundation/scanner/CodeScanner'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { gramsOnScale, HEAVIEST, readWeight } from '../choosing/scaleLabel'

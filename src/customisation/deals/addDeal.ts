@@ -1,6 +1,6 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { MealDeal } from '../../catalogue/records/promotions'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { generateSmallUUID } from '../../foundation/values/ids'
 import { lineOf } from '../../ordering/cart/lineOf'

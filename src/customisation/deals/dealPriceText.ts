@@ -1,5 +1,5 @@
 import { discountTypeOf, MEAL_DEAL_DISCOUNT, type MealDeal } from '../../catalogue/records/promotions'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 
 interface Words {
   texts: Pick<TextService, 't'>

@@ -6,7 +6,7 @@ import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { MealDeal } from '../../catalogue/records/promotions'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { DealCtrl, type DealQuestion } from './DealCtrl'
 import { judged, type Picks } from './picks'
 

@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
-import { AccountChanged } from '../../foundation/http/accountChanged'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { changeStore } from './changeStore'
 import { CodeReader, type Scan } from './CodeReader'

@@ -6,7 +6,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { ItemOpener } from '../ItemOpener'
 import { itemPolicies } from '../itemPolicy'
 import ItemWindow from '../window/ItemWindow.vue'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { Scanning } from './Scanning'
 
 const [KITCHEN, COFFEE, WEAVERS, BY_WEIGHT] = [11, 12, 21, 81]

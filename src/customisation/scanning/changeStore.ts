@@ -1,5 +1,5 @@
 import type { Store } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'

@@ -1,4 +1,4 @@
-import { CodeScanner, type ScanProfile } from '../../foundation/scanner/codeScanner'
+import { CodeScanner, type ScanProfile } from '../../foundation/scanner/CodeScanner'
 import type { Services } from '../../foundation/services'
 import { findOnMenus } from './findOnMenus'
 import { readScannedCode } from './scannedCode'

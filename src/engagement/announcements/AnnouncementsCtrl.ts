@@ -1,6 +1,6 @@
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import type { Announcement, AnnouncementCategory } from '../announcementsService'
+import type { Announcement, AnnouncementCategory } from '../AnnouncementsService'
 import { Categories, noneIfNull } from '../categories/Categories'
 import { announcementOf, openAnnouncement } from './openNews'
 

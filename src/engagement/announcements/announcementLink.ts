@@ -1,6 +1,6 @@
 import { isJsonString } from '../../foundation/values/text'
 import { matchFullUrl, matchMarkDownUrl } from '../../foundation/values/links'
-import type { Announcement } from '../announcementsService'
+import type { Announcement } from '../AnnouncementsService'
 
 type Told = Pick<Announcement, 'announcementDescription' | 'parameters'>
 

@@ -1,7 +1,7 @@
 import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import type { Announcement, AnnouncementCategory } from '../announcementsService'
+import type { Announcement, AnnouncementCategory } from '../AnnouncementsService'
 import { announcementLink, announcementParameters } from './announcementLink'
 import { destinationOf, type Destination } from './destinationOf'
 

@@ -1,5 +1,5 @@
 import type { ConcurrentLoyaltyCustomer } from '../../customer/customer'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import type { Trade } from '../../orders/records/trade'
 import { loyaltyGained, loyaltyRedeemed } from '../../orders/tracking/loyaltyGained'
 

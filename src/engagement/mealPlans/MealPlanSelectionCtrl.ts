@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
-import type { MealPlan } from '../../catalogue/stores/storeDetailsService'
+import type { MealPlan } from '../../catalogue/stores/StoreDetailsService'
 import { Query } from '../../foundation/screens/Query'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 

@@ -2,7 +2,7 @@ import { openLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { Categories, noneIfNull } from '../categories/Categories'
-import type { Perk, PerkCategory } from '../perksService'
+import type { Perk, PerkCategory } from '../PerksService'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'perks' | 'platform'>
 

@@ -1,5 +1,5 @@
 import { Query } from '../../foundation/screens/Query'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { BluetoothDevice } from '../../platform/platform'

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { isLost } from '../../customer/reservationService'
+import { isLost } from '../../customer/ReservationService'
 import { giveBackPlace, takePlace, type Place } from './places'
 
 /**

@@ -1,7 +1,7 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
 import { ANY_ORDER_TYPE, storeWindows } from '../../catalogue/times/orderingWindows'
 import type { MinuteRange } from '../../catalogue/times/windows'
-import { slotMinutes } from '../../customer/reservationService'
+import { slotMinutes } from '../../customer/ReservationService'
 import { minuteOfDay } from '../../foundation/values/days'
 import { convertToTimeString } from '../../foundation/values/time'
 import type { CloudRecord } from '../../platform/platform'

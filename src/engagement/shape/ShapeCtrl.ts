@@ -1,5 +1,5 @@
-import type { Lifetime } from '../../foundation/screens/lifetime'
-import { Busy } from '../../foundation/screens/busy'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import { SHAPE_POLL_INTERVAL_MS } from '../../foundation/settings/display'
 import { ShapeFrame, type ShapeInbound } from './ShapeFrame'

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { passTime } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { buildShapeUrl, isShapeOriginUrl } from './shapeAddress'
 import { ShapeCtrl } from './ShapeCtrl'
 import { ShapeFrame } from './ShapeFrame'

@@ -1,12 +1,12 @@
 import { isRefusal, LONGEST_WAY, untilArrived, wordsIn } from '../../foundation/http/reply'
 import { fetchLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askBank } from '../../payment/cards/cardLibrary'
-import type { Subscription, SubscriptionPlan, SubscriptionSignUpReply } from '../subscriptionsService'
+import type { Subscription, SubscriptionPlan, SubscriptionSignUpReply } from '../SubscriptionsService'
 
 /** What somebody joins, and with what they pay. */
 export interface PlanChoice {

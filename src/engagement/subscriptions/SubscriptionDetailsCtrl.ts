@@ -8,7 +8,7 @@ import { cardsToPay, knowCardsToPay, usualCard } from '../../payment/cards/usual
 import { cardMethod, type PaymentMethod } from '../../payment/methods/paymentMethods'
 import { goToNewCard } from '../../payment/cards/goToNewCard'
 import { hasNetwork } from '../../payment/purchase/hasNetwork'
-import type { Subscription, SubscriptionPlan } from '../subscriptionsService'
+import type { Subscription, SubscriptionPlan } from '../SubscriptionsService'
 import { Membership } from './Membership'
 
 /** Stands among the cards. */

@@ -3,7 +3,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import { noneIfNull } from '../categories/Categories'
-import type { Subscription } from '../subscriptionsService'
+import type { Subscription } from '../SubscriptionsService'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'subscriptions'>
 

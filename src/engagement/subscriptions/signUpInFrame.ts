@@ -3,7 +3,7 @@ import { askInFrame } from '../../payment/freedompay/askInFrame'
 import { getFreedompayIframeConfigurationCardCheckout } from '../../payment/freedompay/frameConfigurations'
 import { filledIn } from '../../payment/freedompay/frameFields'
 import { payerOf, savedCardFrame } from '../../payment/freedompay/savedCardFrame'
-import type { SubscriptionSignUpReply } from '../subscriptionsService'
+import type { SubscriptionSignUpReply } from '../SubscriptionsService'
 import type { PlanChoice } from './Membership'
 
 export { bankAsksAt } from '../../payment/freedompay/savedCardFrame'

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { codesToTry } from '../../../backend/site/cardHost'
-import type { Fault } from '../../../backend/faults'
+import { codesToTry } from '../../../backend/site/CardHost'
+import type { Fault } from '../../../backend/Faults'
 import { inTime, passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'

@@ -1,7 +1,7 @@
 import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import type { FaqCategory } from '../faqService'
+import type { FaqCategory } from '../FaqService'
 
 type Uses = Pick<Services, 'actions' | 'faq' | 'navigation' | 'notices' | 'platform' | 'supportChat'>
 

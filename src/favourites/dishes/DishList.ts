@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import type { MenuItem } from '../../catalogue/records/menu'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { onceEach } from '../../foundation/values/onceEach'
 import { Outlet } from './Outlet'

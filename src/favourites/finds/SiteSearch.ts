@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { subcategoriesOf } from '../../catalogue/menu/menuLookUps'
 import type { Store } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import { menuStateOf } from '../../latestOrder/dishMenus'

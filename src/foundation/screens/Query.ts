@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../services'
 import type { TextKey } from '../texts/keys'
-import type { Lifetime } from './lifetime'
+import type { Lifetime } from './Lifetime'
 import { reasonOf } from './trouble'
 
 /** What a screen asks for when it opens. Where that fails, it asks again as soon as there is a network. */

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { scriptedNetwork } from '../../platform/scripted/network'
 import type { Platform } from '../../platform/platform'
-import { Lifetime } from './lifetime'
+import { Lifetime } from './Lifetime'
 import { askAgain } from './askAgain'
 
 afterEach(() => void vi.useRealTimers())

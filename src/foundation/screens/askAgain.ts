@@ -1,5 +1,5 @@
 import type { Services } from '../services'
-import type { Lifetime } from './lifetime'
+import type { Lifetime } from './Lifetime'
 
 /** Milliseconds until the first question, and the most that lie between two. */
 const FIRST = 5_000

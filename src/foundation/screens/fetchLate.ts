@@ -3,7 +3,7 @@ import type { AnswerOf, PropsOf, WindowContent } from '../../platform/platform'
 import type { Services } from '../services'
 import { withLaterTexts } from '../texts/laterTexts'
 import type { Question } from './choose'
-import type { Lifetime } from './lifetime'
+import type { Lifetime } from './Lifetime'
 
 type Uses = Pick<Services, 'notices' | 'platform'>
 

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../services'
-import type { Lifetime } from './lifetime'
+import type { Lifetime } from './Lifetime'
 
 const MINUTE = 60_000
 

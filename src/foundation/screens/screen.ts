@@ -1,6 +1,6 @@
 import { inject, onScopeDispose, type InjectionKey } from 'vue'
-import { Lifetime } from './lifetime'
-import { paramsOf, type Visit } from '../navigation/navigation'
+import { Lifetime } from './Lifetime'
+import { paramsOf, type Visit } from '../navigation/Navigation'
 import type { RouteName, RouteParams } from '../navigation/routes'
 import type { Services } from '../services'
 

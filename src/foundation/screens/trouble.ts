@@ -1,5 +1,5 @@
 import { computed, shallowRef, watch, type ComputedRef } from 'vue'
-import { PATIENCE } from '../connectionService'
+import { PATIENCE } from '../ConnectionService'
 import type { Platform } from '../../platform/platform'
 import { NoAnswer } from '../http/reply'
 import type { TextKey } from '../texts/keys'

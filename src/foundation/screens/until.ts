@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import type { Lifetime } from './lifetime'
+import type { Lifetime } from './Lifetime'
 
 /** Resolves once it holds, as far as what it reads is reactive; never when the screen goes before. */
 export async function until(life: Lifetime, holds: () => boolean): Promise<void> {

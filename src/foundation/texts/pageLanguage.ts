@@ -1,5 +1,5 @@
 import { watchEffect } from 'vue'
-import type { TextService } from './textService'
+import type { TextService } from './TextService'
 
 const rightToLeft: readonly string[] = ['ar', 'fa', 'he', 'ur']
 

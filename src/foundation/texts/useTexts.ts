@@ -1,5 +1,5 @@
 import { useServices } from '../screens/screen'
-import type { TextService } from './textService'
+import type { TextService } from './TextService'
 
 /** The texts for a template. They change with the language while the screen is shown. */
 export function useTexts(): Pick<TextService, 't' | 'lookUp' | 'message'> {

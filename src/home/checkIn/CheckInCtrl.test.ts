@@ -1,6 +1,6 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
-import type { Fault } from '../../../backend/faults'
-import { accountOf } from '../../../backend/site/sessions'
+import type { Fault } from '../../../backend/Faults'
+import { accountOf } from '../../../backend/site/Sessions'
 import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'

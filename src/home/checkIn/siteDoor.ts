@@ -1,4 +1,4 @@
-import type { ScanProfile } from '../../foundation/scanner/codeScanner'
+import type { ScanProfile } from '../../foundation/scanner/CodeScanner'
 
 /** Each site shows its QR code where people come in. */
 export const siteDoor: ScanProfile = {

@@ -1,6 +1,6 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { segmentedLoyaltyPartners } from '../../foundation/settings/clients/partners'
 import { isOrderingAllowed } from '../../buildings/isOrderingAllowed'

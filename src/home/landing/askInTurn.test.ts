@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { promotionsOf } from '../../../backend/site/offers'
-import { accountOf } from '../../../backend/site/sessions'
+import { accountOf } from '../../../backend/site/Sessions'
 import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { openDietaryOnboarding } from '../../accounts/dietary/openDietaryOnboarding'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 
 /** Answers true when it has shown something. */

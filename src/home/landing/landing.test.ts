@@ -3,7 +3,7 @@ import { changeMenu } from '../../../backend/site/menus'
 import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { OrderCardsCtrl } from './orders/OrderCardsCtrl'
 import { SectionsCtrl } from './SectionsCtrl'
 

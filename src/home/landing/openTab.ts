@@ -1,6 +1,6 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { fetchLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { BottomTab } from './bottomTabs'
 

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
-import type { TradeRecord } from '../../../backend/site/trades'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import type { TradeRecord } from '../../../backend/site/Trades'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { OrderDoorsCtrl } from './OrderDoorsCtrl'
 
 const MINUTE = 60_000

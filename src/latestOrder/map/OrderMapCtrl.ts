@@ -1,6 +1,6 @@
 import { shallowReactive, watch } from 'vue'
-import { PATIENCE } from '../../foundation/connectionService'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import { PATIENCE } from '../../foundation/ConnectionService'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../../orders/records/trade'
 import { getDriverOnMap } from '../../orders/tracking/couriers'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { startPhone } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Trade } from '../../orders/records/trade'
 import { OrderCodesCtrl } from './OrderCodesCtrl'
 

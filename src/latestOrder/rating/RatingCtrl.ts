@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { handleInput } from '../../foundation/http/handleInput'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import { deepClone } from '../../foundation/values/copy'
 import { capitalizeFirstLetter } from '../../foundation/values/text'

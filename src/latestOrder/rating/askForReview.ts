@@ -1,6 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
-import type { ReviewState } from './ratingService'
+import type { ReviewState } from './RatingService'
 
 type Uses = Pick<Services, 'actions' | 'customer' | 'edition' | 'platform' | 'ratings' | 'terms' | 'texts'>
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Trade } from '../../orders/records/trade'
 import { openRating } from './openRating'
 import type { RatingCtrl } from './RatingCtrl'

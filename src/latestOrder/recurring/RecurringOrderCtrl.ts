@@ -1,11 +1,11 @@
 import { reactive, shallowReactive } from 'vue'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { NoOrder } from '../../orders/latest/latestOrderService'
+import { NoOrder } from '../../orders/latest/LatestOrderService'
 import type { Trade } from '../../orders/records/trade'
 import { newRecurrence, recurrenceOf, type RecurringOrder } from './recurrence'
 

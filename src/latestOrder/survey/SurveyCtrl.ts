@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { CustomerPromotion, SurveyAnswer, SurveyQuestion } from '../../catalogue/records/promotions'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import { anonymousSurveyPartners } from '../../foundation/settings/clients/surveys'

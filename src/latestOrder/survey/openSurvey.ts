@@ -1,4 +1,4 @@
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { SurveyCtrl } from './SurveyCtrl'
 import SurveySheet from './SurveySheet.vue'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { openSurvey } from './openSurvey'
 import type { SurveyCtrl } from './SurveyCtrl'
 

@@ -1,5 +1,5 @@
 import { generateUUID } from '../../foundation/values/ids'
-import type { EposTradeCart } from '../till/tillBasketService'
+import type { EposTradeCart } from '../till/TillBasketService'
 import type { CartLine } from './cartLine'
 import type { EditOrderDetails, RedeemedGiftCard } from './savedBaskets'
 import { noWishes } from './wishes'

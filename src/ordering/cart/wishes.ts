@@ -1,5 +1,5 @@
 import type { Store } from '../../catalogue/records/store'
-import { addressReader } from '../../customer/addressService'
+import { addressReader } from '../../customer/AddressService'
 import type { CustomerAddress } from '../../customer/records'
 import {
   aFlag,

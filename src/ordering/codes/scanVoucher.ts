@@ -1,4 +1,4 @@
-import { CodeScanner } from '../../foundation/scanner/codeScanner'
+import { CodeScanner } from '../../foundation/scanner/CodeScanner'
 
 const words = { title: 'REDEEM_VOUCHER_CODE', scan: 'SCAN_QR_CODE_BARCODE', type: 'ENTER_CODE' } as const
 

@@ -1,6 +1,6 @@
 import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { OrderDraft, RedspotLockerReservation } from '../request/orderDraft'

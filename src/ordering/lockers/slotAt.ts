@@ -1,6 +1,6 @@
 import { minuteOfDay } from '../../foundation/values/days'
 import { timeStringToSeconds } from '../../foundation/values/time'
-import type { TimeSlot } from './redspotService'
+import type { TimeSlot } from './RedspotService'
 
 /** The first slot that holds the time, its ends included. One may run over midnight. */
 export function slotAt(slots: readonly TimeSlot[], time: Date): TimeSlot | null {

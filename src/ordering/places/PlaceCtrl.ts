@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { ORDER_STYLE, ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { NO_COLLECTION_POINT, OWN_COUNTER } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import { LockerCtrl } from '../lockers/LockerCtrl'

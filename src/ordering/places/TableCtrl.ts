@@ -1,6 +1,6 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
 import { chooseOne } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import { getDateString } from '../../foundation/values/time'

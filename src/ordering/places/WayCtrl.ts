@@ -1,8 +1,8 @@
 import { shallowReactive, watch } from 'vue'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
-import type { WaypointStep } from '../../catalogue/stores/storeDetailsService'
+import type { WaypointStep } from '../../catalogue/stores/StoreDetailsService'
 import { openLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'
 

@@ -1,6 +1,6 @@
 import type { Store } from '../../catalogue/records/store'
 import { OWN_COUNTER } from '../../catalogue/records/store'
-import type { ScannedPlace } from '../../foundation/navigation/pendingLinkService'
+import type { ScannedPlace } from '../../foundation/navigation/PendingLinkService'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Place } from './offeredPlaces'
 

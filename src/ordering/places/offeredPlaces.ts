@@ -2,7 +2,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { OWN_COUNTER, type MeetingRoom, type Store } from '../../catalogue/records/store'
 import type { CustomerAddress } from '../../customer/records'
 import { idFilterComparator } from '../../foundation/values/lists'
-import type { RedspotPoint } from '../lockers/redspotService'
+import type { RedspotPoint } from '../lockers/RedspotService'
 import { isByRobot } from '../request/orderKind'
 
 /** Somewhere an order can go. */

@@ -1,5 +1,5 @@
 import { computed, shallowReactive, watch } from 'vue'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { sumOf } from '../../foundation/values/lists'
 import type { BackendCart, BackendCartMealDeal } from './backendCart'

@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import { hasTaxOnTop } from '../../catalogue/stores/taxOnTop'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import { discountsOf } from './cartSums'
 import type { PricedCart } from './pricedCart'
 import type { PriceProfile } from './priceProfiles'

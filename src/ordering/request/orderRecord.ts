@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Customer } from '../../customer/customer'
 import { handleInput } from '../../foundation/http/handleInput'
-import type { ScannedPlace } from '../../foundation/navigation/pendingLinkService'
+import type { ScannedPlace } from '../../foundation/navigation/PendingLinkService'
 import type { Cart } from '../cart/noCart'
 import { badgePayIdOf } from '../tenders/badgePayId'
 import type { BadgePayWallet } from '../tenders/wallets'

@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
 import { dateText } from '../../foundation/values/dateText'
-import type { OfflineOrder } from './offlineOrdersService'
+import type { OfflineOrder } from './OfflineOrdersService'
 
 type Uses = Pick<Services, 'display' | 'platform' | 'texts'>
 

@@ -1,6 +1,6 @@
 import { deepClone } from '../../foundation/values/copy'
 import { sentLine, type CartLine, type SentLine } from '../cart/cartLine'
-import type { QuantityChange } from '../cart/quantityChangeService'
+import type { QuantityChange } from '../cart/QuantityChangeService'
 import type { TradeRequest } from '../request/tradeRequest'
 
 /** An order as it leaves the phone. */

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { OrderDraft } from '../request/orderDraft'
 import type { TendersCtrl } from './TendersCtrl'

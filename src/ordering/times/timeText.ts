@@ -1,4 +1,4 @@
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import { dateText } from '../../foundation/values/dateText'
 import { minuteOfDay } from '../../foundation/values/days'
 import { earliestTimeStep, isSameDay, type TimeFormat } from '../../foundation/values/time'

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { accountOf } from '../../../backend/site/sessions'
+import { accountOf } from '../../../backend/site/Sessions'
 import { passTime, settled } from '../../../testing/clock'
 import { aTrade, delivery } from '../../../testing/orders'
 import { startPhone, startSignedIn } from '../../../testing/phone'

@@ -1,5 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { KnownOrder } from '../latest/knownOrdersService'
+import type { KnownOrder } from '../latest/KnownOrdersService'
 import type { Trade } from '../records/trade'
 import { getCourierArrival } from './couriers'
 import { getStage } from './stage'

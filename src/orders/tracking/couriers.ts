@@ -1,6 +1,6 @@
 import type { DeliveryDriver, DeliveryJob } from '../records/delivery'
 import type { Trade } from '../records/trade'
-import type { DeliveryNotice } from './deliveryNoticeService'
+import type { DeliveryNotice } from './DeliveryNoticeService'
 
 /** What one state of a courier's job means for the order. */
 interface CourierStep {

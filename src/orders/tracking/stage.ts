@@ -2,7 +2,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { hasFailed, isAccepted, ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 import { getCourierStep } from './couriers'
-import type { DeliveryNotice } from './deliveryNoticeService'
+import type { DeliveryNotice } from './DeliveryNoticeService'
 
 /** How far an order has come. */
 export interface OrderStage {

@@ -1,6 +1,6 @@
 import type { Choice } from '../../foundation/screens/choose'
 import { chooseOne, openLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>

@@ -3,7 +3,7 @@ import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
 import { openTill } from '../../../testing/orderPayer'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { MethodsCtrl } from '../methods/MethodsCtrl'
 
 beforeEach(() =>

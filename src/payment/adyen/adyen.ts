@@ -3,7 +3,7 @@ import type { HostedUses } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { KIT_FAILED, kitOf } from '../hosted/kitOf'
 import { isOrder } from '../purchase/purchase'
-import { adyenRequest, type AdyenCredentials } from './adyenMethodsService'
+import { adyenRequest, type AdyenCredentials } from './AdyenMethodsService'
 
 /** In the kit's words. All else are cards. */
 const types: Partial<Record<string, string>> = {

@@ -1,6 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { chooseOne } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { uniqueArray } from '../../foundation/values/lists'

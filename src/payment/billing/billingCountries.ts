@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { KeptAnswer } from '../../foundation/http/keptAnswer'
+import { KeptAnswer } from '../../foundation/http/KeptAnswer'
 import { getCountryFlagsMap } from '../../foundation/values/countryFlags'
 import { anId, aNumber, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 

@@ -1,4 +1,4 @@
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { CloudRecord } from '../../platform/platform'
 

@@ -1,6 +1,6 @@
 import { shallowReactive, watch } from 'vue'
-import { Busy } from '../../foundation/screens/busy'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import { Busy } from '../../foundation/screens/Busy'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { CampusCardCode } from './CampusCardCode'

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { Busy } from '../../foundation/screens/busy'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import { Busy } from '../../foundation/screens/Busy'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { openCode } from '../codes/openCode'
 

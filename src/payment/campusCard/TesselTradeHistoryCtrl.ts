@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { TesselTrade } from '../../customer/campusCardService'
+import type { TesselTrade } from '../../customer/CampusCardService'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'

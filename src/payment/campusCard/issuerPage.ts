@@ -1,6 +1,6 @@
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import type { TesselCredentials, TesselIssuer } from '../tesselAccountService'
+import type { TesselCredentials, TesselIssuer } from '../TesselAccountService'
 import { tokenInAddress, tokenInAssertion } from './issuerTokens'
 
 export type PageProof = Pick<TesselCredentials, 'token' | 'type'>

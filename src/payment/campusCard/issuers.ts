@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import type { TesselIssuer } from '../tesselAccountService'
+import type { TesselIssuer } from '../TesselAccountService'
 
 /**
  * How an account is proved to be the customer's: in the issuer's own `widget`, by the `address` to which its sign-in

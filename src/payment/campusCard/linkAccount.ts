@@ -1,7 +1,7 @@
-import { AccountChanged } from '../../foundation/http/accountChanged'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import type { Services } from '../../foundation/services'
 import { aText, recordOf } from '../../foundation/values/reader'
-import type { LinkReply, TesselCredentials } from '../tesselAccountService'
+import type { LinkReply, TesselCredentials } from '../TesselAccountService'
 
 const refusalReader = recordOf<LinkReply>({ 'errorMessage?': aText, 'errorTitle?': aText })
 

@@ -1,4 +1,4 @@
-import { AccountChanged } from '../../foundation/http/accountChanged'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'actions' | 'campusCard' | 'customer' | 'notices' | 'texts'>

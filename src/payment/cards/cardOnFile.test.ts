@@ -3,7 +3,7 @@ import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import { settled } from '../../../testing/clock'
 import { startLunch } from '../../../testing/lunch'
 import { visit } from '../../../testing/visit'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { WalletCtrl } from '../wallet/WalletCtrl'
 import { addCardOnFile } from './cardOnFile'
 

@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { SavedCard } from './savedCard'
-import { cardProviderOf, type CardProvider } from './savedCardsService'
+import { cardProviderOf, type CardProvider } from './SavedCardsService'
 
 type Uses = Pick<Services, 'paymentProvider' | 'savedCards'>
 

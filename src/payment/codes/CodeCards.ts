@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { openLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { SavedCard } from '../cards/savedCard'

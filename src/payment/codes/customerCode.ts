@@ -1,5 +1,5 @@
 import type { Customer } from '../../customer/customer'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { badgePayIdOf } from '../../ordering/tenders/badgePayId'
 import type { BadgePayWallet } from '../../ordering/tenders/wallets'

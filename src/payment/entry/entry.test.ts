@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { EntryCtrl } from './EntryCtrl'
 import CodeSheet from '../codes/CodeSheet.vue'
 import { openEntry } from './openEntry'

@@ -1,4 +1,4 @@
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { goToNewCard } from '../cards/goToNewCard'
 import { EntryCtrl, type EntryUses, type EntryVisit } from './EntryCtrl'
 import EntrySheet from './EntrySheet.vue'

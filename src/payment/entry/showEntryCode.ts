@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { OpenWindow } from '../../platform/platform'
 import { openCode } from '../codes/openCode'
 import type { EntryUses } from './EntryCtrl'

@@ -1,4 +1,4 @@
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { CardFrame, type FrameUses } from './CardFrame'
 import CardFrameSheet from './CardFrameSheet.vue'
 import type { FramePlan } from './framePlan'

@@ -1,5 +1,5 @@
 import { isRefusal } from '../../foundation/http/reply'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { askInFrame } from './askInFrame'
 import { preAuthorise } from './preAuthorise'
 import { CARD_FAILED, savedCardFrame, type SavedCardUses } from './savedCardFrame'

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 
 /** Iris tops up at a site with Freedompay, on the page outside the app. */
 async function topUp(method: 'applePay' | 'googlePay') {

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { CreditEvent } from '../../customer/creditService'
+import type { CreditEvent } from '../../customer/CreditService'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'

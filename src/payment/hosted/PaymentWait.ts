@@ -1,4 +1,4 @@
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { CloudRecord, OpenPage } from '../../platform/platform'
 import type { Taken } from './confirmPayment'
@@ -163,7 +163,7 @@ export class PaymentWait {
   }
 }
 
-declare module '../../foundation/events' {
+declare module '../../foundation/Events' {
   interface AppEvents {
     /** Somebody looks at their money: what was paid elsewhere is looked for at once. */
     walletOpened: undefined

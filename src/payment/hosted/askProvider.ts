@@ -1,4 +1,4 @@
-import { AccountChanged } from '../../foundation/http/accountChanged'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import { isRefusal } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { currencyOf, type Purchase } from '../purchase/purchase'

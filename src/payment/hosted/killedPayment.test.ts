@@ -8,7 +8,7 @@ import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { pay } from '../orders/pay'
 
 beforeEach(() =>

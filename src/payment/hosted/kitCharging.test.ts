@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
 import { openTill } from '../../../testing/orderPayer'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { pay } from '../orders/pay'
 import { kitAmount } from '../razorpay/razorpay'
 

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
@@ -10,7 +10,7 @@ import type { BillingDetails } from '../billing/billingDetails'
 import { BillingForm, billingProfiles } from '../billing/BillingForm'
 import { leaveWithCard } from '../cards/leaveWithCard'
 import { getJudopayIframeConfiguration } from '../hostedFrames'
-import type { JudopayCredentials } from './judopayService'
+import type { JudopayCredentials } from './JudopayService'
 
 const WALLET = 'app.payment-judopay'
 

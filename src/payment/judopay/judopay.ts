@@ -13,7 +13,7 @@ import type { Charged } from '../orderPayer'
 import { amountText } from '../purchase/amounts'
 import type { Charging } from '../purchase/charges'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
-import type { JudopayCredentials, JudopayPayment } from './judopayService'
+import type { JudopayCredentials, JudopayPayment } from './JudopayService'
 import { payInSheet } from './judopaySheet'
 import { pause } from '../../platform/pause'
 

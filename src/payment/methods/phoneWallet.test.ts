@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { demonstration } from '../../foundation/settings/demonstration/build'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
 import { payByPhone } from './payByPhone'

@@ -1,5 +1,5 @@
 import type { Store } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { CartPrices } from '../../ordering/prices/CartPrices'
 import type { Trade } from '../../orders/records/trade'
 import type { OrderDraft } from '../../ordering/request/orderDraft'

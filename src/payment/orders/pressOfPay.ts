@@ -1,5 +1,5 @@
 /** What nobody needs before they press pay. */
 export { freezeOrder } from './freezeOrder'
 export { leftPayment } from './leftPayment'
-export { OrderAttempt } from './orderAttempt'
+export { OrderAttempt } from './OrderAttempt'
 export { hasRisen } from './priceRise'

@@ -1,4 +1,4 @@
-import { AccountChanged } from '../../foundation/http/accountChanged'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Attempt } from '../orderPayer'

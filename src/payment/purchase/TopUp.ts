@@ -1,5 +1,5 @@
-import type { CreditPurchaseReply } from '../../customer/creditService'
-import { AccountChanged } from '../../foundation/http/accountChanged'
+import type { CreditPurchaseReply } from '../../customer/CreditService'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import { isRefusal, messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
@@ -9,8 +9,8 @@ import { payWayOf } from '../methods/payWays'
 import type { Charged } from '../orderPayer'
 import type { Charging } from './charges'
 import type { Credit, Purchase } from './purchase'
-import type { TopUpNote } from './topUpNotes'
-import type { TopUpEnd } from './topUpService'
+import type { TopUpNote } from './TopUpNotes'
+import type { TopUpEnd } from './TopUpService'
 
 /** Turns what was charged into credit. The customer who has paid gets it, or nobody. */
 export class TopUp {

@@ -1,5 +1,5 @@
 import type { Store } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { BadgePayWallet } from '../../ordering/tenders/wallets'
 import type { Attempt, Charged } from '../orderPayer'
 

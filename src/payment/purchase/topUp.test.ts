@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { TestBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Credit, Purchase } from './purchase'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>

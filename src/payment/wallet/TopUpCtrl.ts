@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { BadgePayWallet } from '../../ordering/tenders/wallets'
 import type { AutoTopUp } from './AutoTopUp'

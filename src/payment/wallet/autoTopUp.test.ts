@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
 import type { CreditRenewal } from '../../customer/records'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { AutoTopUp } from './AutoTopUp'
 import { topUpAmounts } from './topUpAmounts'
 

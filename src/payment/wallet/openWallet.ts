@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { listedProviders } from '../cards/savedCardsService'
+import { listedProviders } from '../cards/SavedCardsService'
 import { providers } from '../providers'
 
 type Uses = Pick<Services, 'navigation' | 'paymentProvider' | 'savedCards'>

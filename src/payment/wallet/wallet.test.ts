@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { startBackend } from '../../../testing/backend'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
-import { Lifetime } from '../../foundation/screens/lifetime'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { TopUpCtrl } from './TopUpCtrl'
 import { WalletCtrl } from './WalletCtrl'
 

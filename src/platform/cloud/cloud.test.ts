@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { createBackend } from '../../../backend/app'
-import type { Fault } from '../../../backend/faults'
+import type { Fault } from '../../../backend/Faults'
 import type { CloudDocuments } from '../platform'
 import { BackendCloud } from './backend'
 import { lateCloud } from './late'

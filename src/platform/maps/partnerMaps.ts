@@ -1,6 +1,6 @@
 import { browserHttp, type Fetch } from '../browser/http'
 import type { FoundAddress, FoundPlace, Position } from '../platform'
-import { DrawnMap } from './drawnMap'
+import { DrawnMap } from './DrawnMap'
 import type { MapProvider } from './index'
 
 /** Addresses as the partner backend knows them, on a drawn map. */

@@ -4,7 +4,7 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { backFromOrders } from '../../latestOrder/backFromOrders'
-import type { EditedOrder } from '../../orders/history/orderHistoryService'
+import type { EditedOrder } from '../../orders/history/OrderHistoryService'
 
 type Uses = Pick<Services, 'navigation' | 'orderHistory' | 'platform' | 'session'>
 

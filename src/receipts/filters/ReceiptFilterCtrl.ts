@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { openLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import {
   chooseOrderMethod,

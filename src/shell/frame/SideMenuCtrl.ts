@@ -1,4 +1,4 @@
-import { Busy } from '../../foundation/screens/busy'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import { kioskItems, sideMenuItems, type SideMenuItem } from './sideMenuItems'
 

@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import type { Navigation } from '../../foundation/navigation/navigation'
+import type { Navigation } from '../../foundation/navigation/Navigation'
 
 const windows = 'ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu'
 const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss', 'ionDidClose']

@@ -1,6 +1,6 @@
 import { routeMatch } from '../../foundation/values/links'
 import { shallowUniqueArray } from '../../foundation/values/lists'
-import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
+import type { PendingDeepLink } from '../../foundation/navigation/PendingLinkService'
 import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 
 /** What a link asks for. `pending` is for the screens that come after loading. */

@@ -61,7 +61,7 @@ async function join({ customer, loading }: Services, ask: () => Promise<Joined>)
   return joined
 }
 
-declare module '../../foundation/events' {
+declare module '../../foundation/Events' {
   interface AppEvents {
     /** A payment page on the phone's own browser leads back to the app. */
     paymentReturn: { address: string }

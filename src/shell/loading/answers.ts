@@ -1,5 +1,5 @@
-import { buildingMismatch } from '../../customer/customerService'
-import { validationReader, type Validation } from '../../customer/userService'
+import { buildingMismatch } from '../../customer/CustomerService'
+import { validationReader, type Validation } from '../../customer/UserService'
 import type { Services } from '../../foundation/services'
 import { payrollPartners } from '../../foundation/settings/clients/payroll'
 

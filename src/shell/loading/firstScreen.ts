@@ -1,6 +1,6 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { LinkedScreen } from '../../foundation/navigation/linkedScreen'
-import type { PendingDeepLink } from '../../foundation/navigation/pendingLinkService'
+import type { PendingDeepLink } from '../../foundation/navigation/PendingLinkService'
 import type { RouteName } from '../../foundation/navigation/routes'
 
 export interface StartFacts {

@@ -66,7 +66,7 @@ async function resumeOrder(
   else await navigation.go('app.latest-order', params)
 }
 
-declare module '../../foundation/events' {
+declare module '../../foundation/Events' {
   interface AppEvents {
     /** The person wants to go on with an order while the page of the latest order is shown. */
     'resume-order': { orderId: number }

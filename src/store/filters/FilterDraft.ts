@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { withChoice, type ChoiceFilter } from '../../catalogue/nutrition/filterChanges'
-import { allOf, type FilterChange, type MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import { allOf, type FilterChange, type MenuFilters } from '../../catalogue/nutrition/MenuFilterService'
 import type { Limit } from './limits'
 
 /** How somebody would like to narrow a menu: nothing of it counts until they save it. */

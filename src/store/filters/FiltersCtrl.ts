@@ -1,9 +1,9 @@
 import { reactive, shallowReactive } from 'vue'
-import type { MenuView } from '../../catalogue/menu/menuView'
-import type { FilterChange } from '../../catalogue/nutrition/menuFilterService'
+import type { MenuView } from '../../catalogue/menu/MenuView'
+import type { FilterChange } from '../../catalogue/nutrition/MenuFilterService'
 import type { Store } from '../../catalogue/records/store'
 import { openLate } from '../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { filterChips, type FilterChip } from './filterChips'
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { noFilters, type MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import { noFilters, type MenuFilters } from '../../catalogue/nutrition/MenuFilterService'
 import english from '../../foundation/texts/english.json'
 import { fill } from '../../foundation/texts/fill'
 import { filterChips, type ChipNames } from './filterChips'

@@ -1,8 +1,8 @@
 import { nutrientFilters } from '../../catalogue/menu/filters'
 import { withChoice, type ChoiceFilter } from '../../catalogue/nutrition/filterChanges'
-import type { FilterChange, MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import type { FilterChange, MenuFilters } from '../../catalogue/nutrition/MenuFilterService'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 import { calorieLimit, carbonLimit, nutrientLimit, type Limit } from './limits'
 
 /** One filter that is on. */

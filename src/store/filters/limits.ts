@@ -1,6 +1,6 @@
 import type { NutrientFilter } from '../../catalogue/menu/filters'
 import { withNutrientLimit } from '../../catalogue/nutrition/filterChanges'
-import type { FilterChange, MenuFilters } from '../../catalogue/nutrition/menuFilterService'
+import type { FilterChange, MenuFilters } from '../../catalogue/nutrition/MenuFilterService'
 import type { TextKey } from '../../foundation/texts/keys'
 
 /** The most that a dish may have, as a slider sets it: 0 turns the limit off. */

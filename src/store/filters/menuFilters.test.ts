@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { shallowReactive } from 'vue'
 import type { FilterOffer } from '../../catalogue/menu/filterChoices'
 import { nutrientFilters } from '../../catalogue/menu/filters'
-import { noFilters } from '../../catalogue/nutrition/menuFilterService'
+import { noFilters } from '../../catalogue/nutrition/MenuFilterService'
 import { FilterDraft } from './FilterDraft'
 import { filterTabs } from './filterTabs'
 

@@ -1,6 +1,6 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
-import type { StoreStatus } from '../../catalogue/stores/storeDetailsService'
+import type { StoreStatus } from '../../catalogue/stores/StoreDetailsService'
 import type { TextKey } from '../../foundation/texts/keys'
 
 /** Something that people must know before they order. */

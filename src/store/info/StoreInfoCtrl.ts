@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
-import type { StoreStatus, TravelStatus } from '../../catalogue/stores/storeDetailsService'
+import type { StoreStatus, TravelStatus } from '../../catalogue/stores/StoreDetailsService'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { ukPhoneBeautifier } from '../../foundation/values/text'

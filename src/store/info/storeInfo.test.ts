@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import type { Fault } from '../../../backend/faults'
+import type { Fault } from '../../../backend/Faults'
 import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'

@@ -1,5 +1,5 @@
-import type { TravelStatus } from '../../catalogue/stores/storeDetailsService'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TravelStatus } from '../../catalogue/stores/StoreDetailsService'
+import type { TextService } from '../../foundation/texts/TextService'
 
 /** How far a store is, in words. What is zero isn't known. */
 export function wayToStore(

@@ -4,7 +4,7 @@ import type { MenuItem, MenuItemLevel } from '../../catalogue/records/menu'
 import type { Store } from '../../catalogue/records/store'
 import { isSpent, type Allowance } from '../../customer/allowance'
 import { shownPrice } from '../../catalogue/stores/shownPrice'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import {
   PARTNERS_WITHOUT_ALLOWANCE_BADGES,

@@ -2,7 +2,7 @@ import { strengthText } from '../../catalogue/items/strength'
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import { sizePrice } from '../../customisation/choosing/sizePrice'
-import type { TextService } from '../../foundation/texts/textService'
+import type { TextService } from '../../foundation/texts/TextService'
 
 /** What a card says of a dish beside its name and its pictures. */
 export interface DishFacts {

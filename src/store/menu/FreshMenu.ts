@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { askAgain } from '../../foundation/screens/askAgain'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'

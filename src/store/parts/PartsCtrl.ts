@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import { partKey } from '../../catalogue/menu/menuParts'
 import type { ItemGroup } from '../../catalogue/menu/itemGroups'
-import type { MenuView } from '../../catalogue/menu/menuView'
+import type { MenuView } from '../../catalogue/menu/MenuView'
 import type { Scanned } from '../../catalogue/menu/scannedMenu'
 import type { MenuCategory, MenuSubcategory } from '../../catalogue/records/menu'
 import type { MealDeal } from '../../catalogue/records/promotions'

@@ -1,7 +1,7 @@
 import { VIRTUAL_SUBCATEGORY } from '../../catalogue/menu/displayMenu'
 import type { MenuSubcategory } from '../../catalogue/records/menu'
 import type { Store } from '../../catalogue/records/store'
-import type { Lifetime } from '../../foundation/screens/lifetime'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import PartChooser from './PartChooser.vue'
 import { isSkipped, withSkipped, type SkippedChoices } from './skippedChoice'

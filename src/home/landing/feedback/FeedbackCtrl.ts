@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { Busy } from '../../../foundation/screens/busy'
+import { Busy } from '../../../foundation/screens/Busy'
 import type { Services } from '../../../foundation/services'
 import { deepClone } from '../../../foundation/values/copy'
 import { appFeedbackRatingAreas } from '../../../latestOrder/rating/ratingAreas'

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { openNews } from '../../../engagement/announcements/openNews'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { versionCompare } from '../../../foundation/values/text'
 import { sameOnes } from '../sameOnes'

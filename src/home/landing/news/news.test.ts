@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Announcement } from '../../../engagement/announcementsService'
+import type { Announcement } from '../../../engagement/AnnouncementsService'
 import { newsCards, type NewsFacts } from './newsCards'
 
 const page = 'https://news.example/today'

@@ -3,9 +3,9 @@ import type { CustomerPromotion } from '../../../catalogue/records/promotions'
 import type { Store } from '../../../catalogue/records/store'
 import type { Customer } from '../../../customer/customer'
 import { announcementLink, announcementParameters } from '../../../engagement/announcements/announcementLink'
-import type { AnnouncementCategory } from '../../../engagement/announcementsService'
+import type { AnnouncementCategory } from '../../../engagement/AnnouncementsService'
 import type { TextKey } from '../../../foundation/texts/keys'
-import type { LatestVersion } from '../../../foundation/versionService'
+import type { LatestVersion } from '../../../foundation/VersionService'
 
 export interface NewsCard {
   /** People close a card by it for good. */

@@ -1,5 +1,5 @@
 import UpdateSheet from '../../../engagement/announcements/UpdateSheet.vue'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 
 /** What is new in this version, once. Without an answer, the next version is the next to tell. */

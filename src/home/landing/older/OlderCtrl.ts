@@ -1,5 +1,5 @@
 import { shallowReactive, watch } from 'vue'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { settledWithin } from '../../../foundation/settledWithin'
 import type { BottomTab } from '../bottomTabs'

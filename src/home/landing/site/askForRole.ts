@@ -1,4 +1,4 @@
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { AUTO_ASSIGNED_BUILDING_ROLES } from '../../../foundation/settings/clients/buildings'
 import RoleSheet from './RoleSheet.vue'

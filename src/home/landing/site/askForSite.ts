@@ -1,7 +1,7 @@
 import { findClosestBuilding, getDistanceInMeters } from '../../../buildings/distances'
 import type { Building } from '../../../buildings/building'
 import { placeOfPhone } from '../../../buildings/findPlace'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import type { Position } from '../../../platform/platform'
 import { changeSite } from './changeSite'

@@ -1,4 +1,4 @@
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 
 type Uses = Pick<Services, 'actions' | 'buildings' | 'cart' | 'navigation' | 'notices'>

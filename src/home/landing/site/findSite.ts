@@ -1,6 +1,6 @@
 import { placeOfPhone } from '../../../buildings/findPlace'
 import { NoAnswer } from '../../../foundation/http/reply'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { isUnwelcome } from '../isUnwelcome'
 import { changeSite } from './changeSite'

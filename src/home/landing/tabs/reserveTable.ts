@@ -1,5 +1,5 @@
 import { chooseOne } from '../../../foundation/screens/fetchLate'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 
 type Uses = Pick<

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { AllowanceType, type Allowance } from '../../../customer/allowance'
 import type { CustomerSubscription } from '../../../customer/customer'
-import type { Subscription } from '../../../engagement/subscriptionsService'
+import type { Subscription } from '../../../engagement/SubscriptionsService'
 import type { TesselWallet } from '../../../ordering/tenders/wallets'
 import { walletTiles, type WalletFacts } from './walletTiles'
 

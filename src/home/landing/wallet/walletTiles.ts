@@ -1,7 +1,7 @@
 import type { Building } from '../../../buildings/building'
 import { AllowanceType, type Allowance } from '../../../customer/allowance'
 import type { CustomerSubscription } from '../../../customer/customer'
-import type { Subscription } from '../../../engagement/subscriptionsService'
+import type { Subscription } from '../../../engagement/SubscriptionsService'
 import type { RouteName } from '../../../foundation/navigation/routes'
 import type { TextKey } from '../../../foundation/texts/keys'
 import type { TesselWallet } from '../../../ordering/tenders/wallets'

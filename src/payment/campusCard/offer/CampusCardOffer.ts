@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { capitalizeFirstLetter } from '../../../foundation/values/text'
 import { CampusCardLink } from '../CampusCardLink'

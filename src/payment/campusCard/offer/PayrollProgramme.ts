@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { AccountChanged } from '../../../foundation/http/accountChanged'
-import { Busy } from '../../../foundation/screens/busy'
+import { AccountChanged } from '../../../foundation/http/AccountChanged'
+import { Busy } from '../../../foundation/screens/Busy'
 import type { Services } from '../../../foundation/services'
 import { orLinkedAnyway } from '../linkAccount'
 

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startAtCampus } from '../../../../testing/campusCard'
 import { passTime, settled } from '../../../../testing/clock'
-import { Lifetime } from '../../../foundation/screens/lifetime'
+import { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { CampusCardOffer } from './CampusCardOffer'
 import './CampusCardSheet.vue'
 import { addCampusCardOrPayroll, offerCampusCard } from './offerCampusCard'

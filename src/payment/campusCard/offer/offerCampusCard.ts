@@ -1,5 +1,5 @@
 import { fetchLate } from '../../../foundation/screens/fetchLate'
-import { Lifetime } from '../../../foundation/screens/lifetime'
+import { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { linkableIssuers } from '../issuers'
 import { CampusCardOffer, DECLINED } from './CampusCardOffer'

@@ -1,6 +1,6 @@
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
-import type { TesselIssuer } from '../../tesselAccountService'
+import type { TesselIssuer } from '../../TesselAccountService'
 import { CardCredentials } from './CardCredentials'
 import { WidgetProof } from './WidgetProof'
 

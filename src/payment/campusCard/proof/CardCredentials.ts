@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { handleInput } from '../../../foundation/http/handleInput'
-import { Busy } from '../../../foundation/screens/busy'
-import type { Lifetime } from '../../../foundation/screens/lifetime'
+import { Busy } from '../../../foundation/screens/Busy'
+import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
-import type { TesselIssuer } from '../../tesselAccountService'
+import type { TesselIssuer } from '../../TesselAccountService'
 import { linkAccount } from '../linkAccount'
 import { pause } from '../../../platform/pause'
 

@@ -1,4 +1,4 @@
-import type { CloudDocumentReply } from '../../../customer/ssoService'
+import type { CloudDocumentReply } from '../../../customer/SsoService'
 import type { CloudRecord } from '../../../platform/platform'
 
 /** Whom the page asks the issuer's widget to sign in. */

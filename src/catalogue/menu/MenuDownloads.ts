@@ -1,0 +1,91 @@
+import type { MenuReply as Reply } from '../../foundation/http/ResponseCache'
+import type { Services } from '../../foundation/services'
+import { anId, listOf, recordOf, type Reader } from '../../foundation/values/reader'
+import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
+import type { LoadedMenus, ReceivedMenu } from './LoadedMenus'
+import { menuReader } from './menuReader'
+import { StoreDownloads } from './StoreDownloads'
+
+type Uses = Pick<Services, 'build' | 'http' | 'liveMenus' | 'menuPlaces' | 'modifiers' | 'nutrition'>
+
+/** The backend's answer about a store: its menu, or that nothing has changed. */
+interface MenuReply extends Reply, Partial<Pick<ReceivedMenu, 'menu'>> {
+  storeId: number
+}
+
+interface Known {
+  since: number
+  /** For a time by the phone's clock, which may run ahead: it counts only while the live menu stays in this state. */
+  liveState?: object | null
+}
+
+const fieldsReader = recordOf<MenuReply>({ storeId: anId, 'menu?': menuReader })
+
+/** Nothing else takes the place of a menu from which people may be ordering. */
+const replyReader: Reader<MenuReply> = {
+  read(sent, miss) {
+    const reply = fieldsReader.read(sent, miss)
+    return reply?.menu || reply?.menuHasNotUpdated === true ? reply : undefined
+  },
+}
+
+export type RefreshResult = 'menu downloaded' | 'already up to date menu'
+
+/** Fetches the menus and modifiers of stores, and knows how far each is. */
+export class MenuDownloads {
+  readonly menuStates = new StoreDownloads((storeId) => this.refresh(storeId))
+  readonly modifierStates = new StoreDownloads((storeId) =>
+    this.use.modifiers.retrieveModifierClasses(storeId),
+  )
+  /** Since when a store's menu is known. The backend sends it again only if it has changed since. */
+  private readonly known = new Map<number, Known>()
+
+  constructor(
+    private readonly use: Uses,
+    private readonly menus: LoadedMenus,
+  ) {}
+
+  /** Asks for what is missing; when nothing is, for everything anew. */
+  async download(storeId: number): Promise<void> {
+    const parts = [this.menuStates, this.modifierStates]
+    const missing = parts.filter((part) => part.stateOf(storeId) !== DOWNLOAD_STATE.DOWNLOADED)
+    await Promise.all((missing.length ? missing : parts).map((part) => part.download(storeId)))
+  }
+
+  async refresh(storeId: number): Promise<RefreshResult> {
+    const { liveMenus, menuPlaces, nutrition } = this.use
+    menuPlaces.fetchMeetingRoomRestrictions(storeId).catch(() => {})
+    // Without it nobody knows that almonds are nuts, and a warning could stay away.
+    nutrition.prepareAllergens(storeId).catch(() => {})
+    const asked = { since: Date.now(), liveState: liveMenus.stateOf(storeId) }
+    const reply = await this.ask(storeId)
+    if (!reply) return Promise.reject('no store data')
+    this.menuStates.setState(reply.storeId, DOWNLOAD_STATE.DOWNLOADED)
+    const { cachedTime, menu } = reply
+    if (!menu) return 'already up to date menu'
+    // A stored menu may be old: what has changed since must still arrive.
+    if (!reply.fromPhone) this.known.set(reply.storeId, reply.sentTime ? { since: reply.sentTime } : asked)
+    // It is never newer than the menu that is there.
+    if (!reply.fromPhone || !this.menus.of(reply.storeId))
+      this.menus.keep(reply.storeId, { cachedTime, menu })
+    return 'menu downloaded'
+  }
+
+  private async ask(storeId: number): Promise<MenuReply | undefined> {
+    const { build, http } = this.use
+    const address = `${build.getCDNServerUrl()}/menu/listV4?storeIds=${storeId}`
+    const since = this.knownSince(storeId)
+    const replies = await http.cached(
+      since ? `${address}&lastUpdateTime=${since}` : address,
+      listOf(replyReader),
+      { cacheKeyUrl: address, plainCache: true },
+    )
+    return replies?.[0]
+  }
+
+  private knownSince(storeId: number): number | null {
+    const { since = null, liveState } = this.known.get(storeId) ?? {}
+    if (liveState === undefined) return since
+    return liveState && liveState === this.use.liveMenus.stateOf(storeId) ? since : null
+  }
+}

@@ -1,0 +1,62 @@
+import { reactive } from 'vue'
+import { ifRefused } from '../foundation/http/AccountChanged'
+import type { Services } from '../foundation/services'
+import { aWord, orNothing } from '../foundation/values/reader'
+
+type Uses = Pick<Services, 'accountBackend' | 'events'>
+
+/** How the customer usually pays: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
+export class DefaultPaymentService {
+  readonly state = reactive({ defaultPayment: '' })
+  /** What the backend knows. */
+  private saved = ''
+  private lastChoice = ''
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => {
+      this.keep('')
+      this.lastChoice = ''
+    })
+  }
+
+  getDefaultPaymentStored(): string {
+    return this.state.defaultPayment
+  }
+
+  /** Rejects when there is none, too. */
+  async getDefaultPaymentFromApi(): Promise<string> {
+    this.keep(await ifRefused(this.ask(), () => this.keep('')))
+    return this.saved
+  }
+
+  /** Shows the choice at once. What the backend doesn't take is put back, unless something else was chosen since. */
+  async updateDefaultPayment(paymentMethodId: string | number): Promise<unknown> {
+    if (!paymentMethodId) return Promise.reject('error')
+    const choice = String(paymentMethodId)
+    this.state.defaultPayment = this.lastChoice = choice
+    try {
+      const body = { paymentMethodId }
+      const reply = await this.use.accountBackend.post('/customer/updateDefaultPaymentMethod', body)
+      if (!reply) return await Promise.reject('error')
+      this.saved = choice
+      return reply
+    } finally {
+      if (this.lastChoice === choice) this.state.defaultPayment = this.saved
+    }
+  }
+
+  private async ask(): Promise<string> {
+    const path = '/customer/getDefaultPaymentMethod'
+    return (await this.use.accountBackend.cached(path, orNothing(aWord))) || Promise.reject('error')
+  }
+
+  private keep(defaultPayment: string): void {
+    this.state.defaultPayment = this.saved = defaultPayment
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly defaultPayment: DefaultPaymentService
+  }
+}

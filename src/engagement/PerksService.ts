@@ -1,0 +1,49 @@
+import { KeptAnswer } from '../foundation/http/KeptAnswer'
+import type { Services } from '../foundation/services'
+import { aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
+import { PERKS_BUILDING_ID } from '../foundation/settings/clients/buildings'
+
+type Uses = Pick<Services, 'accountBackend'>
+
+export interface PerkCategory {
+  name: string
+  perks: Perk[]
+}
+
+/** An offer of a sponsor to employees. */
+export interface Perk {
+  name: string
+  description: string
+  /** The short headline, such as what people save. */
+  rewardDescription: string
+  /** Below `<imgUrl>/perks/perk_image/`. */
+  imageFilename: string
+  /** Below `<imgUrl>/perks/perk_logo/`. */
+  logoFilename: string
+}
+
+const perkReader = recordOf<Perk>(
+  each(aText, 'name', 'description', 'rewardDescription', 'imageFilename', 'logoFilename'),
+)
+const categoriesReader = listOrNothing(
+  recordOf<PerkCategory>({ name: aText, perks: listOrNothing(perkReader) }),
+)
+
+/** Asked for once in a run. All buildings have the perks of one. */
+export class PerksService {
+  private readonly categories = new KeptAnswer(() =>
+    this.use.accountBackend.post('/perks/list', { buildingId: PERKS_BUILDING_ID }, categoriesReader),
+  )
+
+  constructor(private readonly use: Uses) {}
+
+  getBuildingPerks(): Promise<PerkCategory[]> {
+    return this.categories.get()
+  }
+}
+
+declare module '../foundation/services' {
+  interface Services {
+    readonly perks: PerksService
+  }
+}

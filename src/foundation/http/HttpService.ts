@@ -1,0 +1,165 @@
+import type { HttpRequest } from '../../platform/platform'
+import type { Services } from '../services'
+import type { Reader } from '../values/reader'
+import { isNoPage } from './reply'
+import { cacheDecision } from './cacheDecision'
+import { cleanAddress, cleanBody } from './clean'
+import { ConnectivityProbe } from './ConnectivityProbe'
+import { parseReply, refusalIn, succeeded } from './reply'
+import { ResponseCache } from './ResponseCache'
+
+type Uses = Pick<
+  Services,
+  'build' | 'config' | 'connection' | 'errorReports' | 'loading' | 'platform' | 'storage'
+>
+
+/** How the last answer is kept: it serves while the app starts, and whenever nobody answers. */
+export interface CacheUse {
+  /** The address under which it is kept, where the real one has a changing part. */
+  cacheKeyUrl?: string
+  /** Unencrypted and at any length: for large public lists only. */
+  plainCache?: boolean
+  /** Only the backend itself may answer. Rejects with false when the phone is offline. */
+  fresh?: boolean
+}
+
+/** Takes a reply as it is. */
+export const anyReply: Reader<never> = { read: (reply) => reply as never }
+
+interface Answered {
+  answer: unknown
+  /** By the backend's clock. */
+  date?: number
+}
+
+/** The one door to the partner's backend. A refusal rejects with what the backend said, parsed. */
+export class HttpService {
+  private readonly cache: ResponseCache
+  private readonly probe: ConnectivityProbe
+  private asksPhone = false
+
+  constructor(private readonly use: Uses) {
+    this.cache = new ResponseCache(use)
+    this.probe = new ConnectivityProbe(use)
+  }
+
+  /** Rejects with false when the phone is offline. What `reader` can't read counts as a refusal. */
+  get<Reply>(url: string, reader: Reader<Reply> = anyReply): Promise<Reply> {
+    return this.ask(url, reader) as Promise<Reply>
+  }
+
+  /** The same, but null when nobody answered and nothing was kept. What `reader` can't read is never kept. */
+  cached<Reply>(url: string, reader: Reader<Reply>, how: CacheUse = {}): Promise<Reply | null> {
+    return this.ask(url, reader, how)
+  }
+
+  /** Cleans the texts of `body` in place, so give it a copy of a record that a screen keeps. Secrets stay as typed. */
+  async post<Reply>(
+    url: string,
+    body: object | null | undefined,
+    reader: Reader<Reply> = anyReply,
+    /** Milliseconds, where people wait for something that takes its time; missing: as the phone has it. */
+    timeout?: number,
+  ): Promise<Reply> {
+    if (!body) return Promise.reject('no data')
+    try {
+      cleanBody(body)
+    } catch {
+      // What can't be cleaned goes as it is.
+    }
+    const request = { method: 'POST', url: cleanAddress(url), body: JSON.stringify(body), timeout } as const
+    const { answer } = await this.send(request)
+    const known = this.read(url, answer, reader)
+    return known === undefined ? Promise.reject(answer) : known
+  }
+
+  /** The last answer no longer holds, nor does one that is still on its way: that is asked for again. */
+  forget(url: string): void {
+    this.cache.forget(keyIn(url))
+  }
+
+  /** What `ask` asks for before it returns is answered from the phone alone, as without a network. */
+  fromPhone<Answer>(ask: () => Answer): Answer {
+    this.asksPhone = true
+    try {
+      return ask()
+    } finally {
+      this.asksPhone = false
+    }
+  }
+
+  /** Sets the offline flags. `forcedServerPing` makes the backend look closer. */
+  checkConnectivity(forcedServerPing: boolean): Promise<boolean> {
+    return this.probe.check(forcedServerPing)
+  }
+
+  private async ask<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply | null> {
+    const { loading, platform } = this.use
+    const sources = cacheDecision({
+      storedFirst: !loading.has('open'),
+      online: platform.network.isOnline() && !this.asksPhone,
+      useCache: !!how && !how.fresh,
+    })
+    let failure: unknown = false
+    for (const source of sources) {
+      if (source === 'nothing') return null
+      if (source === 'entry') {
+        const entry = await this.cache.read(keyIn(url, how), how?.plainCache)
+        const known = entry && this.read(url, entry.reply, reader)
+        if (entry && known !== undefined) return known
+        continue
+      }
+      try {
+        return await this.getFresh(url, reader, how)
+      } catch (error) {
+        failure = error
+      }
+    }
+    return Promise.reject(failure)
+  }
+
+  private async getFresh<Reply>(url: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply> {
+    const { connection, storage } = this.use
+    const { clearings } = storage
+    const isForgotten = this.cache.watch(keyIn(url, how))
+    const { answer, date } = await this.send({ method: 'GET', url: cleanAddress(url) })
+    // It tells of what has passed meanwhile.
+    if (isForgotten()) return this.getFresh(url, reader, how)
+    // What is kept was asked for as data: a page is none, though it is a text.
+    const known = how && !isNoPage(answer) ? undefined : this.read(url, answer, reader)
+    if (known === undefined) return Promise.reject(answer)
+    connection.setServerOffline(false)
+    // Whoever asked may have signed out meanwhile.
+    if (how && clearings === storage.clearings) this.cache.write(keyIn(url, how), known, how.plainCache, date)
+    return known
+  }
+
+  /** What had to be left out of a reply is reported once, by the path that was asked. */
+  private read<Reply>(url: string, reply: unknown, reader: Reader<Reply>): Reply | undefined {
+    let isWhole = true
+    const known = reader.read(reply, () => (isWhole = false))
+    if (!isWhole) {
+      const [path] = url.split('?')
+      this.use.errorReports.report(new Error(`${path} sent something that can't be read`))
+    }
+    return known
+  }
+
+  private async send(request: HttpRequest): Promise<Answered> {
+    await this.use.loading.reached('gathering')
+    const { config, connection, platform } = this.use
+    const { headers } = await config.getHttpConfig()
+    const reply = await connection.notice(platform.http.send({ ...request, headers }))
+    return succeeded(reply)
+      ? { answer: parseReply(reply), date: reply.date }
+      : Promise.reject(refusalIn(reply))
+  }
+}
+
+const keyIn = (url: string, how?: CacheUse) => cleanAddress(how?.cacheKeyUrl ?? url)
+
+declare module '../services' {
+  interface Services {
+    readonly http: HttpService
+  }
+}

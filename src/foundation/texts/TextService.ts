@@ -1,0 +1,123 @@
+import { computed, shallowReactive } from 'vue'
+import { askAgain } from '../screens/askAgain'
+import { Lifetime } from '../screens/Lifetime'
+import type { Services } from '../services'
+import { renew } from '../values/copy'
+import { recordOf, type Reader } from '../values/reader'
+import english from './english.json'
+import { fill, type TextValues } from './fill'
+import { formatMessage } from './formatMessage'
+import type { MessageKey, TextKey } from './keys'
+import { fetchLaterTexts, laterTexts } from './laterTexts'
+
+type Uses = Pick<Services, 'build' | 'http' | 'platform'>
+
+/** The backend leaves a text out by sending null. */
+type Table = Readonly<Record<string, unknown>>
+
+/** Every text of the app by its key: in the active language, else in English, else the key itself. */
+export class TextService {
+  readonly state = shallowReactive({ language: 'en' })
+
+  /** What the backend supplied for each language, English included. */
+  private readonly tables = shallowReactive<Record<string, Table>>({})
+  /** The first of them that has a text counts. */
+  private readonly active = computed(() =>
+    [this.tables[this.state.language], this.tables.en, english as Table, laterTexts.value].filter(
+      (table) => table !== undefined,
+    ),
+  )
+  /** English for words of the backend that no screen names itself: it comes after the first one. */
+  private ofBackend: Table = {}
+  private readonly address: string
+  private choices = 0
+
+  constructor(private readonly use: Uses) {
+    // The partner's main backend has them for every country.
+    const { addresses, partnerId } = use.build.settings
+    this.address = `${addresses.partners[partnerId] ?? ''}/translation/list`
+  }
+
+  t(key: TextKey, values?: TextValues): string {
+    return this.lookUp(key, values)
+  }
+
+  /** For keys that come in a record of the backend. A text that is no key comes back as it is. */
+  lookUp(key: string, values?: TextValues): string {
+    const text = this.find(key)
+    return text === undefined ? key : fill(text, values)
+  }
+
+  /** For the texts in message format: those with plurals. */
+  message(key: MessageKey, values?: TextValues): string {
+    const text = this.find(key)
+    return text === undefined ? key : formatMessage(text, this.state.language, values)
+  }
+
+  /**
+   * Answers with the active language once the texts for it are there. Rejects when they can't be had, and the
+   * language before it stays. The newest choice counts, however late the texts of an older one arrive.
+   */
+  async changeLanguage(language: string): Promise<string> {
+    // Dates and numbers are written by its code: one that nobody knows would break every screen.
+    Intl.getCanonicalLocales(language)
+    const choice = ++this.choices
+    // English is built in: it waits for nobody.
+    if (language !== 'en' && !this.tables[language]) await this.load(language)
+    if (choice === this.choices) this.state.language = language
+    return this.state.language
+  }
+
+  /** Asks the backend for its English texts until it has them: without, some words of the first screens are missing. */
+  async start(): Promise<void> {
+    const load = () => this.load('en')
+    await load().catch(() => void askAgain(this.use, new Lifetime(), load))
+  }
+
+  /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
+  async refresh(): Promise<void> {
+    void fetchLaterTexts().catch(() => {})
+    void import('./backendEnglish.json').then(
+      (table) => (this.ofBackend = table.default),
+      () => {},
+    )
+    const languages = new Set(['en', this.state.language])
+    await Promise.allSettled([...languages].map((language) => this.load(language)))
+  }
+
+  /** While the app starts, the texts of the last run serve: nobody reads a foreign menu for want of a signal. */
+  private async load(language: string): Promise<void> {
+    const address = `${this.address}?lang=${encodeURIComponent(language)}`
+    const reply = await this.use.http.cached(address, tableReader, { plainCache: true })
+    if (!reply) throw new Error('The backend sent no table of texts')
+    this.tables[language] = renew(this.tables[language], reply)
+  }
+
+  private find(key: string): string | undefined {
+    for (const table of this.active.value) {
+      const text = textIn(table, key)
+      if (text !== undefined) return text
+    }
+    return textIn(this.ofBackend, key)
+  }
+}
+
+/** A text such as "constructor" is no key. */
+function textIn(table: Table, key: string): string | undefined {
+  const text = Object.hasOwn(table, key) ? table[key] : undefined
+  return typeof text === 'string' ? text : undefined
+}
+
+/** Keys are in capitals, unlike the fields of a record that tells of an error. */
+const tableReader: Reader<Table> = {
+  read(reply) {
+    const table = recordOf<Table>({}).read(reply)
+    return table && Object.keys(table).every((key) => key === key.toUpperCase()) ? table : undefined
+  },
+}
+
+declare module '../services' {
+  interface Services {
+    readonly texts: TextService
+  }
+}

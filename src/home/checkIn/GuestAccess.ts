@@ -1,0 +1,50 @@
+import { reactive } from 'vue'
+import { guestToken } from '../../accounts/guestAccount'
+import type { Lifetime } from '../../foundation/screens/Lifetime'
+import type { Services } from '../../foundation/services'
+
+type Uses = Pick<Services, 'customer' | 'notices' | 'register' | 'session' | 'storage' | 'texts'>
+
+/** Makes an account for somebody who begins without one, while the screen stays. */
+export class GuestAccess {
+  readonly state = reactive({ isGuestLoginOn: false })
+  private attempt: Promise<boolean> | null = null
+
+  constructor(
+    private readonly use: Uses,
+    private readonly life: Lifetime,
+  ) {}
+
+  /** False, after a notice, when there is no account. The next call tries again. */
+  async open(): Promise<boolean> {
+    const attempt = (this.attempt ??= this.make())
+    try {
+      return await attempt
+    } finally {
+      if (this.attempt === attempt) this.attempt = null
+    }
+  }
+
+  /** For somebody who has waited long enough: the next call asks anew, and an answer to this one counts no more. */
+  giveUp(): void {
+    this.attempt = null
+  }
+
+  private async make(): Promise<boolean> {
+    const { customer, session, storage } = this.use
+    // Somebody who has gone on to sign in must not become a guest again.
+    const isAsked = this.life.ask('guest account')
+    const sameAccount = session.watch()
+    const isWanted = () => isAsked() && sameAccount()
+    if (await storage.localTokenExists().catch(() => false)) return true
+    this.state.isGuestLoginOn = true
+    try {
+      const token = await guestToken(this.use, isWanted)
+      if (!token || !(await session.begin(token, 'guest', isWanted))) return false
+      customer.retrieve().catch(() => {})
+      return true
+    } finally {
+      if (isAsked()) this.state.isGuestLoginOn = false
+    }
+  }
+}

@@ -1,0 +1,167 @@
+import { shallowReactive } from 'vue'
+import type { Allowance } from '../../customer/allowance'
+import type { AnnouncementCategory } from '../../engagement/AnnouncementsService'
+import type { Subscription } from '../../engagement/SubscriptionsService'
+import { isUnanswered } from '../../foundation/http/reply'
+import type { Services } from '../../foundation/services'
+import { paymentProviders } from '../../foundation/settings/payment'
+import { renew } from '../../foundation/values/copy'
+import type { TesselWallet } from '../../ordering/tenders/wallets'
+import { cardProviderOf } from '../../payment/cards/SavedCardsService'
+
+type Uses = Pick<
+  Services,
+  | 'allowances'
+  | 'announcements'
+  | 'build'
+  | 'buildings'
+  | 'campusCard'
+  | 'credit'
+  | 'customer'
+  | 'events'
+  | 'paymentProvider'
+  | 'savedCards'
+  | 'session'
+  | 'storage'
+  | 'subscriptions'
+  | 'tesselAccounts'
+  | 'versions'
+>
+
+/** Null: nobody has said yet, in this run or an earlier one. */
+interface Answers {
+  /** In the lowest unit. */
+  credit: number | null
+  allowances: readonly Allowance[] | null
+  wallets: readonly TesselWallet[] | null
+  subscriptions: readonly Subscription[] | null
+  news: readonly AnnouncementCategory[] | null
+  /** The cards themselves are in `savedCards`. */
+  hasCards: boolean | null
+  /** At Freedompay's sites the campus card may pay at tills, with a code of its own. */
+  paysByCampusCode: boolean | null
+}
+
+const nothing = (): Answers => ({
+  credit: null,
+  allowances: null,
+  wallets: null,
+  subscriptions: null,
+  news: null,
+  hasCards: null,
+  paysByCampusCode: null,
+})
+
+interface Kept {
+  version: string
+  buildingId: number
+  answers: Answers
+}
+
+/** Where the backend refuses, and nobody has ever told, there is nothing to wait for at the next visit. */
+const none: Partial<Answers> = {
+  credit: 0,
+  allowances: [],
+  wallets: [],
+  subscriptions: [],
+  news: [],
+  hasCards: false,
+}
+
+const KEY = 'landingAnswers'
+/** Whoever comes back sooner sees what was just told. */
+const FRESH = 10_000
+
+/** What the landing screen shows of the customer's money and of the site's news: that of the last time, until it is told anew. */
+export class LandingAnswersService {
+  readonly state = shallowReactive(nothing())
+  private buildingId = 0
+  private askedAt = 0
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => this.reset(0))
+  }
+
+  /** What the phone keeps from the last time at this site. */
+  async restore(): Promise<void> {
+    const { build, buildings, session, storage } = this.use
+    const sameAccount = session.watch()
+    const kept = await storage.getCustomData<Kept>(KEY).catch(() => null)
+    const buildingId = buildings.getBuildingId() ?? 0
+    // Another build may have kept other things.
+    const isOurs = kept?.version === build.getVersion() && kept.buildingId === buildingId
+    if (!isOurs || !sameAccount() || this.buildingId === buildingId) return
+    this.buildingId = buildingId
+    Object.assign(this.state, kept.answers)
+  }
+
+  /** Asks for everything anew. What nobody answers stays as it was. */
+  async refresh(): Promise<void> {
+    const { allowances, announcements, buildings, credit, customer, paymentProvider, subscriptions } =
+      this.use
+    const buildingId = buildings.getBuildingId() ?? 0
+    if (this.buildingId !== buildingId) this.reset(buildingId)
+    if (!buildingId || Date.now() - this.askedAt < FRESH) return
+    this.askedAt = Date.now()
+    const hasCampusCard = !!customer.load()?.tesselRealId
+    const { selectedPaymentProvider } = paymentProvider.state
+    const mayShowCode = hasCampusCard && paymentProviders[selectedPaymentProvider] === 'FREEDOMPAY'
+    await Promise.all([
+      this.take(
+        'credit',
+        credit.refreshBalance().then(() => credit.state.balance),
+      ),
+      this.take('allowances', allowances.listAllowances(buildingId)),
+      this.take('wallets', hasCampusCard ? this.askForWallets() : Promise.resolve([])),
+      this.take('subscriptions', subscriptions.fetchBuildingSubscriptions()),
+      this.take('news', announcements.fetchBuildingAnnouncements()),
+      this.take('hasCards', this.askForCards()),
+      this.take('paysByCampusCode', mayShowCode ? this.askForCampusCode() : Promise.resolve(false)),
+    ])
+    const answers = { ...this.state }
+    const version = this.use.build.getVersion()
+    if (this.buildingId === buildingId)
+      void this.use.storage.setCustomData(KEY, { version, buildingId, answers })
+  }
+
+  /** Some news are for one role only. */
+  async refreshNews(): Promise<void> {
+    await this.take('news', this.use.announcements.fetchBuildingAnnouncements())
+  }
+
+  private async take<Name extends keyof Answers>(name: Name, answer: Promise<Answers[Name]>): Promise<void> {
+    const { buildingId } = this
+    const known = await answer.catch(
+      (refusal: unknown) => this.state[name] ?? (isUnanswered(refusal) ? null : none[name]) ?? null,
+    )
+    if (known !== null && buildingId === this.buildingId) this.state[name] = renew(this.state[name], known)
+  }
+
+  private async askForWallets(): Promise<readonly TesselWallet[] | null> {
+    const reply = await this.use.tesselAccounts.getTesselWalletsGeneral()
+    return reply && ((reply.success && reply.wallet) || [])
+  }
+
+  /** Rejects where those that could pay here can't be had. */
+  private async askForCards(): Promise<true> {
+    const { paymentProvider, savedCards } = this.use
+    const failed = await savedCards.refreshAll()
+    return !failed.includes(cardProviderOf(paymentProvider.provider)) || Promise.reject(new Error('No list'))
+  }
+
+  private async askForCampusCode(): Promise<boolean> {
+    return !!(await this.use.campusCard.showTesselQrPaymentOption())?.success
+  }
+
+  private reset(buildingId: number): void {
+    this.buildingId = buildingId
+    this.askedAt = 0
+    Object.assign(this.state, nothing())
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly landingAnswers: LandingAnswersService
+  }
+}

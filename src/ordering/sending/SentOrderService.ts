@@ -1,0 +1,150 @@
+import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
+import type { OrderLists } from '../../orders/latest/KnownOrdersService'
+import { NoOrder } from '../../orders/latest/LatestOrderService'
+import type { Trade } from '../../orders/records/trade'
+import { isOnItsWay, sentOrderIn, sentOrderReader, type SentOrder } from './sentOrder'
+
+type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
+
+const KEY = 'sentOrder'
+/** So long, a press of pay waits for what has become of orders in the queue. */
+const PATIENCE = 3_000
+/** When the newest order was placed of which this phone has heard, also in its last run. */
+const NEWEST = 'newestOrderTime'
+
+/** Remembers the order that was sent last until its end is known, also when the app is killed before. */
+export class SentOrderService {
+  private sent: SentOrder | null = null
+  private sending: Promise<unknown> = Promise.resolve()
+  private readonly ordered = new Set<string>()
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => {
+      this.sent = null
+      this.ordered.clear()
+    })
+  }
+
+  /** Before anything leaves the phone. */
+  async remember(order: Omit<SentOrder, 'newestKnown' | 'queued' | 'time'>): Promise<void> {
+    const { knownOrders, offlineOrders, storage } = this.use
+    // One that has been placed already would count as still to come, and this one be missed for it.
+    const waiting = await offlineOrders.getOfflineOrders()
+    if (waiting.length) await settledWithin(PATIENCE, offlineOrders.dropArrived(waiting))
+    const before = await storage.getCustomData<number>(NEWEST).catch(() => null)
+    const newestKnown = Math.max(knownOrders.newestPlaced, Number(before) || 0)
+    const queued = await this.countQueued(order)
+    this.sent = { ...order, time: Date.now(), newestKnown, queued }
+    const { paid, ...written } = this.sent
+    await storage.setCustomData(KEY, paid?.isPersonal ? written : this.sent)
+  }
+
+  /** So many like it may still be placed. The queue hears later than the banner that one of them has been. */
+  private async countQueued(order: Pick<SentOrder, 'dishes' | 'storeId'>): Promise<number> {
+    const { knownOrders, offlineOrders } = this.use
+    const waiting = (await offlineOrders.getOfflineOrders()).filter(({ cart, storeId }) =>
+      isLikeIt(order, storeId, cart),
+    )
+    const placed = knownOrders
+      .placedSince(Math.min(...waiting.map(({ appSubmitTime }) => appSubmitTime)))
+      .filter(({ storeId, tradeItems }) => isLikeIt(order, storeId, tradeItems))
+    return Math.max(0, waiting.length - placed.length)
+  }
+
+  /** Also the next run knows then that these orders were others. */
+  async noteNewest(time = this.use.knownOrders.newestPlaced): Promise<void> {
+    if (time) await this.use.storage.setCustomData(NEWEST, time)
+  }
+
+  /** It couldn't leave the phone. */
+  stay(uuid: string): void {
+    const { sent } = this
+    if (uuid !== sent?.uuid) return
+    this.forget()
+    // Only a charge made before is still of use.
+    if (!sent.paid?.chargeId) return
+    this.sent = { ...sent, hasStayed: true }
+    void this.use.storage.setCustomData(KEY, this.sent)
+  }
+
+  /** It is known what became of it. A newer one stays. */
+  forget(uuid = this.sent?.uuid): void {
+    if (uuid !== this.sent?.uuid) return
+    this.sent = null
+    void this.use.storage.removeData(KEY)
+  }
+
+  /**
+   * This basket has become an order. It is nobody else's: whoever orders the same once more gets another one.
+   * `isGone`: the phone keeps it no longer. Were the app killed before, it would offer the basket again, and only what is
+   * remembered here could tell that it was ordered.
+   */
+  finish(cartId: string, submitTime: number | null | undefined, isGone: Promise<unknown>): void {
+    this.ordered.add(cartId)
+    void this.noteNewest(submitTime ?? 0)
+    const uuid = this.sent?.uuid
+    void isGone.then(() => this.forget(uuid))
+  }
+
+  isOrdered(cartId: string): boolean {
+    return this.ordered.has(cartId)
+  }
+
+  /** Somebody may leave the screen while their order is on its way, and come back. */
+  follow(sending: Promise<unknown>): void {
+    this.sending = sending.catch(() => {})
+  }
+
+  /** The one that still has no end, once nobody is busy with it any more. */
+  async open(): Promise<SentOrder | null> {
+    await this.sending
+    const kept = this.sent ?? (await this.use.storage.getCustomData(KEY).catch(() => null))
+    this.sent ??= sentOrderReader.read(kept) ?? null
+    return this.sent && !this.isOrdered(this.sent.cartId) ? this.sent : null
+  }
+
+  /** What it has become; null: it was never placed. Rejects while nobody can tell. */
+  async find(): Promise<Trade | 'waiting' | null> {
+    const { latestOrder, offlineOrders } = this.use
+    const { sent } = this
+    if (!sent || sent.hasStayed) return null
+    const waiting = await offlineOrders.getOfflineOrders()
+    if (waiting.some(({ uuid }) => uuid === sent.uuid)) return 'waiting'
+    const sentIn = (orders: readonly Trade[] | null) => orders && sentOrderIn(orders, sent, Date.now())
+    const latest = await ordersIn(
+      latestOrder.refreshLatestOrder(sent.orderType).then((order) => ({ pendingTrades: [order] })),
+    )
+    const all = sentIn(latest) ? latest : await ordersIn(latestOrder.getOrderBreakdowns())
+    const found = sentIn(all)
+    if (found) return found
+    // One answer is enough: the other may fail for good.
+    if (!(latest ?? all) || isOnItsWay(sent, Date.now())) throw new Error('Nobody can tell yet')
+    return null
+  }
+}
+
+/** Whether an order at this store could be taken for the `sent` one. */
+const isLikeIt = (
+  sent: Pick<SentOrder, 'dishes' | 'storeId'>,
+  storeId: number,
+  lines: readonly { menuItemLevelId: number }[],
+): boolean =>
+  storeId === sent.storeId &&
+  sent.dishes?.every((dish) => lines.some(({ menuItemLevelId }) => menuItemLevelId === dish)) !== false
+
+/** Null: no answer. */
+async function ordersIn(asked: Promise<Partial<OrderLists>>): Promise<readonly Trade[] | null> {
+  try {
+    const { completedTrades = [], pendingTrades = [] } = await asked
+    return [...pendingTrades, ...completedTrades]
+  } catch (refusal) {
+    return refusal instanceof NoOrder ? [] : null
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly sentOrder: SentOrderService
+  }
+}

@@ -1,0 +1,96 @@
+import type { Services } from '../../foundation/services'
+import type { PaymentProviderId } from '../../foundation/settings/payment'
+import { KeptList } from '../../foundation/storage/KeptList'
+import { generateUUID } from '../../foundation/values/ids'
+import type { PaymentKeys } from '../hosted/PaymentWait'
+import { isOrder, type Credit, type Purchase } from './purchase'
+
+/**
+ * How far a top-up has come. `asking`: a card or a plugin was asked for the money. `page`: it may have been paid
+ * elsewhere. `buying`: the charge was sent. `adding`: it was confirmed, and the credit was asked for.
+ */
+export type Step = 'asking' | 'page' | 'buying' | 'adding'
+
+export interface TopUpNote extends Pick<Purchase<Credit>, 'amount' | 'buys' | 'method'> {
+  id: string
+  time: number
+  provider: PaymentProviderId
+  storeId: number | null
+  /** Who pays: others who use the phone get nothing of it. */
+  ownerId?: number
+  step: Step
+  keys?: PaymentKeys
+}
+
+const DAY = 86_400_000
+
+const isNote = (entry: Partial<TopUpNote> | null): entry is TopUpNote =>
+  !!entry?.id &&
+  !!entry.step &&
+  !!entry.buys &&
+  typeof entry.amount === 'number' &&
+  typeof entry.time === 'number'
+
+/**
+ * What the phone remembers of top-ups that haven't ended, also when the app is killed, or when a session ends while
+ * somebody pays at their bank.
+ */
+export class TopUpNotes {
+  private readonly kept: KeptList<TopUpNote>
+  /** Those that somebody waits for. */
+  private readonly awaited = new Map<Purchase, Pick<TopUpNote, 'id' | 'provider'>>()
+
+  constructor(private readonly use: Pick<Services, 'customer' | 'events' | 'storage'>) {
+    this.kept = new KeptList(use, 'topUps', (stored) => (Array.isArray(stored) ? stored.filter(isNote) : []))
+    use.events.on('userLogOut', () => this.awaited.clear())
+  }
+
+  isAwaited({ id }: TopUpNote): boolean {
+    return Array.from(this.awaited.values()).some((one) => one.id === id)
+  }
+
+  /** Somebody waits for it from now on. `note`: of an earlier run. */
+  begin(what: Purchase, provider: PaymentProviderId, note?: TopUpNote): void {
+    this.awaited.set(what, { id: note?.id ?? generateUUID(), provider })
+  }
+
+  /** Nobody waits for it any more. */
+  leave(what: Purchase): void {
+    this.awaited.delete(what)
+  }
+
+  /** A phone that can't keep it still tops up. */
+  async write(what: Purchase, step: Step, keys?: PaymentKeys): Promise<void> {
+    const begun = this.awaited.get(what)
+    const { amount, buys, method, store } = what
+    if (!begun || isOrder(buys)) return
+    const change = (notes: readonly TopUpNote[]) => {
+      const known = notes.find(({ id }) => id === begun.id)
+      const ownerId = this.use.customer.load()?.id
+      const note = {
+        ...begun,
+        ownerId,
+        time: Date.now(),
+        amount,
+        buys,
+        method,
+        storeId: store?.id ?? null,
+      }
+      return [...notes.filter((one) => one !== known), { ...note, ...known, ...(keys && { keys }), step }]
+    }
+    await this.kept.change(change).catch(() => {})
+  }
+
+  async forget(what: Purchase): Promise<void> {
+    const id = this.awaited.get(what)?.id
+    if (id) await this.kept.change((notes) => notes.filter((note) => note.id !== id)).catch(() => {})
+  }
+
+  /** Those of the customer that nobody waits for. */
+  async left(now: number): Promise<TopUpNote[]> {
+    const isYoung = ({ time }: TopUpNote) => now - time < DAY
+    await this.kept.change((notes) => (notes.every(isYoung) ? notes : notes.filter(isYoung))).catch(() => {})
+    const customer = this.use.customer.load()?.id
+    return this.kept.entries.filter((note) => note.ownerId === customer && !this.isAwaited(note))
+  }
+}

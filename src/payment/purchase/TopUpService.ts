@@ -1,0 +1,106 @@
+import { shallowReactive } from 'vue'
+import type { Services } from '../../foundation/services'
+import { fetchLate } from '../../foundation/screens/fetchLate'
+import { Lifetime } from '../../foundation/screens/Lifetime'
+import type { PaymentProviderId } from '../../foundation/settings/payment'
+import type { PaymentKeys } from '../hosted/PaymentWait'
+import { chargingOf } from './charges'
+import { hasNetwork } from './hasNetwork'
+import type { Credit, Purchase } from './purchase'
+import type { TopUp } from './TopUp'
+import { TopUpNotes, type Step, type TopUpNote } from './TopUpNotes'
+
+/** What has become of a top-up. People have been told, but for `bought`. `unknown`: they may have paid. */
+export type TopUpEnd = 'bought' | 'refused' | 'unknown'
+
+/** Buys credit. It goes on when its screen is left, and when the app is killed. */
+export class TopUpService {
+  /** Charge buttons rest meanwhile, on every screen. */
+  readonly state = shallowReactive({ charging: null as Purchase<Credit> | null })
+  private readonly notes: TopUpNotes
+  private turn: Promise<unknown> = Promise.resolve()
+
+  /** The charge of a provider may need any service. */
+  constructor(private readonly use: Services) {
+    this.notes = new TopUpNotes(use)
+    use.events.on('userLogOut', () => (this.state.charging = null))
+  }
+
+  async buy(what: Purchase<Credit>): Promise<TopUpEnd> {
+    const { paymentProvider } = this.use
+    if (this.state.charging || !hasNetwork(this.use)) return 'refused'
+    this.state.charging = what
+    try {
+      const topUp = await this.begin(what, paymentProvider.state.selectedPaymentProvider)
+      const charged = await topUp?.charge()
+      if (charged === 'unknown') return charged
+      return topUp && charged ? await this.inTurn(() => topUp.settle(charged)) : 'refused'
+    } finally {
+      this.release(what)
+      this.notes.leave(what)
+    }
+  }
+
+  /** People can buy again: this one waits on a page of its own. */
+  release(what: Purchase): void {
+    if (this.state.charging === what) this.state.charging = null
+  }
+
+  /** Keeps how far a top-up has come, in case the app is killed. `keys`: of its payment on a page. */
+  note(what: Purchase, step: Step, keys?: PaymentKeys): Promise<void> {
+    return this.notes.write(what, step, keys)
+  }
+
+  /** It has ended, or never began. */
+  async forget(what: Purchase): Promise<null> {
+    await this.notes.forget(what)
+    return null
+  }
+
+  /** Brings to their end those that nobody waits for any more. If nobody has paid, nothing is said. */
+  async resume(): Promise<void> {
+    this.use.events.emit('walletOpened')
+    const left = await this.notes.left(Date.now())
+    await Promise.all(left.map((note) => this.takeUp(note)))
+  }
+
+  private async takeUp(note: TopUpNote): Promise<void> {
+    // Another visit of the wallet may have been quicker.
+    if (this.notes.isAwaited(note)) return
+    const { amount, buys, method, provider, storeId } = note
+    const store = this.use.stores.getStore(storeId) ?? null
+    const what = { amount, buys, method, store, life: new Lifetime() }
+    try {
+      const topUp = await this.begin(what, provider, note)
+      const charged = await topUp?.takeUp(note)
+      if (topUp && charged) await this.inTurn(() => topUp.settle(charged))
+    } finally {
+      this.notes.leave(what)
+    }
+  }
+
+  /** Null: its code can't be had, and people know. */
+  private async begin(
+    what: Purchase<Credit>,
+    provider: PaymentProviderId,
+    note?: TopUpNote,
+  ): Promise<TopUp | null> {
+    this.notes.begin(what, provider, note)
+    const load = () => Promise.all([import('./TopUp'), chargingOf(provider)])
+    const [code, charging] = (await fetchLate(this.use, load)) ?? []
+    return code && charging ? new code.TopUp(this.use, what, provider, charging) : null
+  }
+
+  /** The backend takes one purchase at a time, and what was paid on a page may come while another is made. */
+  private inTurn<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+    const mine = this.turn.then(work)
+    this.turn = mine.catch(() => {})
+    return mine
+  }
+}
+
+declare module '../../foundation/services' {
+  interface Services {
+    readonly topUps: TopUpService
+  }
+}
