@@ -13,7 +13,7 @@ const floors = [
   'receipts',
   'engagement',
   'express-checkout',
-  'latestOrder',
+  'placedOrders',
   'store',
   'outlets',
   'lines',

@@ -6,8 +6,8 @@ import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
 import { ExpressTaps } from '../express-checkout/ExpressTaps'
-import { canReorder } from '../latestOrder/canReorder'
-import { rateOrder } from '../latestOrder/cardActions'
+import { canReorder } from '../placedOrders/canReorder'
+import { rateOrder } from '../placedOrders/cardActions'
 import { pastOrderOf } from '../ordering/cart/pastCart'
 import { ORDER_STATE } from '../orders/records/orderStates'
 import type { Trade } from '../orders/records/trade'
@@ -80,7 +80,7 @@ export class ReceiptActions {
   async editOrder(order: Trade): Promise<void> {
     await this.busy.run(async () => {
       if (this.isTooLate(order, 'EDIT_TIME_HAS_PASSED')) return
-      const code = await fetchLate(this.use, () => import('../latestOrder/reopenOrder'))
+      const code = await fetchLate(this.use, () => import('../placedOrders/reopenOrder'))
       await code?.editOrder(this.use, this.life, order, { isSavedEvent: true })
     }, `edit ${order.id}`)
   }

@@ -22,7 +22,7 @@ export const dailyScreens = {
   'app.store-basket': () => import('../basket/BasketScreen.vue'),
   'app.store-checkout': () => import('../checkout/CheckoutScreen.vue'),
   'app.scan': () => import('../scan/ScanScreen.vue'),
-  'app.latest-order': () => import('../latestOrder/LatestOrderScreen.vue'),
+  'app.latest-order': () => import('../placedOrders/LatestOrderScreen.vue'),
   'app.payment': wallet,
   'app.payment-adyen': wallet,
   'app.payment-freedompay': wallet,

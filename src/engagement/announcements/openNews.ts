@@ -52,7 +52,7 @@ async function follow(use: Services, life: Lifetime, destination: Destination, t
     const code = await fetchLate(use, () => import('../shape/openShape'))
     await code?.openShape(use, life)
   } else if (destination.to === 'survey') {
-    const code = await fetchLate(use, () => import('../../latestOrder/survey/openSurvey'))
+    const code = await fetchLate(use, () => import('../../placedOrders/survey/openSurvey'))
     await code?.openSurvey(use, life, destination.id)
   }
 }

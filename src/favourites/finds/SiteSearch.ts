@@ -4,7 +4,7 @@ import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
-import { menuStateOf } from '../../latestOrder/dishMenus'
+import { menuStateOf } from '../../placedOrders/dishMenus'
 import type { RecentOrder } from '../../orders/history/recentOrders'
 import { nothingYet, type Finds } from './finds'
 

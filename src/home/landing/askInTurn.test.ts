@@ -5,9 +5,9 @@ import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
-import PauseSheet from '../../latestOrder/rating/PauseSheet.vue'
-import RatingSheet from '../../latestOrder/rating/RatingSheet.vue'
-import SurveySheet from '../../latestOrder/survey/SurveySheet.vue'
+import PauseSheet from '../../placedOrders/rating/PauseSheet.vue'
+import RatingSheet from '../../placedOrders/rating/RatingSheet.vue'
+import SurveySheet from '../../placedOrders/survey/SurveySheet.vue'
 import { BeforeHomeCtrl } from './BeforeHomeCtrl'
 
 /** Tom, who has joined a site where he has eaten before. */

@@ -39,7 +39,7 @@ async function askForRating(use: Services, life: Lifetime): Promise<boolean> {
   const { anonymousLogin, isKioskTablet } = use.session.state
   if (anonymousLogin || isKioskTablet) return false
   const order = await use.orderToRate.refreshLatestOrderToRate()
-  const { openRating } = await import('../../latestOrder/rating/openRating')
+  const { openRating } = await import('../../placedOrders/rating/openRating')
   if (life.ended) return false
   await openRating(use, life, order, true)
   return true
@@ -48,7 +48,7 @@ async function askForRating(use: Services, life: Lifetime): Promise<boolean> {
 async function askForOpinion(use: Services, life: Lifetime): Promise<boolean> {
   const survey = await firstUnseenSurvey(use, life)
   if (!survey) return false
-  const { openSurvey } = await import('../../latestOrder/survey/openSurvey')
+  const { openSurvey } = await import('../../placedOrders/survey/openSurvey')
   await openSurvey(use, life, survey.id)
   return true
 }

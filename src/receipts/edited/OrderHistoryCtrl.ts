@@ -3,7 +3,7 @@ import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { backFromOrders } from '../../latestOrder/backFromOrders'
+import { backFromOrders } from '../../placedOrders/backFromOrders'
 import type { EditedOrder } from '../../orders/history/OrderHistoryService'
 
 type Uses = Pick<Services, 'navigation' | 'orderHistory' | 'platform' | 'session'>

@@ -5,7 +5,7 @@ import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
 import { fridgeAmount } from '../../catalogue/stores/fridgeOrder'
-import { SelectaOrdersCtrl } from '../../latestOrder/visits/SelectaOrdersCtrl'
+import { SelectaOrdersCtrl } from '../../placedOrders/visits/SelectaOrdersCtrl'
 import { SelectaScannerCtrl } from './SelectaScannerCtrl'
 
 const COLD_BREW = 170_021

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { Busy } from '../../../foundation/screens/Busy'
 import type { Services } from '../../../foundation/services'
 import { deepClone } from '../../../foundation/values/copy'
-import { appFeedbackRatingAreas } from '../../../latestOrder/rating/ratingAreas'
+import { appFeedbackRatingAreas } from '../../../placedOrders/rating/ratingAreas'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'ratings' | 'texts'>
 
