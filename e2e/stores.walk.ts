@@ -35,6 +35,7 @@ test('people find a store by filter, finger and word', async () => {
   for (let y = 580; y > 100; y -= 20)
     await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 200, y }] })
   await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await page.getByText('Back to top').waitFor()
   await tap('Noodle Bar')
   await page.getByText('Noodle Bar is currently closed').waitFor()
   await checkAccess(page)
