@@ -7,7 +7,7 @@ import { standardiseCart } from '../src/ordering/prices/standardiseCart'
 import type { BadgePayWallet, TesselWallet } from '../src/ordering/tenders/wallets'
 import { aLine } from './cart'
 
-/** It pays for everything. */
+/** An allowance that pays for everything. */
 export const anAllowance = (fields: Partial<Allowance> = {}): Allowance =>
   allowance(1, 'Lunch', { amountLimit: 10_000, ordinality: 0, ...fields })
 

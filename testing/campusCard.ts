@@ -3,7 +3,7 @@ import { accountOf } from '../backend/site/Sessions'
 import { startBackend } from './backend'
 import { startSignedIn } from './phone'
 
-/** Maya, checked in at a site whose outlets take campus cards: at Mill Lane, unless told otherwise. Timers wait. */
+/** Maya's phone at a site whose outlets take campus cards: Mill Lane, unless told otherwise. Timers wait. */
 export async function startAtCampus(building = 2) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
@@ -14,7 +14,7 @@ export async function startAtCampus(building = 2) {
   const { tesselAccounts, texts } = phone.services
   await texts.start()
   await tesselAccounts.tesselAllAccountDetails()
-  /** What was said since the last look. */
+  /** Messages shown since the last look. */
   const messages = () => phone.shown.splice(0).map(({ message }) => message)
   return { ...phone, account, messages }
 }

@@ -3,7 +3,7 @@ import { receivedLine, type CartLine } from '../src/ordering/cart/cartLine'
 import type { LineMenu } from '../src/ordering/cart/quantity'
 import { sampleItem } from './menu'
 
-/** A line of 1 at 300. Its id is that of its size, unless it is given. */
+/** A line with one dish at 300. Its id is that of its size, unless it is given. */
 export const aLine = (fields: Partial<CartLine> = {}): CartLine =>
   receivedLine({
     id: String(fields.menuItemLevelId ?? 1),

@@ -1,6 +1,8 @@
 import { vi } from 'vitest'
 
-/** What the cipher works on. It does so beside the program, so that no clock, fake or real, tells when it is done. */
+/**
+ * Work of the cipher that isn't done yet. It runs beside the program, so no clock, fake or real, tells when it ends.
+ */
 const underWay = new Set<Promise<unknown>>()
 
 for (const operation of ['encrypt', 'decrypt', 'digest', 'importKey'] as const) {

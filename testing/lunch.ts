@@ -9,15 +9,15 @@ import { settled } from './clock'
 import { openTill } from './orderPayer'
 import { startSignedIn } from './phone'
 
-/** Nothing happens for so long. */
+/** Lets time pass in which nobody does anything. */
 export async function wait(milliseconds: number): Promise<void> {
-  // The clock would outrun what is under way.
+  // Work that is under way comes first: the clock would outrun it.
   await settled()
   await vi.advanceTimersByTimeAsync(milliseconds)
   await settled()
 }
 
-/** Maya is at the site of this outlet, and has no credit: its provider takes all the money. */
+/** The backend with Maya at the site of this outlet. She has no credit, so its provider takes all the money. */
 export function siteOf(storeId: number, cards: Record<string, ReceivedCard[]> = {}) {
   const backend = startBackend()
   const { accounts, stores } = backend.site
@@ -28,7 +28,7 @@ export function siteOf(storeId: number, cards: Record<string, ReceivedCard[]> = 
   return backend
 }
 
-/** What the app asks for at its start, as far as it matters to whoever pays. */
+/** Asks for what the app loads at its start, as far as it matters to whoever pays. */
 export async function arrive({ services }: Awaited<ReturnType<typeof startSignedIn>>): Promise<void> {
   const { buildings, paymentProvider, savedCards, stores } = services
   await Promise.all([buildings.refresh(), stores.list(), savedCards.refreshAll()])
@@ -41,13 +41,13 @@ export async function chooseLunch(services: Services, storeId: number): Promise<
   services.cart.fillCart({ storeId, lines: [aLine({ menuItemLevelId: item!.menuItemLevels[0]!.id })] })
 }
 
-/** What was paid, and how many orders came of it. */
+/** Numbers of payments and of the orders that came of them. */
 export const resultOf = ({ site }: TestBackend, storeId: number) => [
   site.statement.payments.length,
   site.trades.of(101).filter((trade) => trade.storeId === storeId).length,
 ]
 
-/** Maya is about to pay for lunch at the outlet of a site, whose provider has a page of its own. */
+/** Maya's phone, about to pay for lunch at an outlet whose provider has a page of its own. */
 export async function startLunch(
   method = 'multisafepay',
   storeId = 31,
@@ -63,7 +63,7 @@ export async function startLunch(
     await pay(services, payer, by)
     await settled()
   }
-  /** On the page that was opened as the `nth`. */
+  /** Ends the payment on the page that was opened as the `nth`. */
   const decide = async (end: 'paid' | 'declined' | 'cancelled', nth = browser.opened.length - 1) => {
     const page = new URL(browser.opened[nth]!, 'https://site.test')
     await endHostedPayment(backend.site, page.searchParams.get('of')!, end)

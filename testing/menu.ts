@@ -6,7 +6,7 @@ import type { MenuItem, MenuItemLevel, MenuSubcategory, Received } from '../src/
 import type { Modifier, ModifierGroup } from '../src/catalogue/records/modifiers'
 import type { Store } from '../src/catalogue/records/store'
 
-/** Somebody without roles or favourites, at a store that asks for nothing special. */
+/** A customer without roles or favourites, at a store that asks for nothing special. */
 export const anybody: MenuContext = {
   store: { id: 1, bottleDeposits: true } as Store,
   buildingId: 7,

@@ -9,7 +9,7 @@ import type { TendersCtrl } from '../src/ordering/tenders/TendersCtrl'
 import type { OrderScreen, PlacedOrder } from '../src/payment/orders/orderScreen'
 import { Payer } from '../src/payment/orders/Payer'
 
-/** A screen without anything to see, on which the present cart is paid by the customer's credit. */
+/** A screen without anything to see, on which the customer's credit pays the present cart. */
 export async function openTill(services: Services, chosen: Partial<OrderDraft> = {}) {
   const { cart, credit, orderType, pricing, stores } = services
   const { lines, storeId } = cart.state

@@ -1,4 +1,4 @@
-/** How a phone hands on what a server has sent: it reads JSON itself, whatever it is asked for. */
+/** An answer as a phone hands it on: it reads JSON itself, whatever it is asked for. */
 export interface PhoneReply {
   status: number
   headers: Record<string, string>
@@ -15,7 +15,7 @@ export async function readByPhone(phone: 'android' | 'ios', response: Response):
 }
 
 const readers = {
-  /** Takes the quotes off a text, and leaves what is marked in it. What can't be read stays as it is. */
+  /** Takes the quotes off a text, and leaves what is marked in it. A text that can't be read stays as it is. */
   android(text: string): unknown {
     if (/^".*"$/.test(text)) return text.slice(1, -1)
     try {
@@ -24,7 +24,7 @@ const readers = {
       return text
     }
   },
-  /** What can't be read becomes words about an error, in the phone's language. */
+  /** Turns an answer that can't be read into words about an error, in the phone's language. */
   ios(text: string): unknown {
     try {
       return JSON.parse(text)

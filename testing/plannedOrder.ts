@@ -7,7 +7,7 @@ import { aLine } from './cart'
 import { settled } from './clock'
 import { startSignedIn } from './phone'
 
-/** Somebody has the first dish of a store in the basket, and is about to say when and where they want it. */
+/** A phone with the first dish of a store in its basket, before anybody has said when and where it is wanted. */
 export async function planOrder(
   storeId: number,
   fields: Partial<StoreRecord> = {},

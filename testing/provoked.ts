@@ -1,6 +1,6 @@
 import { onTestFinished, vi } from 'vitest'
 
-/** Keeps an error from the console that this test provokes. Whatever else goes wrong still shows there. */
+/** Keeps an error that this test provokes out of the console. Whatever else goes wrong still shows there. */
 export function provoked(error: RegExp): void {
   const tell = console.error
   const spy = vi.spyOn(console, 'error').mockImplementation((thrown: unknown, ...more: unknown[]) => {

@@ -47,7 +47,7 @@ export function holiday(text: string) {
 export const aStore = (fields: ReceivedStore = {}): Store =>
   normaliseStore({ id: 1, maxOrderDaysInAdvance: 6, ...fields }, 1)
 
-/** The 12-hour clock, and the key in capital and small letters for a translation. */
+/** The 12-hour clock, and texts that show their key: `Key` for `KEY`. */
 export const english: TimeTexts = {
   timeFormat: 0,
   translate: (key) => key.charAt(0) + key.slice(1).toLowerCase(),

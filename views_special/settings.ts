@@ -1,20 +1,20 @@
 import type { FirebaseOptions } from '@firebase/app'
 import { neighbour } from '../src/foundation/values/links'
 
-/** What a build fixes for its pages outside the app. Of the app's own settings they get nothing: those hold its keys. */
+/** Settings that a build fixes for its pages outside the app. The app's own stay out of them: those hold its keys. */
 interface PageSettings {
   /** The app's project of the cloud document store; null where the partner backend holds the documents. */
   firebaseConfig: FirebaseOptions | null
   backend: string
   /** The widget in which issuers of campus cards sign people in. */
   widgetLibrary: string
-  /** Judopay's, with the button of Apple Pay. */
+  /** Judopay's library, with the button of Apple Pay. */
   judopayLibrary: string
-  /** Of the edition. Its provider names it by two ids, and serves its scripts. */
+  /** The edition's social wall. Its provider names it by two ids, and serves its scripts. */
   socialWall: { scripts: string; siteId: string; embedId: string }
-  /** Where Freedompay's frames and scripts come from. */
+  /** Host of Freedompay's frames and scripts. */
   freedompayHost: string
-  /** At the foot of the pages where people pay. */
+  /** Logo at the foot of the pages where people pay. */
   logo: string
 }
 

@@ -4,7 +4,7 @@ import { contentSecurityPolicy } from '../scripts/contentSecurityPolicy.ts'
 
 const home = import.meta.dirname
 
-/** They lie in the build as they lie here. */
+/** Pages lie in the build as they lie here. */
 const pages = readdirSync(home, { recursive: true, encoding: 'utf8' }).filter((file) =>
   file.endsWith('.html'),
 )

@@ -21,10 +21,10 @@ export class BuildingRoleService {
   private readonly state = shallowReactive({
     roles: [] as readonly BuildingRole[],
     currentRoleId: NO_ROLE,
-    /** The role in the present building is known, even if it is none. */
+    /** True once the role in the present building is known, even if it is none. */
     loaded: false,
   })
-  /** Changes with the building, so that a late answer about the one before counts no more. */
+  /** Mark of the present stay in a building, so that a late answer about the one before counts no more. */
   private stay = {}
   private settling: Promise<boolean> | null = null
 
@@ -34,7 +34,7 @@ export class BuildingRoleService {
 
   constructor(private readonly use: Uses) {}
 
-  /** The prices of the last time show until the backend has named the role. */
+  /** Takes the role of the last time, whose prices show until the backend has named today's. */
   async restore(buildingId: number | null): Promise<void> {
     const { stay } = this
     const kept = await this.use.storage.getCustomData<Kept>(KEY).catch(() => null)
@@ -94,7 +94,7 @@ export class BuildingRoleService {
     return reply
   }
 
-  /** The customer is in another building now. */
+  /** Forgets the role when the customer enters another building. */
   forgetRole(): void {
     this.stay = {}
     this.settling = null
@@ -112,7 +112,7 @@ export class BuildingRoleService {
       await this.getBuildingRoleId(buildingId)
       return false
     } catch (refusal) {
-      // Who wasn't answered may well have one.
+      // Somebody for whom no answer came may well have a role.
       if (refusal instanceof NoAnswer || refusal instanceof AccountChanged) throw refusal
       return true
     }

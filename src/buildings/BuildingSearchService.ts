@@ -17,7 +17,7 @@ export class BuildingSearchService {
     return this.use.accountBackend.post('/building/findBuildingsById', { buildingId }, buildingReader)
   }
 
-  /** By a part of the name, or by the code of a site that has one. */
+  /** Buildings with these words in their name, or with this code. */
   async listBuildingsByName(buildingName: string): Promise<Partial<Building>[]> {
     return this.list('/building/listBuildingsByName', { buildingName })
   }
@@ -30,7 +30,7 @@ export class BuildingSearchService {
     return this.use.accountBackend.post('/building/find', { qrCode: code, desktopCode: code })
   }
 
-  /** Asks what joining the building needs. It doesn't check in. */
+  /** Asks what joining the building needs, without checking in. */
   setBuildingById(buildingId: number): Promise<BuildingFindResult | null> {
     return this.use.accountBackend.post('/building/find', { buildingId })
   }

@@ -19,9 +19,9 @@ export class BuildingService {
   private readonly state = shallowReactive({
     buildings: [] as readonly Building[],
     checkInCodes: null as readonly string[] | null,
-    /** The customer wants to stay, though another building is nearer. */
+    /** True when the customer wants to stay, though another building is nearer. */
     confirmedStay: false,
-    /** The landing screen hasn't greeted this check-in yet: it then offers to link a campus card. */
+    /** True until the landing screen has greeted this check-in: it then offers to link a campus card. */
     isNewBuildingCheckIn: false,
   })
 
@@ -29,12 +29,12 @@ export class BuildingService {
     use.events.on('userLogOut', () => this.reset())
   }
 
-  /** Null while the customer is in no building. */
+  /** The id of the customer's building; null while they are in none. */
   getBuildingId(): number | null {
     return this.use.customer.load()?.building || null
   }
 
-  /** Without fields when the customer is in no building, or in one that isn't loaded. */
+  /** The customer's building. The record is empty when they are in none, or in one that isn't loaded. */
   getCurrentBuilding(): Partial<Building> {
     return this.getBuildingFromId(this.getBuildingId())
   }
@@ -90,7 +90,7 @@ export class BuildingService {
     return this.checkInByStore('/building/set', { storeId })
   }
 
-  /** A store's name as links carry it. */
+  /** Checks in by a store's name as links carry it. */
   setByStoreSlug(slug: string): Promise<StoreCheckIn> {
     return this.checkInByStore('/building/setByStoreSlug', { slug })
   }

@@ -64,7 +64,7 @@ export class GeolocationService {
     Object.assign(this.state, { latitude, longitude })
   }
 
-  /** Where an address is, asked once for each text. */
+  /** Finds where an address is, asking once for each text. */
   async geocode(address: string): Promise<Position> {
     const position = this.found.get(address) ?? (await this.use.platform.geocoder.find(address))
     this.found.set(address, position)

@@ -1,7 +1,7 @@
 import { anId, aNumber, aText, each, recordOf } from '../foundation/values/reader'
 import type { TimeFormat } from '../foundation/values/time'
 
-/** What a building record always carries, whatever the backend sent. */
+/** Settings that every building's record carries, whatever the backend sent. */
 export interface BuildingSettings {
   id: number
   twelveHourClock: boolean
@@ -57,7 +57,7 @@ export interface Building extends BuildingSettings {
   /** File below `<imgUrl>/buildings/`, in spite of its name. */
   imgUrl?: string | null
   allergenPopupHidden?: boolean
-  /** Two letters. */
+  /** Code of two letters. */
   country?: string
   countryId?: number
   postcode?: string | null
@@ -92,7 +92,7 @@ const fields = {
   'minimumCreditAmount?': aNumber,
 }
 
-/** Somebody in no building has an empty record. */
+/** An empty record says that somebody is in no building. */
 export const buildingReader = recordOf<Partial<Building>>({ 'id?': anId, ...fields })
 export const listedBuildingReader = recordOf<Partial<Building> & { id: number }>({ id: anId, ...fields })
 
@@ -106,9 +106,9 @@ export type BuildingFindResult = FoundBuilding | number | string
 
 export interface FoundBuilding {
   buildingId: number | string
-  /** The customer types a code of the site before joining. */
+  /** True: the customer types a code of the site before joining. */
   verificationNeeded?: boolean
-  /** A guest goes straight on, without an offer to sign in. */
+  /** True: a guest goes straight on, without an offer to sign in. */
   guestOnly?: boolean
 }
 

@@ -2,7 +2,7 @@ import { applyDefaults, type Defaults } from '../foundation/values/applyDefaults
 import * as clients from '../foundation/settings/clients/buildings'
 import type { Building, BuildingSettings } from './building'
 
-/** What a build decides for the buildings that say nothing themselves. */
+/** Settings of a build for the buildings that say nothing themselves. */
 export interface BuildForBuildings {
   applicationId: number
   useLegacyHomePage: boolean

@@ -1,7 +1,7 @@
 import { calculateDistanceInMeters } from '../foundation/values/measures'
 import type { Building } from './building'
 
-/** Farther than any rule about nearness looks, for buildings that don't say where they are. */
+/** Metres for buildings that don't say where they are: farther than any rule about nearness looks. */
 const UNKNOWN_DISTANCE = 100_000
 
 type Place = Pick<Building, 'topLeftLatitude' | 'topLeftLongitude'>

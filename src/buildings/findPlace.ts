@@ -13,8 +13,8 @@ const tellDenied = (use: Uses) => use.notices.alert(reason(use), use.texts.t('LO
 
 /**
  * Finds out where the phone is and lets `geolocation` know, after asking the person for whatever it takes. False when
- * it can't be had: the person has been told, or shown the settings. Finding it may take half a minute: nobody is told
- * who doesn't wait any more (`isWanted`).
+ * the place can't be had: the person has been told, or shown the settings. The search may take half a minute, so nobody
+ * is told who doesn't wait any more (`isWanted`).
  */
 export async function findPlace(use: Uses, isWanted = () => true): Promise<boolean> {
   if (!(await isOn(use)) || !(await mayUsePlace(use))) return false
@@ -23,13 +23,13 @@ export async function findPlace(use: Uses, isWanted = () => true): Promise<boole
   return false
 }
 
-/** For a screen that offers something by the place only when nobody has to be asked for it. */
+/** Finds the phone only when nobody has to be asked for it. */
 export async function findPlaceIfAllowed(use: Phone): Promise<boolean> {
   const allowed = await use.geolocation.isGeolocationEnabled().catch(() => null)
   return !!allowed && findPlaceQuietly(use)
 }
 
-/** Where the phone was last; found now when nobody knows that. Null when the app may not, or can't. */
+/** The phone's last known place, or the one found now. Null when the app may not look for it, or can't find it. */
 export async function placeOfPhone(use: Phone, patience?: number): Promise<Position | null> {
   const { geolocation } = use
   const allowed = await geolocation.isGeolocationEnabled().catch(() => null)

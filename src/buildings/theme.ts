@@ -6,14 +6,14 @@ type Colours = Partial<Pick<Building, 'hexCode' | 'secondaryHexCode' | 'backgrou
 
 export interface Theme extends EditionTheme {
   backgroundHex: string
-  /** Text on the primary colour takes the secondary one. */
+  /** True: text on the primary colour takes the secondary one. */
   brightPrimary: boolean
   darkPrimary: boolean
-  /** Where the pictures behind headers begin. */
+  /** Position of the pictures behind headers. */
   bgImageStart: string
 }
 
-/** These editions show their colour with the plain pattern in place of a picture. */
+/** Editions that show their colour with the plain pattern in place of a picture. */
 const plainEditions: readonly string[] = ['Pallet', 'Verrow']
 
 export const isColour = (text: string | null | undefined): text is string =>
@@ -84,7 +84,7 @@ export function readableOn(colour: string): string {
   return contrast(ground, [255, 255, 255]) >= contrast(ground, inkChannels) ? '#ffffff' : ink
 }
 
-/** `colour` for words on light grounds: itself, or as near to it as can be read. */
+/** `colour` for words on light grounds: unchanged, or as near to it as can be read. */
 export function readableAsText(colour: string): string {
   const own = channelsOf(colour)
   for (let share = 0; share < 1; share += 0.05) {

@@ -7,8 +7,9 @@ import type { Reader } from '../foundation/values/reader'
 type Uses = Pick<Services, 'http' | 'build' | 'session'>
 
 /**
- * Asks the partner's backend on behalf of the signed-in customer. What arrives after the account has changed is
- * refused, so that nothing of one customer reaches the next. So is a page: nothing was saved where one answers.
+ * Asks the partner's backend on behalf of the signed-in customer. An answer that arrives after the account has changed
+ * is refused, so that nothing of one customer reaches the next; so is a web page in the place of an answer, since it
+ * saves nothing.
  */
 export class AccountBackend {
   constructor(private readonly use: Uses) {}
@@ -31,7 +32,7 @@ export class AccountBackend {
     return this.ownAnswer(this.use.http.post<Reply | null>(this.address(path), body, reader, timeout))
   }
 
-  /** See `http`. */
+  /** Forgets the stored copy of an answer. */
   forget(path: string): void {
     this.use.http.forget(this.address(path))
   }

@@ -16,7 +16,7 @@ export const addressReader = recordOf<CustomerAddress>({
 const nothingChosen = () => ({
   /** The saved address that is being edited; null while a new one is made. */
   lastAddress: null as CustomerAddress | null,
-  /** Where the customer has put the map. */
+  /** The point where the customer has put the map. */
   locationSetByUser: null as PickedLocation | null,
   addressSearchedByUser: null as SearchedAddress | null,
 })
@@ -29,7 +29,7 @@ export class AddressService {
     use.events.on('userLogOut', () => this.beginNew())
   }
 
-  /** Whatever was being edited or picked before is forgotten. */
+  /** Forgets whatever was being edited or picked before. */
   beginNew(): void {
     Object.assign(this.state, nothingChosen())
   }
@@ -38,12 +38,12 @@ export class AddressService {
     Object.assign(this.state, nothingChosen(), { lastAddress: address })
   }
 
-  /** The address that was found, by name or under the map. */
+  /** Takes the address that was found, by name or under the map. */
   pick(address: SearchedAddress): void {
     this.state.addressSearchedByUser = address
   }
 
-  /** Where couriers go. */
+  /** Sets the point to which couriers go. */
   setLocation({ latitude: lat, longitude: lng }: Position): void {
     this.state.locationSetByUser = { lat, lng }
   }
@@ -60,7 +60,7 @@ export class AddressService {
     return reply || Promise.reject('error')
   }
 
-  /** Without an id a new address. */
+  /** Saves an address; one without an id is new. */
   updateCustomerAddress(address: CustomerAddress): Promise<unknown> {
     const addressObject = { ...address }
     return this.use.accountBackend.post('/customer/updateCustomerAddress', { addressObject })

@@ -17,7 +17,7 @@ type Uses = Pick<Services, 'accountBackend' | 'events'>
 
 /** The order that allowances are asked for. */
 export interface AllowanceQuestion {
-  /** Milliseconds since the epoch; now without one. */
+  /** Milliseconds since the epoch; missing: now. */
   requestedCompletionTime?: number | null
   buildingId: number
   storeId: number

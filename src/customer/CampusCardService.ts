@@ -19,7 +19,7 @@ interface LinkReply extends Outcome {
 
 const linkReader = recordOf<LinkReply>({ 'success?': aFlag, 'message?': aText, 'tesselRealId?': aText })
 
-/** What a purse of the campus card has paid. Amounts in the lowest unit. */
+/** An order that a purse of the campus card has paid. Amounts are in the lowest unit. */
 export interface TesselTrade {
   tradeId: number
   storeName: string
@@ -36,7 +36,7 @@ const tradeReader = recordOf<TesselTrade>({
   refundAmount: anAmount,
 })
 
-/** A page that answers instead of the backend is no code for a till. One of digits comes as a number. */
+/** A till code of digits may come as a number. A web page that answers instead of the backend is no code. */
 const codeReader: Reader<string> = {
   read: (reply) => {
     const code = Number.isSafeInteger(reply) ? String(reply) : reply
@@ -74,7 +74,7 @@ export class CampusCardService {
   generateEmployeeAppleWalletPass = () =>
     this.use.accountBackend.post<WalletPassReply>('/customer/badgeAppleWalletPass')
 
-  /** The empty text unlinks. Shows at once. */
+  /** Links the card at once; the empty text unlinks it. */
   updateTesselRealId(tesselRealId: string): Promise<unknown> {
     void this.use.customer.change({ tesselRealId })
     return this.use.accountBackend.post('/customer/updateTesselRealId', { tesselRealId })

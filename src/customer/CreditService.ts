@@ -9,9 +9,9 @@ export const NO_REFERENCE = -1
 
 export interface CreditEvent {
   timestampOfEvent: number
-  /** A text key: what has changed the balance. */
+  /** Text key that says what has changed the balance. */
   eventPrefix: string
-  /** Such as the order's number, or `NO_REFERENCE`. */
+  /** The order's number, for example, or `NO_REFERENCE`. */
   eventReference: number
   amountModified: number
 }
@@ -43,7 +43,7 @@ interface RenewalReply {
   creditRenewals?: Partial<CreditRenewal>[]
 }
 
-/** What it doesn't tell is left to whoever knows what the site offers. */
+/** Settings that the backend leaves out are filled in by whoever knows what the site offers. */
 const renewalReader = recordOf<Partial<CreditRenewal>>({
   'active?': aFlag,
   ...each(aNumber, 'amount?', 'threshold?', 'paymentProviderId?'),
@@ -57,15 +57,15 @@ const renewalsReader = recordOf<RenewalReply>({
   'creditRenewals?': listOf(renewalReader),
 })
 
-/** Whose paths at the backend hold the settings of automatic top-ups. */
+/** Folder of the backend's paths for automatic top-ups. */
 export type RenewalKeeper = 'customer' | 'freedompay' | 'judopay'
 
 /** Money that the customer has paid in, by hand or automatically. Amounts are in the lowest unit. */
 export class CreditService {
-  /** The latest that is known; null: nothing yet. */
+  /** The latest known balance; null before the first. */
   readonly state = shallowReactive({ balance: null as number | null })
   private buying = false
-  /** How often credit was added. */
+  /** Number of times that credit was added. */
   private additions = 0
 
   constructor(private readonly use: Uses) {
@@ -75,7 +75,7 @@ export class CreditService {
     })
   }
 
-  /** May come from what the phone keeps. Then it shows until the backend has told. */
+  /** The balance, perhaps from the phone's stored copy, which shows until the backend has answered. */
   async getCreditAmount(): Promise<{ creditAmount: number } | null> {
     const reply = await this.use.accountBackend.cached('/customer/creditAmount', balanceReader)
     this.state.balance ??= reply?.creditAmount ?? null
@@ -86,7 +86,7 @@ export class CreditService {
   async refreshBalance(): Promise<void> {
     const { additions } = this
     const reply = await this.use.accountBackend.get('/customer/creditAmount', balanceReader)
-    // It may be of before.
+    // The answer may date from before the credit was added.
     if (additions !== this.additions) await this.refreshBalance()
     else this.state.balance = reply?.creditAmount ?? this.state.balance
   }

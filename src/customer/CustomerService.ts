@@ -33,7 +33,7 @@ export const buildingMismatch = 'building mismatch'
 
 const recordPath = '/customer/retrieve'
 
-/** What the backend says of the customer's site, without naming it in the address. */
+/** Answers of the backend that depend on the customer's site, though their address doesn't name it. */
 const siteAnswers = [
   '/building/list',
   '/store/listV2',
@@ -98,10 +98,10 @@ export class CustomerService {
     if (userId && username) this.state.user = { userId, username }
   }
 
-  /** After a check-in. The new site may offer to link a campus card again. */
+  /** Notes a check-in. The new site may offer to link a campus card again. */
   setBuilding(buildingId: number): void {
     this.checkIns += 1
-    // First: a start that finds the new site in the record must not take the outlets of the old one for its own.
+    // Comes first: a start that finds the new site in the record must not take the outlets of the old one for its own.
     if (this.state.customer?.building !== buildingId) this.leaveSite()
     void this.change({ building: buildingId })
     void this.use.storage.setCustomData('customerDeclinedToLinkTessel', false)
@@ -173,7 +173,7 @@ export class CustomerService {
     events.emit('siteLeft')
   }
 
-  /** What is known stays when nobody answers, or when the answer tells of nobody. */
+  /** Keeps what is known when nobody answers, or when the answer tells of nobody. */
   private keep(reply: unknown): Customer | null {
     const known = customerReader.read(reply)
     if (known) {

@@ -8,7 +8,7 @@ type Uses = Pick<Services, 'accountBackend' | 'events'>
 /** How the customer usually pays: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
 export class DefaultPaymentService {
   readonly state = reactive({ defaultPayment: '' })
-  /** What the backend knows. */
+  /** The choice that the backend has saved. */
   private saved = ''
   private lastChoice = ''
 
@@ -23,13 +23,13 @@ export class DefaultPaymentService {
     return this.state.defaultPayment
   }
 
-  /** Rejects when there is none, too. */
+  /** Rejects also when nothing is chosen. */
   async getDefaultPaymentFromApi(): Promise<string> {
     this.keep(await ifRefused(this.ask(), () => this.keep('')))
     return this.saved
   }
 
-  /** Shows the choice at once. What the backend doesn't take is put back, unless something else was chosen since. */
+  /** Shows the choice at once. One that the backend refuses is taken back, unless something else was chosen since. */
   async updateDefaultPayment(paymentMethodId: string | number): Promise<unknown> {
     if (!paymentMethodId) return Promise.reject('error')
     const choice = String(paymentMethodId)

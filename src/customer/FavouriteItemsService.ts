@@ -8,7 +8,7 @@ type Uses = Pick<Services, 'accountBackend' | 'events'>
 export class FavouriteItemsService {
   readonly state = reactive({
     favouriteItems: [] as number[],
-    /** Somebody has told, if only the phone. */
+    /** True once the backend, or the phone's stored copy, has named the favourites. */
     isKnown: false,
   })
 

@@ -7,7 +7,7 @@ import { whenIdle } from '../foundation/whenIdle'
 type Uses = Pick<Services, 'currency' | 'customer' | 'events' | 'partner' | 'platform' | 'texts'>
 
 interface OfferedLanguage {
-  /** Its code. */
+  /** The language's code, such as `en`. */
   value: string
   text: string
 }
@@ -18,9 +18,9 @@ interface OfferedLanguage {
  */
 export class LanguageService {
   readonly state = reactive<{ languages: readonly OfferedLanguage[] }>({ languages })
-  /** Null until one was chosen in this run. */
+  /** The active language; null until one was chosen in this run. */
   private current: string | null = null
-  /** What the phone, or the person before the sign-in, has chosen. */
+  /** The language that the phone, or the person before the sign-in, has chosen. */
   private ofPhone: string | null = null
   /** Several screens follow the phone; the question comes once. */
   private asked = false
@@ -52,8 +52,8 @@ export class LanguageService {
   }
 
   /**
-   * The saved language counts again, whatever was tried without saving it. Customers whose record names none keep the
-   * one they have chosen, or that of their phone.
+   * Returns to the saved language, whatever was tried without saving it. Customers whose record names none keep the one
+   * they have chosen, or that of their phone.
    */
   async settleLanguage(): Promise<void> {
     if (this.use.customer.load()?.preferredLanguage) await this.getPreferredLanguage()
@@ -66,7 +66,7 @@ export class LanguageService {
     this.state.languages = offered.map(({ code, name }) => ({ value: code, text: name }))
   }
 
-  /** For people who haven't signed in yet: the phone's language, else English and a question. */
+  /** Follows the phone's language before the sign-in; where the app lacks it, English and a question. */
   async followDevice(): Promise<void> {
     if (this.asked) return
     const device = this.ofDevice()
@@ -85,13 +85,13 @@ export class LanguageService {
     if (chosen === 'ja') this.ofPhone = await this.setPreferredLanguage(chosen)
   }
 
-  /** Null for a phone in a language that the app isn't written in. */
+  /** The phone's language; null when the app isn't written in it. */
   private ofDevice(): string | null {
     const device = this.use.platform.device.language().slice(0, 2)
     return this.state.languages.some(({ value }) => value === device) ? device : null
   }
 
-  /** The next person may not read the language of the last one. */
+  /** Returns to the phone's language, since the next person may not read that of the last one. */
   private async leaveCustomer(): Promise<void> {
     if (this.current === this.ofPhone) return
     await this.setPreferredLanguage(this.ofPhone ?? 'en')

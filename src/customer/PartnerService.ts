@@ -20,7 +20,7 @@ type Uses = Pick<Services, 'accountBackend' | 'build' | 'errorReports' | 'events
 /** What the backend says about the caterer and about this edition of the app. */
 export class PartnerService {
   private readonly partner = new KeptAnswer(() => this.askForPartner())
-  /** An edition may have nothing of its own to say. */
+  /** The record of this edition, which may be empty. */
   private readonly application = new KeptAnswer(
     async () =>
       (await this.ask('/partner/retrieveApplication', applicationReader)) ?? this.loadApplication() ?? {},
@@ -44,7 +44,7 @@ export class PartnerService {
     use.events.on('userLogOut', () => this.country.forget())
   }
 
-  /** Null before the first answer. */
+  /** The partner's record; null before the first answer. */
   load(): Partner | null {
     return this.labelled.value
   }
@@ -58,7 +58,7 @@ export class PartnerService {
     return this.alone('partner', () => this.partner.get(force))
   }
 
-  /** Also while another call is under way, which may never have an answer. */
+  /** The partner's record, also while a call of `retrieve` is under way, which may never have an answer. */
   whenLoaded(): Promise<Partner> {
     return this.partner.get()
   }

@@ -15,7 +15,7 @@ const notificationReader = recordOf<Partial<RecentNotification>>({
 export class RecentNotificationsService {
   readonly state = reactive({
     notifications: [] as RecentNotification[],
-    /** Somebody has told, if only the phone. */
+    /** True once the backend, or the phone's stored copy, has named the messages. */
     isKnown: false,
   })
 
@@ -33,7 +33,7 @@ export class RecentNotificationsService {
     return this.state.notifications
   }
 
-  /** Shows them as read at once. */
+  /** Marks messages as read, on the screen at once. */
   markNotificationsRead(ids: readonly number[]): Promise<unknown> {
     for (const notification of this.state.notifications)
       if (ids.includes(notification.id)) notification.converted = true

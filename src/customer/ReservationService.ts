@@ -14,12 +14,12 @@ const slotReader = recordOf<ReservedSlot>({
   ...each(aNumber, 'storeId', 'hour', 'minute', 'reservationDate'),
 })
 
-/** An empty reply says that there is none. */
+/** An empty reply says that there is no reservation. */
 const latestReader = orNothing<ReservedSlot | null>({ ...slotReader, nothing: () => null })
 
 /** The customer's reserved places. */
 export class ReservationService {
-  /** The last one of today, until its slot is over. */
+  /** Today's last reservation, until its slot is over. */
   readonly state = shallowReactive({ latestSlot: null as ReservedSlot | null })
 
   constructor(private readonly use: Uses) {
@@ -29,12 +29,12 @@ export class ReservationService {
   async reserveSlot({ hour, minute, storeId, tableId }: WantedSlot): Promise<void> {
     const body = { storeId, hour, minute, tableId: tableId || -1 }
     const id = anId.read(await this.use.accountBackend.post('/customer/reserveSlot', body))
-    // An answer, but no word on what has become of it.
+    // The backend has answered without saying what became of the reservation.
     if (!id) throw new Error('The reservation has no number')
     this.state.latestSlot = { id, storeId, hour, minute, tableId, reservationDate: Date.now() }
   }
 
-  /** Whether it is reserved, for whoever heard no answer. It is then the latest one. */
+  /** Whether a slot was reserved although no answer came. It then counts as the latest one. */
   async findReserved({ hour, minute, storeId }: WantedSlot): Promise<boolean> {
     await untilArrived()
     const known = this.state.latestSlot?.id
@@ -60,12 +60,12 @@ export class ReservationService {
     if (this.state.latestSlot?.id === reserveSlotId) this.state.latestSlot = null
   }
 
-  /** Keeps the customer's last reservation while it still counts. */
+  /** Looks up the customer's last reservation, and keeps it while its slot lasts. */
   async getLatestReservationSlot(): Promise<void> {
     const { accountBackend, stores } = this.use
     const slot = await accountBackend.cached('/customer/getLatestReservationSlot', latestReader)
     if (!slot || slot.cancelled || !isOfToday(slot)) return
-    // How long it lasts, only its outlet knows.
+    // Only the outlet's record says how long a slot lasts.
     if (!stores.getStore(slot.storeId)) await stores.retrieveStore(slot.storeId).catch(() => {})
     if (!this.hasPassed(slot)) this.state.latestSlot = slot
   }
@@ -98,16 +98,19 @@ export class ReservationService {
 /** People reserve for the same day only. */
 const isOfToday = ({ reservationDate }: ReservedSlot) => isSameDay(new Date(reservationDate), new Date())
 
-/** The backend's own word is a record or a text. After anything else, only its list can tell. */
+/**
+ * Whether a refusal leaves open what was done. The backend's own "no" is a record or a text; after anything else, only
+ * its list can tell.
+ */
 export const isLost = (refusal: unknown): boolean => refusal instanceof Error || isUnanswered(refusal)
 
 const USUAL_SECONDS = 600
 
-/** How long each slot of an outlet lasts. */
+/** Length of each slot of an outlet. */
 export const slotMinutes = (store: { slotTimeInSec?: number | null } | undefined): number =>
   Math.max(1, Math.round((store?.slotTimeInSec || USUAL_SECONDS) / 60))
 
-/** Whoever comes in the minute in which it ends still gets in. */
+/** Whether a reservation still lets people in: the minute in which its slot ends counts. */
 export function isSlotNow(
   { hour, minute, reservationDate }: Pick<ReservedSlot, 'hour' | 'minute' | 'reservationDate'>,
   minutes: number,

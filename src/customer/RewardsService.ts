@@ -5,7 +5,7 @@ import { aText, each, recordOf } from '../foundation/values/reader'
 import { rewardsReady } from './customer'
 import { checkedReferences, type CheckedReferences, type OrderReferences } from './orderReferences'
 
-/** For the customer, as the backend words it. */
+/** Words for the customer, written by the backend. */
 interface RedeemAnswer {
   title: string
   message: string
@@ -24,12 +24,12 @@ export class RewardsService {
     return this.schemeOf(storeId, ignoreConcurrent)?.points ?? Math.floor(customer?.loyaltyPoints ?? 0)
   }
 
-  /** What the full points leave out: the partner's own scheme also counts halves. */
+  /** 1 where the partner's own scheme has half a point beside the full ones. */
   getHalfLoyaltyPoints(): 0 | 1 {
     return (this.use.customer.load()?.loyaltyPoints ?? 0) % 1 >= 0.5 ? 1 : 0
   }
 
-  /** For one reward. */
+  /** Points that one reward takes. */
   getPointsRequired(storeId: number, ignoreConcurrent = false): number {
     const partner = this.use.partner.load()
     return this.schemeOf(storeId, ignoreConcurrent)?.pointsRequired ?? partner?.loyaltyPointsForReward ?? 0

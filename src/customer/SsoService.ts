@@ -32,7 +32,7 @@ export interface SsoInformation {
   idpUrl?: string
   /** Follows `idpUrl` without a separator. */
   samlRequest?: string
-  /** Where the backend leaves the session of a SAML sign-in. */
+  /** Id under which the backend leaves the session of a SAML sign-in. */
   requestIdentifier?: string
 }
 
@@ -46,7 +46,7 @@ export interface CloudDocumentReply {
   fields?: Record<string, { stringValue?: string; [type: string]: unknown }>
 }
 
-/** Sign-ins without a password, and whether the person has accepted the terms. */
+/** Signs people in through their company, and knows whether they have accepted the terms. */
 export class SsoService {
   private readonly providers = new Map<number, BuildingSsoProvider[]>()
 
@@ -71,7 +71,7 @@ export class SsoService {
       promotionsOptIn,
       countryId,
     })
-  /** `success`: the customer still has to accept the terms. */
+  /** The answer's `success` says that the customer still has to accept the terms. */
   hasNotAcceptedTAC = () => this.use.accountBackend.get<Outcome>('/sso/hasNotAcceptedTermsAndConditions')
 
   /** The companies of a site, kept for the life of the app. */

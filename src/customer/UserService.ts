@@ -33,7 +33,7 @@ export interface Validation {
 
 export const validationReader = recordOf<Validation>({
   valid: aFlag,
-  // Nobody's session has neither.
+  // Both are missing where the session is nobody's.
   userId: { ...aNumber, nothing: () => 0 },
   username: aText,
 })
@@ -49,7 +49,7 @@ const ONE_HOUR = 3_600_000
 /** Watches the session: whether it is still valid, and whether other phones use the account too. */
 export class UserService {
   readonly state = shallowReactive({
-    /** How many use the account now, while people are to know; 0: nothing to tell. */
+    /** Phones that use the account now, while people are to know; 0: nothing to tell. */
     phones: 0,
   })
   private sessions: AccountSession[] = []
@@ -62,7 +62,7 @@ export class UserService {
     use.events.on('userLogOut', () => this.reset())
   }
 
-  /** They run as long as the app, and act only while somebody is signed in. */
+  /** Starts the regular checks. They run as long as the app, and act only while somebody is signed in. */
   setupIntervals(): void {
     for (const timer of this.timers) clearInterval(timer)
     this.timers = [
@@ -71,7 +71,6 @@ export class UserService {
     ]
   }
 
-  /** Forgets what belongs to the account. */
   reset(): void {
     this.stopListening?.()
     this.stopListening = null
@@ -79,7 +78,7 @@ export class UserService {
     this.sessions = []
   }
 
-  /** Rejects unless the backend confirms the session. One that it refuses may be ended by the person. */
+  /** Rejects unless the backend confirms the session. Where it refuses, the person is asked whether to sign out. */
   async validateToken(): Promise<Validation> {
     if (!(await this.use.storage.localTokenExists())) return Promise.reject()
     const reply = await this.use.accountBackend.get('/customer/validate', validationReader)
@@ -91,9 +90,9 @@ export class UserService {
     return Promise.reject()
   }
 
-  /** Whose session a token opens that isn't this phone's; null when it opens none. Rejects when nobody can tell. */
+  /** The owner of another session's token; null when it opens none. Rejects when nobody can tell. */
   async ownerOf(token: string): Promise<Validation | null> {
-    // No header could carry others.
+    // A header can't carry any other characters.
     if (!/^[!-~]+$/.test(token)) return null
     const { accountBackend, config, loading, platform } = this.use
     await loading.reached('gathering')
@@ -116,7 +115,7 @@ export class UserService {
     )
   }
 
-  /** Asks once at a time, and again after the next refusal. */
+  /** Offers to sign out, one question at a time, and again after the next refusal. */
   private offerLogout(): Promise<void> {
     this.offer ??= this.askForLogout().finally(() => (this.offer = null))
     return this.offer
@@ -145,7 +144,10 @@ export class UserService {
     })
   }
 
-  /** A question about the session leaves with it: a link in an e-mail may have brought a new one meanwhile. */
+  /**
+   * Resolves at the next sign-out. Questions about the session close then: a link in an e-mail may have brought a new
+   * one.
+   */
   private nextSignOut(): Promise<void> {
     return new Promise((resolve) => {
       const stop = this.use.events.on('userLogOut', () => {
@@ -185,7 +187,7 @@ export class UserService {
     this.state.phones = 0
   }
 
-  /** Offers to sign them all out. */
+  /** Offers to sign out all phones that use the account. */
   async reviewSessions(): Promise<void> {
     this.dismissPhones()
     const { accountBackend, actions, platform, session, texts } = this.use

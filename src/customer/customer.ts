@@ -40,9 +40,9 @@ export interface Customer {
   showAllergensOnMenu: boolean
   /** The till code names no card: a basket scanned at a till is paid in the app. */
   payWithAppOnDevice: boolean
-  /** Empty while no campus card is linked. */
+  /** Id of the linked campus card; empty for none. */
   tesselRealId: string
-  /** As the backend stores it: an unlinked id carries a leading `DELETE*`. */
+  /** The card's id as the backend stores it: an unlinked one carries a leading `DELETE*`. */
   rawTesselRealId: string
   customerGroups: CustomerGroup[]
   customerGroupIds: number[]
@@ -61,7 +61,7 @@ export interface Customer {
   reviewOptOut?: boolean
   hasAlreadyReviewed?: boolean
   lastReviewPromptAttempt?: string
-  /** The till code shown as a QR code, with the card that pays. */
+  /** Code by which tills know a customer who is in no building. */
   customerUuid?: string
 }
 
@@ -79,7 +79,7 @@ export interface CustomerSegmentedLoyalty {
   name: string
   storeIds: number[]
   points: number
-  /** For one reward. */
+  /** Points that one reward takes. */
   pointsRequired: number
   rewards: number
 }
@@ -108,7 +108,7 @@ export interface ConcurrentLoyaltyCustomer {
 
 export interface LoyaltyEarningRate {
   currency: string
-  /** The amount that earns one point. */
+  /** Amount that earns one point, in the lowest unit. */
   lowestDenominationUnitsPerPoint: number
 }
 
@@ -211,7 +211,7 @@ export function normaliseCustomer(reply: Partial<Customer>): Customer {
   }
 }
 
-/** An item without groups is for everyone; one with groups only for their members. */
+/** Whether a customer belongs to one of an item's groups. An item without groups is for everyone. */
 export function customerHasMatchingCustomerGroup(
   customer: { readonly customerGroupIds: readonly number[] } | null,
   groupIds?: readonly number[] | null,

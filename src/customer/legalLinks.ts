@@ -17,9 +17,9 @@ type LinkField =
 
 interface LegalLink {
   field: LinkField
-  /** Where Japanese has an address of its own. */
+  /** Field with the Japanese address, where there is one. */
   japaneseField?: LinkField
-  /** What a sandbox build tells instead of opening the link. */
+  /** Words that a sandbox build shows instead of opening the link. */
   sandbox: string
   title: TextKey
 }
@@ -79,7 +79,7 @@ export function legalAddress(name: LegalLinkName, sources: LinkSources, language
   return translated || mostSpecific(link.field, records)
 }
 
-/** The records go from the general to the specific. */
+/** The address of the most specific record that names one. The records go from the general to the specific. */
 export function mostSpecific(field: LinkField, records: (LinkSource | null | undefined)[]): string {
   return records.map((record) => record?.[field]).findLast(Boolean) ?? ''
 }

@@ -2,30 +2,30 @@ import { segmentedLoyaltyPartners } from '../foundation/settings/clients/partner
 import { sumOf } from '../foundation/values/lists'
 import type { ConcurrentLoyaltyCustomer, Customer } from './customer'
 
-/** How far the customer is with one scheme. */
+/** The customer's progress in one loyalty scheme. */
 export interface LoyaltyCard {
   id: string
   kind: 'legacy' | 'segmented' | 'concurrent'
-  /** Empty for the partner's own scheme. */
+  /** Name of the scheme; empty for the partner's own. */
   name: string
-  /** Empty: the brand's. */
+  /** Colour of the card; empty: the brand's. */
   colour: string
   points: number
   pointsRequired: number
   rewards: number
-  /** What the rewards are worth where each is credit; null where each is a free item. */
+  /** Worth of the rewards where each is credit; null where each is a free item. */
   credit: { points: number; amount: number; currency: string } | null
-  /** Empty: that of the partner or of the app. */
+  /** File of the logo; empty: that of the partner or of the app. */
   logoFilename: string
-  /** The text key that says what a reward takes. */
+  /** Text key that says what a reward takes. */
   message: string
 }
 
 interface Site {
   partnerId: number
-  /** For one reward of the partner's own scheme; 0: nobody has told. */
+  /** Points for one reward of the partner's own scheme; 0: unknown. */
   loyaltyPointsForReward: number
-  /** The partner's own scheme doesn't count here. */
+  /** True where the partner's own scheme doesn't count. */
   defaultLoyaltyHidden: boolean
   stores: readonly { id: number; currency?: string | null }[]
 }
@@ -58,7 +58,7 @@ export function loyaltyCards(customer: Holder, site: Site): LoyaltyCard[] {
 type Scheme = Pick<ConcurrentLoyaltyCustomer, 'name' | 'points' | 'pointsRequired' | 'rewards'> &
   Partial<Pick<ConcurrentLoyaltyCustomer, 'hexCode' | 'logoFilename' | 'pointsRequiredMessage'>>
 
-/** Where a scheme doesn't say what a reward takes. Fewer would promise one that isn't due. */
+/** Points for a reward where the scheme doesn't say. Fewer would promise one that isn't due. */
 const USUAL_POINTS = 10
 
 const cardOf = (
@@ -91,7 +91,7 @@ const ownCard = (customer: Holder, { loyaltyPointsForReward }: Site): LoyaltyCar
 
 const IS_CREDIT = 1
 
-/** A rate names the worth of a whole reward, or that of a point. */
+/** Worth of the rewards where each is credit. A rate names that of a whole reward, or that of a point. */
 function creditOf(
   { pointsRequired, redemptionRates, redemptionType, rewards }: ConcurrentLoyaltyCustomer,
   store: Site['stores'][number],
@@ -104,7 +104,7 @@ function creditOf(
   return { points: pointsRequired * rewards, amount: worth * rewards, currency }
 }
 
-/** How much of its bar is filled: the first point shows already. */
+/** Points to which the card's bar is filled: the first one shows already. */
 export function pointsToShow({
   points,
   pointsRequired,

@@ -1,9 +1,9 @@
-/** One place where the account is signed in. */
+/** A device on which the account is signed in. */
 export interface AccountSession {
   id: number
-  /** 4: a phone. */
+  /** Kind of device; 4: a phone. */
   type: number
-  /** When it was last active, in milliseconds since the epoch. */
+  /** Last activity, in milliseconds since the epoch. */
   updated: number
 }
 

@@ -1,6 +1,6 @@
 import { aFlag, anId, aText, each, listOrNothing, recordOf } from '../foundation/values/reader'
 
-/** What an institution wants to know of an order that it pays. */
+/** References that an institution asks for with an order that it pays. */
 export const referenceFields = [
   'operatingUnit',
   'department',
@@ -20,14 +20,14 @@ export const noReferences = () =>
 
 interface ReferenceAnswer {
   matched?: boolean
-  /** Whom it names. */
+  /** Name of the department, project or fund that the reference stands for. */
   name?: string
 }
 
-/** What the backend says of them. It says nothing of those that needn't be there. */
+/** The backend's answer to references. It leaves out those that aren't needed. */
 export interface CheckedReferences extends Partial<Record<ReferenceField, ReferenceAnswer>> {
   allFieldsMatched: boolean
-  /** The accounts that they open. */
+  /** Allowances that the references open. */
   validatedAllowances: { allowanceId: number }[]
 }
 

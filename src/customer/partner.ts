@@ -6,16 +6,16 @@ export interface Partner extends PartnerLinks {
   /** The partner's folder in the paths of item pictures, overlays and icons of collection points. */
   imageHostPath: string
   logoFilename: string
-  /** Of its outlets on maps. */
+  /** File of the mark that shows outlets on maps. */
   markerFilename: string
   /** Points for a reward in the partner's own loyalty scheme. */
   loyaltyPointsForReward: number
-  /** By the store's country. */
+  /** Keys by the store's country. */
   stripePublishableKeys?: Record<string, string>
   stripePublishableKey?: string
-  /** Of the error-reporting service. */
+  /** Key of the error-reporting service. */
   atatusApiKey?: string | null
-  /** Registration asks people to verify their e-mail address. */
+  /** True: registration asks people to verify their e-mail address. */
   emailVerificationNeeded: boolean
   facebook?: string | null
   instagram?: string | null
@@ -64,19 +64,19 @@ export const countryInformationReader = recordOf<PartnerCountryInformation>(coun
 /** The edition's own record. */
 export type PartnerApplication = StoreLinks
 
-/** What differs for the customer's country. */
+/** Links that differ for the customer's country. */
 export type PartnerCountryInformation = CountryLinks
 
 export interface PartnerCountry {
   id: number
-  /** With the country's flag before it, where there is one. */
+  /** Name of the country, after its flag where there is one. */
   name: string
 }
 
 export const UNITED_KINGDOM = 17
 export const UNITED_STATES = 11
 
-/** Offered until the backend has named its own. */
+/** Countries offered until the backend has named its own. */
 export const builtInCountries: readonly PartnerCountry[] = [
   { id: UNITED_KINGDOM, name: 'United Kingdom' },
   { id: UNITED_STATES, name: 'United States' },

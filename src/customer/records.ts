@@ -1,7 +1,7 @@
-/** How the backend answers most of what it is told to do. */
+/** The backend's usual answer to a change. */
 export interface Outcome {
   success?: boolean
-  /** For the person. */
+  /** Words for the person. */
   message?: string
 }
 
@@ -37,7 +37,7 @@ export interface RecentNotification {
   message: string
   /** Milliseconds since the epoch. */
   time: number
-  /** False: unread. */
+  /** True: the message was read. */
   converted: boolean
 }
 
@@ -53,7 +53,7 @@ export interface CustomerAddress {
   deliveryInstructions?: string
   latitude: number
   longitude: number
-  /** One line, made by the backend. */
+  /** The address in one line, made by the backend. */
   fullAddress?: string
   defaultSelected?: boolean
 }
@@ -85,7 +85,7 @@ export interface CreditRenewal {
   active: boolean
   amount: number
   threshold: number
-  /** A saved card. */
+  /** Token of a saved card. */
   token: string
   paymentProviderId?: number
 }

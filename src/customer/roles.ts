@@ -2,16 +2,16 @@ import type { CustomerRoles } from './records'
 
 /** What the account may do on this device. */
 export interface Roles {
-  /** A kiosk where people order for themselves. */
+  /** True on a kiosk where people order for themselves. */
   isSelfServiceKioskRole: boolean
-  /** A till that staff use. */
+  /** True on a till that staff use. */
   isEposRole: boolean
   isKioskTablet: boolean
   /** -1: none. */
   kioskStoreId: number
   kioskConfiguration: Record<string, unknown>
   isDashboardRole: boolean
-  /** The session belongs to a guest account. */
+  /** True for a guest's session. */
   anonymousLogin: boolean
 }
 

@@ -1,11 +1,11 @@
 interface SignIn {
-  /** Its name in the action log. */
+  /** Name of the sign-in in the action log. */
   type: string
-  /** Offers to link a campus card on the first screen. */
+  /** True: the first screen offers to link a campus card. */
   newLogin?: boolean
-  /** The session is a guest's. */
+  /** True for a guest's session. */
   anonymous?: boolean
-  /** The phone's own Microsoft sign-in was used. */
+  /** True where the phone's own Microsoft sign-in was used. */
   microsoft?: boolean
 }
 
@@ -27,10 +27,10 @@ export type WayIn = keyof typeof signIns
 export const signInBy = (way: WayIn): SignIn => signIns[way]
 
 export interface SignOut {
-  /** For the action log. */
+  /** Name of the sign-out in the action log. */
   action?: string
   data?: Record<string, unknown>
-  /** The backend has ended the session already. */
+  /** True where the backend has ended the session already. */
   endedByBackend?: boolean
 }
 
@@ -56,7 +56,7 @@ export type WayOut = keyof typeof signOuts
 export const signOutBy = (way: WayOut): SignOut => signOuts[way]
 
 /**
- * Where a guest sets out to sign in: at a screen, which shows again afterwards, or after checking in to a site. A
+ * The point at which a guest sets out to sign in: a screen, which shows again afterwards, or the check-in to a site. A
  * site for guests only asks for no sign-in.
  */
 export type SetOut = 'screen' | 'checkIn' | 'guestOnlyCheckIn'

@@ -24,12 +24,12 @@ async function start(): Promise<void> {
   await loadScript(settings.judopayLibrary)
   const { JudoPay } = globalThis as unknown as { JudoPay: MakeLibrary }
   const library = new JudoPay(input('judoApiToken'), input('isSandbox') === 'true')
-  // It wants a place for a card, which nobody is asked for here.
+  // Judopay wants a place for a card, though nobody is asked for one here.
   const card = Object.assign(document.createElement('div'), { id: 'card', hidden: true })
   document.body.append(card)
   library.createCardDetails(card.id)
 
-  /** Whatever comes of it, the app hears it. After a sheet that was closed, people can tap again. */
+  /** Pays, and tells the app whatever comes of it. After a sheet that was closed, people can tap again. */
   async function pay(): Promise<void> {
     const reference = input('refereceString')
     const paying =

@@ -1,8 +1,8 @@
 const uuid = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 
 /**
- * The cloud document that the page's address names for its answer. Anybody can make up an address: a page writes to its
- * own collection alone, and to names that nobody can guess. `name`: how they look.
+ * Path of the cloud document that the page's address names for its answer. Anybody can make up an address: a page
+ * writes to its own collection alone, and to names that nobody can guess. `name`: how those look.
  */
 export function answerPath(query: string, collection: string, name = uuid): string {
   const asked = new URLSearchParams(query)

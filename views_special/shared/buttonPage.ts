@@ -4,15 +4,15 @@ import { settings } from '../settings'
 import { answerPath } from './answerPath'
 import { answerAt } from './answerApp'
 
-/** Providers name their payments as they like. */
+/** Names of payments, which providers choose as they like. */
 const paymentName = /^[^/]+$/
 
 export interface ButtonPage {
-  /** What the app has told. Empty: nothing. */
+  /** A value that the app has handed to the page; empty for none. */
   input: (name: string) => string
-  /** Where the button goes. */
+  /** The element that takes the button. */
   place: HTMLElement
-  /** Writes into the cloud document from which the app reads. Then the page is over, if only it may close itself. */
+  /** Writes the answer into the cloud document that the app reads, and closes the page where it may close itself. */
   answer: (record: CloudRecord) => Promise<void>
 }
 
@@ -23,16 +23,16 @@ const content = (wallet: string) => `
   <div id="button"></div>
   <img id="logo" alt="" />`
 
-/** Nothing of a payment is kept here, so a page that was reloaded knows none. */
+/** Content of a page that was reloaded: nothing of a payment is kept here. */
 const lost = `
   <h1>Go back to the app.</h1>
   <p>This page can't be used a second time. If you haven't paid yet, press pay again in the app.</p>`
 
 /** Shows the amount, and makes room for the button of the wallet that gives the page its title. */
 export function openButtonPage(collection: string): ButtonPage {
-  // Earlier versions of the app tell it after a "?".
+  // Earlier versions of the app hand over their values after a "?".
   const told = (location.hash || location.search).slice(1)
-  // It leaves the address at once.
+  // The values leave the address at once.
   history.replaceState(null, '', location.pathname)
   document.body.innerHTML = lost
   const path = answerPath(told, collection, paymentName)
@@ -56,7 +56,7 @@ export function openButtonPage(collection: string): ButtonPage {
   }
 }
 
-/** As the app reads a result. */
+/** The answer's fields, as the app reads them. */
 export const written = (result: unknown): { paymentKeyData: string } => ({
   paymentKeyData: encodeURIComponent(JSON.stringify(result)),
 })

@@ -15,9 +15,9 @@ const KEYS = 3
 const USED_UP = 'Unable to generate payment key: Reached maximum attempts.'
 
 interface WalletButton {
-  /** As people are told of it. */
+  /** Name of the wallet, as people read it. */
   name: string
-  /** The provider's frame itself is heard, too; else only its script on this page is. */
+  /** True: the provider's frame itself is heard, too; else only its script on this page is. */
   hearsFrame: boolean
 }
 
