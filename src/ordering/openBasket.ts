@@ -4,7 +4,7 @@ import { lastTimeKey } from './cart/DropOffTimesService'
 
 type Uses = Pick<Services, 'buildings' | 'dropOffTimes' | 'navigation' | 'storage'>
 
-/** Those of another basket don't hold here, and neither do those of single lines. */
+/** Times chosen for another basket don't hold for this one, and neither do those of single lines. */
 export function forgetTimes(
   { dropOffTimes, storage }: Pick<Uses, 'dropOffTimes' | 'storage'>,
   storeId: number | string,
@@ -13,7 +13,7 @@ export function forgetTimes(
   dropOffTimes.removeSelectedTimes()
 }
 
-/** Leads on with what is in the basket. Where the site pays, the checkout shows it too. */
+/** Opens the basket; where the site pays, the checkout, which shows the same lines. */
 export async function openBasket(use: Uses, params: GoParams<'app.store-basket'>): Promise<void> {
   const { buildings, navigation } = use
   forgetTimes(use, params.storeId)

@@ -6,7 +6,7 @@ import { takeUpOrder } from './takeUpOrder'
 
 type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
 
-/** Another order like it, with what can still be had. */
+/** Orders the same once more, as far as it can still be had. */
 export async function orderAgain(use: Uses, life: Lifetime, order: PastOrder): Promise<void> {
   const { storeId, type } = order
   if (!(await takeUpOrder(use, life, order, { isKept: true, repeats: true, restores: true }))) return

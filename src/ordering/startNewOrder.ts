@@ -9,7 +9,7 @@ export function takesNewOrders({ buildings, stores }: Pick<Services, 'buildings'
   return !!hasOrderAhead && !hasViewOnly && stores.getStores().some((store) => !store.hasViewOnly)
 }
 
-/** From a list of orders to the menu of the only store, or to where people choose one. */
+/** Leads from a list of orders to the menu of the only store, or to where people choose one. */
 export function startNewOrder({ actions, navigation, orderType, stores }: Uses): void {
   actions.record('click order ahead')
   orderType.setOrderType(ORDER_TYPE.orderAhead)

@@ -27,7 +27,7 @@ type Uses = Parameters<typeof suggestFromCart>[0] &
     | 'texts'
   >
 
-/** So long, warnings wait for what is allergenic at the store. */
+/** The longest that warnings wait for the store's allergens, in milliseconds. */
 const PATIENCE = 3_000
 
 /**
@@ -78,18 +78,18 @@ export async function takeUpOrder(
     void notices.alert(missing + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('EDIT_ORDER')))
   else if (unavailable) {
     const isRead = tellUnsuccessful(use, order, missing)
-    // The sheet on which a cart is paid that isn't kept would cover it.
+    // A sheet on which the cart is paid at once would cover the words.
     if (!rules.isKept) await isRead
   }
   return true
 }
 
-/** Without its menu and all choices, nobody could tell what can still be had. */
+/** Loads the menu with all choices: else nobody could tell what can still be had. */
 async function loadMenu({ menus, nutrition }: Uses, storeId: number): Promise<boolean> {
   const isThere = () =>
     menus.getMenusBuiltForStore(storeId) &&
     menus.getModifierDataLoadedForStore(storeId) === DOWNLOAD_STATE.DOWNLOADED
-  // Until its allergens are known, people would be warned of every dish.
+  // People would be warned of every dish if the store's allergens weren't known.
   const allergens = nutrition.prepareAllergens(storeId).catch(() => {})
   if (!isThere()) await menus.download(storeId)
   await settledWithin(PATIENCE, allergens)

@@ -13,9 +13,9 @@ export interface AllowanceBill {
   tradeType: number
   /** The most that allowances may pay together. */
   payableLimit: number
-  /** For the order that this one replaces. */
+  /** What was paid for the order that this one replaces. */
   alreadyPaid: number
-  /** Of that, by allowances. */
+  /** The part of `alreadyPaid` that came from allowances. */
   alreadyGiven: number
   /** Prices come without tax. */
   taxOnTop: boolean
@@ -55,7 +55,7 @@ export function doAllowanceDiscountCalculations(
     const coverable = exact(sumOf(claims, ({ amount }) => amount))
     const room = bill.payableLimit - bill.alreadyPaid - customerPaysFirst - total
     const share = amountOf(allowance, coverable)
-    // A limit has shrunk by it. A part of the whole has to leave it out.
+    // Limits have shrunk already by what the replaced order was given, percentages haven't.
     const due = allowance.percentageDiscount ? share - given : share
     if (allowance.percentageDiscount) given = Math.max(given - share, 0)
     const paid = Math.max(0, Math.min(due, room))

@@ -22,7 +22,7 @@ interface Claim {
   amount: number
 }
 
-/** Of each deal and line that the allowance covers. It may have no units left for them: then the amount is 0. */
+/** The claims on each deal and line that the allowance covers; 0 where it has no units left for them. */
 export function claimsOn(
   deals: readonly PayableDeal[],
   lines: readonly PayableLine[],

@@ -17,7 +17,7 @@ export interface PayableDeal extends Payable {
 export interface PayableLine extends Payable, Dish {
   units: number
   price: number
-  /** For its choices. Where an allowance leaves them out, all of it comes off each unit. */
+  /** The price of the line's choices. Where an allowance leaves them out, all of it comes off each unit. */
   modifiersPrice: number
 }
 

@@ -44,7 +44,7 @@ export class CartTotalsService {
     }
   }
 
-  /** Without deals and fees, and of all discounts only those of single items. Fractions stay. */
+  /** The price without deals and fees; of all discounts, only those of single items count. Fractions stay. */
   getTotalPrice(lines = this.lines): number {
     const { menu } = this
     const promotions = this.use.promotions.getMenuItemPromotions()
@@ -78,7 +78,7 @@ export class CartTotalsService {
     return unitsBy(this.lines, ({ menuItemLevelId }) => menuItemLevelId).get(levelId) ?? 0
   }
 
-  /** Of the slowest dish. */
+  /** The slowest dish counts. */
   getPreparationTimeInSeconds(): number {
     return Math.max(0, ...this.lines.map(({ preparationTimeInSeconds }) => preparationTimeInSeconds))
   }

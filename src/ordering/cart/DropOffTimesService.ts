@@ -4,7 +4,7 @@ import { withDropOffTime, withoutDropOffTime } from './dropOffTime'
 
 type Uses = Pick<Services, 'build' | 'cart' | 'events'>
 
-/** Under which the phone keeps the time that was chosen last at a store, for the whole order. */
+/** The phone's key for the time that was chosen last at a store, for the whole order. */
 export const lastTimeKey = (storeId: number | string): string => `previousSelectedTime-${storeId}`
 
 /** Drop-off times of single lines: at an event, people may eat at different hours. Milliseconds since the epoch. */
@@ -18,7 +18,7 @@ export class DropOffTimesService {
     use.events.on('orderLeft', () => (this.state.latest = null))
   }
 
-  /** From now on, each line can have a time of its own. They begin with the last one that they can have. */
+  /** Lets each line have a time of its own, which begins as the last one that it can have. */
   setMultipleDeliveryTime(latest: number): void {
     this.state.latest = latest
     this.use.cart.rewrite((line) => ({ ...line, selectedTime: latest }))

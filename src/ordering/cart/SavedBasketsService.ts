@@ -33,7 +33,7 @@ export class SavedBasketsService {
 
   keep(basket: IncompleteCart): void {
     void this.kept.change((all) => {
-      // One whose order is over is a basket like the other from now on: both are wanted.
+      // A basket whose replaced order is over becomes one like the store's other basket: both are wanted.
       const isNew = all.every(({ id }) => id !== basket.id)
       return [basket, ...all.filter((one) => one.id !== basket.id && !(isNew && isInPlaceOf(basket, one)))]
     })

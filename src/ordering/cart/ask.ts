@@ -25,7 +25,7 @@ export async function ask(use: Uses, type: Question, dish: Dish): Promise<boolea
   return isConfirmed
 }
 
-/** It says to what somebody is allergic, and in which part of the dish, if anybody knows. */
+/** The question says to what somebody is allergic, and in which part of the dish, if anybody knows. */
 function askAboutAllergy({ items, notices, texts }: Uses, { item: { name }, line }: Dish): Promise<boolean> {
   const found = items
     .avoidedParts(line)

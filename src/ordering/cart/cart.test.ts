@@ -132,7 +132,7 @@ test('a damaged basket is dropped, and the others stay through the first write',
       { storeId: 14, cart: [{ quantity: 1 }, early.cart[0]] },
       { storeId: 13, cart: [{ ...early.cart[0], modifierObjects: [null] }] },
     ]
-    // As early builds stored it.
+    // Early builds stored baskets like `early`.
     await phone.store.set('savedCartObjects', [...damaged, early])
   })
   const { cart, savedBaskets, storage } = services

@@ -4,8 +4,8 @@ import type { CartLine } from './cartLine'
 import { sizedLine, stockOf, withQuantity, type CartChange, type LineMenu } from './quantity'
 
 /**
- * Adds a line, or its units to one that is the same. `apart`: it stands behind that one instead, as events want it,
- * where each line is somebody's.
+ * Adds a line, or its units to an equal line. `apart`: it stands behind the equal one instead, as events want it, where
+ * each line is somebody's.
  */
 export function withLine(
   lines: readonly CartLine[],
@@ -17,14 +17,14 @@ export function withLine(
     ...added,
     modifierObjects: added.modifierObjects.toSorted((a, b) => a.modifierId - b.modifierId),
   }
-  const place = lines.findIndex((one) => isSame(one, line))
-  const same = lines[place]
+  const index = lines.findIndex((one) => isSame(one, line))
+  const same = lines[index]
   if (!same) return [...lines, line]
-  if (apart) return lines.toSpliced(place + 1, 0, line)
-  return lines.with(place, merged(same, line, menu))
+  if (apart) return lines.toSpliced(index + 1, 0, line)
+  return lines.with(index, merged(same, line, menu))
 }
 
-/** What is weighed is weighed again each time. */
+/** Weighed dishes are never the same: each is weighed again. */
 function isSame(a: CartLine, b: CartLine): boolean {
   return (
     a.menuItemLevelId === b.menuItemLevelId &&
@@ -47,8 +47,8 @@ function merged(line: CartLine, added: CartLine, menu: LineMenu): CartLine {
 }
 
 /**
- * The edited line goes to the end, or joins the one that it now equals. It is still for the same person and time, and in
- * the same size part of the same deal. The units in deals that the backend has formed stay behind.
+ * Puts the edited line at the end, or adds it to the one that it now equals. It is still for the same person and time,
+ * and in the same size part of the same deal. The units in deals that the backend has formed stay behind.
  */
 export function withReplacement(
   lines: readonly CartLine[],

@@ -24,9 +24,9 @@ export interface CartLine {
   readonly mealDealId: number
   /** Shared by the lines that were chosen together as one deal; else empty. */
   readonly batchId: string
-  /** For whom it is, where orders name people. */
+  /** The person who gets the line, where orders name people. */
   readonly recipientName?: string
-  /** It was added from a suggestion. */
+  /** The line was added from a suggestion. */
   readonly isUpsell: boolean
   /** The line's own delivery time: milliseconds since the epoch. */
   readonly selectedTime?: number
@@ -58,12 +58,12 @@ export const sentLine = ({
 const isCount = (value: unknown) => Number.isInteger(value) && Number(value) > 0
 const isChoice = (choice: ModifierObject | null) => isCount(choice?.modifierId)
 
-/** A line from the phone's store or from a till, which know nothing of ids. Null when it can't be ordered like this. */
+/** A line from the phone's storage or from a till, which know nothing of ids. Null when it can't be ordered like this. */
 export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
   if (!isCount(sent?.menuItemLevelId) || !isCount(sent?.quantity)) return null
   const { menuItemLevelId, quantity, recipientName } = sent as CartLine
   const modifierObjects = sent?.modifierObjects ?? []
-  // Without one of its choices, it would be another dish.
+  // A dish without one of its choices would be another dish.
   if (!Array.isArray(modifierObjects) || !modifierObjects.every(isChoice)) return null
   const selectedTime = new Date(sent?.selectedTime ?? NaN).getTime()
   const unitPrice = sent?.unitPrice ?? 0
@@ -85,7 +85,7 @@ export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
   }
 }
 
-/** Null when one of them is damaged: without it, the others would be another order. */
+/** Null when one line is damaged: the others alone would be another order. */
 export function receivedLines(sent: readonly (Partial<CartLine> | null)[]): CartLine[] | null {
   const lines = sent.flatMap((line) => receivedLine(line) ?? [])
   return lines.length === sent.length ? lines : null

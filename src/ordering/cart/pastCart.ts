@@ -10,9 +10,9 @@ import type { PastLine, PastMenu } from '../../orders/history/pastLine'
 import { reorderedLine, reorderedLines } from './reorderedLines'
 import { noWishes, type Wishes } from './wishes'
 
-/** As much of a placed order as it takes to order the same again. A recent order is one, and so is a popular dish. */
+/** What it takes to order a placed order again. Recent orders tell it, and so do popular dishes. */
 export interface PastOrder {
-  /** 0: it was never placed. */
+  /** 0: never placed. */
   readonly id: number
   readonly storeId: number
   readonly type: number
@@ -21,24 +21,24 @@ export interface PastOrder {
   readonly meetingRoomId?: number | string | null
   /** One of `ORDER_STYLE`. */
   readonly style?: number | null
-  /** Where somebody sat, by its id or its name. */
+  /** The table at which somebody sat, by its id or its name. */
   readonly tableId?: number
   readonly tableName?: string | null
-  /** Where all of it is known. */
+  /** The whole order, where it is known. */
   readonly trade?: Trade
 }
 
 /** How screens differ in the cart that they make of a placed order. */
 export interface PastCartRules {
-  /** It replaces that order, and so keeps all of it. Else it orders again what can still be had. */
+  /** The cart replaces the order, and so keeps all of it. Else it orders again what can still be had. */
   edits?: boolean
-  /** It is an event that is paid later: what the backend has saved of it changes. */
+  /** The order is an event that is paid later: what the backend has saved of it changes. */
   isSavedEvent?: boolean
-  /** Its deals, its place and the suggestions for its dishes come back too. */
+  /** The order's deals, its place and the suggestions for its dishes come back too. */
   restores?: boolean
-  /** It becomes the store's open basket. */
+  /** The cart becomes the store's open basket. */
   isKept?: boolean
-  /** It names the order that it repeats. */
+  /** The cart names the order that it repeats. */
   repeats?: boolean
 }
 
@@ -110,7 +110,7 @@ export const pastOrderOf = (trade: Trade, { edits = false }: PastCartRules): Pas
 const styleOf = ({ takeaway }: Pick<Trade, 'takeaway'>): number | null =>
   typeof takeaway === 'boolean' ? (takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn) : null
 
-/** Each booking has a reference of its own. */
+/** What was said of a past order. The reference of its booking stays behind: each booking has its own. */
 export function pastWishes(order: Trade): Wishes {
   const { bookingReferenceNumber: _other, eventName, ...event } = order.eventDetails ?? {}
   const { requestedCompletionTime: time } = order
@@ -128,14 +128,14 @@ export function pastWishes(order: Trade): Wishes {
   }
 }
 
-/** Without a place of its own, an order waits at the counter, unless it is in a locker or was brought. */
+/** The place of a past order. One without any waited at the counter, unless it was in a locker or was brought. */
 function pastPlace(order: Trade): string {
   const { deliveryDestination, meetingRoomId, redSpotReservation, tableName, tradeAddress } = order
   const isElsewhere = redSpotReservation || tableName || tradeAddress || deliveryDestination
   return String(meetingRoomId ?? (isElsewhere ? '' : OWN_COUNTER))
 }
 
-/** In one text, and where it lies. */
+/** The address of a past order: its text, and where it lies. */
 const pastAddress = ({ deliveryDestination: position, tradeAddress }: Trade): CustomerAddress | null =>
   position || tradeAddress
     ? {
@@ -149,7 +149,7 @@ const pastAddress = ({ deliveryDestination: position, tradeAddress }: Trade): Cu
       }
     : null
 
-/** For whom it was is known only to the kitchen's text. */
+/** The name of who gets a line is known only to the kitchen's text. */
 function pastLineOf(item: TradeItem, isNamed: boolean): PastLine {
   const choices = (item.modifiers ?? []).map(({ id, quantity }) => ({
     modifierId: id,

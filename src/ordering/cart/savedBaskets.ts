@@ -16,7 +16,7 @@ export interface EditOrderDetails {
 /** What has been taken from a gift card for a basket. Its order brings the transaction along. */
 export interface RedeemedGiftCard {
   readonly transaction: string
-  /** What it held, and how much of it was wanted. In the lowest unit. */
+  /** The balance of the card before, and how much of it was wanted. In the lowest unit. */
   readonly balance: number
   readonly amount: number
 }
@@ -33,7 +33,7 @@ export interface IncompleteCart {
   readonly orderType: number
   readonly cart: readonly CartLine[]
   readonly wishes: Wishes
-  /** The past order that it repeats; -1: none. */
+  /** The past order that the basket repeats; -1: none. */
   readonly fromReorderTradeId: number
   readonly editOrderDetails: EditOrderDetails | null
   /** See `noCart`. */
@@ -57,7 +57,7 @@ function readBasket(stored: Partial<IncompleteCart> | null): IncompleteCart[] {
     {
       id: id || generateUUID(),
       storeId,
-      // Those of early versions were all ordered ahead.
+      // Baskets of early versions were all ordered ahead.
       orderType: stored?.orderType ?? ORDER_TYPE.orderAhead,
       cart: lines,
       wishes: readWishes(withPlans(stored?.wishes, editOrderDetails)),

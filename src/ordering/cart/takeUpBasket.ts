@@ -4,11 +4,10 @@ import type { IncompleteCart } from './savedBaskets'
 type Uses = Pick<Services, 'cart' | 'orderType' | 'savedBaskets' | 'stores'>
 
 /**
- * Makes the store's open basket the cart, which the phone keeps from now on. What is there of it already stays, and what
- * is added while the phone looks for it joins it.
- *
- * `ofType`: `present` where people choose for the type of order that they have come for. `any` for a screen that may open
- * without its cart, after a reload or by its address: the store's last basket brings its type along.
+ * Makes the store's open basket the cart, which the phone keeps from now on. If it is the cart already, it stays. What
+ * is added while the phone looks for the basket joins it. `ofType`: `present` where people choose for the type of order
+ * that they have come for. `any` for a screen that may open without its cart, after a reload or by its address: the
+ * store's last basket brings its type along.
  */
 export async function takeUpBasket(use: Uses, storeId: number, ofType: 'any' | 'present'): Promise<void> {
   const { cart, orderType, savedBaskets, stores } = use
@@ -31,11 +30,11 @@ export async function takeUpBasket(use: Uses, storeId: number, ofType: 'any' | '
     }
     cart.saveIncompleteCart()
   }
-  // The backend forms the others by itself.
+  // At other stores, the backend forms deals by itself.
   if (!stores.getStore(storeId)?.autoBundleMealDeal) cart.addMealDealIds([1])
 }
 
-/** Of two baskets at a store, this one opens. */
+/** Makes this basket the one that opens, of two at a store. */
 export function bringForward(
   { cart, savedBaskets }: Pick<Uses, 'cart' | 'savedBaskets'>,
   basket: IncompleteCart,

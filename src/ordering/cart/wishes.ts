@@ -17,12 +17,12 @@ import { fromDateString, getDateString } from '../../foundation/values/time'
 import type { EventDetails } from '../../orders/records/eventDetails'
 import type { TenderChoices } from '../tenders/tenderChoices'
 
-/** Of the words for the kitchen. */
+/** The limit for words to the kitchen. */
 export const MOST_LETTERS = 1000
 
 /**
- * What somebody has said of an order beside its dishes: for the kitchen, and how they want to have and pay it. What is
- * null, empty or -1 nobody has said: it is as usual. Amounts are in the lowest unit.
+ * What somebody has said of an order beside its dishes: for the kitchen, and how they want to have and pay it. A wish
+ * that is null, empty or -1 wasn't said: it is as usual. Amounts are in the lowest unit.
  */
 export interface Wishes {
   /** For the kitchen. */
@@ -33,25 +33,25 @@ export interface Wishes {
   readonly donation: number
   /** The event order, saved to be paid later, that this one changes. */
   readonly savedOrderId: number | null
-  /** For which it is, as `yyyy-mm-dd`; empty: the first that can be had. */
+  /** The day of the order, as `yyyy-mm-dd`; empty: the first that can be had. */
   readonly day: string
-  /** On that day, in milliseconds since the epoch; null: as soon as possible. */
+  /** The time on that day, in milliseconds since the epoch; null: as soon as possible. */
   readonly time: number | null
   /** One of `ORDER_STYLE`. */
   readonly style: number | null
-  /** The `Place` to which it goes, by its id. */
+  /** The id of the `Place` to which the order goes. */
   readonly place: string
-  /** By its id, and the day on which it was chosen: nobody sits there for longer. */
+  /** The id of the table, and the day on which it was chosen: nobody sits there for longer. */
   readonly table: { readonly id: number; readonly day: string } | null
-  /** An earlier order tells its own without an id, and in part. */
+  /** The address to which the order goes. That of an earlier order has no id, and may lack parts. */
   readonly address: CustomerAddress | null
-  /** How it is handed over there. */
+  /** How the order is handed over at the address. */
   readonly deliveryOption: number
-  /** With what the rest is paid, as `defaultPayment` names it. */
+  /** The method that pays the rest, as `defaultPayment` names it. */
   readonly method: string
   /** The ways to pay that there were when somebody went to add a card: they mean to pay with the new one. */
   readonly methodsBefore: readonly string[] | null
-  /** What the others pay, as far as somebody has changed it. */
+  /** What everything but the method pays, as far as somebody has changed it. */
   readonly tenders: Partial<TenderChoices>
   readonly redeemRewards: boolean
 }
@@ -76,7 +76,7 @@ export const noWishes = (): Wishes => ({
   redeemRewards: false,
 })
 
-/** Who says another day still eats at the same hour. */
+/** Adds what was said. Whoever names only another day still eats at the same hour. */
 export function withWishes(known: Wishes, said: Partial<Wishes>): Wishes {
   const all = { ...known, ...said }
   if (!said.day || said.time !== undefined || known.time === null) return all
@@ -85,7 +85,10 @@ export function withWishes(known: Wishes, said: Partial<Wishes>): Wishes {
   return { ...all, time: dayAt(fromDateString(said.day, time), 0, minuteOfDay(time)).getTime() }
 }
 
-/** The menu shows what there is at that time, unless its day is chosen there alone. Null: as soon as possible. */
+/**
+ * The wish for a time. The menu shows what there is on its day, unless the day is chosen there alone. Null: as soon as
+ * possible.
+ */
 export const timeWish = (
   time: Date | null,
   { lockDateSelection }: Pick<Store, 'lockDateSelection'>,
@@ -135,5 +138,5 @@ const wishesReader = recordOf<Partial<Wishes>>({
   'redeemRewards?': aFlag,
 })
 
-/** What the phone has kept of them. Whatever can't be read, nobody has said. */
+/** The wishes that the phone has kept. What can't be read, nobody has said. */
 export const readWishes = (stored: unknown): Wishes => ({ ...noWishes(), ...wishesReader.read(stored) })

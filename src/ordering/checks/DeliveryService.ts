@@ -18,7 +18,7 @@ export interface DeliveryQuoteRequest {
 
 interface DeliveryQuoteReply {
   success?: boolean
-  /** Why it can't be delivered. */
+  /** Why the order can't be delivered. */
   message?: string
 }
 

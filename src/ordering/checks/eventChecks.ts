@@ -7,7 +7,7 @@ type Mandatory = Extract<keyof EventFormFlags, `is${string}`>
 
 export const NO_BILLING_ADDRESS: TextKey = 'PLEASE_PROVIDE_A_BILLING_ADDRESS'
 
-/** In the order in which they are asked for. */
+/** What a store may have to know of an event, in the order in which it is asked for. */
 const fields: readonly [flag: Mandatory, field: keyof EventDetails, request: TextKey][] = [
   ['isHostNameMandatory', 'hostName', 'PLEASE_PROVIDE_A_HOST_NAME'],
   ['isEventNameMandatory', 'name', 'PLEASE_PROVIDE_AN_EVENT_NAME'],

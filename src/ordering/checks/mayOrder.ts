@@ -12,9 +12,9 @@ import type { OrderToCheck } from './orderToCheck'
 
 type Uses = Pick<Services, 'cart' | 'delivery' | 'notices' | 'texts'>
 
-/** The screen whose order it is. */
+/** The screen whose order is checked. */
 interface CheckedScreen {
-  /** As it is now: while somebody thinks about an answer, time passes. */
+  /** The order as it is now: while somebody thinks about an answer, time passes. */
   readonly order: OrderToCheck
   /** Chooses the next time that is possible. */
   moveTime(): void
@@ -31,7 +31,7 @@ export async function mayOrder(use: Uses, screen: CheckedScreen): Promise<boolea
     const request = missingOfEvent(orderedEvent(use.cart.state.wishes.event, store, time), store, time)
     if (request) {
       const words = use.texts.t(request)
-      // Its field lies far down.
+      // The field for the billing address lies far down.
       if (request === NO_BILLING_ADDRESS) void use.notices.alert(words)
       else use.notices.toast(words)
       return false

@@ -4,7 +4,7 @@ import { missingStep } from './missingStep'
 
 const texts = { t: (key: string) => key } as Parameters<typeof missingStep>[0]['texts']
 
-/** Of an order that can be paid. */
+/** The place of an order that can be paid. */
 const place = {
   state: { isOpen: true },
   missing: null as PlaceCtrl['missing'],

@@ -3,7 +3,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import type { PlaceCtrl } from '../places/PlaceCtrl'
 import type { TimeCtrl } from '../times/TimeCtrl'
 
-/** Asked for last, in this order. */
+/** What is asked for last, in this order. */
 const others = {
   phone: 'FILL_IN_PHONE_NUMBER',
   references: 'FILL_IN_ORDER_REFERENCES',
@@ -17,7 +17,7 @@ type Other = keyof typeof others
 interface OrderSoFar {
   readonly place: PlaceCtrl
   readonly time: Pick<TimeCtrl, 'isAwaited' | 'obstacle' | 'text'>
-  /** Somebody may choose another one. */
+  /** People may choose another time. */
   readonly canChangeTime: boolean
   readonly isOverLimit: boolean
   /** What else the screen knows to be missing. */
@@ -26,7 +26,7 @@ interface OrderSoFar {
 
 interface MissingStep {
   what: 'address' | 'point' | 'table' | 'time' | Other
-  /** Asks for it. */
+  /** Words that ask for what is missing. */
   text: string
 }
 

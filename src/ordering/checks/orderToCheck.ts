@@ -7,19 +7,19 @@ export interface OrderToCheck {
   draft: OrderDraft
   store: Store
   cart: Pick<BackendCart, 'items'>
-  /** Of the basket as it is now. */
+  /** Lines of the basket as it is now. */
   lineCount: number
-  /** Of which one has to be chosen; empty: the store offers none. */
+  /** Tables of which one has to be chosen; empty: the store offers none. */
   tables: readonly StoreTable[]
   /** The store can call, or needn't. */
   hasPhone: boolean
-  /** At the chosen time, if a locker is kept. */
+  /** Doors that are free at the chosen time, where the order goes to a locker. */
   freeLockers: number
-  /** Until the order can be there, in milliseconds. */
+  /** Milliseconds until the order can be there. */
   preparationTime: number
   isKioskTablet: boolean
   /** Staff may be quicker than the kitchen. */
   isDashboardRole: boolean
-  /** It changes an order whose address is known. */
+  /** The order replaces one whose address is known. */
   isEdited: boolean
 }

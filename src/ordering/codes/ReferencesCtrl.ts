@@ -22,19 +22,19 @@ export class ReferencesCtrl {
   ) {
     this.state = shallowReactive({
       entered: screen.order.codes.references,
-      /** What the backend says of them; null: it was not asked since the last change. */
+      /** What the backend says of the references; null: it wasn't asked since their last change. */
       checked: null as CheckedReferences | null,
     })
   }
 
-  /** The store wants to know them. Whoever changes an order has named them before. */
+  /** The store wants references. Whoever changes an order has named them before. */
   get areMissing(): boolean {
     const { order, store } = this.screen
     const isEdited = this.use.cart.state.editOrderDetails !== null
     return !!store.showSpecialReferencesCheckout && !isEdited && !order.codes.references.operatingUnit
   }
 
-  /** What the order carries. */
+  /** The references that the order carries, as people read them. */
   get text(): string {
     const { texts } = this.use
     const { references } = this.screen.order.codes

@@ -14,7 +14,7 @@ const loadSheet = () => import('./VoucherSheet.vue')
 /** A voucher, or for events a cost centre, that opens an allowance. */
 export class VoucherCtrl {
   readonly state = shallowReactive({
-    /** What stands in its window: also a code that somebody brought along, and that got no answer. */
+    /** What stands in the field for a code: also one that somebody brought along, and that got no answer. */
     code: '',
   })
   private readonly checking = new Busy()
@@ -26,7 +26,7 @@ export class VoucherCtrl {
     private readonly screen: CodeScreen,
   ) {
     const { coupon, redeemed } = screen.order.codes
-    // People come back from adding a card.
+    // People who come back from adding a card find their code again.
     if (!redeemed) this.state.code = coupon
   }
 
@@ -42,7 +42,7 @@ export class VoucherCtrl {
     return this.isCostCentre ? 'ENTER_COST_CENTRE' : 'REDEEM_VOUCHER_CODE'
   }
 
-  /** Where a code can be typed without a network, too. */
+  /** Fetches the window early where a code can be typed without a network, too. */
   prepare(): void {
     loadSheet().catch(() => {})
   }
@@ -51,7 +51,7 @@ export class VoucherCtrl {
     await openLate(this.use, this.life, loadSheet, { voucher: this })
   }
 
-  /** People come with a code. It is checked once their order has a time. */
+  /** Takes a code with which people come. It is checked once their order has a time. */
   bring(code: string): void {
     const hasTime = () => this.screen.order.time !== null
     if (hasTime()) void this.check(code)
@@ -64,7 +64,7 @@ export class VoucherCtrl {
     const { order, tenders } = this.screen
     if (!code) return false
     if (order.time === null) return this.refuse('COUPON_WARNING')
-    // The order names it, whatever it is good for.
+    // The order names the code, whatever it is good for.
     order.codes.coupon = code
     if (this.screen.isShelf && !this.use.platform.network.isOnline()) {
       this.use.notices.toast(this.use.texts.t('YOUR_CODE_GOES_WITH_YOUR_ORDER___'))

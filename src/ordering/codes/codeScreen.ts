@@ -6,7 +6,7 @@ import type { TendersCtrl } from '../tenders/TendersCtrl'
 export interface CodeScreen {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'codes' | 'orderType' | 'time'>
-  /** Without a network, its codes go with the order. */
+  /** People take the dishes off a shelf: without a network, codes go with the order. */
   readonly isShelf?: boolean
   readonly tenders: Pick<TendersCtrl, 'payBy' | 'redeem'>
 }

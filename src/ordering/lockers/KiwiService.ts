@@ -23,7 +23,7 @@ export class KiwiService {
   private readonly lids = new Map<number, Lid>()
 
   constructor(private readonly use: Uses) {
-    // Nobody else may close them.
+    // Only the customer who has opened a lid may close it.
     use.events.on('userLogOut', () => {
       for (const { timer } of this.lids.values()) clearTimeout(timer)
       this.lids.clear()
@@ -32,7 +32,7 @@ export class KiwiService {
 
   /** Answers with the moment at which the lid closes, by the clock of the phone. */
   async openLid(tradeId: number): Promise<number> {
-    // It may open though nobody hears of it.
+    // The lid may open though no answer comes.
     this.closeLater(tradeId, Date.now() + OPEN)
     await this.toggleLid(tradeId, 'open')
     return this.closeLater(tradeId, Date.now() + OPEN).closes
@@ -43,14 +43,14 @@ export class KiwiService {
     const next = this.closeLater(tradeId, Date.now() + AGAIN)
     const refusal = await this.toggleLid(tradeId, 'close').catch((error: unknown) => error)
     const isHeard = !(refusal instanceof NoAnswer) && isNoPage(refusal)
-    // Meanwhile it may have been opened again.
+    // The lid may have been opened again meanwhile.
     if (!isHeard || this.lids.get(tradeId) !== next) return
     clearTimeout(next.timer)
     this.lids.delete(tradeId)
     this.store()
   }
 
-  /** Those that were open when the app was closed. */
+  /** Closes the lids that were open when the app was closed. */
   async closeForgotten(): Promise<void> {
     const lids = (await this.use.storage.getCustomData<[id: number, closes: number][]>(STORED)) ?? []
     for (const [id, closes] of lids) if (!this.lids.has(id)) this.closeLater(id, closes)

@@ -20,7 +20,7 @@ interface LockerScreen {
 /** What a locker says to an order. */
 interface Answer {
   free: number
-  /** Nothing is ever kept in it. */
+  /** The locker has no times at which it takes orders. */
   hasNoSlots?: boolean
 }
 

@@ -5,7 +5,7 @@ type Uses = Pick<Services, 'accountBackend'>
 
 interface LockerQuestion {
   lines: readonly CartLine[]
-  /** When the order is to lie in it. */
+  /** When the order is to lie in the locker. */
   time: Date
   penguinStationId: number | string | null | undefined
   meetingRoomId: number | string
@@ -15,7 +15,7 @@ interface LockerQuestion {
 export class PenguinLockerService {
   constructor(private readonly use: Uses) {}
 
-  /** Whether the station has room for the order then. Rejects when nobody can say. */
+  /** Whether the station has room for the order at that time. Rejects when nobody can say. */
   async checkSpace({ lines, time, ...station }: LockerQuestion): Promise<boolean> {
     const question = { ...station, cartObj: lines.map(sentLine), selectedTime: time }
     const reply = await this.use.accountBackend.post<{ success?: boolean }>(

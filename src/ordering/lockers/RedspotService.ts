@@ -39,13 +39,13 @@ const UNKNOWN = 'UNABLE_TO_RETRIEVE_REDSPOT_LOCKER_INFORMATION'
 
 /** Lockers at a store's doors that belong to somebody else. */
 export class RedspotService {
-  /** Of the building in which the customer is, by store. */
+  /** The lockers of the building in which the customer is, by store. */
   private known = new Map<number, Promise<RedspotLockerInfo>>()
   private buildingId: number | null = null
 
   constructor(private readonly use: Uses) {}
 
-  /** Asked once for each store. Where nobody answered, it is asked again. */
+  /** Asks once for each store, and again where nobody answered. */
   retrieveLockerInfo(storeId: number, buildingId: number | null): Promise<RedspotLockerInfo> {
     if (buildingId !== this.buildingId) this.known = new Map()
     this.buildingId = buildingId

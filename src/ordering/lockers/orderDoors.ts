@@ -2,7 +2,7 @@ import { ORDER_STATE } from '../../orders/records/orderStates'
 import type { Trade } from '../../orders/records/trade'
 import { hasRobotArrived } from '../../orders/tracking/couriers'
 
-/** Of a station of the site, of an outside operator's, and of a robot. */
+/** A door of a station of the site, a door of an outside operator's locker, or the lid of a robot. */
 export type Door = 'locker' | 'slot' | 'lid'
 
 /** What has to be opened before people have their order. */

@@ -30,7 +30,7 @@ export class ChosenPlaceService {
     this.known = known
   }
 
-  /** The one that was added meanwhile. Only the first who asks is told. */
+  /** The address that was added meanwhile. Only the first who asks is told. */
   takeAdded(saved: readonly CustomerAddress[]): CustomerAddress | null {
     const { known } = this
     this.known = null

@@ -108,10 +108,10 @@ it('leads only to where the menu has an order wait', async () => {
   const { backend, services } = planned
   const seen = async () => {
     const { place } = await openPlace(planned)
-    // The way comes when the phone has nothing else to do.
+    // Directions come when the phone has nothing else to do.
     await new Promise<void>(whenIdle)
     await settled()
-    return [place.showsPoint && place.point.text, place.way.state.steps.length]
+    return [place.showsPoint && place.point.text, place.directions.state.steps.length]
   }
   expect(await seen()).toEqual([false, 0])
   const { id } = services.menus.getStoreMenu(61)[0]!.menuSubcategories[0]!
@@ -270,7 +270,7 @@ it('tells when a locker is full, until another one or another time is free', asy
   order.time = at('23:30').getTime()
   expect(await choose('redSpot43')).toEqual([1, false, 0, 3])
 
-  // Nobody answers: the door may be taken. It is asked for again as soon as there is a network.
+  // The door may be taken where nobody answers. It is asked for again as soon as there is a network.
   backend.faults.set('/redspot/getRemainingCount', { kind: 'offline' })
   expect(await choose('redSpot42')).toEqual([0, true, 1, 3])
   backend.faults.clear()

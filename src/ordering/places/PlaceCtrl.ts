@@ -12,7 +12,7 @@ import { addressPlace } from './offeredPlaces'
 import { lastPlaceKey, PointCtrl, type PointScreen, type PointUses } from './PointCtrl'
 import { isPointShown } from './pointRules'
 import { TableCtrl } from './TableCtrl'
-import { WayCtrl } from './WayCtrl'
+import { DirectionsCtrl } from './DirectionsCtrl'
 
 type Uses = PointUses &
   Pick<
@@ -30,7 +30,7 @@ type Uses = PointUses &
 /** The screen on which an order is put together. */
 interface PlaceScreen extends PointScreen {
   readonly order: PointScreen['order'] & Pick<OrderDraft, 'time'>
-  /** The id of the place to which it goes where nobody has chosen one. Missing: the last one at this store. */
+  /** The id of the place to which the order goes where nobody has chosen one. Missing: the last one at this store. */
   readonly usualPlace?: string
   /** The id of the room for which an event was planned. */
   readonly plannedRoom?: string
@@ -38,7 +38,7 @@ interface PlaceScreen extends PointScreen {
   onArrival(): void
 }
 
-/** So long, people wait for lockers at stores that have nothing else. */
+/** The longest that people wait for lockers at stores that have nothing else, in milliseconds. */
 const PATIENCE = 5_000
 
 /** Where an order goes: to a collection point, a locker, an address or a table. */
@@ -48,7 +48,7 @@ export class PlaceCtrl {
   readonly lockers: LockerCtrl
   readonly point: PointCtrl
   readonly table: TableCtrl
-  readonly way: WayCtrl
+  readonly directions: DirectionsCtrl
 
   constructor(
     private readonly use: Uses,
@@ -59,7 +59,7 @@ export class PlaceCtrl {
     this.lockers = new LockerCtrl(use, life, screen)
     this.point = new PointCtrl(use, life, screen, this.address)
     this.table = new TableCtrl(use, life, screen)
-    this.way = new WayCtrl(use, life, screen.store, () => this.point.point)
+    this.directions = new DirectionsCtrl(use, life, screen.store, () => this.point.point)
   }
 
   /** Chooses what nobody has to be asked for. */
@@ -86,7 +86,7 @@ export class PlaceCtrl {
     this.state.isOpen = true
   }
 
-  /** Its code was scanned: nobody is asked how they want it, either. */
+  /** The code of the place was scanned: nobody is asked how they want the order, either. */
   get isScanned(): boolean {
     return this.table.scanned !== null || this.point.isScanned
   }
@@ -103,12 +103,12 @@ export class PlaceCtrl {
 
   get showsPoint(): boolean {
     const { order, store } = this.screen
-    const { adds, isTold, places } = this.point
+    const { adds, isSpecial, places } = this.point
     if (!places.length) return adds
     // What is brought to an address doesn't wait at the outlet's counter.
     const isAtCounter = places.length === 1 && places[0]!.id === OWN_COUNTER
     if (isAtCounter && goesToAddress(store, order)) return false
-    return isPointShown(store, order, places.length, isTold)
+    return isPointShown(store, order, places.length, isSpecial)
   }
 
   /** An event may be held anywhere: only what was said of this one counts. */

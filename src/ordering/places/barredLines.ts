@@ -17,7 +17,7 @@ export function barredLines({ cart, cartTotals, menuPlaces, menus }: Uses, place
   })
 }
 
-/** Whether people order without it, or somewhere else. Null: they think about it. */
+/** Whether people order without these lines, or to another place. Null: they think about it. */
 export function askAboutBarred(
   { cartTotals, platform, texts }: Uses,
   place: string,

@@ -3,7 +3,7 @@ import { firstPlace } from './firstPlace'
 import { offeredPlaces, type PlaceQuestion } from './offeredPlaces'
 
 interface PointChoice extends Pick<PlaceQuestion, 'buildingId' | 'chosenId' | 'orderType'> {
-  /** From 0 to below 1: which one it is where the store spreads its orders. */
+  /** A number from 0 to below 1, which picks a place where the store spreads its orders. */
   chance: number
 }
 

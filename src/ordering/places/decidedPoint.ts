@@ -5,7 +5,7 @@ import { shallowUniqueArray } from '../../foundation/values/lists'
 /** The part of a menu that an ordered dish belongs to. */
 interface OrderedPart {
   id: number
-  /** Where its dishes are collected; empty: nothing says so. */
+  /** Where dishes of this part are collected; empty: nothing says so. */
   collectionPointName: string
 }
 

@@ -5,9 +5,9 @@ import { idFilterComparator } from '../../foundation/values/lists'
 import type { Place } from './offeredPlaces'
 
 interface Preference {
-  /** Where the customer has collected, or would like to. */
+  /** The place at which the customer has collected, or would like to. */
   preferredId: string
-  /** From 0 to below 1: which one it is where the store spreads its orders. */
+  /** A number from 0 to below 1, which picks a place where the store spreads its orders. */
   chance: number
   /** Somebody who has ordered before isn't asked: the first place will do. */
   hasOrdered: boolean

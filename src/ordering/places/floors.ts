@@ -12,6 +12,6 @@ export function floorsOf(places: readonly Place[]): string[] {
 
 export const floorOf = ({ point }: Place): string => String(point?.floor ?? '')
 
-/** Where it is in the building, such as `2, East, Library`. */
+/** Where a point lies in the building, such as `2, East, Library`. */
 export const pointLabel = ({ block, floor, name }: MeetingRoom): string =>
   [floor, block, name].filter(Boolean).join(', ')

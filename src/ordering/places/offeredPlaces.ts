@@ -7,10 +7,10 @@ import { isByRobot } from '../request/orderKind'
 
 /** Somewhere an order can go. */
 export interface Place {
-  /** `OWN_COUNTER`, that of the point, or `address_` and that of the address. */
+  /** `OWN_COUNTER`, the id of the point, or `address_` and the id of the address. */
   id: string
   name: string
-  /** Its hours, pace and position count. */
+  /** The point whose hours, pace and position count. */
   point?: MeetingRoom | RedspotPoint
   address?: CustomerAddress
 }
@@ -27,7 +27,7 @@ export interface PlaceQuestion {
   lockers?: readonly RedspotPoint[]
 }
 
-/** Empty where robots go to addresses alone. */
+/** The places to which an order can go. There are none where robots go to addresses alone. */
 export function offeredPlaces(store: Store, asked: PlaceQuestion): Place[] {
   const { addresses = [], chosenId, counterName, lockers = [], orderType } = asked
   const { multipleBuildings, noDefaultCollectionPoint, onlyLockers, tieredCollectionPoints } = store
@@ -50,7 +50,7 @@ export function offeredPlaces(store: Store, asked: PlaceQuestion): Place[] {
   return hasCounter || !places.length ? [counter, ...places] : places
 }
 
-/** Robots find it. */
+/** Robots find a stop by its position. */
 const isRobotStop = ({ latitude, longitude, roomType }: MeetingRoom): boolean =>
   roomType === 'kiwi_collect' && !!latitude && !!longitude
 

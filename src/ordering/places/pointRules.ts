@@ -9,12 +9,12 @@ type Order = Pick<OrderDraft, 'orderType' | 'style'>
 /** What most stores call their counter. */
 const USUAL_NAME = 'express lane pickup point'
 
-/** A choice of one goes without saying, unless the place is a special one: `isTold`, because of this order. */
-export function isPointShown(store: Store, order: Order, count: number, isTold: boolean): boolean {
+/** A choice of one goes without saying, unless the place is a special one. `isSpecial`: it is special for this order. */
+export function isPointShown(store: Store, order: Order, count: number, isSpecial: boolean): boolean {
   if (isAtTable(store, order) || store.hideCollectionPointSelection) return false
   const { collectionPointName: name, deliveryAddressChoice } = store
   return (
-    isTold ||
+    isSpecial ||
     count > 1 ||
     (name !== '' && name.toLowerCase() !== USUAL_NAME) ||
     (order.style === ORDER_STYLE.delivery && deliveryAddressChoice !== 1) ||

@@ -46,8 +46,8 @@ export class PricingService {
   }
 
   /**
-   * Null when the cart has changed meanwhile, or was priced again: only the latest answer counts. Rejects with false
-   * when the phone is offline.
+   * Asks for the price. Null when the cart has changed meanwhile, or was priced again: only the latest answer counts.
+   * Rejects with false when the phone is offline.
    */
   async parse(asked: Partial<PriceQuestion>): Promise<BackendCart | null> {
     const { cart, cartTotals, stores } = this.use
@@ -59,7 +59,7 @@ export class PricingService {
       const reply = await this.ask<Received<BackendCart>>('/cart', {
         ...priceRequest(asked),
         eposQRCode,
-        ...this.table,
+        ...this.linkedPlace,
         ...deals,
       })
       if (!isLatest()) return null
@@ -81,7 +81,7 @@ export class PricingService {
     return price?.cartId === this.use.cart.state.cartId ? price : null
   }
 
-  /** A price for the lines as they are now. */
+  /** Keeps a price for the lines as they are now. */
   keep(reply: BackendCart, isOwn = false): void {
     const { cartId, lines } = this.use.cart.state
     this.state.price = { cartId, lines, reply, deals: new Map(), isOwn }
@@ -101,15 +101,15 @@ export class PricingService {
 
   /** What the customer's rewards would make free. Rejects with false when the phone is offline. */
   freeRewardsCount(order: Order, basketCartPrice: number): Promise<FreeRewards> {
-    return this.ask('/cart/freeRewardsCount', { ...order, basketCartPrice, ...this.table, version: 2 })
+    return this.ask('/cart/freeRewardsCount', { ...order, basketCartPrice, ...this.linkedPlace, version: 2 })
   }
 
   checkStoreBusyAtTime(order: { type: number; style: number }, orderDate: Date): Promise<BusyCheck> {
     return this.ask('/cart/checkStoreBusyAtTime', { ...order, orderDate })
   }
 
-  /** What a link to the store has named. */
-  private get table() {
+  /** The place that a link to the store has named. */
+  private get linkedPlace() {
     return this.use.pendingLink.placeAt(this.use.cart.state.storeId)
   }
 
@@ -126,7 +126,7 @@ export class PricingService {
   }
 }
 
-/** Nobody is asked to pay any other, and no order goes through at less than nothing. */
+/** Prices below 0 are no answer: no order goes through at less than nothing. */
 const isAmount = (price: unknown) => Number.isFinite(price) && Number(price) >= 0
 
 declare module '../../foundation/services' {

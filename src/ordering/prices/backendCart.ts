@@ -1,8 +1,8 @@
 /** The basket as the backend prices it. Money is in the lowest unit of the store's currency. */
 export interface BackendCart {
-  /** The i-th belongs to the i-th line that was sent. */
+  /** One entry for each line that was sent, in the same order. */
   items: BackendCartItem[]
-  /** Given for rewards. Their prices count as discounts. */
+  /** Items given for rewards. Their prices count as discounts. */
   freeItems: CartFee[]
   mealDeals: BackendCartMealDeal[]
   cutleryFees: CartFee[]
@@ -11,7 +11,7 @@ export interface BackendCart {
   discounts: CartDiscount[]
   /** The most that each campus-card wallet may pay, by its database id. One without an entry may not pay. */
   possibleTesselDatabaseIdsMapMultiple: Readonly<Record<string, number>>
-  /** The most that all of them may pay together. */
+  /** The most that all these wallets may pay together. */
   possibleTesselTotalAmount: number
   calories: number
   /** Grams. */
@@ -38,10 +38,10 @@ export interface BackendCart {
 export interface BackendCartItem {
   menuItemLevelId: number
   quantity: number
-  /** Of the whole line. */
+  /** The price of the whole line. */
   price: number
   tax: number
-  /** The part of the price that is due to its choices. */
+  /** The part of the price that the choices cost. */
   modifiersPrice?: number
   modifiersTax?: number
   calories?: number
@@ -54,7 +54,7 @@ export interface BackendCartMealDeal {
   id: number
   name: string
   price: number
-  /** What its items cost without the deal. */
+  /** What the items cost without the deal. */
   originalPrice: number
   /** The deal's price holds even when its items cost less. */
   allowOvercharge?: boolean
@@ -62,9 +62,9 @@ export interface BackendCartMealDeal {
   /** How many deals this entry stands for. */
   quantity: number
   menuItemLevelIds: number[]
-  /** What it takes from the lines. */
+  /** What the deal takes from the lines. */
   mealDealItemsList: BackendDealItem[]
-  /** A campus card's meal plan may pay it. */
+  /** The meal plan of a campus card may pay the deal. */
   hasMealPlanTender?: boolean
 }
 

@@ -22,7 +22,7 @@ export function followCart(priced: PricedCart, since: Since, dishes: Dishes): Pr
     const taken = items.filter(({ lineId }) => lineId === line.id)
     const left = Math.max(0, line.quantity - sumOf(taken, ({ quantity }) => quantity))
     const before = priced.lines.find((one) => isSameDish(one.line, line))
-    // The same record again, so that only what has changed is drawn anew.
+    // Lines that haven't changed keep their record, so that only the others are drawn anew.
     if (before?.line === line && before.left.quantity === left) return before
     return followLine(line, left, before, since.isPricing, dishes)
   })
@@ -69,7 +69,7 @@ function followLine(
   }
 }
 
-/** An edited line keeps its id. */
+/** Ids don't tell: an edited line keeps its own. */
 const isSameDish = (a: CartLine, b: CartLine) =>
   a.id === b.id &&
   a.menuItemLevelId === b.menuItemLevelId &&

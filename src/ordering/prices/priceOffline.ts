@@ -12,7 +12,7 @@ import { standardiseCart } from './standardiseCart'
 /** A line with all that the phone knows of it. */
 export interface KnownLine {
   line: Pick<CartLine, 'menuItemLevelId' | 'quantity' | 'weightInGrams'>
-  /** Of the whole line, less what an offer on the dish takes off. */
+  /** The price of the whole line, less what an offer on the dish takes off. */
   price: number
   item: Taxed<MenuItem> | null
   level: Pick<MenuItemLevel, 'price'> | null
@@ -96,7 +96,7 @@ interface Fee {
   name: string
   base: number
   each: number
-  /** Of the dishes. */
+  /** A fraction of what the dishes cost. */
   share: number
   taxRate: number
 }

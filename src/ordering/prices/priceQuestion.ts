@@ -1,6 +1,6 @@
 /** What a price depends on beside the cart. */
 export interface PriceQuestion {
-  /** One of `ORDER_TYPE`. Left out, it is the type that the customer has come for. */
+  /** One of `ORDER_TYPE`. Missing: the type that the customer has come for. */
   type: number
   /** One of `ORDER_STYLE`. */
   style: number
@@ -12,13 +12,13 @@ export interface PriceQuestion {
   destinationPostcode: string
   /** -1: none. */
   selectedDeliveryOption: number
-  /** Of the campus-card wallets that may pay. */
+  /** The campus-card wallets that may pay. */
   tesselWalletDatabaseIds: readonly number[]
   redeemRewards: boolean
   giftCard: { amount: number; balance: number } | null
 }
 
-/** The question in the words of the backend. What a screen leaves out, an order has without it. */
+/** The question in the words of the backend. What a screen leaves out counts as not chosen. */
 export function priceRequest({ giftCard = null, ...asked }: Partial<PriceQuestion>) {
   const amount = giftCard?.amount ?? 0
   return {

@@ -18,16 +18,16 @@ export interface PricedCart extends Omit<BackendCart, 'items' | 'mealDeals'> {
 export interface PricedLine extends Omit<BackendCartItem, 'description'>, LineText {
   /** The line as it was sent. */
   line: CartLine
-  /** Null: the menu no longer has it. It still shows, since it still costs. */
+  /** Null: the menu no longer has the item. The line still shows, since it still costs. */
   item: MenuItem | null
-  /** What the deals leave of it. A basket lists only lines of which something is left. */
+  /** What the deals leave of the line. A basket lists only lines of which something is left. */
   left: { quantity: number; price: number }
 }
 
 export interface PricedMealDeal extends BackendCartMealDeal {
-  /** Its place in the reply, which may have the same deal twice. */
+  /** The index of the deal in the reply, which may have the same one twice. */
   row: number
-  /** To strike through beside the price; null where the deal saves nothing. */
+  /** The price that is struck through beside the other; null where the deal saves nothing. */
   fullPrice: number | null
   items: DealItem[]
 }

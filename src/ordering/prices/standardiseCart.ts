@@ -55,7 +55,7 @@ const noDeal: BackendCartMealDeal = {
   mealDealItemsList: [],
 }
 
-/** Without the entries that tell nothing. */
+/** The entries with all their fields. Those that tell nothing are left out. */
 function complete<Entry extends object>(sent: readonly (Entry | null)[], nothing: Entry): Entry[] {
   return Array.isArray(sent) ? sent.flatMap((entry) => (entry ? [fillGaps(nothing, entry)] : [])) : []
 }

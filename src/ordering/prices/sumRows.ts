@@ -10,7 +10,7 @@ export interface Sum {
   label: string
   /** In the lowest unit. */
   amount: number
-  /** It is taken off. */
+  /** The amount is taken off. */
   saved?: boolean
 }
 

@@ -49,7 +49,7 @@ export interface OrderDraft {
   codes: {
     /** The code that was sent last, whatever the answer. */
     coupon: string
-    /** The one that opens allowances; empty: none does. */
+    /** The code that opens allowances; empty: none does. */
     redeemed: string
     references: OrderReferences
   }
@@ -78,7 +78,7 @@ export function firstStyle(
   return kiwiBot || takeawaySetting < 0 ? ORDER_STYLE.takeaway : takeawaySetting
 }
 
-/** Before anybody has chosen anything at the store. */
+/** The draft before anybody has chosen anything at the store. */
 export function newDraft(
   store: Pick<Store, 'kiwiBot' | 'paymentSetting' | 'takeawaySetting'>,
   orderType: number,

@@ -17,7 +17,7 @@ export type OrderRecord = Omit<TradeRequest, keyof TakenPayment | 'uuid'>
 
 /** All that makes an order. */
 export interface ChosenOrder {
-  /** With a time. */
+  /** The draft, whose time is known. */
   draft: OrderDraft
   store: Store
   cart: Cart

@@ -7,7 +7,7 @@ interface StyleOption {
   name: TextKey
 }
 
-/** The ways to have an order at a store among which people choose; empty: there is only one. */
+/** The styles among which people choose at a store; empty: there is only one. */
 export function orderStyles(
   { kiwiBot, takeawaySetting }: Pick<Store, 'kiwiBot' | 'takeawaySetting'>,
   /** The order was begun at a till. */
@@ -24,9 +24,9 @@ export function orderStyles(
   ]
 }
 
-/** The order type that belongs to a way. `own`: for which people have come. */
+/** The order type that belongs to a style. `own`: the type for which people have come. */
 export function typeOfStyle(style: number, { kiwiBot }: Pick<Store, 'kiwiBot'>, own: number): number {
   if (style === ORDER_STYLE.delivery) return ORDER_TYPE.delivery
-  // What is fetched there, no robot brings.
+  // Robots don't bring what people fetch themselves.
   return kiwiBot && own === ORDER_TYPE.delivery ? ORDER_TYPE.orderAhead : own
 }

@@ -27,17 +27,20 @@ type Uses = Pick<
 
 /** An order that was placed without a network. */
 export interface OfflineOrder extends SentTradeRequest {
-  /** Also of the document that hands it to the backend, so that it is placed once however often that happens. */
+  /**
+   * The id of the order and of the document that hands it to the backend, so that it is placed once however often that
+   * happens.
+   */
   offlineOrderId: string
   offlineId: string
   /** Milliseconds since the epoch. */
   appSubmitTime: number
-  /** The same, of its owner's last word that they want it although its time has passed. */
+  /** When its owner last said that they want it although its time has passed. Milliseconds since the epoch. */
   wantedAt?: number
   totalPrice: number
-  /** Whose order it is: others who use the phone don't see it. Missing in those of early versions. */
+  /** The customer whose order it is: others who use the phone don't see it. Early versions didn't say. */
   ownerId?: number
-  /** Has it placed also when its owner has signed out. */
+  /** Lets the backend place the order also when its owner has signed out. */
   credential?: Credential
 }
 
@@ -84,7 +87,7 @@ export class OfflineOrdersService {
     setInterval(catchUp, HOUR)
   }
 
-  /** Those of the customer. */
+  /** The queued orders of the customer. */
   async getOfflineOrders(): Promise<readonly OfflineOrder[]> {
     await this.kept.read()
     return this.kept.entries.filter(this.isOfCustomer)
@@ -114,8 +117,8 @@ export class OfflineOrdersService {
   }
 
   /**
-   * The ids of those that have become orders. They leave the queue once the phone knows them as orders: else one of them
-   * could be taken for the next one that gets no answer.
+   * Answers with the ids of the queued orders that the backend has placed. They leave the queue once the phone knows
+   * them as orders: else one of them could be taken for the next one that gets no answer.
    */
   async dropArrived(orders: readonly OfflineOrder[]): Promise<readonly string[]> {
     const { accountBackend, latestOrder, sentOrder } = this.use
@@ -134,7 +137,7 @@ export class OfflineOrdersService {
 
   /** Renews the credential, and hands over what the backend hasn't got yet. */
   catchUp(): Promise<void> {
-    // One after the other, or an order would be handed over by both. After a failure, the next time will do.
+    // Looks follow one another: two at once would both hand an order over. After a failure, the next time will do.
     this.lastLook = this.lastLook.then(() => settledWithin(PATIENCE, this.handOverLost()))
     return this.lastLook
   }
@@ -142,16 +145,16 @@ export class OfflineOrdersService {
   private async handOverLost(): Promise<void> {
     const { connection, customer, platform, session, storage } = this.use
     if (connection.isOffline || !platform.network.isOnline()) return
-    // At its start, the app doesn't know yet who is signed in.
+    // The app doesn't know at its start who is signed in.
     if (!customer.load() && (await storage.getLocalToken())) return
     const sameAccount = session.watch()
     if (customer.load()) await this.renewCredentials()
     await this.kept.read()
     const missing: OfflineOrder[] = []
     for (const order of this.kept.entries)
-      if (!this.underWay.has(order.offlineOrderId) && !(await platform.cloud.get(placeOf(order))))
+      if (!this.underWay.has(order.offlineOrderId) && !(await platform.cloud.get(pathOf(order))))
         missing.push(order)
-    // Asked last: what the backend takes from the document store in the meantime has become an order.
+    // The backend is asked last: what it takes from the document store in the meantime has become an order.
     const arrived = await this.dropArrived(missing.filter(this.isOfCustomer))
     if (!sameAccount()) return
     const late: OfflineOrder[] = []
@@ -197,11 +200,11 @@ export class OfflineOrdersService {
       const { 'X-Auth-Token': _session, ...headers } = (await config.getHttpConfig()).headers
       const { credential: authToken } = credential
       const data = { authToken, headers, partnerId: build.settings.partnerId, orderDetails }
-      await platform.cloud.set(placeOf(order), { data })
-      // Nobody is there any more who could ask what became of it.
+      await platform.cloud.set(pathOf(order), { data })
+      // Nobody is there any more who could ask what became of the order.
       if (!this.isOfCustomer(order)) this.removeOfflineOrder(offlineOrderId)
     } catch {
-      // It stays on the phone, and is handed over again.
+      // The order stays on the phone, and is handed over again.
     } finally {
       this.underWay.delete(offlineOrderId)
     }
@@ -212,7 +215,7 @@ export class OfflineOrdersService {
     return id !== undefined && (ownerId ?? id) === id
   }
 
-  /** A failing store doesn't say so when it is written to. */
+  /** A failing storage doesn't say so when it is written to. */
   private async isKept(id: string): Promise<boolean> {
     const stored = await this.use.storage.getCustomData<OfflineOrder[]>(ORDERS).catch(() => null)
     return !!stored?.some(({ offlineOrderId }) => offlineOrderId === id)
@@ -223,7 +226,7 @@ export class OfflineOrdersService {
     return kept && kept.validUntil > Date.now() ? kept : null
   }
 
-  /** For orders to come, and for those that wait. Without a new one, the last may still hold. */
+  /** Fetches a credential for orders to come, and for those that wait. Without a new one, the last may still hold. */
   private async renewCredentials(): Promise<void> {
     const { accountBackend, customer, session, storage } = this.use
     const sameAccount = session.watch()
@@ -245,7 +248,7 @@ const isOrder = (stored: Partial<OfflineOrder> | null): stored is OfflineOrder =
 
 const isLine = (line: OfflineOrder['cart'][number] | null) => !!line?.menuItemLevelId
 
-const placeOf = ({ offlineOrderId }: OfflineOrder) => `offlineTrades/${offlineOrderId}`
+const pathOf = ({ offlineOrderId }: OfflineOrder) => `offlineTrades/${offlineOrderId}`
 
 declare module '../../foundation/services' {
   interface Services {

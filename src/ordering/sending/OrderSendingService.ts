@@ -9,7 +9,7 @@ type Uses = Pick<
   'accountBackend' | 'connection' | 'customer' | 'offlineOrders' | 'platform' | 'quantityChanges'
 >
 
-/** The one way out for orders. A second one waits for nobody: it is refused until the first has ended. */
+/** The one way out for orders. They don't queue up here: a second one is refused until the first has ended. */
 export class OrderSendingService {
   private isSending = false
 
@@ -43,7 +43,7 @@ export class OrderSendingService {
     )
   }
 
-  /** Changes such an order; without a request, cancels it. */
+  /** Changes a saved event order; without a request, cancels it. */
   editHospitalitySavedOrder(
     orderId: number,
     request: EventOrder | null,

@@ -8,9 +8,9 @@ import { isOnItsWay, sentOrderIn, sentOrderReader, type SentOrder } from './sent
 type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
 
 const KEY = 'sentOrder'
-/** So long, a press of pay waits for what has become of orders in the queue. */
+/** The longest that a press of pay waits for what has become of queued orders, in milliseconds. */
 const PATIENCE = 3_000
-/** When the newest order was placed of which this phone has heard, also in its last run. */
+/** The key of the time at which the newest order was placed of which this phone has heard, also in its last run. */
 const NEWEST = 'newestOrderTime'
 
 /** Remembers the order that was sent last until its end is known, also when the app is killed before. */
@@ -26,10 +26,10 @@ export class SentOrderService {
     })
   }
 
-  /** Before anything leaves the phone. */
+  /** Notes the order before anything leaves the phone. */
   async remember(order: Omit<SentOrder, 'newestKnown' | 'queued' | 'time'>): Promise<void> {
     const { knownOrders, offlineOrders, storage } = this.use
-    // One that has been placed already would count as still to come, and this one be missed for it.
+    // A queued order that has been placed already would count as still to come, and this one be missed for it.
     const waiting = await offlineOrders.getOfflineOrders()
     if (waiting.length) await settledWithin(PATIENCE, offlineOrders.dropArrived(waiting))
     const before = await storage.getCustomData<number>(NEWEST).catch(() => null)
@@ -40,7 +40,9 @@ export class SentOrderService {
     await storage.setCustomData(KEY, paid?.isPersonal ? written : this.sent)
   }
 
-  /** So many like it may still be placed. The queue hears later than the banner that one of them has been. */
+  /**
+   * How many queued orders like this one may still be placed. The queue hears later than the banner that one has been.
+   */
   private async countQueued(order: Pick<SentOrder, 'dishes' | 'storeId'>): Promise<number> {
     const { knownOrders, offlineOrders } = this.use
     const waiting = (await offlineOrders.getOfflineOrders()).filter(({ cart, storeId }) =>
@@ -52,12 +54,12 @@ export class SentOrderService {
     return Math.max(0, waiting.length - placed.length)
   }
 
-  /** Also the next run knows then that these orders were others. */
+  /** Tells the next run that orders up to this time were others. */
   async noteNewest(time = this.use.knownOrders.newestPlaced): Promise<void> {
     if (time) await this.use.storage.setCustomData(NEWEST, time)
   }
 
-  /** It couldn't leave the phone. */
+  /** The order couldn't leave the phone. */
   stay(uuid: string): void {
     const { sent } = this
     if (uuid !== sent?.uuid) return
@@ -68,7 +70,7 @@ export class SentOrderService {
     void this.use.storage.setCustomData(KEY, this.sent)
   }
 
-  /** It is known what became of it. A newer one stays. */
+  /** The end of the order is known. A newer one stays. */
   forget(uuid = this.sent?.uuid): void {
     if (uuid !== this.sent?.uuid) return
     this.sent = null
@@ -76,8 +78,8 @@ export class SentOrderService {
   }
 
   /**
-   * This basket has become an order. It is nobody else's: whoever orders the same once more gets another one.
-   * `isGone`: the phone keeps it no longer. Were the app killed before, it would offer the basket again, and only what is
+   * The basket has become an order, and nobody else's: whoever orders the same once more gets another one. `isGone`:
+   * the phone keeps the basket no longer. Were the app killed before, it would offer the basket again, and only what is
    * remembered here could tell that it was ordered.
    */
   finish(cartId: string, submitTime: number | null | undefined, isGone: Promise<unknown>): void {
@@ -96,7 +98,7 @@ export class SentOrderService {
     this.sending = sending.catch(() => {})
   }
 
-  /** The one that still has no end, once nobody is busy with it any more. */
+  /** The sent order that still has no end, once nobody is busy with it any more. */
   async open(): Promise<SentOrder | null> {
     await this.sending
     const kept = this.sent ?? (await this.use.storage.getCustomData(KEY).catch(() => null))
@@ -104,7 +106,7 @@ export class SentOrderService {
     return this.sent && !this.isOrdered(this.sent.cartId) ? this.sent : null
   }
 
-  /** What it has become; null: it was never placed. Rejects while nobody can tell. */
+  /** What the sent order has become; null: it was never placed. Rejects while nobody can tell. */
   async find(): Promise<Trade | 'waiting' | null> {
     const { latestOrder, offlineOrders } = this.use
     const { sent } = this

@@ -5,10 +5,10 @@ import type { OfflineOrder } from './OfflineOrdersService'
 
 type Uses = Pick<Services, 'display' | 'platform' | 'texts'>
 
-/** So long, the word of somebody counts who still wants an order whose time has passed. */
+/** Milliseconds for which somebody's word counts that they still want an order whose time has passed. */
 const LATE = 30 * 60_000
 
-/** Until when its owner wants a queued order without being asked again. */
+/** Until when the owner of a queued order wants it without being asked again. */
 const wantedUntil = ({ appSubmitTime, requestedCompletionTime, wantedAt = 0 }: OfflineOrder): number =>
   Math.max(requestedCompletionTime || appSubmitTime + LATE, wantedAt + LATE)
 

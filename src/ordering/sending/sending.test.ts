@@ -6,7 +6,7 @@ import { ORDER_STATE } from '../../orders/records/orderStates'
 import { generateLocalSnapshot } from './sentRequest'
 import type { TradeRequest } from '../request/tradeRequest'
 
-/** At Corner Coffee. */
+/** A dish of Corner Coffee. */
 const americano = 120_031
 const paidByCard = { token: 'pm_maya_visa' }
 
@@ -85,9 +85,9 @@ test('an order that was placed without a network survives a kill, and is placed 
     trade: { customerFirstName: 'Maya', tradeItems: [{ quantity: 1 }] },
   })
   expect(reported(phone)).toEqual([])
-  // Nobody could stop there what it sends hours later.
+  // The document store would send the order hours later, and nobody could stop it there.
   expect(given).not.toHaveBeenCalled()
-  // What it was given goes down with the app.
+  // The document store loses what it was given when the app is killed.
   given.mockReturnValueOnce(new Promise(() => {}))
   phone.network.switchTo(true)
   await vi.waitFor(() => expect(given).toHaveBeenCalled())

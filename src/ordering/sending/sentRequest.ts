@@ -9,7 +9,7 @@ export interface SentTradeRequest extends Omit<TradeRequest, 'cart'> {
   quantityChangeMap?: readonly QuantityChange[]
 }
 
-/** A copy of its own: what leaves is cleaned, and the screen may go on changing its order. */
+/** A copy to send: what leaves is cleaned, and the screen may go on changing its order. */
 export function sentRequest<Request extends { cart: readonly CartLine[] }>(
   request: Request,
 ): Omit<Request, 'cart'> & { cart: SentLine[] } {

@@ -6,7 +6,7 @@ import type { SentTradeRequest } from './sentRequest'
 interface PlacedReply extends OrderReply {
   /** The card's bank has a question for the customer. */
   requires_action?: boolean
-  /** For the one who asks it. */
+  /** The secret with which the question is asked. */
   payment_intent_client_secret?: string
 }
 

@@ -17,7 +17,7 @@ interface RewardsScreen {
 export class RewardsCtrl {
   readonly state = shallowReactive({
     count: 0,
-    /** Of the order's items, and what these are worth. */
+    /** Items of the order that the rewards make free, and what these are worth. */
     freeItems: 0,
     worth: 0,
   })

@@ -39,7 +39,7 @@ export class TenderWishes {
     this.wish({ badgePay: amount === null ? others : { ...others, [id]: Math.max(amount, 0) } })
   }
 
-  /** All that can pay now: it also pays what is added to the basket later. */
+  /** Credit that pays all it can also pays what is added to the basket later. */
   useCredit(amount: number | null): void {
     const isAll = amount === null || (amount > 0 && amount >= this.tenders.split.credit.max)
     this.wish({ credit: isAll ? Number.MAX_SAFE_INTEGER : Math.max(amount, 0) })

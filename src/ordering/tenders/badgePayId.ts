@@ -5,7 +5,7 @@ import type { BadgePayWallet } from './wallets'
 
 const BY_OUR_ID = 2
 
-/** By what tills know the customer whose badge pays. `tenders`: those of the outlets where it may. */
+/** The id by which tills know the customer whose badge pays. `tenders`: those of the outlets where it may. */
 export function badgePayIdOf(
   { entryMode, storePaymentTenderId }: Pick<BadgePayWallet, 'entryMode' | 'storePaymentTenderId'>,
   tenders: Store['linkedStorePaymentTenders'],

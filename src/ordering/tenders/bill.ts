@@ -10,13 +10,13 @@ export interface OpenBill {
   tradeType: number
   /** When the order is wanted. */
   time: Date
-  /** For the order that this one replaces. */
+  /** What was paid for the order that this one replaces. */
   earlier: EarlierPayment
   donation: number
   tip: number
 }
 
-/** What only the chosen method pays. */
+/** Deposits that only the chosen method pays. */
 export const depositsForCard = ({ cart, store }: Pick<OpenBill, 'cart' | 'store'>): number =>
   store.requireCardForDeposit ? cart.recycleDeposit + cart.cateringDeposit : 0
 
@@ -24,7 +24,9 @@ export const depositsForCard = ({ cart, store }: Pick<OpenBill, 'cart' | 'store'
 export const isCreditOnly = ({ paymentSetting }: Pick<Store, 'paymentSetting'>): boolean =>
   paymentSetting === 1 || paymentSetting === 2
 
-/** How much of the bill is settled by what was paid for the old order. `discount`: that it keeps by it. */
+/**
+ * How much of the bill is settled by what was paid for the replaced order. `discount`: the part of it that is discount.
+ */
 export function settledBefore({
   cart,
   donation,
@@ -35,6 +37,6 @@ export function settledBefore({
   return { amount: earlier.amount + discount, discount }
 }
 
-/** What others than the chosen method may pay. Below 0: too much was paid for the old order. */
+/** What others than the chosen method may pay. Below 0: too much was paid for the replaced order. */
 export const openForOthers = (bill: OpenBill): number =>
   bill.cart.cartPrice - depositsForCard(bill) - settledBefore(bill).amount

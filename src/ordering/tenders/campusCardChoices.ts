@@ -6,7 +6,7 @@ type CampusCardChoices = Pick<TenderChoices, 'idleCampusCards' | 'units'>
 
 const isMealPlan = ({ tenderType }: TesselWallet) => tenderType === TENDER_TYPE.meals
 
-/** Whether it can pay anything of this cart. */
+/** Whether a wallet can pay anything of this cart. */
 export function isUsable(wallet: TesselWallet, cart: CampusCardTerms['cart']): boolean {
   const isUnlimited = isMealPlan(wallet)
     ? wallet.mealTenderUnlimited

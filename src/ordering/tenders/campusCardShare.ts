@@ -8,7 +8,7 @@ type CartForCampusCards = Pick<
   'mealDeals' | 'possibleTesselDatabaseIdsMapMultiple' | 'possibleTesselTotalAmount'
 >
 
-/** On what it depends how much a campus card pays. */
+/** What decides how much a campus card pays. */
 export interface CampusCardTerms {
   cart: CartForCampusCards
   /** What the store says of the tenders that it takes. */
@@ -27,11 +27,11 @@ export interface Room {
 
 export interface CampusCardShare {
   amount: number
-  /** What paying by it takes off the bill. */
+  /** What the bill is cheaper by when the wallet pays. */
   discount: number
   /** Meal deals, units, or 1 for the day: what a meal plan counts. */
   mealDealCount: number
-  /** For the next wallet. */
+  /** What is left for the next wallet. */
   left: Room
 }
 
@@ -92,7 +92,7 @@ const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const
 const dayLimitOf = (tender: LinkedTesselTender, time: Date): number =>
   tender[`${DAYS[time.getDay() as 0]}MaxLimit`] ?? 0
 
-/** The backend tells it only in words. Without a number there is no limit. */
+/** How many deals a meal plan pays. The backend tells it only in words. Without a number there is no limit. */
 function dealsPaidBy({ balanceTextCheckout, tenderType }: TesselWallet): number {
   return tenderType === TENDER_TYPE.meals ? Number(/\d+/.exec(balanceTextCheckout)?.[0] ?? Infinity) : 0
 }

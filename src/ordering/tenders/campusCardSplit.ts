@@ -4,14 +4,14 @@ import { campusCardShare, roomFor, type CampusCardShare, type CampusCardTerms } 
 
 export interface CampusCardSplit {
   shares: readonly CampusCardPayment[]
-  /** What they pay together. */
+  /** What the wallets pay together. */
   amount: number
   discount: number
-  /** One of them has no limit, so nobody else has to pay. */
+  /** One wallet has no limit, so nobody else has to pay. */
   paysAll: boolean
   /** Some deals can only be paid by a meal plan, and none pays them. */
   leavesMealDeals: boolean
-  /** They hold less than they have to pay, so none pays. */
+  /** The wallets hold less than they have to pay, so none pays. */
   isTooSmall: boolean
 }
 

@@ -3,18 +3,18 @@ import type { Trade } from '../../orders/records/trade'
 import { paidFor } from '../../orders/tracking/moneyRows'
 import type { BackendCart } from '../prices/backendCart'
 
-/** What was paid for an order, without what was given back. Should another one replace it, that pays on. */
+/** What was paid for an order, without what was given back. It also pays for an order that replaces that one. */
 export interface EarlierPayment {
-  /** By whomever. */
+  /** What anybody has paid. */
   amount: number
-  /** By the method that the customer had chosen: it is charged for the whole anew, and gets this back. */
+  /** What the chosen method has paid: it is charged for the whole anew, and gets this back. */
   byMethod: number
   byAllowances: number
   /** What paying by campus card took off. */
   discount: number
 }
 
-/** `isPaidLater`: of an event that was only saved, nobody has paid more than it names. */
+/** `isPaidLater`: the order is an event that was only saved, so nobody has paid more than it names. */
 export function earlierPayment(order: Partial<Trade> = {}, isPaidLater = false): EarlierPayment {
   const { amountRefunded, amountRefundedToAllowance, amountRefundedToCredit } = order
   const byMethod = order.amountChargedToCustomer ?? 0
@@ -42,7 +42,7 @@ export function keptDiscount({ amount, discount }: EarlierPayment, price: number
 
 type CartForCampusCards = Pick<BackendCart, 'mealDeals' | 'possibleTesselTotalAmount'>
 
-/** What campus cards may pay of a cart of which somebody has paid so much. */
+/** The cart for campus cards once somebody has paid so much of it. */
 export function withoutPaid<Cart extends CartForCampusCards>(cart: Cart, paid: number): Cart {
   let left = paid
   return {

@@ -16,7 +16,7 @@ export interface Means {
   campusCards: readonly TesselWallet[]
   badgePay: readonly BadgePayWallet[]
   credit: number
-  /** What it holds, and how much of it is wanted. */
+  /** What the card holds, and how much of it is wanted. */
   giftCard: { balance: number; amount: number } | null
 }
 
@@ -28,9 +28,9 @@ export interface Split {
   badgePay: Readonly<Record<number, number>>
   credit: { amount: number; max: number }
   giftCard: GiftCardShare | null
-  /** What the method is charged that the customer has chosen. What it paid for an order that is changed comes back to it. */
+  /** What the chosen method is charged. What it paid for a replaced order comes back to it. */
   due: number
-  /** The same without what comes back for the old order. At 0 or below, nobody needs a method. */
+  /** What the method pays beyond what comes back to it. At 0 or below, nobody needs a method. */
   left: number
 }
 
@@ -40,7 +40,7 @@ interface GiftCardShare {
   /** What the card loses, as a discount pays a part. */
   charge: number
   discount: number
-  /** What stays on it. */
+  /** What stays on the card. */
   left: number
 }
 

@@ -10,7 +10,7 @@ export interface TenderChoices {
   readonly allowances: Readonly<Record<number, boolean>>
   /** The `databaseId` of each campus-card wallet that doesn't pay: it can't, or isn't wanted. */
   readonly idleCampusCards: readonly number[]
-  /** Of the wallets that count in units. */
+  /** Units that the wallets spend which count in units. */
   readonly units: { readonly count: number; readonly isChosen: boolean }
   /** By `storePaymentTenderId`; 0: that wallet isn't wanted. */
   readonly badgePay: Readonly<Record<number, number>>
@@ -26,7 +26,7 @@ export const firstChoices = ({ paymentSetting }: Pick<Store, 'paymentSetting'>):
   credit: (paymentSetting ?? 0) < 3 ? null : 0,
 })
 
-/** For a new price. What somebody has named stays: it pays as much of it as is possible then. */
+/** The choices after a new price. An amount that somebody has named stays, and pays as much of the price as it can. */
 export function choicesAfterPrice(
   choices: TenderChoices,
   campusCards: readonly TesselWallet[],

@@ -15,7 +15,7 @@ export function allowanceLeft({ texts }: Uses, allowance: Allowance, paid: numbe
   return texts.t('_MONEY__REMAINING', { money: money(amountLimit - amountSpent - paid) })
 }
 
-/** What a badge still holds then. One that is settled later tells what it will have spent. */
+/** What a badge still holds once it has `paid` its part. One that is settled later tells what it will have spent. */
 export const badgeLeft = (
   { texts }: Uses,
   { amount, paymentTypeId }: BadgePayWallet,

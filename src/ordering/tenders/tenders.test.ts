@@ -57,7 +57,7 @@ const lunch = earlierPayment({
 })
 const paid = (amountChargedToCustomer: number) => earlierPayment({ amountChargedToCustomer })
 
-/** After a price, as the checkout does it: the choices first, then the split. */
+/** Pays as the checkout does after a price: the choices first, then the split. */
 function pay(bill: OpenBill, means: Partial<Means>, chosen: Partial<TenderChoices> = {}) {
   const all = { allowances: [], campusCards: [], badgePay: [], credit: 0, giftCard: null, ...means }
   const ticks = Object.fromEntries(all.allowances.map(({ allowanceId }) => [allowanceId, true]))
@@ -323,7 +323,7 @@ test('credit and badges pay what was named, at the next price as much of it as i
   expect(split(choicesAfterPrice(named, [], bill))).toEqual([200, 435, 700, 265])
   const { badgePay, credit } = splitBill(aBill(500), means, choicesAfterPrice(named, [], aBill(500)))
   expect([badgePay[1], credit.amount]).toEqual([200, 300])
-  // Else people with a campus card keep their credit.
+  // People with a campus card keep their credit unless they have named an amount.
   const card = aWallet(5, { balance: 900 })
   const byCard = aBill(900, { cards: { 5: 900 } })
   expect(choicesAfterPrice(named, [card], byCard).credit).toBe(435)

@@ -8,7 +8,7 @@ import type { Split } from './splitBill'
 interface TotalRow {
   name: TextKey
   amount: number
-  /** It is taken off. */
+  /** The amount is taken off. */
   saved?: boolean
 }
 
@@ -37,7 +37,7 @@ export function totalRows(
   return rows.filter(({ amount, name }) => amount > 0 || name === 'SUBTOTAL')
 }
 
-/** Who pays a part of it, by their names. */
+/** Who pays a part of the total, by name. */
 export function payerRows(
   { allowances, badgePay, campusCards, credit, giftCard }: Split,
   badges: readonly { name: string; storePaymentTenderId: number }[],
@@ -55,7 +55,7 @@ export function payerRows(
   return rows.filter(({ amount }) => amount > 0)
 }
 
-/** What is left of it in the end. Of an order that costs less than the one that it replaces, some comes back. */
+/** What is left to pay in the end. An order that costs less than the one that it replaces gives some back. */
 export const dueOf = ({ left }: Pick<Split, 'left'>): TotalRow => ({
   name: left < 0 ? 'AMOUNT_TO_BE_REFUNDED' : 'AMOUNT_TO_PAY',
   amount: Math.abs(left),

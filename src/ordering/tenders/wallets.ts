@@ -8,7 +8,7 @@ export const TENDER_TYPE = {
 /** One purse of the customer's campus card. Amounts in the lowest unit. */
 export interface TesselWallet {
   name: string
-  /** How people know it, where its own name is the issuer's. */
+  /** The name that people know, where `name` is the issuer's. */
   externalName?: string
   /** Units instead of money when `isTypeUnits`. */
   balance: number
@@ -16,7 +16,7 @@ export interface TesselWallet {
   balanceText: string
   /** `N/A` shows nothing. */
   balanceTextCheckout: string
-  /** For the history of its payments. */
+  /** The id that asks for the history of payments. */
   tenderId: number
   /** The tender's id in the records of stores and priced baskets. */
   databaseId: number
@@ -24,7 +24,7 @@ export interface TesselWallet {
   tenderType: number
   isTypeUnits?: boolean
   unitValue?: number
-  /** In one order; 10 when missing. */
+  /** The most in one order; 10 when missing. */
   maxUnits?: number
   mealTenderUnlimited?: boolean
   /** The store's limit for the weekday counts instead of the balance. */

@@ -17,7 +17,7 @@ export interface EposTradeCart {
   sourceId: number
 }
 
-/** Its lines come as JSON text. */
+/** The basket as the backend sends it, with its lines as JSON text. */
 type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
 
 type Uses = Pick<
@@ -78,7 +78,7 @@ export class TillBasketService {
     }, PAUSE)
   }
 
-  /** For somebody who has scanned the basket at a store that they know. */
+  /** Opens the checkout for somebody who has scanned the basket at a store that they know. */
   async takeOver(qrCode: string, basket: EposTradeCart): Promise<void> {
     this.use.chosenPlace.choose(OWN_COUNTER)
     await this.use.navigation.go('app.store-checkout', this.fillCart(qrCode, basket))

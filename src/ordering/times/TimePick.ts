@@ -4,7 +4,7 @@ import { minuteOfDay } from '../../foundation/values/days'
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import { isSameDay } from '../../foundation/values/time'
 
-/** More times of a day are looked through hour by hour. */
+/** The most times of a day that show at once. More are looked through hour by hour. */
 const MANY = 30
 
 /** Somebody chooses a day, and a time of it. */
@@ -45,7 +45,7 @@ export class TimePick {
     else this.state.hour = this.nearest(0).getHours()
   }
 
-  /** Its first time, until people choose another one. */
+  /** Chooses the first time of an hour, until people choose another one. */
   chooseHour(hour: number): void {
     this.choose(this.nearest(60 * hour))
   }

@@ -26,7 +26,7 @@ export interface TimeScreen {
   readonly profile: TimeProfile
 }
 
-/** So long, people wait to hear whether the kitchen is busy. Then it counts as free. */
+/** The longest that people wait to hear whether the kitchen is busy, in milliseconds. Then it counts as free. */
 const PATIENCE = 5_000
 /** A kitchen that is busy after so many answers has no time. */
 const MOST_ANSWERS = 8
@@ -67,7 +67,7 @@ export class TimeSearch {
       this.fail('clash')
       return
     }
-    // For an event, somebody has to choose.
+    // Events have no usual time: somebody has to choose.
     if (!wish && order.orderType === ORDER_TYPE.hospitality) {
       this.state.problem = null
       order.time = null
@@ -75,7 +75,7 @@ export class TimeSearch {
     }
     const { lines } = this.use.cart.state
     const about = [time.getTime(), lines, order.orderType, order.style, order.place.point?.id]
-    if (about.every((part, place) => part === this.about[place])) return
+    if (about.every((part, index) => part === this.about[index])) return
     this.about = about
     if (this.canBeBusy) void this.ask(time)
     else this.take(time)
@@ -99,7 +99,7 @@ export class TimeSearch {
     return orderTimes.calculateEarliestCollectionTime(request, profile)
   }
 
-  /** For which people have chosen on the menu, and nobody changes it here. */
+  /** The day that people have chosen at the menu, where nobody changes it here. */
   get lockedDay(): Date | null {
     const { wishes } = this.use.cart.state
     return this.screen.store.lockDateSelection ? chosenDay(wishes, new Date()) : null

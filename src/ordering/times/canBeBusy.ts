@@ -17,7 +17,7 @@ type Limits = Pick<
 export function canBeBusy(
   store: Limits,
   { orderType, style }: Pick<OrderDraft, 'orderType' | 'style'>,
-  /** Of the ordered dishes. */
+  /** The subcategories of the ordered dishes. */
   subcategoryIds: readonly number[],
 ): boolean {
   if (orderType === ORDER_TYPE.scanAndGo || isMadeOnArrival(store, orderType)) return false

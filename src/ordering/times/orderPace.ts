@@ -19,7 +19,7 @@ export interface TimeQuestion {
 
 export interface OrderPace {
   store: Store
-  /** All dated windows in which it can be had. */
+  /** All dated windows in which the order can be had. */
   windows: readonly DayWindow[]
   /** Minutes between two times that can be chosen. */
   step: number

@@ -19,7 +19,7 @@ interface Words {
   timeFormat: TimeFormat
 }
 
-/** Nobody could have it sooner. */
+/** Whether nobody could have an order sooner. */
 export function isSoonest(time: Date, { now, step, preparationTime }: Pace): boolean {
   const ready = preparationTime > 0 ? earliestTimeStep(new Date(now.getTime() + preparationTime), step) : now
   return time.getTime() < ready.getTime() + step * MINUTE

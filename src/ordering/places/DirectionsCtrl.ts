@@ -9,7 +9,7 @@ import { whenIdle } from '../../foundation/whenIdle'
 type Uses = Pick<Services, 'images' | 'notices' | 'partner' | 'platform' | 'storeDetails'>
 
 /** How people find the place of their order. */
-export class WayCtrl {
+export class DirectionsCtrl {
   readonly state = shallowReactive({ steps: [] as readonly WaypointStep[] })
 
   constructor(
@@ -22,7 +22,7 @@ export class WayCtrl {
     life.onEnd(
       watch(
         () => point()?.id,
-        // Who pays is asked first.
+        // Questions about who pays go first.
         () => whenIdle(() => void this.load()),
         { immediate: true },
       ),
@@ -37,18 +37,18 @@ export class WayCtrl {
   }
 
   async show(): Promise<void> {
-    const way = { storeName: this.store.name, steps: this.state.steps }
-    await openLate(this.use, this.life, () => import('./DirectionsSheet.vue'), way)
+    const directions = { storeName: this.store.name, steps: this.state.steps }
+    await openLate(this.use, this.life, () => import('./DirectionsSheet.vue'), directions)
   }
 
   private async load(): Promise<void> {
-    const isAwaited = this.life.ask('way')
+    const isAwaited = this.life.ask('directions')
     this.state.steps = []
     const meetingRoomId = this.point()?.id
-    // The way to the store would lead past the place that its menu names.
+    // Directions to the store would lead past the place that its menu names.
     if (this.store.preDecidedCollectionPoint && !meetingRoomId) return
     const place = { storeId: this.store.id, meetingRoomId }
-    const way = await this.use.storeDetails.getWaypoints(place).catch(() => null)
-    if (isAwaited()) this.state.steps = way?.steps ?? []
+    const directions = await this.use.storeDetails.getWaypoints(place).catch(() => null)
+    if (isAwaited()) this.state.steps = directions?.steps ?? []
   }
 }
