@@ -12,6 +12,8 @@ test('in a phone’s web view, the app asks and keeps through the phone, and fol
   const phone = await playPhone(page, backend.fetch)
   const asked: string[] = []
   page.on('request', (request) => asked.push(new URL(request.url()).pathname))
+  await page.goto(address)
+  await page.getByRole('heading', { name: 'Rejoignez votre site' }).waitFor()
   await page.goto(`${address}/app/login`)
   await page.getByLabel('Email').fill('maya@harbour.example')
   await page.getByLabel('Password', { exact: true }).fill(demonstrationPassword)

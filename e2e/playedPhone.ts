@@ -48,6 +48,7 @@ export async function playPhone(page: Page, ask: typeof fetch): Promise<PlayedPh
     Device: {
       getId: () => ({ identifier: 'played' }),
       getInfo: () => ({ model: 'Pixel 9', operatingSystem: 'android', osVersion: '16' }),
+      getLanguageTag: () => ({ value: 'fr-FR' }),
     },
     InAppBrowser: { openInSystemBrowser: () => {}, close: () => {} },
     Network: { getStatus: () => ({ connected: true }) },

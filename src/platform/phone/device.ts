@@ -9,10 +9,18 @@ const PATIENCE = 2_000
 const names = { ios: 'iOS', android: 'Android', mac: 'macOS', windows: 'Windows', unknown: null }
 
 /** Each request names the phone, which is asked once. Phones keep their serial numbers to themselves. */
-export const phoneDevice = (): DeviceAbility => ({
-  info: onFirstUse(() => within(PATIENCE, ask()).catch(() => null)),
-  language: () => navigator.language,
-})
+export function phoneDevice(): DeviceAbility {
+  // An iPhone tells its pages only the languages that the app's project names.
+  let { language } = navigator
+  Device.getLanguageTag().then(
+    ({ value }) => (language = value),
+    () => {},
+  )
+  return {
+    info: onFirstUse(() => within(PATIENCE, ask()).catch(() => null)),
+    language: () => language,
+  }
+}
 
 async function ask() {
   const [{ identifier }, { model, operatingSystem, osVersion }] = await Promise.all([
