@@ -57,7 +57,7 @@ export class LatestOrderBannerService {
   get isHere(): boolean {
     const site = this.use.buildings.getBuildingId()
     const sites = this.order?.trade.store?.buildingIdList
-    return !site || !sites || sites.includes(site)
+    return !site || !sites?.length || sites.includes(site)
   }
 
   /** Shows this order from now on, or none. */

@@ -119,13 +119,16 @@ test('the running order stands at the foot of the screens until it is put away',
 })
 
 test('the running order stays at its own site, whether or not anybody answers at the next', async () => {
-  const { buildings, frame } = phone.services
+  const { buildings, frame, knownOrders, latestOrderBanner } = phone.services
   await goesTo('app.perks')
   await vi.waitFor(() => expect(frame.showsLatestOrder).toBe(true))
   phone.backend.faults.set('/trade/latest', { kind: 'offline' })
   await buildings.set(2)
   expect(frame.showsLatestOrder).toBe(false)
   await buildings.set(1)
+  expect(frame.showsLatestOrder).toBe(true)
+  // Of some outlets, the backend doesn't say where they are.
+  knownOrders.get(latestOrderBanner.latestOrderObject.id)!.trade.store!.buildingIdList = []
   expect(frame.showsLatestOrder).toBe(true)
 })
 
