@@ -62,7 +62,7 @@ export class BuildService {
     this.state.viewOnly = viewOnly
   }
 
-  /** For phones that have no such sign-in. */
+  /** Some phones have no such sign-in. */
   disableSignInWithApple(): void {
     this.state.enableSignInWithApple = false
   }

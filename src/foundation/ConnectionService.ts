@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { whenIdle } from './whenIdle'
 
-/** After so many milliseconds without an answer, people wonder whether anything happens. */
+/** Milliseconds without an answer after which people wonder whether anything happens. */
 export const PATIENCE = 6_000
 
 /** What the last probe found, and whether answers are late. */

@@ -21,7 +21,7 @@ function tableOf<Field extends keyof CurrencyEntry>(field: Field): Record<string
   return Object.fromEntries(Object.entries(builtInCurrencies).map(([code, entry]) => [code, entry[field]]))
 }
 
-/** Null says something here, other than in other records. */
+/** A reader that takes null for `empty`: in other records, null says nothing. */
 const orEmpty = <Value>(reader: Reader<Value>, empty: Value): Reader<Value> => ({
   read: (value) => (value === null ? empty : reader.read(value)),
 })
@@ -33,12 +33,15 @@ const overridesReader = listOrNothing(
   }),
 )
 
-/** Like `<bdi>` around the text between them: among words from right to left, the symbol would change sides. */
+/**
+ * Marks that work like `<bdi>` around the text between them: among words from right to left, the symbol would change
+ * sides.
+ */
 const [ISOLATE, END_OF_ISOLATE] = ['\u2068', '\u2069']
 
 /** Knows how amounts of each currency are shown. Codes are lower-case ISO codes. */
 export class CurrencyService {
-  /** Of every amount and number on a screen. */
+  /** The signs in every amount and number on a screen. */
   readonly separators: Separators = reactive({ decimal: '.', group: ',' })
   /** Screens hold these very tables, and so see what the backend changes later. */
   private readonly tables = reactive({
@@ -103,7 +106,7 @@ export class CurrencyService {
     return Math.round(units * this.ratio(code))
   }
 
-  /** The other way round, for payment providers that count in units. */
+  /** The units of an amount, for payment providers that count in them. */
   unitsOf(amount: number, code: string): number {
     return amount / this.ratio(code)
   }

@@ -8,7 +8,10 @@ export interface AppEvents {
   sideMenuUpdate: undefined
   /** The account has changed: whoever keeps something of it forgets it. */
   userLogOut: undefined
-  /** So does whoever keeps something of the order that was being put together. A guest who goes on to sign in keeps it. */
+  /**
+   * The order that was being put together is given up: whoever keeps something of it forgets it. A guest who goes on to
+   * sign in keeps the order.
+   */
   orderLeft: undefined
 }
 

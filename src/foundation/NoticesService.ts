@@ -11,7 +11,7 @@ type Uses = Pick<Services, 'platform' | 'texts'>
 interface Answers {
   no?: TextKey
   yes?: TextKey
-  /** What a yes takes away is gone. */
+  /** What a yes takes away is gone for good. */
   role?: 'destructive'
 }
 

@@ -7,7 +7,7 @@ export async function settledWithin(milliseconds: number, work: Promise<unknown>
   await Promise.race([ended, pause(milliseconds)])
 }
 
-/** The answer itself. Rejects when it takes longer. */
+/** Resolves with the answer. Rejects when it takes longer. */
 export async function answeredWithin<Answer>(milliseconds: number, answer: Promise<Answer>): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const late = new Promise<never>((_resolve, reject) => {

@@ -1,4 +1,4 @@
-/** For work that nobody waits for yet: it runs once the phone has drawn what is due, and has nothing else to do. */
+/** Runs work that nobody waits for yet, once the phone has drawn what is due and has nothing else to do. */
 export function whenIdle(run: () => void): void {
   // Not every web view tells when it is idle.
   if ('requestIdleCallback' in globalThis)

@@ -103,7 +103,7 @@ test('what is no answer is neither believed nor kept', async () => {
   const phone = await start(replies(page, 'null', '{"id":1}', page, 'null', page))
   const { http, loading, storage } = phone.services
   await expect(http.cached('/x', reader)).rejects.toBe(page)
-  // As an earlier build may have left it.
+  // An earlier build may have left this.
   await storage.setCustomData('cache-/x', 'null')
   await expect(http.cached('/x', reader)).rejects.toBe(null)
   expect(await http.cached('/x', reader)).toEqual({ id: 1 })

@@ -17,7 +17,7 @@ type Uses = Pick<
 export interface CacheUse {
   /** The address under which it is kept, where the real one has a changing part. */
   cacheKeyUrl?: string
-  /** Unencrypted and at any length: for large public lists only. */
+  /** The answer is kept unencrypted and at any length: for large public lists only. */
   plainCache?: boolean
   /** Only the backend itself may answer. Rejects with false when the phone is offline. */
   fresh?: boolean
@@ -48,7 +48,7 @@ export class HttpService {
     return this.ask(url, reader) as Promise<Reply>
   }
 
-  /** The same, but null when nobody answered and nothing was kept. What `reader` can't read is never kept. */
+  /** Like `get`, but null when nobody answered and nothing was kept. What `reader` can't read is never kept. */
   cached<Reply>(url: string, reader: Reader<Reply>, how: CacheUse = {}): Promise<Reply | null> {
     return this.ask(url, reader, how)
   }
@@ -123,7 +123,7 @@ export class HttpService {
     const { clearings } = storage
     const isForgotten = this.cache.watch(keyIn(url, how))
     const { answer, date } = await this.send({ method: 'GET', url: cleanAddress(url) })
-    // It tells of what has passed meanwhile.
+    // The answer tells of what has passed meanwhile.
     if (isForgotten()) return this.getFresh(url, reader, how)
     // What is kept was asked for as data: a page is none, though it is a text.
     const known = how && !isNoPage(answer) ? undefined : this.read(url, answer, reader)

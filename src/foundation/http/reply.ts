@@ -33,7 +33,7 @@ export function messageOf(reply: unknown): string | null {
   return typeof message === 'string' && message ? message : null
 }
 
-/** The same, also where they come without a record around them. A page, or half a record, has none. */
+/** The backend's own words, also where they come without a record around them. A page, or half a record, has none. */
 export const wordsIn = (refusal: unknown): string | null =>
   typeof refusal === 'string' && !/[<{]/.test(refusal) ? refusal : messageOf(refusal)
 
@@ -53,6 +53,6 @@ export const untilArrived = () => pause(2_000)
 /** Networks break while a bank still thinks. What isn't there after so long never arrived. */
 export const LONGEST_WAY = 20_000
 
-/** Nobody can tell what has become of it. */
+/** Nobody can tell what has become of what was sent. */
 export const isUnanswered = (refusal: unknown): boolean =>
   refusal instanceof NoAnswer || refusal === false || !isNoPage(refusal)

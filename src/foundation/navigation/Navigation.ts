@@ -19,12 +19,12 @@ export class Navigation {
   readonly state = shallowReactive({
     current: null as Visit | null,
     screen: null as Component | null,
-    /** Asked for, while its code is still being fetched. */
+    /** The screen that was asked for, while its code is still being fetched. */
     coming: null as Visit | null,
   })
-  /** By their positions in the browser's history. Those from before the page was loaded are missing. */
+  /** Screens by their positions in the browser's history. Those from before the page was loaded are missing. */
   private visits: Visit[] = []
-  /** Where the screen that shows stands. The browser may be ahead, at one whose code is still being fetched. */
+  /** The position of the screen that shows. The browser may be ahead, at one whose code is still being fetched. */
   private position: number
   private left: Visit | null = null
   private lastId = 0
@@ -71,7 +71,7 @@ export class Navigation {
     return this.follow(name, params, how)
   }
 
-  /** For a screen whose name is known only while the app runs: its parameters have been checked elsewhere. */
+  /** Goes to a screen whose name is known only while the app runs. Its parameters have been checked elsewhere. */
   async follow(name: RouteName, params: object = {}, how?: HowToGo): Promise<void> {
     const visit = this.visit(name, params)
     const last = this.state.coming ?? this.current
@@ -91,7 +91,7 @@ export class Navigation {
     this.back()
   }
 
-  /** Where the app was opened on this screen, nothing came before: then the landing screen follows. */
+  /** Goes back. Where the app was opened on this screen, nothing came before: then the landing screen follows. */
   backOrHome(steps = 1): void {
     if (this.previous) this.back(steps)
     else void this.go('app.before-home', {}, { replace: true })

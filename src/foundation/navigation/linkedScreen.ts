@@ -19,7 +19,7 @@ export interface LinkedScreen {
 
 const isScreen = (name: string): name is RouteName => Object.hasOwn(routes, name)
 
-/** They come when they are due. Whoever steps back from the terms signs out. */
+/** Screens that come when they are due. Whoever steps back from the terms signs out. */
 const notByLink: readonly RouteName[] = ['app.loading', 'app.tac-accept']
 
 type PlainNames<Parameters> = {
@@ -51,7 +51,7 @@ const ofOrders: readonly RouteName[] = [
   'app.store-checkout',
 ]
 
-/** Neither what people give, nor the words for the kitchen: not every screen shows them. */
+/** A link says neither what people give nor anything to the kitchen: not every screen shows that. */
 function linkedWishes(given: Record<string, unknown> | null): LinkedWishes | null {
   const cutlery = aFlag.read(given?.useCutlery ?? given?.requireCutlery)
   const savedOrderId = aNumber.read(given?.hospitalitySavedOrderId)

@@ -23,9 +23,9 @@ function route<Path extends string, Defaults extends object = {}>(
 const none = <T>() => null as T | null
 
 /**
- * Every screen by name: its address below `/app`, and the parameters that travel in memory with their defaults. The one
- * after a question mark is a number that stands in the address, too, so that it is there again when the page is
- * loaded anew.
+ * Every screen by name: its address below `/app`, and the parameters that travel in memory with their defaults. A
+ * parameter after a question mark is a number that stands in the address, too, so that it is there again when the page
+ * is loaded anew.
  */
 export const routes = {
   'app.loading': route('/loading'),

@@ -12,9 +12,9 @@ export interface ScanProfile {
   words: ScannerWords
   /** Begins the names under which the action log keeps scans, such as "Checkout". */
   log: string
-  /** Where the log has another beginning for a refused camera. */
+  /** Another beginning for a refused camera, where the log has one. */
   refusalLog?: string
-  /** Of such a typed code, people have finished the last letter. */
+  /** Tells a typed code that is complete, and needs no button. */
   knows?: (code: string) => boolean
 }
 

@@ -8,7 +8,7 @@ export class Busy<Button extends string | number = never> {
     return this.state.working
   }
 
-  /** The one at work, for screens that mark it. */
+  /** The button at work, for screens that mark it. */
   get button(): Button | null {
     return this.state.button
   }

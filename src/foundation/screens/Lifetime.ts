@@ -32,7 +32,7 @@ export class Lifetime {
     }
   }
 
-  /** Resolves after that time; never when the screen goes before. */
+  /** Resolves after this time; never when the screen goes before. */
   pause(milliseconds: number): Promise<void> {
     return new Promise((resolve) => this.after(milliseconds, resolve))
   }
@@ -67,8 +67,8 @@ export class Lifetime {
   }
 
   /**
-   * The same, one at a time: a second tap while a window is open, or on its way, opens none and answers nothing. Nor
-   * does one open over the next screen.
+   * Like `answerOf`, with one window at a time: a second tap while a window is open, or on its way, opens none and
+   * answers nothing. Nor does one open over the next screen.
    */
   async openOne<Answer>(open: () => OpenWindow<Answer>): Promise<Answer | undefined> {
     if (this.asking || this.over) return undefined

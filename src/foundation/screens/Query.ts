@@ -26,7 +26,7 @@ export class Query<Answer> {
     return this.state.answer
   }
 
-  /** Why it doesn't. */
+  /** Why no answer comes. */
   get trouble(): TextKey | null {
     return this.state.trouble
   }

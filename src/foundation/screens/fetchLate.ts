@@ -7,7 +7,7 @@ import type { Lifetime } from './Lifetime'
 
 type Uses = Pick<Services, 'notices' | 'platform'>
 
-/** So many are on their way after a tap. */
+/** How many pieces of code are on their way after a tap. */
 export const awaitedCode = shallowRef(0)
 
 /**

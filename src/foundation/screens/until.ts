@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import type { Lifetime } from './Lifetime'
 
-/** Resolves once it holds, as far as what it reads is reactive; never when the screen goes before. */
+/** Resolves once `holds` is true, as far as what it reads is reactive; never when the screen goes before. */
 export async function until(life: Lifetime, holds: () => boolean): Promise<void> {
   if (holds()) return
   await new Promise<void>((resolve) => {

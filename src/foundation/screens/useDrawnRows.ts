@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, onMounted, ref, watch, type ComputedRef, type Ref } from 'vue'
 
 /**
- * Those of many rows that are drawn: the `first` ones, then one more in each frame, until there is a screen more than
+ * The drawn rows of a long list: the `first` ones, then one more in each frame, until there is a screen more than
  * people see: no thumb passes a row in a frame. `end` stands behind them, in what scrolls. `more` asks for further rows
  * when the last one is drawn, again after each answer as long as there is room; the list that comes must be a new one.
  */

@@ -22,7 +22,7 @@ export interface BuildSettings {
   firebaseConfig: FirebaseConfig | null
   /** Opens the map provider's service; null where the partner backend knows the addresses. */
   mapKey: string | null
-  /** Under which the captcha's provider knows the app; null for a build without captcha. */
+  /** The key under which the captcha's provider knows the app; null for a build without captcha. */
   captchaSiteKey: string | null
   /** Sites that verify their visitors send it by e-mail; empty: none of those sites can be joined. */
   CHECK_IN_VERIFICATION_CODE: string
@@ -30,7 +30,7 @@ export interface BuildSettings {
   EXTERNAL_CATERING_NAME: string
   /** Where that menu is, with a slash at its end. */
   EXTERNAL_CATERING_MENU_URL: string
-  /** Of those who watch over shops without tills. */
+  /** The policy of those who watch over shops without tills. */
   AIFI_PRIVACY_POLICY_URL: string
 }
 
@@ -59,7 +59,7 @@ export interface BuildFeatures {
 export interface Addresses {
   /** The backend of each partner. */
   partners: Readonly<Record<number, string>>
-  /** For partners whose customers are served by country. */
+  /** The backends of partners whose customers are served by country. */
   partnersByCountry: Readonly<Record<number, Readonly<Record<string, string>>>>
   /** Where a partner's large public lists come from, if not from its backend. */
   contentDelivery: Readonly<Record<number, string>>
@@ -68,7 +68,7 @@ export interface Addresses {
   images: string
   /** The card library of the payment provider Stripe. */
   stripeLibrary: string
-  /** That of Judopay. */
+  /** The card library of Judopay. */
   judopayLibrary: string
   /** The library of the captcha's provider. */
   captchaLibrary: string

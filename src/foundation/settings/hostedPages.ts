@@ -4,7 +4,7 @@ export interface HostedPages {
   DEFAULT_COOKIE_POLICY_URL: string
   /** The card pages of Freedompay, where its credentials name no other host. */
   FREEDOMPAY_API_LINK_FALL_BACK: string
-  /** Of the maker of gift cards. */
+  /** The terms of the maker of gift cards. */
   GIFT_CARD_TERMS_URL: string
   GIFT_CARD_PRIVACY_URL: string
   /** The wallet button pages, where the provider's credentials name no other host. */

@@ -39,7 +39,7 @@ export class CryptoService {
     return (await this.read(stored)).value
   }
 
-  /** Tells also whether it has the form of early builds, so that it can be written anew. */
+  /** Decrypts a value, and tells whether it has the form of early builds, so that it can be written anew. */
   async read(stored: unknown): Promise<{ value: unknown; outdated: boolean }> {
     if (typeof stored !== 'string') throw new TypeError('Only texts are encrypted')
     const bytes = fromBase64(stored)

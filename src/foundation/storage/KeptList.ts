@@ -50,7 +50,7 @@ export class KeptList<Entry> {
     await this.use.storage.setCustomData(this.key, entries)
   }
 
-  /** For somebody who leaves, and whose phone is emptied anyway. */
+  /** Somebody leaves, and their phone is emptied anyway. */
   forget(): void {
     this.latest.value = []
     this.reading = Promise.resolve(true)

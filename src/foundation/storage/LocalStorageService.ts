@@ -88,7 +88,7 @@ export class LocalStorageService {
     return this.setCustomData('selectedPrinter', printer)
   }
 
-  /** For large public lists, which would take too long to decrypt. */
+  /** A value that isn't encrypted: large public lists would take too long to decrypt. */
   async getPlainData(key: string): Promise<string | null> {
     const stored = await this.fromStore(key)
     return typeof stored === 'string' ? stored : null

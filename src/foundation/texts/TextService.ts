@@ -21,19 +21,19 @@ export class TextService {
 
   /** What the backend supplied for each language, English included. */
   private readonly tables = shallowReactive<Record<string, Table>>({})
-  /** The first of them that has a text counts. */
+  /** The tables in use. The first that has a text counts. */
   private readonly active = computed(() =>
     [this.tables[this.state.language], this.tables.en, english as Table, laterTexts.value].filter(
       (table) => table !== undefined,
     ),
   )
-  /** English for words of the backend that no screen names itself: it comes after the first one. */
+  /** English for words of the backend that no screen names itself: it comes after the first screen. */
   private ofBackend: Table = {}
   private readonly address: string
   private choices = 0
 
   constructor(private readonly use: Uses) {
-    // The partner's main backend has them for every country.
+    // The partner's main backend has the texts for every country.
     const { addresses, partnerId } = use.build.settings
     this.address = `${addresses.partners[partnerId] ?? ''}/translation/list`
   }
@@ -42,13 +42,13 @@ export class TextService {
     return this.lookUp(key, values)
   }
 
-  /** For keys that come in a record of the backend. A text that is no key comes back as it is. */
+  /** The text of a key that comes in a record of the backend. What is no key comes back as it is. */
   lookUp(key: string, values?: TextValues): string {
     const text = this.find(key)
     return text === undefined ? key : fill(text, values)
   }
 
-  /** For the texts in message format: those with plurals. */
+  /** A text in message format: one with plurals. */
   message(key: MessageKey, values?: TextValues): string {
     const text = this.find(key)
     return text === undefined ? key : formatMessage(text, this.state.language, values)

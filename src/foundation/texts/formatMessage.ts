@@ -7,7 +7,7 @@ const PLACES =
   /\{\{\s*(\w+)\s*\}\}|\{\s*(\w+)\s*(?:,\s*plural\s*,((?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*))?\}|#/g
 const FORMS = /([\w=]+)\s*\{((?:[^{}]|\{[^{}]*\})*)\}/g
 
-/** It takes longer to make them than to write a dozen texts. */
+/** Making these rules takes longer than writing a dozen texts. */
 const pluralRulesOf = onceEach((language: string) => new Intl.PluralRules(language))
 
 /**
@@ -29,7 +29,7 @@ export function formatMessage(
   })
 }
 
-/** As prices, English numbers come without the browser's help. */
+/** English numbers come without the browser's help, as prices do. */
 const written = (count: number, language: string): string =>
   language === 'en' ? formatNumber(count, { decimal: '.', group: ',' }) : count.toLocaleString(language)
 

@@ -30,7 +30,7 @@ export function applyDefaults<R extends object>(record: Partial<R>, defaults: De
   return complete
 }
 
-/** The same for defaults that need no working out. Here, what was sent as `null` is missing too. */
+/** Like `applyDefaults`, for defaults that need no working out. What was sent as `null` is missing here, too. */
 export function fillGaps<R extends object>(defaults: R, record: { [K in keyof R]?: unknown } | null): R {
   const sent = Object.entries(record ?? {}).filter(([, value]) => value !== null && value !== undefined)
   return { ...defaults, ...Object.fromEntries(sent) }

@@ -7,7 +7,7 @@ export function deepClone(value: unknown): unknown {
   if (Array.isArray(value)) return value.map((element) => deepClone(element))
   const copy: Record<string, unknown> = {}
   for (const [name, part] of Object.entries(value)) {
-    // Written by assignment, this one would change what the copy inherits.
+    // Assigning `__proto__` would change what the copy inherits.
     if (name !== '__proto__') copy[name] = deepClone(part)
   }
   return copy

@@ -8,7 +8,7 @@ const names: Readonly<Record<string, Intl.DateTimeFormatOptions>> = {
   MMM: { month: 'short' },
 }
 
-/** Making one takes longer than using it a hundred times. */
+/** Making a format takes longer than using it a hundred times. */
 const patternOf = onceEach((languageAndPart: string) => {
   const [language, part] = languageAndPart.split(' ') as [string, string]
   return new Intl.DateTimeFormat(language, names[part])

@@ -58,7 +58,7 @@ export function getGeneralDaysArray(
   return days
 }
 
-/** The same days, with the key of each weekday's one-letter name. */
+/** The days of `getGeneralDaysArray`, with the key of each weekday's one-letter name. */
 export function getDaysArray(start: Date | null | undefined, end: Date | null | undefined): DayEntry[] {
   return getGeneralDaysArray(start, end).map((day) => ({ ...day, dayOfWeek: day.dayOfWeek.shortName }))
 }

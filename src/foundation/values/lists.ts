@@ -8,8 +8,8 @@ function markOf(element: unknown, property: string | undefined): unknown {
 }
 
 /**
- * The first of each: elements that are the same value, or have the same value under `property`.
- * What is no list comes back as it is, here and below: backend fields may be missing.
+ * The list without repeats: elements that are the same value, or have the same value under `property`. What is no list
+ * comes back as it is, here and below: backend fields may be missing.
  */
 export function uniqueArray<Element>(list: readonly Element[], property?: string): Element[]
 export function uniqueArray<Other>(list: Other, property?: string): Other

@@ -4,7 +4,7 @@ export function degreesToRadians(degrees: number): number {
   return (degrees * Math.PI) / 180
 }
 
-/** As the crow flies. Mind the order: both latitudes come first. */
+/** The distance as the crow flies. Mind the order: both latitudes come first. */
 export function calculateDistanceInMeters(
   latitude1: number,
   latitude2: number,

@@ -16,7 +16,7 @@ interface Look {
 
 const patterns = new Map<string, Intl.NumberFormat>()
 
-/** Making one takes longer than using it a hundred times, and menus show a thousand prices. */
+/** Making a format takes longer than using it a hundred times, and menus show a thousand prices. */
 function patternOf(language: string, decimalPlaces: number): Intl.NumberFormat {
   const key = `${language} ${decimalPlaces}`
   const pattern =
@@ -41,8 +41,8 @@ export function formatNumber(count: number, { decimal, group }: Separators, deci
 }
 
 /**
- * It is written without the browser's help: that takes long to load what it knows of languages, just when the first
- * screen shows its prices.
+ * English amounts are written without the browser's help: it takes long to load what it knows of languages, just when
+ * the first screen shows its prices.
  */
 const ENGLISH = 'en'
 

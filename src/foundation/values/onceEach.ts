@@ -1,4 +1,4 @@
-/** The same answers, with each question asked once: for lists that repeat themselves. */
+/** Gives the answers of `ask`, but asks each question once: for lists that repeat themselves. */
 export function onceEach<Question, Answer>(
   ask: (question: Question) => Answer,
 ): (question: Question) => Answer {

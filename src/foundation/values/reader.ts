@@ -33,10 +33,10 @@ export const aNumber: Reader<number> = {
   },
 }
 
-/** Where a missing amount is none. */
+/** An amount that is 0 where it is missing. */
 export const anAmount: Required<Reader<number>> = { ...aNumber, nothing: () => 0 }
 
-/** For what is gone through one by one: a larger number stands for no limit, and would take for ever. */
+/** A number of things that are gone through one by one: a larger one stands for no limit, and would take for ever. */
 export const atMost = (most: number): Reader<number> => ({
   read: (value) => {
     const known = aNumber.read(value)
@@ -62,7 +62,7 @@ export const aFlag: Reader<boolean> = {
   },
 }
 
-/** Whoever reads it looks at it first. */
+/** A value of any form: whoever uses it looks at it first. */
 export const anything: Reader<unknown> = { read: (value) => value ?? undefined }
 
 /** An entry that can't be read is left out: the others stay. A list of nothing else can't be read itself. */
@@ -154,7 +154,7 @@ export function recordOf<Fields extends object>(readers: Readers<Fields>): Reade
         if (read === undefined && sent !== null && sent !== undefined) miss?.()
         const known = read ?? (optional ? undefined : reader.nothing?.())
         if (known === undefined && !optional) return undefined
-        // Left behind as undefined, it would hide the default over which the record is laid.
+        // A field left behind as undefined would hide the default over which the record is laid.
         if (known === undefined) delete value[name]
         else if (known !== sent) value[name] = known
       }

@@ -3,7 +3,7 @@ import { zeroPad } from './text'
 /** How a building writes times of day: 0 `1:07 pm`, 1 `13:07`, 2 `1307`. */
 export type TimeFormat = 0 | 1 | 2
 
-/** Without am and pm also in the 12-hour format. */
+/** The time of day without am and pm, also in the 12-hour format. */
 export function convertToTimeString(hour: number, minute: number, format: TimeFormat): string {
   if (format === 1) return `${zeroPad(hour, 2)}:${zeroPad(minute, 2)}`
   if (format === 2) return zeroPad(hour, 2) + zeroPad(minute, 2)

@@ -4,7 +4,7 @@ import { h, type FunctionalComponent } from 'vue'
 
 const pattern = /viewBox='([^']*)' class='([^']*)'>(.*)<\/svg>/s
 
-/** The theme turns them round where people read from right to left. */
+/** Icons that the theme turns round where people read from right to left. */
 const pointing = [arrowForward, chevronBack, chevronForward]
 
 /** Lists show the same few again and again. */

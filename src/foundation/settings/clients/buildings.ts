@@ -11,14 +11,14 @@ export const FONT_FAMILY_ONE_BUILDINGS: readonly number[] = [5381]
 export const SERVICES_SECTION_BUILDINGS: readonly number[] = [5551]
 export const CONCIERGE_SECTION_BUILDINGS: readonly number[] = [593, 5484, 5486]
 export const FREE_ISSUE_BUILDINGS: readonly number[] = [5110]
-/** People reserve a table there, elsewhere a time to scan. */
+/** Buildings where people reserve a table, elsewhere a time to scan. */
 export const TABLE_BOOKING_BUILDINGS: readonly number[] = [411]
-/** Past orders can't be ordered again there. */
+/** Buildings where past orders can't be ordered again. */
 export const REORDER_DISABLED_BUILDINGS: readonly number[] = [390]
-/** Whoever signs in with a work account gets this role without a question. */
+/** By building: the role that whoever signs in with a work account gets without a question. */
 export const AUTO_ASSIGNED_BUILDING_ROLES: Readonly<Record<number, number>> = { 5708: 444 }
 
-/** Their pictures have words in them. In French, another file stands for both picture and logo. */
+/** Buildings whose pictures have words in them. In French, another file stands for both picture and logo. */
 export const FRENCH_PICTURE_BUILDINGS: readonly number[] = [764, 765, 766, 787, 788]
 export const FRENCH_BUILDING_PICTURE = 'building-fr.png'
 

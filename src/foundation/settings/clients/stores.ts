@@ -1,6 +1,6 @@
 /** Stores whose records get a default other than all others. What a record says itself always wins. */
 
-/** Their event form asks only who hosts what. */
+/** Buildings whose event form asks only who hosts what. */
 export const HOSPITALITY_SHORT_FORM_BUILDINGS: readonly number[] = [5183]
 export const HOSPITALITY_FINANCE_FIELDS_STORES: readonly number[] = [20752]
 export const COMPOUND_ORDER_TIMES_STORES: readonly number[] = [11688, 21111]
@@ -8,7 +8,7 @@ export const WALK_OUT_STORES: readonly number[] = [21023]
 export const ORDER_QR_CODE_BUILDINGS: readonly number[] = [593, 4799, 4800]
 export const ROUND_UP_DONATION_BUILDINGS: readonly number[] = [593, 4897]
 
-/** Whatever their records say: where people choose a deal on the menu, it takes different dishes only. */
+/** Stores whose deals take different dishes only, where people choose them on the menu, whatever the records say. */
 export const DISTINCT_DEAL_STORES: readonly number[] = [12893]
 
 export const SPECIAL_REQUESTS_TAGS: readonly number[] = [79]
