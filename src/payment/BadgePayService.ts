@@ -30,16 +30,16 @@ const empty: BadgePayWallet = {
   amount: 0,
 }
 
-/** What the customer has at the tenders of stores and employers. */
+/** The customer's balances at stores and employers that pay for their people. */
 export class BadgePayService {
-  /** All that the customer has, one for each provider. */
+  /** Balances of the customer, one for each provider. */
   readonly state = shallowReactive({ wallets: [] as readonly BadgePayWallet[] })
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => (this.state.wallets = []))
   }
 
-  /** Those that the store takes. */
+  /** Balances that the store takes. */
   getBadgePayWallets(storeId: number): Promise<BadgePayWallet[]> {
     return this.ask(`/customer/getPaymentTenders?storeId=${storeId}`)
   }
@@ -52,7 +52,7 @@ export class BadgePayService {
     )
   }
 
-  /** Shows what was paid into one at once. */
+  /** Adds what was just paid in, so that it shows at once. */
   raise({ storePaymentTenderId }: BadgePayWallet, amount: number): void {
     this.state.wallets = this.state.wallets.map((wallet) =>
       wallet.storePaymentTenderId === storePaymentTenderId

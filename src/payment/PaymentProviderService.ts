@@ -19,7 +19,7 @@ export function paymentProviderOf(building: Paying, present: PaymentProviderId):
   return wanted.find(isKnown) ?? present
 }
 
-/** Through whom the customer pays in this building. */
+/** The provider through which the customer pays in this building. */
 export class PaymentProviderService {
   readonly state = shallowReactive<{ selectedPaymentProvider: PaymentProviderId }>({
     selectedPaymentProvider: 1,
@@ -31,7 +31,7 @@ export class PaymentProviderService {
     return paymentProviders[this.state.selectedPaymentProvider]
   }
 
-  /** False: the app lacks the plugin that takes the money. Nothing but what people have already can pay. */
+  /** False: the app lacks the plugin that takes the money. People can only pay with what they have already. */
   get canCharge(): boolean {
     const { kit } = providers[this.provider]
     return !kit || this.use.platform.paymentKits[kit] !== null

@@ -15,18 +15,18 @@ import type { TesselWallet } from '../ordering/tenders/wallets'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
-/** Who issues campus cards that the customer's building accepts, and how an account there is linked. */
+/** An issuer of campus cards that the customer's building accepts, and how an account there is linked. */
 export interface TesselIssuer {
   id: number
   name: string
-  /** Takes the place of the name when the building has this issuer alone. */
+  /** Name that is shown instead when the building has this issuer alone. */
   externalName?: string
   authType: 'url' | 'studentlink' | 'esso' | 'manual' | (string & {})
   authURL?: string
   authEmbedded?: boolean
   tesselEssoAssertionUrl?: string
   usernameText?: string
-  /** Empty: the form needs no password. */
+  /** Label of the password; empty: the form needs none. */
   passwordText?: string
 }
 
@@ -52,7 +52,7 @@ const walletsReader = recordOf<WalletsReply>({
   ),
 })
 
-/** What proves that an account at an issuer is the customer's. Which of it is needed depends on the issuer. */
+/** Proof that an account at an issuer is the customer's. Each issuer needs other parts of it. */
 export interface TesselCredentials {
   issuer: number
   email?: string
@@ -65,17 +65,17 @@ export interface TesselCredentials {
 
 export interface LinkReply {
   success?: boolean
-  /** Why not, for the customer. */
+  /** Reason for a refusal, in words for the customer. */
   errorTitle?: string
   errorMessage?: string
 }
 
 const nothing = () => ({
   issuers: [] as readonly TesselIssuer[],
-  /** Whose account is about to be linked. */
+  /** Issuer of the account that is about to be linked. */
   selectedIssuer: null as TesselIssuer | null,
   wallets: [] as readonly TesselWallet[],
-  /** Those that pay at a store, by its id. */
+  /** Wallets that pay at a store, by its id. */
   walletsByStore: {} as Readonly<Record<number, readonly TesselWallet[]>>,
 })
 
@@ -97,14 +97,17 @@ export class TesselAccountService {
     return this.state.issuers
   }
 
-  /** Without success, the wallets that are known stay. */
+  /** Asks for all wallets. Without success, the known ones stay. */
   async getTesselWalletsGeneral(): Promise<WalletsReply | null> {
     const reply = await this.use.accountBackend.get('/customer/getTesselWalletsGeneral', walletsReader)
     if (reply?.success && reply.wallet) this.state.wallets = reply.wallet
     return reply
   }
 
-  /** Those that the store takes. Without success there are none, though the phone still knows those of the last time. */
+  /**
+   * The wallets that the store takes. Without success there are none, though the phone still knows those of the last
+   * time.
+   */
   async getTesselWallets(storeId: number): Promise<readonly TesselWallet[]> {
     const reply = await this.use.accountBackend.post('/customer/getTesselWallets', { storeId }, walletsReader)
     if (!reply?.success || !reply.wallet) return []

@@ -1,9 +1,9 @@
-/** The card-entry frame of Judopay. A fresh record on every call, as below. */
+/** Configuration of Judopay's frame for cards. Each call makes a fresh record, as below. */
 export function getJudopayIframeConfiguration() {
   return {
     iframe: {
       language: 'en',
-      /** The element that receives the frame's error texts. */
+      /** Id of the element that receives the frame's error texts. */
       errorFieldId: 'judopay-errors',
       showCardTypeIcons: true,
       layout: 'compact',
@@ -16,9 +16,9 @@ export function getJudopayIframeConfiguration() {
   }
 }
 
-/** What the caller fills in. */
+/** Fields that the caller fills in. */
 const toPay = {
-  /** Major units with two decimals. */
+  /** Sum in major units, with two decimals. */
   TotalPrice: '0',
   /** ISO code in capitals. */
   CurrencyCode: '',

@@ -8,47 +8,52 @@ import type { NEW_CARD } from './methods/paymentMethods'
 import type { PayWay } from './methods/payWays'
 import type { Charging } from './purchase/charges'
 
-/** What the app knows of a provider before anybody pays. */
+/** Facts about a provider that the app knows before anybody pays. */
 export interface Provider {
-  /** How it takes money. Its code comes only where a site needs it. */
+  /** Loads the code that takes money, which comes only where a site needs it. */
   charging: () => Promise<Charging>
-  /** The plugin that it needs for that. */
+  /** Plugin that takes the money. */
   kit?: keyof PaymentKits
   /** The screen of its wallet, which has a balance, its history and a top-up, and what follows here. */
   wallet: Extract<RouteName, `app.payment${string}`>
-  /** Names the wallet in the log. */
+  /** Name of the wallet in the log. */
   page: string
-  /** It takes every payment itself. So the log calls it when somebody presses pay. */
+  /** Name in the log for a press of pay, where the provider takes every payment itself. */
   takesAll?: string
-  /** It does so for phones' own wallets alone. */
+  /** The same name, where the provider takes only those of phones' own wallets. */
   takesWallets?: string
-  /** Its own page asks how people pay: all that they see here is its button. */
+  /** Pay button of a provider whose own page asks how people pay. All that they see here is this button. */
   button?: PayWay
-  /** Instead: whose saved cards pay, with the phone's own wallet. */
+  /** Provider whose saved cards pay, with the phone's own wallet. Missing where there is a `button`. */
   cards?: CardProvider
   cardPage?: CardPage
   newCard?: Extract<RouteName, `app.payment${string}-add`>
-  /** Instead: its own page takes new cards. */
+  /** Page of the provider that takes new cards, in place of a screen for a new card. */
   cardOnFile?: CardOnFileProvider
-  /** On the sheet that orders with one tap, only these pay. Missing: all do. */
+  /** Methods that pay on the sheet that orders with one tap. Missing: all do. */
   paysAtOnceBy?: 'cards' | 'nothing'
-  /** Pays top-ups, too, and is nobody's usual way. */
+  /** Another way to pay top-ups, which is nobody's usual one. */
   alsoTopsUpBy?: 'swish' | typeof NEW_CARD
-  /** What pays a top-up unless somebody chooses. */
+  /** Method that pays a top-up unless somebody chooses. */
   firstMethod?: 'phoneWallet' | 'card' | 'default'
-  /** One of the methods is marked as the default even if nobody has chosen any. */
+  /** True: one of the methods is marked as the default even if nobody has chosen any. */
   marksAnyDefault?: boolean
-  /** `soon`: saved by itself after a change. `button`: by a button of its own. */
+  /** Way in which settings of automatic top-ups are saved. `soon`: by themselves after a change. `button`: by a tap. */
   autoTopUp?: 'soon' | 'button'
-  /** Who keeps its settings; none: the customer's account. */
+  /** Folder that keeps those settings; missing: the customer's account. */
   renewals?: RenewalKeeper
-  /** Badges with a balance of their own. */
+  /** True: the wallet shows badges with a balance of their own. */
   badgePay?: boolean
-  /** A code for the till. */
+  /** True: the wallet shows a code for the till. */
   customerCode?: boolean
-  /** `code`: that of the card alone. `payments`: its purses open what they have paid. */
+  /**
+   * Campus card in the wallet. `code`: its code alone. `purses`: its purses, too. `payments`: purses that open what
+   * they have paid.
+   */
   campusCard?: 'code' | 'purses' | 'payments'
-  /** Whoever links a campus card may be offered to pay through the payroll, and it gives each saved card a code. */
+  /**
+   * True: whoever links a campus card may be offered to pay through the payroll, and it gives each saved card a code.
+   */
   payroll?: boolean
   employeePass?: boolean
 }
@@ -56,13 +61,13 @@ export interface Provider {
 /** The page of a saved card. */
 interface CardPage {
   screen: Extract<RouteName, `app.payment${string}-show`>
-  /** Names it in the log. */
+  /** Name of the page in the log. */
   page: string
-  /** It opens for a card that isn't known, too, and shows nothing of it. */
+  /** True: the page opens also for a card that isn't known, and shows nothing of it. */
   opensEmpty?: boolean
-  /** A deletion is asked about first. */
+  /** True: people are asked before a card is deleted. */
   asks?: boolean
-  /** It doesn't tell whose card it is. */
+  /** True: the page doesn't tell whose card it is. */
   isPlain?: boolean
 }
 
@@ -85,7 +90,7 @@ const stripe = {
 
 const table = {
   STRIPE: stripe,
-  // The app has no way of their own for them.
+  // The app has no way of its own for these two.
   WORLDPAY: stripe,
   SQUARE: stripe,
   JUDOPAY: {

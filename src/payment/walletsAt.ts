@@ -4,12 +4,12 @@ import { TENDER_TYPE, type BadgePayWallet, type TesselWallet } from '../ordering
 type Uses = Pick<Services, 'badgePay' | 'customer' | 'tesselAccounts'>
 
 interface Wallets {
-  /** In the order in which they pay. */
+  /** Purses in the order in which they pay. */
   campusCards: readonly TesselWallet[]
   badgePay: readonly BadgePayWallet[]
 }
 
-/** With what a customer can pay at a store beside credit and cards. What can't be loaded doesn't pay. */
+/** Balances with which a customer can pay at a store beside credit and cards. Those that can't be loaded don't pay. */
 export async function walletsAt(
   { badgePay, customer, tesselAccounts }: Uses,
   storeId: number,
@@ -27,6 +27,6 @@ export async function walletsAt(
   return { campusCards: campusCards.toSorted((a, b) => rank(b) - rank(a)), badgePay: badges }
 }
 
-/** Meal plans pay before what is spent like money, and those without a limit before all. */
+/** Rank of a purse. Meal plans pay before what is spent like money, and those without a limit before all. */
 const rank = ({ mealTenderUnlimited, tenderType }: TesselWallet): number =>
   mealTenderUnlimited && tenderType === TENDER_TYPE.meals ? 1000 : Math.max(tenderType, TENDER_TYPE.meals - 1)

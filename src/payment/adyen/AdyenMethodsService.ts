@@ -11,13 +11,13 @@ type Uses = Pick<Services, 'accountBackend' | 'actions' | 'events' | 'platform' 
 
 export interface AdyenCredentials {
   success: boolean
-  /** For the kit. The app reads the payment's reference alone. */
+  /** Data for the kit. The app reads the payment's reference alone. */
   data: { reference: string }
 }
 
 const FOR_WALLET = 1
 
-/** How the backend is asked for what the kit needs. */
+/** The question to the backend for what the kit needs. */
 export const adyenRequest = (what: Pick<Purchase, 'amount' | 'store'>, isForWallet: boolean) => ({
   amount: what.amount,
   currencyCode: currencyOf(what).toUpperCase(),
@@ -26,7 +26,7 @@ export const adyenRequest = (what: Pick<Purchase, 'amount' | 'store'>, isForWall
   ...(isForWallet && { paymentType: FOR_WALLET }),
 })
 
-/** What Adyen's kit lets the customer pay with. Its cards stand among the saved ones. */
+/** Ways to pay that Adyen's kit offers the customer. Its cards stand among the saved ones. */
 export class AdyenMethodsService {
   readonly state = shallowReactive({ others: [] as readonly ('applePay' | 'googlePay' | 'paypal')[] })
 
@@ -34,7 +34,10 @@ export class AdyenMethodsService {
     use.events.on('userLogOut', () => (this.state.others = []))
   }
 
-  /** `where` people pay. False: the kit has given no list, which doesn't say that there is nothing. Never rejects. */
+  /**
+   * Asks the kit for its ways to pay. False: it has given no list, which doesn't say that there are none. Never
+   * rejects.
+   */
   async list(store: Store | null, where: OrderPayer['word'] | 'payment' = 'checkout'): Promise<boolean> {
     const { accountBackend, actions, platform, savedCards } = this.use
     const { adyen } = platform.paymentKits

@@ -16,7 +16,7 @@ const stored = { id: 'stored-1', type: 'scheme', brand: 'mc', lastFour: '4444' }
 async function start(method = 'stored-1') {
   const till = await startLunch(method, 81)
   const { backend, paymentKits } = till
-  /** The provider tells the backend. */
+  /** Pays: the provider tells the backend. */
   const pay = async () => {
     const { reference } = paymentKits.opened.at(-1) as { reference: string }
     await endHostedPayment(backend.site, reference, 'paid')
@@ -76,7 +76,7 @@ it('waits anew once the payment is under way, and lets nobody wait for a silent 
   await wait(20_000)
   expect([said(), payer.paying]).toEqual([[expect.stringContaining('timed out')], false])
 
-  // It may still be paid.
+  // A payment without an answer may still go through.
   answers.push(true)
   await press()
   await wait(310_000)
@@ -116,7 +116,7 @@ it('offers what the kit lists, and nothing before', async () => {
   await settled()
   expect(methods.all).toEqual([])
   paymentKits.methods = {
-    // One that can't be read hides no other.
+    // A stored card that can't be read hides no other.
     storedPaymentMethods: [null as never, stored],
     paymentMethods: [{ type: 'paypal' }, null as never],
     applePayAvailable: true,

@@ -5,14 +5,14 @@ import { KIT_FAILED, kitOf } from '../hosted/kitOf'
 import { isOrder } from '../purchase/purchase'
 import { adyenRequest, type AdyenCredentials } from './AdyenMethodsService'
 
-/** In the kit's words. All else are cards. */
+/** The kit's words for ways to pay. All others are cards. */
 const types: Partial<Record<string, string>> = {
   applePay: 'applepay',
   googlePay: 'googlepay',
   paypal: 'paypal',
 }
 
-/** What people hear of a payment that its kit has ended. Whoever has closed it hears nothing. */
+/** Words for people when the kit ends a payment. Whoever has closed it hears nothing. */
 const ends: Partial<Record<string, string>> = {
   Refused: 'PAYMENT_REFUSED',
   Error: KIT_FAILED,
@@ -66,7 +66,7 @@ export const adyen = hostedCharging({
   },
 })
 
-/** Null: the code says nothing that the app knows. */
+/** Tells people how a payment has ended. Null: the app doesn't know this code. */
 function hear({ notices, texts }: HostedUses, code: string): boolean | null {
   const { [code]: words } = ends
   if (words) void notices.alert(texts.lookUp(words), texts.t('ERROR'))

@@ -22,15 +22,15 @@ import {
 type Uses = Pick<Services, 'customer' | 'notices' | 'platform' | 'stores' | 'texts'>
 
 interface BillingProfile {
-  /** What holds until the countries are known, and for what they leave out. */
+  /** Country that holds until the others are known, and for what they leave out. */
   home: BilledIn
-  /** May stay empty. */
+  /** Fields that may stay empty. */
   optional: readonly BillingField[]
-  /** It asks whose name is on the card, and where that is billed. Otherwise the site's country counts. */
+  /** True: the form asks for the name on the card, and where it is billed. Otherwise the site's country counts. */
   asksAll: boolean
 }
 
-/** What differs between the card forms of the providers. */
+/** Differences between the card forms of the providers. */
 export const billingProfiles = {
   FREEDOMPAY: { home: unitedStates, optional: [], asksAll: true },
   JUDOPAY: { home: britain, optional: ['firstName', 'lastName', 'town'], asksAll: false },
@@ -42,14 +42,14 @@ const noCountries: BillingCountryInformation = {
   currencyList: [],
 }
 
-/** Whose a new card is, and where it is billed. */
+/** Owner and address of a new card. */
 export class BillingForm {
   readonly details: BillingDetails
   readonly state = shallowReactive({
     countries: noCountries,
     /** ISO code of the country in which the card is billed. */
     country: '',
-    /** What is missing or wrong. */
+    /** The first field that is missing or wrong. */
     problem: null as { field: BillingField; text: string } | null,
   })
 
@@ -84,7 +84,9 @@ export class BillingForm {
     Object.assign(this.details, billedIn(countries, this.state.country, this.details))
   }
 
-  /** Most people have the phone and the currency of the same country. They can still be changed. */
+  /**
+   * Asks for the country, and takes its phone number and currency, which most people have. Both can still be changed.
+   */
   async chooseCountry(): Promise<void> {
     const { countries } = this.state
     const choices = countries.countryCodeList.map(({ code, name }) => ({ id: code, name }))
@@ -116,7 +118,7 @@ export class BillingForm {
       (await this.choose('CURRENCY', choices, this.details.currency)) ?? this.details.currency
   }
 
-  /** Cleaned; null: something is missing, and the form says what. */
+  /** The cleaned details; null: something is missing, and the form says what. */
   check(): BillingDetails | null {
     const { texts } = this.use
     const details = cleanBilling(this.details)

@@ -6,7 +6,7 @@ import { anId, aNumber, aText, each, listOf, recordOf } from '../../foundation/v
 interface BillingCountry {
   /** ISO code such as `GB`. */
   code: string
-  /** The same as a number. */
+  /** ISO code as a number, such as 826. */
   countryCode: number
   name: string
 }
@@ -16,13 +16,13 @@ export interface PhoneCountry {
   /** ISO code such as `GB`. */
   code: string
   name: string
-  /** Without a plus. */
+  /** Calling code without its plus. */
   phoneCountryCode: string
-  /** Empty: the country has none. */
+  /** Flag as a sign of text; empty: the country has none. */
   flag: string
 }
 
-/** What bills and phone numbers need to know of countries. */
+/** Facts about countries that bills and phone numbers need. */
 export interface BillingCountryInformation {
   countryCodeList: BillingCountry[]
   phoneCountryCodeList: PhoneCountry[]
@@ -39,7 +39,7 @@ const reader = recordOf<BillingCountryInformation>({
   ),
 })
 
-/** Those that one payment provider knows, asked for once in a run. */
+/** Countries that one payment provider knows, asked for once in a run. */
 export const billingCountriesOf = (
   use: Pick<Services, 'accountBackend'>,
   folder: 'freedompay' | 'judopay',
@@ -51,16 +51,16 @@ export const billingCountriesOf = (
     return reply && { ...reply, phoneCountryCodeList: reply.phoneCountryCodeList.map(withFlag) }
   })
 
-/** Where a card is billed, and how its owner's number begins. */
+/** The country where a card is billed, and how its owner's phone number begins. */
 export interface BilledIn {
   countryCode: number
   phoneCountryId: number
-  /** Without a plus. */
+  /** Calling code without its plus. */
   phoneCountryCode: string
   currency: string
 }
 
-/** What is known of the country; the rest stays as it is in `otherwise`. */
+/** A country's code, calling code and currency; what isn't known is taken from `otherwise`. */
 export function billedIn(
   { countryCodeList, currencyList, phoneCountryCodeList }: BillingCountryInformation,
   code: string,

@@ -4,7 +4,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { validateEmail } from '../../foundation/values/validation'
 import type { BilledIn } from './billingCountries'
 
-/** Whose a card is, and where its bills go. */
+/** A card's owner, and the address for its bills. */
 export interface BillingDetails extends BilledIn {
   firstName: string
   lastName: string
@@ -16,7 +16,7 @@ export interface BillingDetails extends BilledIn {
   postcode: string
 }
 
-/** What is known of a card that is the customer's own, before anybody asks where it is billed. */
+/** The details of a card as far as the customer's record tells them, before anybody asks where it is billed. */
 export function billingOf({ customer }: Pick<Services, 'customer'>, home: BilledIn): BillingDetails {
   const { email = '', firstName = '', lastName = '', phone = '' } = customer.load() ?? {}
   const unknown = { address1: '', address2: '', town: '', postcode: '' }
@@ -25,7 +25,7 @@ export function billingOf({ customer }: Pick<Services, 'customer'>, home: Billed
 
 export type BillingField = keyof BillingDetails
 
-/** Without markup, and without what people write between the digits of a number. */
+/** Details without markup, and without what people write between the digits of a number. */
 export function cleanBilling(details: BillingDetails): BillingDetails {
   const clean = (value: string | number) => (typeof value === 'string' ? handleInput(value).trim() : value)
   const cleaned = Object.fromEntries(Object.entries(details).map(([field, value]) => [field, clean(value)]))
@@ -36,11 +36,11 @@ export function cleanBilling(details: BillingDetails): BillingDetails {
 interface Check {
   field: BillingField
   text: TextKey
-  /** Otherwise it only has to be there. */
+  /** Missing: any value is good. */
   isGood?: (value: string) => boolean
 }
 
-/** In the order of the form. */
+/** Checks in the order of the form. */
 const checks: readonly Check[] = [
   { field: 'firstName', text: 'PLEASE_ENTER_YOUR_FIRST_NAME' },
   { field: 'lastName', text: 'PLEASE_ENTER_YOUR_LAST_NAME' },
@@ -55,7 +55,9 @@ const checks: readonly Check[] = [
   { field: 'countryCode', text: 'PLEASE_SELECT_THE_BILLING_COUNTRY', isGood: (text) => Number(text) >= 1 },
 ]
 
-/** The first thing that is missing or wrong in cleaned details; null: nothing. `optional`: may stay empty. */
+/**
+ * The first thing that is missing or wrong in cleaned details; null: nothing. `optional`: fields that may stay empty.
+ */
 export function billingProblem(
   details: BillingDetails,
   optional: readonly BillingField[] = [],
@@ -67,7 +69,7 @@ export function billingProblem(
   return checks.find(fails) ?? null
 }
 
-/** For the card's bank: with its calling code, unless it was written with one. */
+/** The phone number for the card's bank: with its calling code, unless it was written with one. */
 export const internationalNumber = ({
   mobileNumber,
   phoneCountryCode,

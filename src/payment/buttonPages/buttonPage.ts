@@ -6,12 +6,12 @@ import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts' | 'topUps'>
 
-/** Before a payment is asked for, and before its page opens. */
+/** Milliseconds before a payment is asked for, and before its page opens. */
 export const PAUSE = 1_000
 
 /**
- * Where a page with a wallet's button lies. What it is told stands after the "#": servers keep what comes before it in
- * their logs.
+ * Address of a page with a wallet's button. Its values stand after the "#": servers keep what comes before it in their
+ * logs.
  */
 export function buttonPageAddress(
   { currency, texts }: Pick<Uses, 'currency' | 'texts'>,
@@ -29,7 +29,10 @@ export function buttonPageAddress(
   return `${page}#${parts.join('&')}`
 }
 
-/** Opens it above the app. Somebody who has closed it can pay again. Null: it can't be opened, and people know. */
+/**
+ * Opens a button page above the app. Somebody who has closed it can pay again. Null: it can't be opened, and people
+ * know.
+ */
 export function openButtonPage(
   { notices, platform, texts, topUps }: Uses,
   what: Purchase,

@@ -2,10 +2,12 @@ import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { CloudRecord } from '../../platform/platform'
 
-/** Whoever pays later than this finds out at the next visit of the wallet. */
+/** Milliseconds to wait for a page. Whoever pays later finds out at the next visit of the wallet. */
 const PATIENCE = 900_000
 
-/** What a button page has written into its cloud document. Null: nothing yet, or nothing that can be read. */
+/**
+ * The answer that a button page has written into its cloud document. Null: nothing yet, or nothing that can be read.
+ */
 export function pageAnswerIn(record: CloudRecord | null): CloudRecord | null {
   const written = record?.paymentKeyData
   if (typeof written !== 'string' || !written) return null
@@ -18,8 +20,8 @@ export function pageAnswerIn(record: CloudRecord | null): CloudRecord | null {
 }
 
 /**
- * Waits until the document says what `read` looks for, which counts once. Null: nobody counts on it any more. `life`:
- * of the order; without one, the wait outlives its screen.
+ * Waits until the document has what `read` looks for, which counts once. Null: nobody counts on it any more. `life`: of
+ * the order; without one, the wait outlives its screen.
  */
 export function awaitPageAnswer<Answer>(
   { events, platform }: Pick<Services, 'events' | 'platform'>,

@@ -5,7 +5,9 @@ import { openCode, type ShownCode } from '../codes/openCode'
 
 type Uses = Pick<Services, 'brightness' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'texts'>
 
-/** What the linked card shows to a till. It is fetched ahead: at the till, nobody wants to wait for a signal. */
+/**
+ * The code that the linked card shows to a till. It is fetched ahead: at the till, nobody wants to wait for a signal.
+ */
 export class CampusCardCode implements ShownCode {
   readonly state = shallowReactive({ token: '', failed: false })
 

@@ -13,19 +13,19 @@ type Uses = Pick<
   'actions' | 'campusCard' | 'customer' | 'navigation' | 'notices' | 'platform' | 'tesselAccounts' | 'texts'
 >
 
-/** What differs between the screens that offer it. */
+/** Differences between the screens that offer to link a card. */
 interface LinkProfile {
-  /** What the issuers are called; without an external name by their own. */
+  /** Names of the issuers: the external ones, where they have one; else their own. */
   names?: 'external'
-  /** Goes on with an account that is proved in the app. Without it, the link screens do. */
+  /** Goes on with an account that is proved in the app; missing: the link screens open. */
   prove?: () => void
-  /** The issuer's own page takes over. */
+  /** Leaves the screen, since the issuer's own page takes over. */
   leave?: () => void
-  /** How long that page stays, where it outlasts what offers it. */
+  /** The life of the issuer's page, where it outlasts what offers it. */
   pageLife?: Lifetime
 }
 
-/** Until then, the issuer may not know of the link. */
+/** Milliseconds until the issuer surely knows of the link. */
 const UNTIL_KNOWN = 2_000
 
 /** Links the customer's campus card, and unlinks it. Whoever shows the card follows the customer's record. */
@@ -38,7 +38,10 @@ export class CampusCardLink {
     private readonly profile: LinkProfile = {},
   ) {}
 
-  /** Where several issuers are accepted, the customer chooses one. Taps count again once its page is closed. */
+  /**
+   * Links a card; where several issuers are accepted, the customer chooses one. Taps count again once its page is
+   * closed.
+   */
   add(): Promise<void> {
     return this.busy.run(async () => {
       const issuer = await this.chooseIssuer()
@@ -97,11 +100,11 @@ export class CampusCardLink {
     if (!reply?.success) return
     actions.record('Customer authenticate Tessel account success')
     void notices.alert(texts.t('YOUR_ACCOUNT_WAS_SUCCESSFULLY_LINKED'), texts.t('SUCCESS'))
-    // Nobody has to stay for it.
+    // The record may come after people have left the screen.
     setTimeout(() => customer.retrieve().catch(() => {}), UNTIL_KNOWN)
   }
 
-  /** `failure`: the issuer has refused the account. */
+  /** Tells that linking has failed. `failure`: the issuer has refused the account. */
   private fail(kind: 'failure' | 'error', error?: string, words?: string): void {
     const { actions, notices, texts } = this.use
     const title = `Customer authenticate Tessel account ${kind}`

@@ -9,9 +9,9 @@ import { campusCardName, linkableIssuers } from './issuers'
 import { addCampusCardOrPayroll } from './offer/offerCampusCard'
 
 export interface CampusCardFeatures {
-  /** `code`: that of the card alone. `payments`: its purses open what they have paid. */
+  /** `code`: the card's code alone. `purses`: its purses, too. `payments`: purses that open what they have paid. */
   shows: 'code' | 'purses' | 'payments'
-  /** Whoever links a card may be offered to pay through the payroll instead. */
+  /** True: whoever links a card may be offered to pay through the payroll instead. */
   payroll?: boolean
 }
 
@@ -33,7 +33,7 @@ export class CampusCardsCtrl {
   ) {
     this.code = new CampusCardCode(use, life)
     this.link = new CampusCardLink(use, life)
-    // It may have been linked or unlinked elsewhere.
+    // The card may have been linked or unlinked elsewhere.
     use.customer.retrieve().catch(() => {})
     life.onEnd(
       watch(
@@ -52,7 +52,7 @@ export class CampusCardsCtrl {
     return !!this.card
   }
 
-  /** Or unlink. */
+  /** Whether people can link a card, or unlink the one they have. */
   get canLink(): boolean {
     const issuers = this.isLinked ? this.use.tesselAccounts.state.issuers : linkableIssuers(this.use)
     return this.features.shows !== 'code' && issuers.length > 0
@@ -73,7 +73,7 @@ export class CampusCardsCtrl {
     void this.use.navigation.go('app.tessel-trade-history', { tesselWallet: purse })
   }
 
-  /** Of the link. */
+  /** True while a card is being linked or unlinked. */
   get isBusy(): boolean {
     return this.busy.now || this.link.busy.now
   }

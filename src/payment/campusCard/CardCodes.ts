@@ -9,7 +9,7 @@ type Uses = Pick<
   'brightness' | 'campusCard' | 'customer' | 'notices' | 'platform' | 'savedCards' | 'texts'
 >
 
-/** Where tills take it, the backend makes a code for each card at Freedompay of those who have a campus card. */
+/** Codes for cards at Freedompay, made by the backend for customers with a campus card, where tills take them. */
 export class CardCodes {
   private readonly state = shallowReactive({ areOffered: false })
   private readonly busy = new Busy()

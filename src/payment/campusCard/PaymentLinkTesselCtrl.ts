@@ -4,7 +4,7 @@ import { proveAccount, type AccountProof } from './proof/AccountProof'
 
 /** Proves the account at the issuer that was chosen before. */
 export class PaymentLinkTesselCtrl {
-  /** Null after a reload: then nobody knows which issuer was chosen. */
+  /** Null after a reload, when nobody knows any more which issuer was chosen. */
   readonly proof: AccountProof | null
 
   constructor(
@@ -19,7 +19,7 @@ export class PaymentLinkTesselCtrl {
     if (!this.proof) this.back()
   }
 
-  /** Past the screen that asked for the e-mail address. */
+  /** Goes back past the screen that asked for the e-mail address. */
   back(): void {
     this.use.navigation.backOrHome(2)
   }

@@ -6,13 +6,13 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 
-/** What one purse of the campus card has paid. */
+/** Payments of one purse of the campus card. */
 export class TesselTradeHistoryCtrl {
   readonly state = shallowReactive({
     loading: true,
-    /** The newest first. */
+    /** Payments, the newest first. */
     tesselHistory: [] as readonly TesselTrade[],
-    /** Why the payments can't be had. */
+    /** Reason why the payments can't be had. */
     trouble: null as TextKey | null,
   })
 
@@ -22,7 +22,7 @@ export class TesselTradeHistoryCtrl {
   ) {
     use.actions.record('access page', { page: 'Tessel - Trade - History' })
     screen.onBack(() => this.back())
-    // After a reload, nobody knows which purse it was.
+    // A reload forgets which purse it was.
     if (screen.params.tesselWallet) void this.load()
     else this.back()
   }
@@ -31,7 +31,7 @@ export class TesselTradeHistoryCtrl {
     return capitalizeFirstLetter(this.screen.params.tesselWallet?.name ?? '')
   }
 
-  /** What came back is taken off. */
+  /** The amount of a payment, without what was paid back. */
   amountOf({ amount, refundAmount }: TesselTrade): string {
     const { currency, stores } = this.use
     return currency.format(amount - refundAmount, stores.siteCurrency)

@@ -9,14 +9,14 @@ import { CampusCardsCtrl } from './CampusCardsCtrl'
 import { CardCodes } from './CardCodes'
 import { TesselTradeHistoryCtrl } from './TesselTradeHistoryCtrl'
 
-/** Maya looks at her wallet. */
+/** Maya's phone, with her wallet open. */
 async function startMaya(building?: number) {
   const phone = await startAtCampus(building)
   const { browser, backend } = phone
   const life = new Lifetime()
   onTestFinished(() => life.end())
   const ctrl = new CampusCardsCtrl(phone.services, life)
-  /** The issuer's page, once the customer has signed in on it. */
+  /** Signs the customer in on the issuer's page. */
   const signIn = async (path = '') => {
     const address = new URL(path || browser.opened.at(-1)!, browser.opened.at(-1))
     const markup = await (await backend.fetch(address)).text()

@@ -6,8 +6,8 @@ import { tokenInAddress, tokenInAssertion } from './issuerTokens'
 export type PageProof = Pick<TesselCredentials, 'token' | 'type'>
 
 /**
- * Opens the issuer's own sign-in, and closes it once it has handed over what proves the account. Null: the customer has
- * closed it before, or has left the screen. Throws when there is no such page, or when it can't be opened.
+ * Opens the issuer's own sign-in, and closes it once it has handed over the proof of the account. Null: the customer
+ * has closed it before, or has left the screen. Throws when there is no such page, or when it can't be opened.
  */
 export function askIssuerPage(
   { platform }: Pick<Services, 'platform'>,

@@ -1,4 +1,4 @@
-/** What the address carries to which an issuer's sign-in leads; null for every other address on the way. */
+/** The token in the address to which an issuer's sign-in leads; null for every other address on the way. */
 export function tokenInAddress(address: string): string | null {
   if (address.includes('token=')) return address.split('token=')[1] || null
   if (address.includes('ssoValidation=')) return keyIn(address)
@@ -15,6 +15,6 @@ function keyIn(address: string): string | null {
   }
 }
 
-/** The page shows the assertion as text, so its marks are escaped in the markup. */
+/** The token in the assertion, which the page shows as text: its marks are escaped in the markup. */
 export const tokenInAssertion = (markup: string): string | null =>
   /AccessToken&gt;(.*?)&lt;/s.exec(markup)?.[1] || null

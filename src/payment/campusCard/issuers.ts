@@ -2,8 +2,8 @@ import type { Services } from '../../foundation/services'
 import type { TesselIssuer } from '../TesselAccountService'
 
 /**
- * How an account is proved to be the customer's: in the issuer's own `widget`, by the `address` to which its sign-in
- * leads, by an `assertion` that follows it, or in a `form` of ours.
+ * The proof that an account is the customer's: from the issuer's own `widget`, in the `address` to which its sign-in
+ * leads, in an `assertion` that follows it, or typed into a `form` of ours.
  */
 type Road = 'widget' | 'address' | 'assertion' | 'form'
 
@@ -13,7 +13,10 @@ export function roadOf({ authEmbedded, authType }: TesselIssuer): Road {
   return authType.toLowerCase() === 'esso' ? 'assertion' : 'form'
 }
 
-/** With whom the customer can link an account. Some show the proof only in their page, which not every app can read. */
+/**
+ * Issuers at which the customer can link an account. Some show the proof only in their page, which not every app can
+ * read.
+ */
 export const linkableIssuers = ({
   platform,
   tesselAccounts,
@@ -22,7 +25,7 @@ export const linkableIssuers = ({
     (issuer) => platform.browser.reachesPages || roadOf(issuer) !== 'assertion',
   )
 
-/** What the campus card is called here: a site with one issuer calls it by that issuer's name. */
+/** Name of the campus card: a site with one issuer calls it by that issuer's name. */
 export function campusCardName({
   tesselAccounts,
   texts,

@@ -6,8 +6,8 @@ import type { LinkReply, TesselCredentials } from '../TesselAccountService'
 const refusalReader = recordOf<LinkReply>({ 'errorMessage?': aText, 'errorTitle?': aText })
 
 /**
- * Links a card with what proves that it is the customer's. A request that fails is a refusal without words; null: it
- * was another customer's, and nobody needs to hear of it.
+ * Links a card with the proof that it is the customer's. A request that fails is a refusal without words. Null: the
+ * customer has changed meanwhile, and nobody needs to hear of it.
  */
 export async function linkAccount(
   use: Pick<Services, 'customer' | 'tesselAccounts'>,
@@ -20,7 +20,7 @@ export async function linkAccount(
   }
 }
 
-/** Where the answer is lost, the customer's record tells whether the card is linked. */
+/** Looks into the customer's record whether the card is linked, where the answer is lost. */
 export async function orLinkedAnyway<Reply>(
   { customer }: Pick<Services, 'customer'>,
   answer: Promise<Reply>,

@@ -3,7 +3,7 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'actions' | 'campusCard' | 'customer' | 'notices' | 'texts'>
 
-/** Once the customer is sure. Afterwards the backend's record tells whether the card is linked. */
+/** Unlinks the card once the customer is sure. The backend's record then tells whether it is linked. */
 export async function unlinkCampusCard(use: Uses): Promise<void> {
   const { actions, campusCard, customer, notices, texts } = use
   const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_UNLINK_YOUR_ACCOUNT') + texts.t('QUESTION_MARK')

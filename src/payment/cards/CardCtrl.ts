@@ -7,10 +7,10 @@ import type { SavedCard } from './savedCard'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'notices' | 'platform' | 'savedCards' | 'texts'>
 
-/** One saved card, for every provider. */
+/** The page of a saved card, for every provider. */
 export class CardCtrl {
   readonly page
-  /** While the card is being deleted. */
+  /** Busy while the card is being deleted. */
   readonly busy = new Busy()
   readonly card: SavedCard | undefined
 
@@ -41,7 +41,7 @@ export class CardCtrl {
     })
   }
 
-  /** The wallet isn't there twice on the way back. */
+  /** Leaves for the wallet, which isn't there twice on the way back. */
   private leave(): void {
     const { navigation } = this.use
     if (navigation.previous?.name === this.page.wallet) navigation.back()

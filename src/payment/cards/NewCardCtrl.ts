@@ -29,12 +29,12 @@ const PERSONAL = 0
 export class NewCardCtrl {
   readonly state = shallowReactive({
     isReady: false,
-    /** Why there is no field for the card. */
+    /** Reason why there is no field for the card. */
     trouble: null as TextKey | null,
-    /** Why the provider doesn't take the card, in its own words. */
+    /** Reason why the provider doesn't take the card, in its own words. */
     refusal: '',
   })
-  /** While a card is being saved. */
+  /** Busy while a card is being saved. */
   readonly busy = new Busy()
   private field: CardField | null = null
 

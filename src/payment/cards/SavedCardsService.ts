@@ -9,7 +9,7 @@ type Uses = Pick<Services, 'accountBackend' | 'events' | 'storage'>
 
 const ADYENS = 'adyenCards'
 
-/** The providers that keep cards, as the backend's paths name them. */
+/** Folders of the providers that keep cards, in the backend's paths. */
 const folders = {
   STRIPE: 'card',
   JUDOPAY: 'judopay',
@@ -20,7 +20,7 @@ const folders = {
 } as const satisfies Partial<Record<PaymentProvider, string>>
 
 export type CardProvider = keyof typeof folders
-/** Adyen itself lists the cards that it keeps. */
+/** Providers whose cards the backend lists. Adyen lists its own. */
 type ListedProvider = Exclude<CardProvider, 'ADYEN'>
 
 const providers = Object.keys(folders) as CardProvider[]
@@ -28,7 +28,7 @@ export const listedProviders = providers.filter(
   (provider): provider is ListedProvider => provider !== 'ADYEN',
 )
 
-/** Providers without cards of their own use those of Stripe. */
+/** The provider whose saved cards pay. Those without cards of their own use Stripe's. */
 export const cardProviderOf = (provider: PaymentProvider): CardProvider =>
   providers.find((one) => one === provider) ?? 'STRIPE'
 
@@ -41,13 +41,13 @@ const noCards = () =>
 interface SetupIntent {
   success?: boolean
   clientSecret?: string
-  /** Why there is none, for the customer. */
+  /** Reason for a refusal, in words for the customer. */
   message?: string
 }
 
 interface SetupReply {
   created?: boolean
-  /** In both cases for the customer. */
+  /** Words for the customer, also after a success. */
   message?: string
 }
 
@@ -55,7 +55,7 @@ interface SetupReply {
 export class SavedCardsService {
   readonly state = shallowReactive(noCards())
 
-  /** Somebody is on their way to the wallet for a new card. */
+  /** True while somebody is on their way to the wallet for a new card. */
   private isWished = false
 
   constructor(private readonly use: Uses) {
@@ -65,12 +65,12 @@ export class SavedCardsService {
     })
   }
 
-  /** The wallet opens its provider's page for a new card at its next visit. */
+  /** Has the wallet open its provider's page for a new card at its next visit. */
   wish(): void {
     this.isWished = true
   }
 
-  /** Whether somebody wished for a card. It is met once. */
+  /** Whether somebody wished for a card. Each wish is met once. */
   meetWish(): boolean {
     const { isWished } = this
     this.isWished = false
@@ -88,7 +88,7 @@ export class SavedCardsService {
     return providers.some((one) => one !== provider && (silent.includes(one) || this.find(one, id)))
   }
 
-  /** Its kit lists them, at its own sites alone: elsewhere, those of the last time count. */
+  /** Keeps Adyen's cards. Its kit lists them at its own sites alone; elsewhere, those of the last time count. */
   keepAdyens(cards: readonly SavedCard[]): void {
     this.state.ADYEN = cards
     const ids = cards.map(({ id }) => id)
@@ -96,20 +96,20 @@ export class SavedCardsService {
   }
 
   /**
-   * Without an answer, the cards that are known stay. `fresh`: rejects unless the backend itself has just told them;
-   * else the phone may answer with those of the last time. `storeId`: as the provider keeps them for this outlet.
+   * Asks for a provider's cards. Without an answer, the known ones stay. `fresh`: rejects unless the backend itself has
+   * answered; else the phone's stored copy may. `storeId`: for the cards that the provider keeps for this outlet.
    */
   async refresh(provider: ListedProvider, fresh = false, storeId?: number): Promise<readonly SavedCard[]> {
     await this.ask(provider, fresh, storeId)
     return this.state[provider]
   }
 
-  /** Asks only while none are known. */
+  /** Asks for a provider's cards while none are known. */
   async know(provider: CardProvider): Promise<void> {
     if (provider !== 'ADYEN' && !this.state[provider].length) await this.refresh(provider)
   }
 
-  /** Never rejects: providers of which nobody can tell keep their cards, and are named. */
+  /** Asks for all cards, and names the providers that gave no answer, whose known cards stay. Never rejects. */
   async refreshAll(): Promise<readonly CardProvider[]> {
     const ask = (provider: ListedProvider) => this.ask(provider).catch(() => false)
     const answers = await Promise.all(listedProviders.map(ask))
@@ -137,7 +137,7 @@ export class SavedCardsService {
     }
   }
 
-  /** Whether the card is gone. */
+  /** Deletes a card. The result tells whether it is gone. */
   async deletePaymentMethod(provider: CardProvider, paymentMethodId: string | number): Promise<boolean> {
     const path = `/${folders[provider]}/deletePaymentMethod`
     const { accountBackend } = this.use
@@ -157,7 +157,7 @@ export class SavedCardsService {
     return true
   }
 
-  /** False: neither the backend nor the phone can tell. */
+  /** Asks for a provider's cards. False: neither the backend nor the phone knows them. */
   private async ask(provider: ListedProvider, fresh = false, storeId?: number): Promise<boolean> {
     const path = `/${folders[provider]}/listPaymentMethods${storeId ? `?storeId=${storeId}` : ''}`
     const reply = await this.use.accountBackend.cached(path, listOrNothing(cardReader), { fresh })
@@ -165,7 +165,7 @@ export class SavedCardsService {
     return !!reply
   }
 
-  /** The ids of Adyen's cards. */
+  /** Ids of Adyen's cards as its kit last listed them. */
   private async adyensLast(): Promise<readonly SavedCard['id'][]> {
     const kept = await this.use.storage.getCustomData<readonly SavedCard['id'][]>(ADYENS).catch(() => null)
     return Array.isArray(kept) ? kept : []

@@ -3,7 +3,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { cardNumber } from './cardName'
 import type { SavedCard } from './savedCard'
 
-/** What a card's page tells of it. Of a card that isn't known, it has the rows that every card has. */
+/** Rows on the page of a card. For a card that isn't known, it has those that every card has. */
 export function cardFacts(card: SavedCard | undefined): { label: TextKey; value: string }[] {
   const { brand = '', expiry = '', funding = '', last4 = '', postcode = '' } = card ?? {}
   const kind = funding && ` (${capitalizeFirstLetter(funding)})`

@@ -10,13 +10,16 @@ export type PaidAt = { country: string; stripeAccountId?: string | null } | null
 
 type Keys = Pick<Partner, 'stripePublishableKey' | 'stripePublishableKeys'>
 
-/** Under which the card provider knows the partner in the outlet's country. */
+/** Key under which the card provider knows the partner in the outlet's country. */
 export function publishableKeyOf(partner: Keys, at: PaidAt): string {
   const country = at?.country || 'GB'
   return partner.stripePublishableKeys?.[country] || partner.stripePublishableKey || ''
 }
 
-/** `forOrder`: some outlets take the money of their orders themselves. Rejects when the library can't be had. */
+/**
+ * Opens the card provider's library. `forOrder`: some outlets take the money of their orders themselves. Rejects when
+ * the library can't be had.
+ */
 export async function openCardLibrary(
   { partner, platform }: Uses,
   at: PaidAt,
@@ -26,7 +29,7 @@ export async function openCardLibrary(
   return platform.cards.open(key, (forOrder && at?.stripeAccountId) || undefined)
 }
 
-/** How customers answer what their bank wants to know of a payment. */
+/** Lets customers answer their bank's questions about a payment. */
 export const askBank =
   (use: Uses, at: PaidAt, forOrder = false): NonNullable<Charged['authenticate']> =>
   async (secret) => {

@@ -1,10 +1,10 @@
 import type { Services } from '../../foundation/services'
 import type { SavedCard } from './savedCard'
 
-/** How a card's number ends. The mark before it keeps it in order among words that are read from the right. */
+/** The end of a card's number. The mark before it keeps it in order among words that are read from the right. */
 export const cardNumber = (last4: string | null | undefined): string => `\u200e•••• ${last4 ?? ''}`
 
-/** Whose card it is, and how its number ends. */
+/** Name of a card: corporate or personal, and the end of its number. */
 export const cardName = (
   texts: Pick<Services['texts'], 't'>,
   { last4, work }: Pick<SavedCard, 'last4' | 'work'>,

@@ -21,7 +21,7 @@ export type CardOnFileProvider = 'NETS' | 'WORLDLINESWISS'
 interface Link {
   reference: string
   page: string
-  /** By which the backend finds the card afterwards. */
+  /** Key by which the backend finds the card afterwards. */
   card: { netsPaymentId?: string; token?: string | true }
 }
 
@@ -38,7 +38,7 @@ interface CardOnFile {
   name: string
   folder: string
   result: PaymentUpdateSource
-  /** What people hear when its page can't be had. */
+  /** Words for people when the provider's page can't be had. */
   noPage: Refusals
   link: (reply: LinkReply) => Link | false | undefined | ''
   transaction: (update: PaymentUpdate, link: Link) => Transaction
@@ -128,7 +128,7 @@ async function keep(
     .post<{ success?: boolean }>(`/${folder}/retrieveAndPersistCardDetails`, link.card)
     .catch(() => null)
   log(`retrieveAndPersistCardDetails ${reply ? 'response' : 'error'}`, !reply)
-  // Without an answer, the list tells.
+  // The list tells whether the card was kept, where no answer came.
   const isTold = await savedCards.refresh(provider, true).then(
     () => true,
     () => false,

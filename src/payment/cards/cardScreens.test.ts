@@ -26,7 +26,7 @@ test.each([
   expect(cardFacts(card).map(({ value }) => value)).toEqual(values)
 })
 
-/** At the form for a new card, from the given screen. */
+/** Opens the form for a new card from the given screen. */
 async function addCard(from: RouteName, params: object = {}) {
   const phone = await startSignedIn()
   const { navigation, stores } = phone.services

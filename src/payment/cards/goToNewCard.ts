@@ -2,17 +2,17 @@ import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import { providers } from '../providers'
 
-/** Where people pay, and go on once they have added a card. */
+/** Screens on which people pay, and go on once they have added a card. */
 export const payingScreens: readonly string[] = ['app.store-checkout', 'app.scan', 'app.subscription-details']
 
-/** Where a new card is added. Some wallets open their provider's page for it. */
+/** The screen on which a new card is added. Some wallets open their provider's page for it. */
 export function newCardScreen(provider: PaymentProvider) {
   const { cards, newCard, wallet } = providers[provider]
-  // Where the provider keeps none, Stripe does.
+  // Stripe takes the card where the provider keeps none.
   return newCard ?? (cards ? wallet : 'app.payment-add')
 }
 
-/** Leads there, and has such a page open at once. */
+/** Leads to the screen for a new card, and has a provider's page open at once. */
 export function goToNewCard(
   { navigation, savedCards }: Pick<Services, 'navigation' | 'savedCards'>,
   provider: PaymentProvider,

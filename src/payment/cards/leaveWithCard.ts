@@ -6,8 +6,8 @@ import { payingScreens } from './goToNewCard'
 type Uses = Pick<Services, 'dropOffTimes' | 'navigation' | 'storage'>
 
 /**
- * The way on for whoever has added a card: who was about to order finds everything as it was, others their wallet.
- * `subscriptionId`: what they were about to subscribe to.
+ * Leads on whoever has added a card: back to the order they were about to place, or to their wallet. `subscriptionId`:
+ * of the plan that they were about to subscribe to.
  */
 export function leaveWithCard(use: Uses, wallet: WalletRoute, subscriptionId: number | null): void {
   const { navigation } = use

@@ -3,28 +3,28 @@ import { aText, each, recordOf, type Reader } from '../../foundation/values/read
 /** A payment card that a provider keeps for the customer. */
 export interface SavedCard {
   id: string | number
-  /** Such as `visa`; letter case varies. */
+  /** Brand such as `visa`; letter case varies. */
   brand: string
   last4: string
-  /** As it is shown, such as `12/26`; empty when unknown. */
+  /** Expiry as people read it, such as `12/26`; empty when unknown. */
   expiry: string
   postcode: string
-  /** Such as `credit`. */
+  /** Kind of card, such as `credit`. */
   funding: string
-  /** A corporate card. */
+  /** True for a corporate card. */
   work: boolean
   /** The record as the backend lists it. */
   listed?: ReceivedCard
 }
 
-/** How most providers send a card. */
+/** A card as most providers send it. */
 interface FlatCard extends Partial<Omit<SavedCard, 'id' | 'expiry' | 'listed'>> {
   id: string | number
   /** Month and two-digit year, such as `1226`. */
   endDate?: string | number
 }
 
-/** How Stripe sends one. */
+/** A card as Stripe sends it. */
 export interface NestedCard {
   id: string
   card: {
@@ -41,7 +41,7 @@ export interface NestedCard {
 
 export type ReceivedCard = FlatCard | NestedCard
 
-/** Goes back to the backend as it came. */
+/** An id that goes back to the backend as it came. */
 const aKey: Reader<string> = {
   read: (value) => (aText.read(value) ? (value as string) : undefined),
 }

@@ -5,11 +5,11 @@ import { cardProviderOf, type CardProvider } from './SavedCardsService'
 
 type Uses = Pick<Services, 'paymentProvider' | 'savedCards'>
 
-/** Those of the site's provider. */
+/** Saved cards of the site's provider. */
 export const cardsToPay = ({ paymentProvider, savedCards }: Uses): readonly SavedCard[] =>
   savedCards.state[cardProviderOf(paymentProvider.provider)]
 
-/** Asks for them while none are known. Only Adyen's kit can list its own. */
+/** Asks for the cards while none are known. Only Adyen's kit can list its own. */
 export async function knowCardsToPay(use: Uses & Pick<Services, 'adyenMethods' | 'stores'>): Promise<void> {
   const { adyenMethods, paymentProvider, savedCards, stores } = use
   const provider = cardProviderOf(paymentProvider.provider)
@@ -17,7 +17,7 @@ export async function knowCardsToPay(use: Uses & Pick<Services, 'adyenMethods' |
   else if (!savedCards.state.ADYEN.length) await adyenMethods.list(stores.siteStore, 'payment')
 }
 
-/** With which the customer pays unless they say otherwise. */
+/** The card with which the customer pays unless they say otherwise. */
 export function usualCard(
   use: Uses & Pick<Services, 'defaultPayment'>,
   provider?: CardProvider,

@@ -33,7 +33,7 @@ export class CodeCards {
     return this.use.customer.load()?.payWithAppOnDevice ?? false
   }
 
-  /** The one that was chosen here, else the customer's default, else the first. */
+  /** The card that was chosen here, else the customer's default, else the first. */
   get card(): SavedCard | null {
     return this.all.find(({ id }) => idFilterComparator(id, this.state.chosen)) ?? usualCard(this.use)
   }

@@ -12,7 +12,7 @@ type Uses = Pick<
 >
 
 const PASS_TYPE = 'application/vnd.apple.pkpass'
-/** How long the phone may take to read a pass. */
+/** Milliseconds that the phone may take to read a pass. */
 const READING = 60_000
 
 /** The employee's badge as a pass in the wallet of an iPhone. */
@@ -21,7 +21,7 @@ export class EmployeePass {
 
   constructor(private readonly use: Uses) {}
 
-  /** Only tills that know badges read it. */
+  /** Offered only where tills know badges. */
   get isOffered(): boolean {
     const { customer, platform, stores } = this.use
     return (
@@ -71,7 +71,7 @@ export class EmployeePass {
   }
 }
 
-/** Where the pass lies. One that came along gets an address for as long as the phone reads it. */
+/** Address of the pass. A pass that came with the reply gets one for as long as the phone reads it. */
 function addressIn({ appleWalletPassUrl, passBase64, passUrl, url }: WalletPassReply): string | undefined {
   const address = appleWalletPassUrl || passUrl || url
   if (address || !passBase64) return address

@@ -22,13 +22,13 @@ type Uses = Pick<
 
 type Person = Pick<Customer, 'building' | 'customerUuid' | 'id'> | null
 
-/** By which a till knows the customer; with a suffix, it also knows who pays. */
+/** The code by which a till knows the customer; with a suffix, it also knows who pays. */
 export function customerCodeOf(customer: Person, suffix: string | number = ''): string {
   if (!customer?.building) return customer?.customerUuid ?? ''
   return [customer.id, customer.building, suffix].filter((part) => part !== '').join('_')
 }
 
-/** Names the badge that pays. */
+/** Suffix that names the badge that pays. */
 export function badgeSuffix(
   { customer, stores }: Pick<Services, 'customer' | 'stores'>,
   badge: Pick<BadgePayWallet, 'entryMode' | 'paymentProviderId' | 'storePaymentTenderId'>,
@@ -39,16 +39,16 @@ export function badgeSuffix(
 
 interface Wanted {
   title?: string
-  /** Who pays: a saved card's id, or a badge. */
+  /** What pays: a saved card's id, or a badge. */
   suffix?: string | number
-  /** People choose here which card pays. */
+  /** True: people choose here which card pays. */
   choosesCard?: boolean
 }
 
 /** Shows a till who the customer is. What the till makes of it opens by itself. */
 export async function openCustomerCode(use: Uses, life: Lifetime, wanted: Wanted = {}): Promise<void> {
   const { actions, customer, customerCode, notices, texts } = use
-  // The till answers to the plain code, whoever pays.
+  // The customer's code without a suffix, to which the till answers whatever card pays.
   const plain = customerCodeOf(customer.load())
   if (!plain) {
     notices.toast(texts.t('ERROR'))

@@ -6,22 +6,22 @@ import type { CodeCards } from './CodeCards'
 
 type Uses = Pick<Services, 'brightness' | 'notices' | 'platform'>
 
-/** What a scanner reads from the phone. */
+/** A code that a scanner reads from the phone. */
 export interface ShownCode {
   readonly title: string
-  /** Reactive. Empty: it is still to come. */
+  /** Reactive. Empty while the code is still to come. */
   readonly text: string
-  /** Why it can't be had. */
+  /** Reason why the code can't be had. */
   readonly trouble?: string
-  /** Asks for it again. */
+  /** Asks for the code again. */
   fetch?(): void
-  /** Where to hold it, unless that is a till. */
+  /** Place to hold the code to, unless that is a till. */
   readonly hint?: string
-  /** Below it. What counts down there is reactive. */
+  /** Lines below the code. Those that count down are reactive. */
   readonly notes?: readonly string[]
-  /** To what people may want to read first. */
+  /** Pages that people may want to read first. */
   readonly links?: readonly { name: string; open(): void }[]
-  /** The card that it names can be chosen. */
+  /** Cards of which people can choose the one that the code names. */
   readonly cards?: CodeCards
 }
 

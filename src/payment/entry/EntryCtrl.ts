@@ -37,9 +37,9 @@ export type EntryUses = Pick<
   | 'texts'
 >
 
-/** What is remembered from one door to the next. */
+/** Facts that are remembered from one door to the next. */
 export interface EntryVisit {
-  /** Purses that were found empty once stay out. */
+  /** Ids of purses that were found empty. They stay out. */
   emptyPurses: Set<number>
   /** Money that is held, for which no code has come yet. */
   held: { hold: Hold; by: string } | null
@@ -48,14 +48,14 @@ export interface EntryVisit {
 const INVALID: TextKey = 'ERROR_WHILE_VALIDATING_SELECTED_PAYMENT_METHOD'
 const NO_CODE: TextKey = 'ERROR_WHILE_GENERATING_ENTRY_CODE'
 
-/** What pays before the door of a shop without tills opens. */
+/** The choice of what pays before the door of a shop without tills opens. */
 export class EntryCtrl {
   readonly state = shallowReactive({
-    /** Null: people haven't chosen any. */
+    /** The chosen card; null: people haven't chosen any. */
     chosen: null as SavedCard | null,
-    /** Pays first; the card pays the rest. */
+    /** The purse that pays first; the card pays the rest. */
     purse: null as TesselWallet | null,
-    /** Null while they are asked for. */
+    /** Purses that can pay here; null while they are asked for. */
     purses: null as readonly TesselWallet[] | null,
   })
   readonly busy = new Busy()
@@ -63,7 +63,7 @@ export class EntryCtrl {
 
   constructor(
     private readonly use: EntryUses,
-    /** Of the screen with the shop. */
+    /** Ends with the screen that shows the shop. */
     private readonly life: Lifetime,
     private readonly shop: Shop,
     private readonly visit: EntryVisit,
@@ -73,7 +73,7 @@ export class EntryCtrl {
     knowCardsToPay(use).catch(() => {})
   }
 
-  /** They may come after the window. */
+  /** The card that pays. Cards may come after the window. */
   get card(): SavedCard | null {
     return this.state.chosen ?? usualCard(this.use)
   }
@@ -82,7 +82,7 @@ export class EntryCtrl {
     return cardsToPay(this.use)
   }
 
-  /** As people read it, in the shop's own money. */
+  /** The amount to hold, as people read it in the shop's own money. */
   get amount(): { currencySymbol: string; preauthAmount: string } {
     const { currency } = this.use
     const symbol = currency.getCurrencyMap()[this.shop.currency ?? ''] || '$'
@@ -93,12 +93,12 @@ export class EntryCtrl {
     this.state.chosen = card
   }
 
-  /** A second tap takes it back. */
+  /** Chooses a purse. A second tap takes it back. */
   choosePurse(purse: TesselWallet): void {
     this.state.purse = this.state.purse === purse ? null : purse
   }
 
-  /** The code that opens the door. Null: people know why there is none. */
+  /** Holds the money and fetches the code that opens the door. Null: people know why there is none. */
   async enter(): Promise<EntryCode | null> {
     return (await this.busy.run(() => this.findCode())) ?? null
   }
@@ -133,14 +133,14 @@ export class EntryCtrl {
     return asks && secret ? this.askBank(secret, id) : { id, paymentIntentId }
   }
 
-  /** British shops whose cards lie there: the provider has the card's bank agree first. */
+  /** True for British shops whose cards lie at Freedompay: there, the provider has the card's bank agree first. */
   private get paysInFrame(): boolean {
     const { paymentProvider } = this.use
     const { provider } = paymentProvider
     return this.operator.paysInFrames === true && this.shop.country === 'GB' && provider === 'FREEDOMPAY'
   }
 
-  /** Null: the bank hasn't agreed, and people know why. */
+  /** Has the card's bank agree. Null: it hasn't, and people know why. */
   private async askInFrame({ id }: SavedCard): Promise<string | null> {
     const { life, operator, shop, use } = this
     const frame = await fetchLate(use, () => import('../freedompay/holdInFrame'))
@@ -161,7 +161,7 @@ export class EntryCtrl {
     }
   }
 
-  /** Without one the money stays held, and the next tap asks for it again. */
+  /** Asks for the code. Without one the money stays held, and the next tap asks again. */
   private async askForCode(hold: Hold): Promise<EntryCode | null> {
     const { autonomousStores } = this.use
     try {
@@ -174,14 +174,14 @@ export class EntryCtrl {
     }
   }
 
-  /** In the backend's words, or by a text key. */
+  /** Tells why there is no code, in the backend's words or by a text key. */
   private refuse(words: string): null {
     const { notices, texts } = this.use
     void notices.alert(texts.lookUp(words), capitalizeFirstLetter(texts.t('ERROR')))
     return null
   }
 
-  /** Nobody is told to try again: it would be held twice. */
+  /** Tells that the amount may be held. Nobody is told to try again: it would be held twice. */
   private tellThatItMayBeHeld(): null {
     const { notices, texts } = this.use
     void notices.alert(texts.t('THE_AMOUNT_MAY_BE_HELD___'), texts.t('NO_ANSWER_YET'))
@@ -195,7 +195,7 @@ export class EntryCtrl {
   }
 }
 
-/** Some refusals have their words one level deeper. */
+/** The words of a refusal. Some have them one level deeper. */
 const wordsOf = (refusal: unknown): string | null =>
   messageOf(refusal) ??
   (typeof refusal === 'object' && refusal && 'error' in refusal ? messageOf(refusal.error) : null)

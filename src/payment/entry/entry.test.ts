@@ -15,7 +15,7 @@ test.each([
   expect(paysEntry({ balance, tenderType })).toBe(pays)
 })
 
-/** Ada at the door of a shop without tills. */
+/** Ada's phone at the door of a shop without tills. */
 async function atTheDoor(storeId = 56) {
   const phone = await startSignedIn('session-of-ada')
   const { partner, savedCards, stores } = phone.services

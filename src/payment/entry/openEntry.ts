@@ -5,7 +5,7 @@ import EntrySheet from './EntrySheet.vue'
 import type { Shop } from './operators'
 import { showEntryCode } from './showEntryCode'
 
-/** Of each screen, as long as people are on it. */
+/** The visit on each screen, as long as people are on it. */
 const visits = new WeakMap<Lifetime, EntryVisit>()
 
 /** Lets people into a shop without tills: something pays first, then a code opens the door. */

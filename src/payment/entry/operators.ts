@@ -13,14 +13,14 @@ export type Shop = Pick<
 export interface Means {
   cardId: string | number
   tesselTenderId: number | null
-  /** What the card's bank has agreed to before, where it is asked in a frame. */
+  /** Id of what the card's bank has agreed to in a frame, where it was asked there. */
   transactionId: string | null
 }
 
 /** The money that the shop may take, held until people have left it. */
 export interface Hold {
   id: number
-  /** Where the bank was asked, what it has agreed to. */
+  /** Id of what the bank has agreed to, where it was asked. */
   paymentIntentId: string | null
 }
 
@@ -31,34 +31,34 @@ export interface HoldReply extends Partial<Hold> {
 
 export interface EntryCode {
   text: string
-  /** Of the visit that it begins, where the door tells of it. */
+  /** Id of the visit that the code begins, where the door tells of it. */
   sessionId?: string
 }
 
-/** What the window of a code says. */
+/** Words of the window with the code. */
 interface OperatorWords {
   heading: TextKey
-  /** Above the code, and below it. */
+  /** Lines above the code, and below it. */
   hint?: TextKey
   note?: TextKey
-  /** People see the seconds go. */
+  /** True: people see the seconds go. */
   countsDown: boolean
-  /** What they may want to read: of the door's operator, or what they agree to. */
+  /** Pages that people may want to read: the policy of the door's operator, or the terms that they agree to. */
   reads?: 'operatorPolicy' | 'terms'
 }
 
 interface Operator extends OperatorWords {
-  /** In whole units of the shop's currency. */
+  /** Amount to hold, in whole units of the shop's currency. */
   amount: (shop: Shop) => number
   hold: (doors: Doors, storeId: number, means: Means) => Promise<HoldReply | null>
   code: (doors: Doors, storeId: number, hold: Hold) => Promise<EntryCode | null>
   /** Milliseconds that a code is good for. */
   lasts: number
-  /** Where the payment provider has frames for that, the card's bank is asked there first. */
+  /** True: the card's bank is asked in a frame first, where the payment provider has one for that. */
   paysInFrames?: true
 }
 
-/** All kinds of saved cards are named so here. */
+/** Kind of every saved card, as the operator names it. */
 const type = 'a_card'
 
 const aifi: Operator = {

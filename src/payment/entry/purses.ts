@@ -4,7 +4,7 @@ import { TENDER_TYPE, type TesselWallet } from '../../ordering/tenders/wallets'
 export const paysEntry = ({ balance, tenderType }: Pick<TesselWallet, 'balance' | 'tenderType'>): boolean =>
   tenderType === TENDER_TYPE.unlimited || (tenderType !== TENDER_TYPE.meals && balance >= 1)
 
-/** What is left on it, in as few words as possible. */
+/** The balance of a purse, in as few words as possible. */
 export const balanceWords = ({
   balanceTextCheckout: text,
 }: Pick<TesselWallet, 'balanceTextCheckout'>): string =>

@@ -18,14 +18,14 @@ export async function showEntryCode(
   const shown = new Lifetime()
   let window: OpenWindow<void> | undefined
 
-  /** By the clock: a phone that sleeps meanwhile counts no seconds. */
+  /** The notes as the clock has them: a phone that sleeps meanwhile counts no seconds. */
   const notesNow = () => {
     const seconds = Math.max(0, Math.ceil((end - Date.now()) / 1000))
     const left = texts.t('QR_CODE_EXPIRES_IN__NUMBER__SECONDS', { number: `${seconds}` })
     return [...(note ? [texts.t(note)] : []), ...(countsDown ? [left] : [])]
   }
   const readPolicy = () => {
-    // Whoever reads it isn't at the door.
+    // People who read the policy aren't at the door.
     window?.close()
     notices.openLink(build.settings.AIFI_PRIVACY_POLICY_URL)
   }

@@ -22,16 +22,16 @@ const PATIENCE = 600_000
  */
 export class CardFrame<Result> {
   readonly state = shallowReactive({
-    /** What the provider has sent; null: nothing yet. */
+    /** Content from the provider; null: nothing yet. */
     content: null as (HpcIframeContent & { host: string }) | null,
-    /** In pixels; 0: the frame hasn't drawn anything. */
+    /** Height in pixels; 0: the frame hasn't drawn anything. */
     height: 0,
     isSending: false,
-    /** What went wrong in it. */
+    /** Words about what went wrong in the frame. */
     problem: '',
   })
   readonly result: Promise<Result | null>
-  /** Of its window. */
+  /** Ends with the window. */
   readonly life = new Lifetime()
   private settle!: (result: Result | null) => void
   private reject!: (reason: unknown) => void
@@ -43,7 +43,7 @@ export class CardFrame<Result> {
   constructor(
     private readonly use: FrameUses,
     readonly plan: FramePlan<Result>,
-    /** Of its screen, or its payment. */
+    /** Ends with the screen, or the payment, that needs the frame. */
     life: Lifetime,
   ) {
     this.result = new Promise((resolve, reject) => Object.assign(this, { settle: resolve, reject }))
@@ -55,7 +55,7 @@ export class CardFrame<Result> {
     void this.load()
   }
 
-  /** Draws what the provider has sent. */
+  /** Draws the provider's content. */
   async show(place: HTMLElement): Promise<void> {
     const { content } = this.state
     const { frames } = this.use.platform
@@ -149,7 +149,7 @@ export class CardFrame<Result> {
     }
   }
 
-  /** Then the frame comes with new keys. */
+  /** Lets the bank ask its question in the frame, which then comes with new keys. */
   private async askBank(): Promise<void> {
     try {
       if (this.life.ended) this.end(null)

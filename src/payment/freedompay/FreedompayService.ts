@@ -5,15 +5,15 @@ import { billingCountriesOf, type BillingCountryInformation } from '../billing/b
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'events' | 'notices'>
 
-/** What the provider lets an outlet do; where it says nothing, the build's settings hold. */
+/** An outlet's account with the provider. Where it says nothing, the build's settings hold. */
 export interface FreedompayCredentials {
-  /** The host of its frames: only what comes from there is heard. */
+  /** Host of the provider's frames: only what comes from there is heard. */
   freedompayApiLink?: string
   freedompayApplePayDomain?: string
   freedompayGooglePayDomain?: string
-  /** For the phone's own sheet. */
+  /** Merchant in the phone's own sheet. */
   freedompayGooglePayMerchantId?: string
-  /** With what a new card is checked, in major units. */
+  /** Sum with which a new card is checked, in major units. */
   freedompayPreAuthAmount?: string
 }
 
@@ -36,7 +36,7 @@ const reader = recordOf<{ success?: boolean; freedompayCredentials: FreedompayCr
 
 export class FreedompayService {
   private readonly countries
-  /** By outlet; the first is for whoever tops up. */
+  /** Accounts by outlet; that of null is for whoever tops up. */
   private readonly known = new Map<number | null, Promise<FreedompayCredentials>>()
 
   constructor(private readonly use: Uses) {
@@ -44,17 +44,17 @@ export class FreedompayService {
     use.events.on('userLogOut', () => this.known.clear())
   }
 
-  /** Asked once in a run, for the screens of every payment provider. */
+  /** Countries, asked for once in a run by the screens of every payment provider. */
   retrieveCountryInformation(): Promise<BillingCountryInformation> {
     return this.countries.get()
   }
 
-  /** Rejects when there are none; the next call asks again. */
+  /** The account of an outlet. Rejects when there is none; the next call asks again. */
   getFreedompayCredentials(storeId: number | null): Promise<FreedompayCredentials> {
     return askOnce(this.known, storeId, () => this.ask(storeId))
   }
 
-  /** For payments, which go on without them. */
+  /** The account for payments, which go on without one. */
   async credentialsOrNone(storeId: number | null): Promise<FreedompayCredentials> {
     try {
       return await this.getFreedompayCredentials(storeId)
@@ -64,7 +64,7 @@ export class FreedompayService {
     }
   }
 
-  /** Where its frames come from. */
+  /** Host of the provider's frames. */
   hostIn({ freedompayApiLink }: FreedompayCredentials): string {
     return freedompayApiLink || this.use.build.settings.hostedPages.FREEDOMPAY_API_LINK_FALL_BACK
   }

@@ -14,7 +14,7 @@ import type { FramePlan } from './framePlan'
 
 const WALLET = 'app.payment-freedompay'
 const FAILURE = 'WE_ENCOUNTERED_AN_ERROR_WHILE_ADDING_THE_CARD'
-/** So long, the provider needs at least. */
+/** Milliseconds that the provider needs at least. */
 const PAUSE = 5_000
 
 interface SaveReply {
@@ -25,7 +25,7 @@ interface SaveReply {
 /** Saves a new card with Freedompay: people say where it is billed, and type the card in the provider's frame. */
 export class NewFreedompayCardCtrl {
   readonly billing: BillingForm
-  /** From the form to the end. */
+  /** Busy from the form to the end. */
   readonly busy = new Busy()
 
   constructor(
@@ -39,7 +39,7 @@ export class NewFreedompayCardCtrl {
     void this.load()
   }
 
-  /** Not while a card is being saved. */
+  /** Goes back, but not while a card is being saved. */
   back(): void {
     if (!this.busy.now) this.use.navigation.backOrHome()
   }
@@ -92,7 +92,7 @@ export class NewFreedompayCardCtrl {
     }
   }
 
-  /** Without an answer, the list of cards tells whether it was kept: else it would be kept twice. */
+  /** Saves the card. Without an answer, the list of cards tells whether it was kept: else it would be kept twice. */
   private async save(request: object, known: Promise<number>): Promise<SaveReply> {
     try {
       return (await this.use.accountBackend.post<SaveReply>('/freedompay/saveCardDetails', request)) ?? {}
@@ -102,7 +102,7 @@ export class NewFreedompayCardCtrl {
     }
   }
 
-  /** As the backend lists them now. */
+  /** The saved cards as the backend lists them now. */
   private readCards() {
     const { savedCards, stores } = this.use
     return savedCards.refresh('FREEDOMPAY', true, stores.siteStore?.id)
@@ -119,7 +119,7 @@ export class NewFreedompayCardCtrl {
     if (countries) this.billing.take(countries)
   }
 
-  /** Without it no card can be added. */
+  /** Asks for something without which no card can be added, and leads back where it is missing. */
   private async need<Answer>(asked: Promise<Answer>, title: TextKey): Promise<Answer | null> {
     try {
       return await asked

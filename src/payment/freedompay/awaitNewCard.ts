@@ -3,7 +3,7 @@ import { pause } from '../../platform/pause'
 const PAUSE = 2_000
 const MOST = 6
 
-/** Reads the list until a new card is on it, as long as that may take. `known`: so many were there before. */
+/** Reads the list until a new card is on it, as long as that may take. `known`: number of cards before. */
 export async function awaitNewCard(
   readCards: () => Promise<readonly unknown[]>,
   known: number,

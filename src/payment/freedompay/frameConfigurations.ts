@@ -1,10 +1,10 @@
-/** What the provider's frame is to ask for, in its own words. */
+/** The questions that the provider's frame is to ask, in its own words. */
 export interface HpcIframeConfiguration {
   PaymentType: 'Card' | 'CardOnFile' | 'GiftCard'
   ConsumerAuthentication: {
     Enabled: 'true'
     AutoMapToFreewayRequest: 'true'
-    /** What the card's bank needs to know. */
+    /** Facts for the card's bank. */
     Fields: { key: string; value: string | number }[]
   }
   OrderDetails: {
@@ -16,7 +16,7 @@ export interface HpcIframeConfiguration {
     CurrencyCode: string
   }
   storeId?: number
-  /** Of a saved card. */
+  /** Id of a saved card. */
   cardId?: string
 }
 
@@ -44,7 +44,7 @@ const postalCode = { LabelType: 'Default', PlaceholderType: 'EnterPostalCode' }
 const securityCode = { LabelType: 'Required', PlaceholderType: 'Cvc' }
 const dynamic = { TextType: 'DynamicWithCheckbox' }
 
-/** For a new card. Each call makes a fresh record, as below. */
+/** The configuration for a new card. Each call makes a fresh record, as below. */
 export function getFreedompayIframeConfigurationAddCard(): HpcIframeConfiguration & object {
   return {
     ...look,
@@ -62,12 +62,12 @@ export function getFreedompayIframeConfigurationAddCard(): HpcIframeConfiguratio
   } as HpcIframeConfiguration
 }
 
-/** For a payment by a saved card, which the backend finds by its id. */
+/** The configuration for a payment by a saved card, which the backend finds by its id. */
 export function getFreedompayIframeConfigurationCardCheckout(): HpcIframeConfiguration {
   return {
     ...look,
     ButtonType: 'Pay',
-    // A text, unlike for the others.
+    // The flag is a text here, unlike in the others.
     Legal: { ...dynamic, HideCheckbox: 'false' },
     SecurityCode: securityCode,
     OrderDetails: order(''),

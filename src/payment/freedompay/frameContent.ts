@@ -1,7 +1,7 @@
 import { aFlag, aText, each, recordOf } from '../../foundation/values/reader'
 import type { HpcIframeConfiguration } from './frameConfigurations'
 
-/** What the provider sends for a frame. */
+/** A frame's content, as the provider sends it. */
 export interface HpcIframeContent {
   success?: boolean
   iframeContent: string
@@ -17,7 +17,7 @@ export const contentReader = recordOf<HpcIframeContent>({
   ...each(aText, 'iframeContent', 'sessionKey', 'amount', 'isoCurrencyCode', 'orderNumber', 'message'),
 })
 
-/** As the provider counts them from now on. */
+/** The configuration with the provider's own figures, by which it goes on. */
 export function withFigures(
   { ConsumerAuthentication, OrderDetails, ...rest }: HpcIframeConfiguration,
   { amount, isoCurrencyCode, orderNumber }: HpcIframeContent,

@@ -1,7 +1,7 @@
 import { internationalNumber, type BillingDetails } from '../billing/billingDetails'
 import type { HpcIframeConfiguration } from './frameConfigurations'
 
-/** What the bank of a card may want to know, in the provider's order. */
+/** Facts that the bank of a card may ask for, in the provider's order. */
 const keys = [
   'Amount',
   'CurrencyCode',
@@ -38,7 +38,7 @@ const ofCard = (details: BillingDetails): Known => ({
 /** Whether a card's bank may ask its owner: the last two fields are about that. */
 export type Questions = 'some' | 'none'
 
-/** Fills in whose card it is and what is paid. `amount`: in major units. */
+/** Fills in the card's owner and the sum. `amount`: in major units. */
 export function filledIn(
   configuration: HpcIframeConfiguration,
   amount: string | number,

@@ -2,20 +2,20 @@ import { aNumber, aText, each, listOf, recordOf } from '../../foundation/values/
 
 interface FrameError {
   message: string
-  /** The field that it is about, or `3d secure`. */
+  /** Name of the field with the error, or `3d secure`. */
   emittedBy: string
 }
 
-/** What the provider's frame has to say. */
+/** A message from the provider's frame. */
 export type FrameMessage =
   | { errors: FrameError[] }
-  /** Of its content, in pixels. */
+  /** Height of the frame's content, in pixels. */
   | { height: number }
-  /** They stand for the card: the backend opens it with them. */
+  /** Keys that stand for the card: the backend opens it with them. */
   | { paymentKeys: string[] }
-  /** Somebody wants to read `terms` or `privacy`. */
+  /** Name of a link that somebody has tapped: `terms` or `privacy`. */
   | { id: string }
-  /** What the card's bank has decided; null: the payment may go on. */
+  /** The decision of the card's bank; null: the payment may go on. */
   | { refusal: string | null }
 
 const readers = {
@@ -29,7 +29,7 @@ const readers = {
 
 const BANK = 16
 
-/** Null: nothing that matters here. */
+/** The message in what a frame has sent; null: nothing that matters here. */
 export function readFrameMessage(sent: unknown): FrameMessage | null {
   const { data, type } = recordOf<{ type: number; data?: unknown }>({ type: aNumber }).read(sent) ?? {}
   if (type === BANK) return { refusal: refusalOf(data) }

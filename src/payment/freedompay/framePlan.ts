@@ -1,39 +1,39 @@
 import type { HpcIframeConfiguration } from './frameConfigurations'
 
-/** What the backend needs to know of a frame, to make something of its keys. */
+/** Facts about a frame that the backend needs to use its keys. */
 export interface OpenedFrame {
   configuration: HpcIframeConfiguration
   sessionKey: string
 }
 
 /**
- * What the keys have brought. `ask`: the bank has a question first. With a refusal, the frame closes, unless it `stays`
- * for another try.
+ * The result of a frame's keys. `ask`: the bank has a question first. With a refusal, the frame closes, unless it
+ * `stays` for another try.
  */
 export type FrameEnd<Result> = { done: Result } | 'ask' | { refusal: string; title?: string; stays?: boolean }
 
-/** What somebody does in a frame. */
+/** The purpose of a frame, and what becomes of its keys. */
 export interface FramePlan<Result> {
   title: string
-  /** What it is about. */
+  /** Line that says what the frame is for. */
   words?: string
-  /** Said while its keys are with the backend. */
+  /** Line that shows while the keys are with the backend. */
   waiting: string
-  /** In place of the account's: the host of the frame and its texts. */
+  /** Outlet whose account gives the host and texts of the frame; null: the customer's own. */
   storeId: number | null
   path: 'loadIFrameContent' | 'loadIFrameContentFor3DSCheckout'
-  /** Made afresh for every frame. */
+  /** Makes the configuration afresh for every frame. */
   configure: () => Promise<HpcIframeConfiguration>
-  /** Said when it doesn't say why something failed. */
+  /** Words for a failure without a reason. */
   failure: string
-  /** Said when there is no frame, in place of `failure`. */
+  /** Words when there is no frame; missing: those of `failure`. */
   unavailable?: string
-  /** So many keys are needed. */
+  /** Number of keys that are needed. */
   keys: 1 | 2
-  /** Sends them. A rejection closes the frame, and reaches whoever has opened it. */
+  /** Sends the keys. A rejection closes the frame, and reaches whoever has opened it. */
   send(keys: readonly string[], opened: OpenedFrame): Promise<FrameEnd<Result>>
-  /** After ten minutes, people are asked whether they still want to pay. */
+  /** True: after ten minutes, people are asked whether they still want to pay. */
   asksAgain?: boolean
-  /** The makers of gift cards have terms of their own. */
+  /** Opens a link of the frame. The makers of gift cards have terms of their own. */
   openLink?(id: string): void
 }

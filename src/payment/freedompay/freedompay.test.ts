@@ -24,7 +24,7 @@ afterEach(() => void vi.useRealTimers())
 
 const CARD = '1601'
 
-/** Iris is at a site whose cards lie with Freedompay. */
+/** Iris's phone at a site whose cards lie with Freedompay. */
 async function start(backend = startBackend(), store?: ScriptedStore) {
   const iris = backend.site.accounts.find(({ customer }) => customer.id === 160)!
   const phone = await startSignedIn('session-of-iris', backend, store)
@@ -32,7 +32,7 @@ async function start(backend = startBackend(), store?: ScriptedStore) {
   await Promise.all([services.buildings.refresh(), services.stores.list()])
   services.paymentProvider.choosePaymentProvider()
 
-  /** What the latest frame says, once it is there. */
+  /** Lets the latest frame send a message, once it is there. */
   async function say(type: number, data: object): Promise<void> {
     await passTime(1_000)
     const { frame } = opened.at(-1)!.props as { frame: CardFrame<unknown> }
@@ -141,7 +141,7 @@ it('finishes what was paid when the screen is left, and nothing else', async () 
   expect(paid()).toEqual(['visa 4242: 1000'])
 })
 
-/** Iris enters a shop whose cards are checked in the frame. */
+/** Iris's phone at a shop that has cards checked in the frame. */
 async function atTheKiosk() {
   const phone = await start()
   const { backend, services } = phone
@@ -201,7 +201,7 @@ it('asks after ten minutes whether somebody still wants to pay', async () => {
   expect([said(), payer.paying]).toEqual([[expect.stringMatching(/still.want.to.continue/i)], false])
 })
 
-/** Half of the lunch is paid by a gift card. The outlet takes nothing off for it. */
+/** A lunch of which a gift card pays a part. The outlet takes nothing off for it. */
 async function withGiftCard(amount: number, backend = startBackend()) {
   backend.site.stores.find(({ id }) => id === 91)!.vanteeDiscountRate = 0
   const phone = await atTheTill(backend)
@@ -297,7 +297,7 @@ test.each<[moment: string, kill: typeof dieAtWrite]>([
       const orders = backend.site.trades.of(160).filter(({ storeId }) => storeId === 91)
       expect([at, next.paid().length <= 1, orders.length]).toEqual([at, true, isAsked ? 0 : 1])
     }
-    // Whoever was killed before the card's answer was written down.
+    // The app was killed at least once before the card's answer was written down.
     expect(questions).toBeGreaterThan(0)
   },
 )

@@ -11,7 +11,7 @@ import { isPhoneWallet, payByWallet } from './payByWallet'
 import { preAuthorise, type HpcPaymentReply } from './preAuthorise'
 import { bankAsksAt, CARD_FAILED, savedCardFrame } from './savedCardFrame'
 
-/** Where banks ask nothing, a saved card is charged by its id. Elsewhere it pays in the provider's frame. */
+/** A saved card is charged by its id where banks ask nothing. Elsewhere it pays in the provider's frame. */
 export const freedompay: Charging = {
   paysBeforeGiftCard: isPhoneWallet,
   charge: (use) => async (what) => {
@@ -31,7 +31,7 @@ function payInFrame(use: Services, what: Purchase): Promise<Charged | null> {
   })
 }
 
-/** The order takes what is reserved here. */
+/** Reserves the money, which the order then takes. */
 async function reserve(
   use: Services,
   { buys, method, store }: Purchase,
@@ -46,7 +46,7 @@ async function reserve(
     return isDone ? { done: { method, token: TAKEN_OUTSIDE, chargeId: end.done } } : end
   } catch (refusal) {
     if (isRefusal(refusal)) return { refusal: CARD_FAILED, stays: buys.payer.word !== 'scan' }
-    // Nobody reserves it once more without knowing.
+    // Another try could reserve the money twice, so people are told.
     return { refusal: 'YOUR_CARD_MAY_HAVE_BEEN_CHARGED___', title: use.texts.t('NO_ANSWER_YET') }
   }
 }

@@ -9,7 +9,7 @@ import { merchantOf, finishIn } from '../methods/payByPhone'
 import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
-/** Opens Apple's sheet. The backend takes the money with what it gives. */
+/** Opens Apple's sheet. The backend takes the money with the card that it gives. */
 export async function payByApple(
   { currency, edition, platform, texts }: Services,
   what: Purchase,
@@ -44,7 +44,7 @@ export async function payByApple(
   }
 }
 
-/** What Google's sheet gives. Any part may be missing. */
+/** The card from Google's sheet. Any part may be missing. */
 interface GooglePayment {
   paymentMethodData?: {
     tokenizationData?: { token?: string }
@@ -56,7 +56,7 @@ interface GooglePayment {
   }
 }
 
-/** The same with Google's. */
+/** Opens Google's sheet. The backend takes the money with the card that it gives. */
 export async function payByGoogle(
   { currency, edition, platform }: Services,
   what: Purchase,

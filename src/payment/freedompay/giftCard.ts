@@ -7,7 +7,7 @@ import { filledIn } from './frameFields'
 import type { FrameEnd, OpenedFrame } from './framePlan'
 import { billedAt } from './savedCardFrame'
 
-/** From here on, a balance says that the card doesn't tell it. */
+/** The least balance that stands for an unknown one. */
 const NO_BALANCE = 100_000_000
 
 interface GiftCard {

@@ -4,10 +4,10 @@ import { askInFrame } from './askInFrame'
 import { preAuthorise } from './preAuthorise'
 import { CARD_FAILED, savedCardFrame, type SavedCardUses } from './savedCardFrame'
 
-/** At the door, no bank asks anything. */
+/** Words when the bank has a question: nobody can answer it at the door. */
 const UNASKED = 'THERE_WAS_AN_ERROR_WHILE_VALIDATING_THE_CARD'
 
-/** A shop that holds money before anybody knows what they will take. */
+/** A shop that holds money before anybody knows what people will take. */
 interface Shop {
   id: number
   name: string

@@ -16,7 +16,7 @@ import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import { pause } from '../../platform/pause'
 
-/** What differs between the two wallets. */
+/** Differences between the two wallets. */
 const wallets = {
   applePay: {
     configure: getFreedompayApplePayIframeConfigurationCheckout,
@@ -53,7 +53,7 @@ const contentReader = recordOf<ButtonContent>({
   ...each(aText, 'iframeContent', 'sessionKey', 'amount', 'isoCurrencyCode'),
 })
 
-/** Stands for what somebody has agreed to pay. */
+/** Keys that stand for what somebody has agreed to pay. */
 interface AgreedKeys {
   paymentKeys: string[]
   paymentType: string
@@ -62,7 +62,10 @@ interface AgreedKeys {
 
 const keysReader = recordOf<AgreedKeys>({ paymentKeys: listOf(aText), paymentType: aText })
 
-/** `again`: the button was tapped in vain too often, and a fresh one is needed. Null: nothing that pays. */
+/**
+ * The page's answer. `again`: the button was tapped in vain too often, and a fresh one is needed. Null: nothing that
+ * pays.
+ */
 function readAnswer(record: CloudRecord | null): AgreedKeys | 'again' | null {
   const keys = keysReader.read(pageAnswerIn(record))
   if (keys?.paymentKeys.length && /^(Apple|Google)Pay$/.test(keys.paymentType)) return keys
@@ -70,7 +73,7 @@ function readAnswer(record: CloudRecord | null): AgreedKeys | 'again' | null {
 }
 
 /**
- * Somebody agrees to a payment on a page outside the app. Its key comes back, and is charged here: whoever has left
+ * Lets people agree to a payment on a page outside the app. Its key comes back, and is charged here: whoever has left
  * pays nothing. Null: they have given up, or were told why it can't be.
  */
 export async function payOnPage(use: Services, what: Purchase): Promise<Charged | null> {

@@ -5,13 +5,13 @@ import { CARD_FAILED } from './savedCardFrame'
 
 export interface HpcPaymentReply {
   success?: boolean
-  /** The bank has a question first. */
+  /** True: the bank has a question first. */
   requiresAction?: boolean
   transactionId?: string
   message?: string
 }
 
-/** Has the bank of a saved card reserve money for a cart. The answer names what it has reserved. */
+/** Has the bank of a saved card reserve money for a cart. The result is the id of the reservation. */
 export async function preAuthorise(
   { accountBackend }: Pick<Services, 'accountBackend'>,
   sale: { cartData: object; cardId: string; storeId?: number },
@@ -23,6 +23,6 @@ export async function preAuthorise(
   if (!reply) throw new NoAnswer()
   const { message, requiresAction, success, transactionId } = reply
   if (success && requiresAction) return 'ask'
-  // What nobody has reserved would be free.
+  // An order without a reservation would be free.
   return success && transactionId ? { done: transactionId } : { refusal: message || CARD_FAILED }
 }

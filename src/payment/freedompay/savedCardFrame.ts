@@ -9,15 +9,15 @@ import type { FramePlan } from './framePlan'
 
 export type SavedCardUses = FrameUses & Pick<Services, 'currency' | 'customer'>
 
-/** What somebody pays with a saved card, and where. */
+/** The sum that somebody pays with a saved card, and where. */
 interface Sale {
   cardId: string
   store: { id: number; country?: string | null; currency?: string | null } | null
-  /** What it is for, as people read it. */
+  /** Name of what is paid, as people read it. */
   name: string
   /** In the lowest unit. */
   amount: number
-  /** As the provider writes it, such as `12.50`. */
+  /** The amount as the provider writes it, such as `12.50`. */
   amountText: string
 }
 
@@ -57,13 +57,13 @@ export function savedCardFrame(
   }
 }
 
-/** Where cards are billed at a store, as far as anybody can tell. */
+/** The country where cards are billed at a store, as far as anybody can tell. */
 export async function billedAt({ freedompay }: Pick<Services, 'freedompay'>, store: Sale['store']) {
   const home = { ...britain, currency: store?.currency || britain.currency }
   const countries = await freedompay.retrieveCountryInformation().catch(() => null)
   return countries ? billedIn(countries, store ? store.country || 'US' : 'GB', home) : home
 }
 
-/** Nobody is asked where their saved card is billed. */
+/** Billing details of a saved card, for which nobody is asked. */
 export const payerOf = async (use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> =>
   cleanBilling(billingOf(use, await billedAt(use, store)))

@@ -7,10 +7,10 @@ import type { TextKey } from '../../foundation/texts/keys'
 
 type Uses = Pick<Services, 'actions' | 'credit' | 'currency' | 'navigation' | 'platform' | 'stores'>
 
-/** Every change of the credit in the app. */
+/** The list of all changes of the app's credit. */
 export class WalletHistoryCtrl {
   readonly state = shallowReactive({
-    /** The newest first. Undefined until the backend has told. */
+    /** Changes, the newest first. Undefined until the backend has answered. */
     events: undefined as readonly CreditEvent[] | undefined,
     trouble: null as TextKey | null,
   })
@@ -24,7 +24,7 @@ export class WalletHistoryCtrl {
     void this.load()
   }
 
-  /** Null: nobody has told it yet. */
+  /** The balance as people read it; null until it is known. */
   get balance(): string | null {
     const { balance } = this.use.credit.state
     return balance === null ? null : this.money(balance)

@@ -7,20 +7,20 @@ import { readUpdate, type PaymentUpdate, type PaymentUpdateSource } from './paym
 
 type Uses = Pick<Services, 'accountBackend' | 'events' | 'platform'>
 
-/** By which a payment's result is known. */
+/** Keys by which a payment's result is found. */
 export interface PaymentKeys {
   reference: string
-  /** The backend is asked by this one instead. */
+  /** Key for the backend, where it doesn't know the reference. */
   askBy?: string
-  /** Opens the result, where that has to be fetched. It stands in no log. */
+  /** Token that opens the result, where that has to be fetched. It stands in no log. */
   token?: string
-  /** The phone knows the result, and the backend may not. */
+  /** The transaction, where the phone knows the result and the backend may not. */
   taken?: Taken
 }
 
 const PAUSE = 5_000
 
-/** Looks once. False: there is no result. Null: nobody can be reached. */
+/** Looks once for a payment's result. False: there is none. Null: nobody can be reached. */
 export async function lookForPayment(
   { accountBackend, platform }: Uses,
   source: PaymentUpdateSource,
@@ -44,12 +44,15 @@ export async function lookForPayment(
   return updates.find((one) => one !== null) ?? ((told ?? records) !== null ? false : null)
 }
 
-/** `late`: nobody has heard of it in time. `over`: nobody will pay any more, or the customer has left. */
+/**
+ * The end of a wait. `late`: nobody has heard of the payment in time. `over`: nobody will pay any more, or the customer
+ * has left.
+ */
 type WaitEnd = PaymentUpdate | 'late' | 'over'
 
 /** Waits until a payment that the provider takes by itself has ended, whatever screen shows meanwhile. */
 export class PaymentWait {
-  /** Of several answers, the first counts. */
+  /** The end of the wait. The first of several answers counts. */
   readonly result: Promise<WaitEnd>
   private readonly life = new Lifetime()
   private page: OpenPage | null = null
@@ -81,7 +84,7 @@ export class PaymentWait {
     this.prolong()
   }
 
-  /** Its time begins anew. */
+  /** Begins the time to wait anew. */
   prolong(): void {
     const { life, log, source } = this
     this.stopAsking()
@@ -103,7 +106,7 @@ export class PaymentWait {
     }
   }
 
-  /** As long as this page is open, its closing is waited for: somebody may still be paying. It closes with the result. */
+  /** Waits for this page to close, since somebody may still be paying there. It closes with the result. */
   follow(page: OpenPage): void {
     this.page?.close()
     this.page = page
@@ -122,7 +125,7 @@ export class PaymentWait {
   }
 
   /**
-   * The same for a provider's plugin. A payment that it says is under way has its whole time anew. True: so it is, and
+   * Waits for a provider's plugin. A payment that it says is under way has its whole time anew. True: so it is, and
    * nobody has heard of its end.
    */
   async run(kit: () => Promise<boolean | null>): Promise<boolean> {
@@ -135,7 +138,7 @@ export class PaymentWait {
     return isUnderWay === true && !this.life.ended
   }
 
-  /** Somebody may still be paying there. */
+  /** True while somebody may still be paying on the page or in the plugin. */
   get isOpen(): boolean {
     return this.page !== null || this.isKitOpen
   }
@@ -165,7 +168,7 @@ export class PaymentWait {
 
 declare module '../../foundation/Events' {
   interface AppEvents {
-    /** Somebody looks at their money: what was paid elsewhere is looked for at once. */
+    /** Somebody looks at their money, so payments elsewhere are looked for at once. */
     walletOpened: undefined
   }
 }

@@ -14,7 +14,7 @@ export const sumToPay = (what: Pick<Purchase, 'amount' | 'store'>) => ({
 
 type Read<Reply, Usable> = (reply: Partial<Reply>) => Usable | false | null | undefined | ''
 
-/** What people hear: an answer was of no use, or the question has failed. */
+/** Words for people: an answer was of no use, or the question has failed. */
 export type Refusals = string | { unusable: string; failed: string; title?: string }
 
 /** Asks the backend for what a provider's page or kit needs. Null: it can't be had, and people were told so. */
@@ -34,7 +34,7 @@ export async function askProvider<Reply extends object, Usable>(
   return null
 }
 
-/** The same, where the question itself takes money from a saved card. */
+/** Has a saved card charged by the question itself. Null: it has failed, and people know. */
 export async function chargeCard<Reply extends object, Usable>(
   use: Uses & Pick<Services, 'orderPayments' | 'topUps'>,
   what: Purchase,
@@ -51,13 +51,13 @@ export async function chargeCard<Reply extends object, Usable>(
     return read(reply)
   })
   if (usable || refusal instanceof AccountChanged) return usable || null
-  // Nobody is told to try again who may have paid.
+  // Somebody who may have paid isn't told to try again.
   if (isTaken || (refusal !== undefined && !isRefusal(refusal))) return leaveOpen(use, what)
   void notices.alert(texts.lookUp(refused), texts.t('ERROR'))
   return forgetPayment(use, what)
 }
 
-/** `refusal`: there is no answer that could be read. */
+/** Asks the backend. `refusal`: there is no answer that could be read. */
 async function ask<Reply extends object, Usable>(
   { accountBackend }: Uses,
   path: string,

@@ -7,16 +7,16 @@ import { untilTold } from './untilTold'
 
 type Uses = Pick<Services, 'accountBackend' | 'notices' | 'session' | 'texts'>
 
-/** A payment of which the provider has told the phone alone. */
+/** A payment that the provider has reported to the phone alone. */
 export interface Taken {
   transaction: Transaction
-  /** By which the backend verifies it, where it has to. */
+  /** Proof by which the backend verifies the payment, where it has to. */
   proof?: object
 }
 
 /**
- * Lets the backend know of it: nothing is bought with it before. Null: `tell` says why, or the customer has left. It stays
- * noted then, since money may have gone.
+ * Reports a payment to the backend: nothing is bought with it before. Null: `tell` says why, or the customer has left.
+ * The payment stays noted then, since money may have gone.
  */
 export async function confirmPayment(
   use: Uses,

@@ -13,7 +13,7 @@ import { lookForPayment, PaymentWait, type PaymentKeys } from './PaymentWait'
 import { release, showPage } from './showPage'
 import { paidOutside, saveTransaction } from './transaction'
 
-/** How a provider takes money by itself. Credit counts once the backend has the transaction. */
+/** Payments that a provider takes by itself. Credit counts once the backend has the transaction. */
 export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
   return {
     takesMoneyFirst: true,
@@ -23,7 +23,7 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, start) : null
       if (!prepared) return null
       const { kit, page, result = provider.result, ...keys } = prepared
-      // Whoever pays while the app is killed finds it later.
+      // The app may be killed while somebody pays. The note finds the payment later.
       await notePayment(use, what, keys)
       if (keys.taken) return confirmCard(use, provider, what, keys.taken)
       const log = logOf(use, provider, what, keys.reference)
@@ -55,7 +55,7 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
 const logOf = (use: HostedUses, { name }: HostedProvider, { buys }: Purchase, reference?: string) =>
   paymentLog(use, name, isOrder(buys) ? buys.payer.word : 'credit', reference)
 
-/** A saved card has paid, and nobody else tells the backend of it. */
+/** Reports the payment of a saved card, which the backend hears from nobody else. */
 const confirmCard = (use: HostedUses, provider: HostedProvider, what: Purchase, taken: Taken) =>
   confirmPayment(use, provider.folder, what, taken, logOf(use, provider, what), () => tellNotSaved(use))
 
@@ -67,13 +67,15 @@ function tellUnpaid({ notices, texts }: HostedUses, { end }: PaymentUpdate): voi
   void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
 }
 
-/** A card was charged, and nobody says so. The wallet's next visit looks again. */
+/** Tells that a card may have been charged. The wallet's next visit looks again. */
 function tellUnknown({ notices, texts }: HostedUses): null {
   void notices.alert(texts.t('YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___'), texts.t('NO_ANSWER_YET'))
   return null
 }
 
-/** Null: nobody has paid. False: it can't be had yet, and people know. */
+/**
+ * Turns a payment's result into a charge. Null: nobody has paid. False: the charge can't be had yet, and people know.
+ */
 async function finish(
   use: HostedUses,
   provider: HostedProvider,

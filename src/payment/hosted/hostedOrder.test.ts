@@ -110,7 +110,7 @@ it('tells once that nobody has paid in time', async () => {
   await wait(30_000)
   expect([said(), result(), ends]).toEqual([[expect.stringContaining('timed out')], [0, 0], []])
   expect(payer.reopen).toBeUndefined()
-  // Their bank may still tell of it.
+  // The customer's bank may still report the payment.
   await press()
   expect([said(), browser.opened.length]).toEqual([[mayHavePaid], 2])
 })

@@ -10,7 +10,10 @@ import { tradeUpdates } from './paymentUpdates'
 import { PaymentWait } from './PaymentWait'
 import { showPage } from './showPage'
 
-/** The backend knows the order before anybody pays for it, and places it then. False: nobody pays, and people know why. */
+/**
+ * Has the backend keep the order before anybody pays for it, and place it then. False: nobody pays, and people know
+ * why.
+ */
 export async function orderHosted(
   use: HostedUses,
   provider: HostedProvider,
@@ -42,12 +45,12 @@ export async function orderHosted(
     void wait.run(kit).then((isUnderWay) => {
       if (!isUnderWay) return
       const { notices, orderPayments, texts } = use
-      // It may take longer than people wait, or than the app lives. They are asked before they pay again.
+      // The payment may take longer than people wait, or than the app lives. They are asked before they pay again.
       void orderPayments.note(what)
       const message = texts.t('PAYMENT_PROCESSING_PLEASE_WAIT_MSG')
       void notices.alert(message, texts.t('WE_ARE_WAITING_FOR_YOUR_PAYMENT'), wait.result)
     })
-    // One that says nothing keeps nobody from paying by other means. What it says later still counts.
+    // A silent plugin keeps nobody from paying by other means. What it says later still counts.
     life.after(result.patience, () => wait.isOpen && attempt.release())
   }
   if (page) showPage(use, what, page, wait, provider.opensOutside)
@@ -71,7 +74,7 @@ async function save(
       attempt.withdraw()
       void notices.alert(texts.t('ERROR_WHILE_SAVING_ORDER'), texts.t('ERROR'))
     }
-    // The backend may have it all the same, and a card has paid.
+    // The backend may have the order all the same, and a card has paid.
     else attempt.lookBack('')
     return false
   }
@@ -103,7 +106,7 @@ async function tellEnd(
     paymentLog(use, provider, attempt.payer.word)('handleTradeSubmissionUpdates')
     attempt.settle(reply)
   } else if (isCharged || !life.ended) {
-    // Whoever has left the page behind is told nothing of it. Their next press looks for the order.
+    // People who have left the page behind aren't told. Their next press looks for the order.
     attempt.lookBack(texts.t('TRANSACTION_TIMED_OUT_PLEASE_CHECK_LATEST_ORDER_PAGE_TO_CONFIRM'))
   }
 }
@@ -116,7 +119,7 @@ const lostAt = {
   [UNREADABLE]: 'JSON parse error, docData.tradeResponseJsonString',
 } as const
 
-/** What the backend says of an order whose payment has ended; a text for the customer when it can't be understood. */
+/** The backend's word on an order whose payment has ended; a text for the customer when it can't be understood. */
 export function orderReplyIn(
   record: CloudRecord,
   provider: PaymentProviderId,

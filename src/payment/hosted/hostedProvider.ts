@@ -23,28 +23,28 @@ export type HostedUses = Pick<
 
 /** A provider that takes the money itself, and tells of it later. Its orders are placed by the backend. */
 export interface HostedProvider {
-  /** Names it in the log. */
+  /** Name in the log. */
   name: string
-  /** Of its paths at the backend. */
+  /** Folder of the provider's paths at the backend. */
   folder: string
-  /** Null: refused, and people know why. */
+  /** Prepares a payment. Null: refused, and people know why. */
   prepare(use: HostedUses, what: Purchase, log: PaymentLog): Promise<Prepared | null>
-  /** For credit. */
+  /** Source that says how a top-up has ended. */
   result: PaymentUpdateSource
-  /** Fetches what was paid, where the result doesn't say it. Null: it can't be had, and people know. */
+  /** Fetches the transaction, where the result doesn't hold it. Null: it can't be had, and people know. */
   fetchPaid?: (use: HostedUses, what: Purchase, keys: PaymentKeys) => Promise<Transaction | null>
-  /** An order's page opens in the phone's own browser, to which a bank's app leads back. */
+  /** True: an order's page opens in the phone's own browser, to which a bank's app leads back. */
   opensOutside?: boolean
 }
 
 export interface Prepared extends PaymentKeys {
-  /** Its address. */
+  /** Address of the page on which people pay. */
   page?: string
   /**
-   * Instead, a plugin takes the money. True: the payment is under way. False: nobody pays, and they know why. Null: who
-   * knows. With neither page nor kit, a saved card was charged already.
+   * Opens the plugin that takes the money in place of a page. True: the payment is under way. False: nobody pays, and
+   * they know why. Null: nobody can tell. With neither page nor kit, a saved card was charged already.
    */
   kit?: () => Promise<boolean | null>
-  /** Where credit paid this way is heard of, if not as the others. */
+  /** Source that says how a top-up has ended, where it isn't the provider's usual one. */
   result?: PaymentUpdateSource
 }

@@ -29,7 +29,7 @@ async function openApp(backend: TestBackend, storeId: number, store: ScriptedSto
 }
 type App = Awaited<ReturnType<typeof openApp>>
 
-/** Whoever is asked for money, on a page or by a plugin, gives it. */
+/** Pays wherever money is asked for, on a page or by a plugin. */
 async function giveMoney({ site }: TestBackend, { browser, paymentKits }: App): Promise<void> {
   const page = browser.opened.at(-1)
   const request = paymentKits.opened.at(-1) as Record<string, never> | undefined
@@ -49,7 +49,7 @@ async function giveMoney({ site }: TestBackend, { browser, paymentKits }: App): 
 
 const card = { id: 41, brand: 'visa', last4: '4242', endDate: '1231' }
 
-/** With each of these, something else tells how the payment has ended. */
+/** Each of these ways has another source that tells how the payment has ended. */
 test.each([
   ['worldline', 221],
   ['applePay', 241],
@@ -80,11 +80,11 @@ test.each([
         kill(phone, at)
       })
       isOver = phone.line.isAlive
-      // On a slow machine, its last steps may still be to come.
+      // The last steps may still be to come on a slow machine.
       phone.line.isAlive = false
       phone = await openApp(backend, storeId, scriptedStore(new Map(phone.store.values)))
       if (phone.services.cart.state.lines.length) await press()
-      // Where only the dead app knew of it, people are asked before they pay again. Here they don't.
+      // People are asked before they pay again, where only the dead app knew of the payment. Here they don't.
       const isAsked = phone.shown.some(({ message }) => message.startsWith('You may have paid here already'))
       const [paid, orders] = resultOf(backend, storeId)
       expect([nth, at, paid! <= 1, orders]).toEqual([nth, at, true, isAsked ? 0 : 1])

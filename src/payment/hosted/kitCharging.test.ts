@@ -13,7 +13,7 @@ afterEach(() => void vi.useRealTimers())
 
 type Till = Awaited<ReturnType<typeof startLunch>>
 
-/** The plugin says that the payment it was opened for is made. */
+/** Has the plugin say that the payment it was opened for is made. */
 function answerPaid({ paymentKits }: Till): void {
   const { order_id: id } = paymentKits.opened.at(-1) as { order_id?: string }
   const data = { razorpay_payment_id: `pay-${id}`, razorpay_order_id: id, razorpay_signature: 'played' }
@@ -184,7 +184,7 @@ it('asks before an order is paid by other means, and tells who has paid it twice
   answerPaid(till)
   await settled()
   expect(said()).toEqual([expect.stringContaining('paid for it once more')])
-  // That money goes back: it pays no other lunch.
+  // The money for this lunch goes back: it pays no other.
   expect(await services.orderPayments.left(231, Date.now())).toBeUndefined()
 })
 

@@ -28,22 +28,22 @@ type KitUses = Pick<
 
 /** A provider whose plugin takes the money, after which the app places the order. */
 interface KitProvider {
-  /** Names it in the log. */
+  /** Name in the log. */
   name: string
-  /** Of its paths at the backend. */
+  /** Folder of the provider's paths at the backend. */
   folder: string
-  /** What people hear when the backend doesn't take a payment. */
+  /** Words for people when the backend doesn't take a payment. */
   notSaved: string
-  /** Null: the plugin can't be opened, and people know why. */
+  /** Prepares the plugin. Null: it can't be opened, and people know why. */
   prepare(use: KitUses, what: Purchase, log: PaymentLog): Promise<PreparedKit | null>
 }
 
 interface PreparedKit {
-  /** What the plugin is given. */
+  /** Data for the plugin. */
   request: object
-  /** As the transaction has it. */
+  /** Amount as the transaction has it. */
   amount: number
-  /** Of the payment, where it is known before. */
+  /** Reference of the payment, where it is known before. */
   reference?: string
   /** Rejects when the plugin fails. */
   open(): Promise<KitAnswer>
@@ -51,19 +51,19 @@ interface PreparedKit {
 
 export interface KitAnswer {
   response: unknown
-  /** In the provider's words. Empty: it has said nothing that could be kept. */
+  /** Status in the provider's words. Empty: it has said nothing that could be kept. */
   status: string
-  /** Of the payment, where it is known only now. */
+  /** Reference of the payment, where it is known only now. */
   reference?: string
-  /** By which the backend knows that it is paid. Null: nobody has paid. */
+  /** Proof for the backend that it is paid. Null: nobody has paid. */
   proof: object | null
-  /** It may be paid all the same. */
+  /** True: it may be paid all the same. */
   isOpen?: boolean
-  /** What people hear if nobody has; empty: they have closed it themselves. */
+  /** Words for people when nobody has paid; empty: they have closed the plugin themselves. */
   words?: string
 }
 
-/** So long, a plugin may say nothing until people can pay by other means. */
+/** Milliseconds that a plugin may say nothing until people can pay by other means. */
 const PATIENCE = 300_000
 
 export function kitCharging(provider: KitProvider): Charging<KitUses> {
@@ -83,7 +83,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       log('initialize{}')
       const prepared = mayPay(use, what) ? await provider.prepare(use, what, log) : null
       if (!prepared || what.life.ended) return null
-      // Whoever pays in another app may find this one killed.
+      // The app may be killed while somebody pays in another one.
       await notePayment(use, what)
       const silence = setTimeout(() => release(use, what), PATIENCE)
       const answer = await prepared.open().catch((reason: unknown) => {

@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import { hasNetwork } from '../purchase/hasNetwork'
 import type { Purchase } from '../purchase/purchase'
 
-/** Whether a provider can be asked for money. If not, people know why, and neither page nor kit opens. */
+/** Whether a provider can be asked for money. Otherwise people know why, and neither page nor kit opens. */
 export function mayPay(
   use: Pick<Services, 'notices' | 'platform' | 'texts'>,
   { store }: Pick<Purchase, 'store'>,

@@ -5,7 +5,10 @@ import type { PaymentKeys } from './PaymentWait'
 
 type Uses = Pick<Services, 'orderPayments' | 'topUps'>
 
-/** Before money is taken, in case the app is killed. `keys`: by which it is known how it ended, if anybody can tell. */
+/**
+ * Notes a payment before money is taken, in case the app is killed. `keys`: for finding out how it has ended, if
+ * anybody can tell.
+ */
 export const notePayment = (
   { orderPayments, topUps }: Uses,
   what: Purchase,
@@ -13,14 +16,17 @@ export const notePayment = (
 ): Promise<void> =>
   isOrder(what.buys) ? orderPayments.note(what, keys) : topUps.note(what, keys ? 'page' : 'asking', keys)
 
-/** Nobody can tell whether money was taken. The next press for an order asks first; whoever buys credit hears it there. */
+/**
+ * Tells that nobody knows whether money was taken. The next press for an order asks first; whoever buys credit hears it
+ * there.
+ */
 export function leaveOpen({ notices, texts }: Pick<Services, 'notices' | 'texts'>, { buys }: Purchase): null {
   if (!isOrder(buys)) throw new NoAnswer()
   void notices.alert(texts.t('YOUR_CARD_MAY_HAVE_BEEN_CHARGED___'), texts.t('NO_ANSWER_YET'))
   return null
 }
 
-/** Nobody has paid. */
+/** Forgets a payment that nobody has made. */
 export async function forgetPayment({ orderPayments, topUps }: Uses, what: Purchase): Promise<null> {
   if (isOrder(what.buys)) await orderPayments.forget(what.store?.id)
   else await topUps.forget(what)

@@ -1,4 +1,4 @@
-/** Labels of the log that don't follow the pattern of `paymentLog`, by what that makes of them. */
+/** Labels of the log that don't follow the pattern of `paymentLog`, by those that it would write. */
 export const exceptions: Readonly<Partial<Record<string, string>>> = {
   'Multisafepay checkout - cancelMultisafepayListener': 'Multisafepay checkout - cancelMultisafePayListener',
   'Multisafepay checkout - initializeMultisafepay': 'Multisafepay checkout - initializeMultisafePay',
@@ -69,5 +69,5 @@ export const exceptions: Readonly<Partial<Record<string, string>>> = {
   'Razorpay scan - saveTransaction error': 'Razorpay scan - save transaction error',
 }
 
-/** An express checkout with Nets is written small once it has begun. */
+/** Labels of an express checkout with Nets, which are written small once it has begun. */
 export const NETS_EXPRESS = /^N(?=ets express checkout - (?!initialize))/

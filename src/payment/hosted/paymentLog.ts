@@ -1,10 +1,10 @@
 import type { Services } from '../../foundation/services'
 import { exceptions, NETS_EXPRESS } from './paymentLabels'
 
-/** Records a step of a payment. Nobody reads there what a provider has answered. */
+/** Records a step of a payment, but never a provider's answer. */
 export type PaymentLog = (step: string, isError?: boolean, data?: object) => void
 
-/** How the log calls the reference of a payment. */
+/** Names of a payment's reference in the log, by provider. */
 const references: Readonly<Partial<Record<string, string>>> = {
   Adyen: 'adyenPaymentId',
   Multisafepay: 'multiSafePayOrderId',

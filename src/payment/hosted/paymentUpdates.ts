@@ -1,26 +1,26 @@
 import type { CloudRecord } from '../../platform/platform'
 
-/** `told`: the record itself says more. */
+/** The end of a payment. `told`: the record itself says more. */
 export type PaymentEnd = 'paid' | 'cancelled' | 'failed' | 'told'
 
-/** Where the result of a payment on a provider's own page appears, and what it says. */
+/** The place where the result of a payment on a provider's own page appears, and how to read it. */
 export interface PaymentUpdateSource {
-  /** Of the cloud documents. */
+  /** Name of the cloud documents. */
   collection: string
-  /** The field with the payment's reference. Null: the document is named after it. */
+  /** Field with the payment's reference. Null: the document is named after it. */
   key: string | null
-  /** The field that tells how the payment stands, and those of its values that end the wait. Without it, any record does. */
+  /** Field that tells how the payment stands, with the values that end the wait. Missing: any record ends it. */
   state?: string
   ends?: Readonly<Partial<Record<string, PaymentEnd>>>
-  /** Without this field it isn't a result yet. */
+  /** Field without which a record isn't a result yet. */
   needs?: string
-  /** Of the backend, which is asked now and then, too. The reference follows, or `askBy`. */
+  /** Path at the backend, which is asked now and then, too. The reference follows, or `askBy`. */
   status?: string
-  /** In milliseconds. */
+  /** Milliseconds to wait. */
   patience: number
 }
 
-/** What has become of an order that the backend places once it is paid. */
+/** Source that says what has become of an order that the backend places once it is paid. */
 export const tradeUpdates = {
   collection: 'tradeUpdates',
   key: 'paymentId',
@@ -33,7 +33,7 @@ export interface PaymentUpdate {
   record: CloudRecord
 }
 
-/** What a document, or an answer of the backend, says of the payment; null: nothing that ends the wait. */
+/** The end of a payment in a document, or in an answer of the backend; null: nothing that ends the wait. */
 export function readUpdate(
   { ends = {}, needs, state }: PaymentUpdateSource,
   record: CloudRecord | null,

@@ -21,7 +21,7 @@ export function showPage(
   opensOutside = false,
 ): boolean {
   const open = () => {
-    // Nobody can tell when that one is closed.
+    // A page in the phone's own browser doesn't say when it is closed.
     if (opensOutside) use.platform.browser.open(address, 'system')
     const page = opensOutside ? null : openPaymentPage(use, address)
     if (page) wait.follow(page)

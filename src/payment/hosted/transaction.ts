@@ -5,16 +5,16 @@ import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 
 export interface Transaction {
-  /** What the provider has told, and what it was asked. */
+  /** The provider's answer, and the question to it. */
   transactionJson: { paymentResponse?: unknown; paymentRequest?: unknown }
   transactionId?: string
   pspReference?: string
   amount: number
-  /** In the provider's words. */
+  /** Status in the provider's words. */
   status: string
 }
 
-/** Lets the backend know of a payment: nothing is bought for it before. Null: there was no answer. */
+/** Reports a payment to the backend: nothing is bought for it before. Null: there was no answer. */
 export async function saveTransaction(
   { accountBackend }: Pick<Services, 'accountBackend'>,
   folder: string,
@@ -29,7 +29,7 @@ export async function saveTransaction(
   return toldBy(saving, (reply) => reply?.success === true)
 }
 
-/** What an answer says; null: there was none. A refusal is a no. */
+/** Whether an answer says yes; null: there was none. A refusal is a no. */
 export async function toldBy<Reply>(
   answer: Promise<Reply>,
   isYes: (reply: Reply) => boolean,
@@ -41,6 +41,6 @@ export async function toldBy<Reply>(
   }
 }
 
-/** An order is told where the money is; credit is bought with it. */
+/** The charge of a provider that has the money already: an order names it, and credit is bought with it. */
 export const paidOutside = ({ buys, method }: Purchase, reference = ''): Charged =>
   isOrder(buys) ? { method, token: TAKEN_OUTSIDE, chargeId: reference } : { method, token: reference }

@@ -6,8 +6,8 @@ type Uses = Pick<Services, 'notices' | 'session' | 'texts'>
 const PAUSE = 5_000
 
 /**
- * Asks until somebody answers: money has gone, and nobody is told to pay again. Meanwhile people are told to wait. Null:
- * the customer has left.
+ * Asks until somebody answers: money has gone, and nobody is told to pay again. People are told to wait meanwhile.
+ * Null: the customer has left.
  */
 export async function untilTold(
   { notices, session, texts }: Uses,

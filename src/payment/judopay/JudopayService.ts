@@ -6,16 +6,16 @@ import type { BillingDetails } from '../billing/billingDetails'
 
 type Uses = Pick<Services, 'accountBackend'>
 
-/** Of the outlet's account with Judopay. Token and secret open it: neither is logged or shown. */
+/** An outlet's account with Judopay. Token and secret open it: neither is logged or shown. */
 export interface JudopayCredentials {
   judopayId: string
   judopayApiToken: string
-  /** For the phone's own sheet alone. */
+  /** Secret of the phone's own sheet. */
   judopaySecretPreAuth?: string
   judopaySandbox?: boolean
-  /** Where the page with the Apple Pay button lies; empty or missing: where the build says. */
+  /** Address of the page with the Apple Pay button; empty or missing: the build names it. */
   judopayApplePayDomain?: string
-  /** What a new card is checked with, in major units. */
+  /** Sum with which a new card is checked, in major units. */
   preAuthAmount?: number
 }
 
@@ -27,7 +27,7 @@ const credentialsReader = recordOf<{ judopayCredentials: JudopayCredentials }>({
   }),
 })
 
-/** Under which Judopay and the backend know one payment. */
+/** Names under which Judopay and the backend know one payment. */
 interface References {
   yourConsumerReference: string
   yourPaymentReference: string
@@ -41,7 +41,7 @@ export interface JudopayPaymentRequest extends References {
   currency: string
 }
 
-/** What is asked of a new card's bank. */
+/** Questions to a new card's bank. */
 interface JudopayCardRequest extends JudopayPaymentRequest {
   phoneCountryCode: string
   challengeRequestIndicator: 'ChallengePreferred'
@@ -53,11 +53,11 @@ interface JudopayCardRequest extends JudopayPaymentRequest {
 
 interface ReferenceReply extends Partial<References> {
   success?: boolean
-  /** Judopay's own. */
+  /** Judopay's own reference. */
   reference?: string
 }
 
-/** A payment that may begin. */
+/** A payment that Judopay lets begin. */
 export interface JudopayPayment<Request = JudopayPaymentRequest> {
   reference: string
   request: Request
@@ -76,7 +76,7 @@ export class JudopayService {
     return this.countries.get()
   }
 
-  /** Rejects when there are none. */
+  /** The outlet's account. Rejects when there is none. */
   async getJudopayCredentials(storeId?: number | null): Promise<JudopayCredentials> {
     const path = '/judopay/fetchJudopayCredentials'
     const reply = await this.use.accountBackend.post(
@@ -87,7 +87,7 @@ export class JudopayService {
     return reply ? reply.judopayCredentials : Promise.reject(reply)
   }
 
-  /** Lets a new card be checked. Null: refused. */
+  /** Has Judopay let a new card be checked. Null: refused. */
   getPreAuthReferenceString(
     { judopayId, preAuthAmount = 0 }: JudopayCredentials,
     details: BillingDetails,
@@ -109,7 +109,7 @@ export class JudopayService {
     return this.refer('getPreAuthReferenceToAddCard', judopayId, request)
   }
 
-  /** Lets Apple Pay pay. Null: refused. */
+  /** Has Judopay let Apple Pay take money. Null: refused. */
   getPreAuthReferenceStringApplePay(
     { judopayId }: JudopayCredentials,
     sum: Pick<JudopayPaymentRequest, 'amount' | 'currency'>,

@@ -19,12 +19,12 @@ export class NewJudopayCardCtrl {
   readonly billing: BillingForm
   readonly state = shallowReactive({
     isReady: false,
-    /** Why there are no fields for the card. */
+    /** Reason why there are no fields for the card. */
     trouble: null as TextKey | null,
-    /** Why nobody has kept the card. */
+    /** Reason why the card wasn't kept. */
     refusal: '',
   })
-  /** While a card is being saved. */
+  /** Busy while a card is being saved. */
   readonly busy = new Busy()
   private credentials: JudopayCredentials | null = null
   private form: VaultForm | null = null
@@ -92,7 +92,7 @@ export class NewJudopayCardCtrl {
     const check = await this.form!.preauthorise(payment.reference, payment.request)
     if (check.result !== 'Success') return false
     const isSaved = await judopay.saveCard(check, details).catch(() => null)
-    // The card is saved, whether or not the list can be had now. Without an answer, the list tells.
+    // The card is saved, whether or not the list can be had now. The list tells of it where no answer came.
     const cards = await savedCards.refresh('JUDOPAY', true).catch(() => known)
     return isSaved ?? cards.length > known.length
   }

@@ -15,7 +15,7 @@ afterEach(() => void vi.useRealTimers())
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
-/** Rosa works where cards lie with Judopay. */
+/** Rosa's phone at a site whose cards lie with Judopay. */
 async function open(phone: Phone) {
   const { backend, browser, services, shown } = phone
   const { buildings, credit, paymentProvider, stores } = services
@@ -28,7 +28,7 @@ async function open(phone: Phone) {
     const [address = '', inputs] = browser.opened.at(-1)!.split('#')
     return { address, input: (name: string) => new URLSearchParams(inputs).get(name)! }
   }
-  /** On the page outside the app. */
+  /** Decides on the page outside the app. */
   const decide = async (isAgreed: boolean) => {
     const { input } = await told()
     const answer = backend.site.judopay.pay(input('refereceString'), isAgreed)
@@ -196,7 +196,7 @@ test('who pays on the page while the app is killed orders with it', async () => 
   expect([paid(), ends.length, browser.opened, said()]).toEqual([['Apple Pay: 340'], 1, [], []])
 })
 
-/** At the form for a new card, which is filled in. */
+/** Opens the form for a new card, and fills it in. */
 async function newCard() {
   const phone = await rosa()
   const ctrl = new NewJudopayCardCtrl(phone.services, await visit(phone.services, 'app.payment-judopay-add'))

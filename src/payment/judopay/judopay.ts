@@ -32,7 +32,7 @@ export const judopay: Charging = {
     const { useNativeApplePayJudopay } = use.build.settings.features
     return useNativeApplePayJudopay ? payInSheet(use, what, begun) : payOnPage(use, what, begun)
   },
-  /** The page has taken the money itself. */
+  /** Looks at the page's answer: it has taken the money itself. */
   async takeUp(use, what, { reference }) {
     const answer = pageAnswerIn(await use.platform.cloud.get(documentOf(reference)).catch(() => null))
     return answer ? paidOnPage(use, what, answer) : 'unknown'
@@ -45,7 +45,7 @@ export interface Begun extends JudopayPayment {
   credentials: JudopayCredentials
 }
 
-/** Null: nobody can pay now, and people know why. */
+/** Begins a payment by Apple Pay. Null: nobody can pay now, and people know why. */
 async function begin(use: Services, what: Purchase): Promise<Begun | null> {
   const { judopay: service, notices, texts } = use
   const credentials = await service.getJudopayCredentials(what.store?.id).catch(() => null)
@@ -79,7 +79,7 @@ async function payOnPage(
     judoApiToken: judopayApiToken,
     isSandbox: String(judopaySandbox === true),
     payConfig: JSON.stringify(request),
-    // The page knows it by this name.
+    // The misspelt name is the one that the page knows.
     refereceString: reference,
     docId: document,
     collectionName: JUDOPAY_APPLEPAY_FIREBASE_STORE,
@@ -87,7 +87,7 @@ async function payOnPage(
   })
   await pause(PAUSE)
   if (life.ended) return null
-  // Whoever pays while the app is killed finds their credit later, or orders with what they have paid.
+  // The app may be killed while somebody pays. They find their credit later, or order with what they have paid.
   await notePayment(use, what, { reference: document })
   const page = openButtonPage(use, what, address, { ...failure, message: 'SFVIEWCONTROLLER_NOT_AVAILABLE' })
   if (!page) return forgetPayment(use, what)
@@ -101,7 +101,7 @@ async function payOnPage(
   return answer && paidOnPage(use, what, answer)
 }
 
-/** Null: refused. */
+/** The charge in the page's answer. Null: refused. */
 function paidOnPage(
   use: Services,
   what: Purchase,

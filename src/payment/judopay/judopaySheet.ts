@@ -11,7 +11,7 @@ import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import type { Begun } from './judopay'
 
-/** Opens the phone's own sheet. Null: it was closed, or has failed. Whoever sees that needs no words. */
+/** Opens the phone's own sheet. Null: it was closed, or has failed, which people see there. */
 export async function payInSheet(
   use: Services,
   what: Purchase,
@@ -20,7 +20,7 @@ export async function payInSheet(
   const { currency, edition, platform, texts } = use
   const { judopay } = platform.wallet
   const amount = currency.unitsOf(what.amount, currencyOf(what))
-  // The app may be killed before it can buy anything with that.
+  // The app may be killed before it can use the money.
   await notePayment(use, what)
   try {
     const paid = await judopay!.makePaymentRequest({

@@ -24,12 +24,12 @@ import {
 const ADD_CARD = 'add card'
 const ADD_CAMPUS_CARD = 'add campus card'
 
-/** How the part of an order is paid that nobody else pays. The choice stays with the basket. */
+/** The choice of how people pay what nothing else pays. It stays with the basket. */
 export class MethodsCtrl {
   constructor(
     private readonly use: Services,
     private readonly payer: Payer,
-    /** Of the window that shows them, when it isn't the screen itself. */
+    /** Ends with the window that shows the methods, where it isn't the screen itself. */
     life = payer.life,
   ) {
     const { screen, store } = payer
@@ -53,19 +53,19 @@ export class MethodsCtrl {
     return bill.left > 0 && !isCreditOnly(store) && !this.areMissing
   }
 
-  /** The app can't take the money that is due now. */
+  /** True when the app can't take the money that is due now. */
   get areMissing(): boolean {
     const { orderType, screen, store } = this.payer
     if (this.use.paymentProvider.canCharge) return false
     return !isPaidLater(store, orderType, screen.order.time ?? 0, Date.now())
   }
 
-  /** Some providers ask by themselves how people pay. */
+  /** False where the provider itself asks how people pay. */
   get isChosenHere(): boolean {
     return !providers[this.provider].button
   }
 
-  /** Cards in the provider's order: the first one pays where nobody has ever chosen. */
+  /** Methods in the provider's order: the first card pays where nobody has ever chosen. */
   get all(): PaymentMethod[] {
     const isExpress = this.payer.word === 'express checkout'
     return isExpress ? this.offered.filter((method) => paysAtOnce(this.provider, method)) : this.offered
@@ -87,12 +87,12 @@ export class MethodsCtrl {
   }
 
   /**
-   * A card that was just added, or what was chosen for this order, else how the customer usually pays. What was chosen and
-   * has gone is asked for again: another card would pay unnoticed.
+   * The card that was just added, or the method chosen for this order, else the usual one. People are asked again when
+   * the chosen one has gone: another card would pay unnoticed.
    */
   get chosen(): PaymentMethod | undefined {
     const { added, all, use } = this
-    // More of them: they weren't known before.
+    // Several new ones weren't added just now: the list has only come.
     if (added.length === 1) return added[0]
     const wished = this.isChosenHere && use.cart.state.wishes.method
     const usual = all.filter(({ id }) => id !== 'swish')
@@ -101,7 +101,7 @@ export class MethodsCtrl {
     return all.find((method) => method.id === id)
   }
 
-  /** Since somebody went to add one. */
+  /** Cards that have come since somebody went to add one. */
   private get added(): PaymentMethod[] {
     const { methodsBefore } = this.use.cart.state.wishes
     return this.all.filter(({ id, isCard }) => isCard && methodsBefore?.includes(id) === false)
@@ -126,7 +126,7 @@ export class MethodsCtrl {
   }
 
   addCard(): void {
-    // Its kit takes the card, and the money at once.
+    // Adyen's kit takes the card, and the money at once.
     if (this.provider === 'ADYEN') {
       void pay(this.use, this.payer, NEW_CARD)
       return
@@ -135,13 +135,13 @@ export class MethodsCtrl {
     goToNewCard(this.use, this.provider)
   }
 
-  /** Who has come back without a new card: one that is added later is for something else. */
+  /** Forgets that somebody went to add a card, when they come back without one: a later card is for something else. */
   private forgetAdding(): void {
     const { cart } = this.use
     if (cart.state.wishes.methodsBefore && !this.added.length) cart.wish({ methodsBefore: null })
   }
 
-  /** It lists what can pay here, and is asked again with each new sum until it has. */
+  /** Asks Adyen's kit what can pay here, with each new sum until it has answered. */
   private askKit(life: Lifetime): void {
     const { payer, use } = this
     let listed = Promise.resolve(false)

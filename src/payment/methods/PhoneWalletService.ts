@@ -17,7 +17,7 @@ const nothing = { ready: null, isSetUp: false }
 
 /** Apple Pay or Google Pay, whichever the phone has. `payByPhone` pays with it. */
 export class PhoneWalletService {
-  /** `ready`: it can pay. Without it, `isSetUp` tells that only a card is missing. */
+  /** `ready`: the wallet that can pay. Null with `isSetUp`: only a card is missing. */
   readonly state = shallowReactive<{ ready: PhoneWallet | null; isSetUp: boolean }>({ ...nothing })
 
   constructor(private readonly use: Uses) {
@@ -83,7 +83,7 @@ async function askApplePay(applePay: ApplePay): Promise<PhoneWalletService['stat
   return message === APPLE_PAY_READY ? { ready: 'applePay', isSetUp: true } : nothing
 }
 
-/** Phones refuse with a text, or with an error around it. */
+/** The words of a refusal. Phones give a text, or an error around it. */
 const wordsOf = (refusal: unknown) => (refusal instanceof Error ? refusal.message : refusal)
 
 const isOnlyCardMissing = (refusal: unknown): PhoneWalletService['state'] => ({

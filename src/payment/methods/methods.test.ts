@@ -25,7 +25,7 @@ test.each<[PaymentProvider, string]>([
   expect(newCardScreen(provider)).toBe(screen)
 })
 
-/** At a checkout where cards 41 and pm_1 can pay. */
+/** The ways to pay at a checkout where cards 41 and pm_1 can pay. */
 async function openMethods(provider: PaymentProviderId = 1) {
   const phone = await startSignedIn()
   const { backend, services } = phone
@@ -62,7 +62,7 @@ test('the usual way pays once it can; a late answer of the phone changes nothing
     methods: [{ id: '41' }, { id: 'applePay' }, { id: 'pm_1' }],
     additions: [{ name: 'Add bank card' }],
   })
-  // After a new card, the order is the same.
+  // The order is still the same after a new card.
   expect(open().chosen?.id).toBe('41')
   await settled()
   expect(open().chosen?.id).toBe('41')

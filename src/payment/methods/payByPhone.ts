@@ -22,12 +22,12 @@ export async function payByPhone(
   return charged
 }
 
-/** Somebody has agreed to a top-up by their phone's wallet. The log knows the method alone. */
+/** Logs that somebody has agreed to a top-up by their phone's wallet. The log knows the method alone. */
 export function logAgreement({ actions }: Pick<Uses, 'actions'>, { buys, method }: Purchase): void {
   if (!isOrder(buys)) actions.record('Buy credit attempt authentication pass', { token: method })
 }
 
-/** To whom people pay, as the phone's sheet names them. */
+/** Name of whom people pay, in the phone's sheet. */
 export function merchantOf({ edition }: Pick<Services, 'edition'>): string {
   const { partnerName, splashScreenPartnerName } = edition.state
   return `${partnerName} (VIA ${splashScreenPartnerName})`

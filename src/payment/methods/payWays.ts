@@ -2,19 +2,19 @@ import { logoApple, logoGoogle, logoPaypal } from 'ionicons/icons'
 import type { TextKey } from '../../foundation/texts/keys'
 import { providers } from '../providers'
 
-/** How the pay button names a way to pay. */
+/** Words and looks of the pay button for a way to pay. */
 export interface PayWay {
-  /** In the log, which knows no cards. */
+  /** Name in the log, which knows no cards. */
   name: string
   text: TextKey
-  /** What a screen reader says after "Pay with", where the button alone says less. */
+  /** Words of a screen reader after "Pay with", where the button alone says less. */
   spoken?: string
   sign?: string
-  /** Its owner wants it black. */
+  /** True: the owner of the brand wants the button black. */
   isBlack?: boolean
 }
 
-/** Of providers whose own page asks how people pay. */
+/** Buttons of providers whose own page asks how people pay. */
 const buttons = Object.values(providers).flatMap(({ button }) => (button ? [[button.name, button]] : []))
 
 const ways: Readonly<Record<string, PayWay>> = {
@@ -27,5 +27,5 @@ const ways: Readonly<Record<string, PayWay>> = {
 
 const card: PayWay = { name: 'card', text: 'PAY_WITH_CARD' }
 
-/** By its id. Whatever else pays is a saved card. */
+/** The button of a method. All ids but the known ones are saved cards. */
 export const payWayOf = (method: string): PayWay => (Object.hasOwn(ways, method) && ways[method]) || card

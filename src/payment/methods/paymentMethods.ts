@@ -7,13 +7,13 @@ import type { PhoneWallet } from './phoneWalletWays'
 
 /** A way to pay an order. */
 export interface PaymentMethod {
-  /** As `defaultPayment` has it: a saved card's id, `applePay` and so on. */
+  /** Id as in `defaultPayment`: a saved card's id, `applePay` and so on. */
   id: string
   name: string
-  /** Its sign: the card's brand, or the same as `id`. */
+  /** Name of the sign: the card's brand, or the same as `id`. */
   mark: string
   isCard: boolean
-  /** Of a card: how its number ends. */
+  /** The last four digits of a card. */
   last4?: string
 }
 
@@ -28,7 +28,7 @@ const names = {
   [NEW_CARD]: 'ADD_BANK_CARD',
 } as const
 
-/** One that isn't a saved card. */
+/** A method other than a saved card. */
 export const otherMethod = (texts: Pick<Services['texts'], 't'>, id: keyof typeof names): PaymentMethod => ({
   id,
   name: texts.t(names[id]),
@@ -44,7 +44,7 @@ export const cardMethod = (texts: Pick<Services['texts'], 't'>, card: SavedCard)
   last4: card.last4,
 })
 
-/** Others than cards, by their places among them: cards stand by their ids. */
+/** Places of all methods but cards, which stand by their ids. */
 const places: Readonly<Record<PhoneWallet | 'paypal' | 'swish', string>> = {
   paypal: 'a_paypal',
   applePay: 'b_applePay',
@@ -54,12 +54,12 @@ const places: Readonly<Record<PhoneWallet | 'paypal' | 'swish', string>> = {
 
 const placeOf = ({ id, isCard }: PaymentMethod) => (isCard ? id : places[id as keyof typeof places])
 
-/** People can order with it by one tap. */
+/** Whether people can order with a method by one tap. */
 export function paysAtOnce(provider: PaymentProvider, { isCard }: PaymentMethod): boolean {
   const { paysAtOnceBy } = providers[provider]
   return !paysAtOnceBy || (paysAtOnceBy === 'cards' && isCard)
 }
 
-/** As the sheet lists them. */
+/** Methods in the order of the sheet. */
 export const sortMethods = (methods: readonly PaymentMethod[]): PaymentMethod[] =>
   methods.toSorted((a, b) => placeOf(a).localeCompare(placeOf(b)))

@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
 import type { BuildFeatures } from '../../foundation/settings/build'
 
-/** The phone's own wallet, as `defaultPayment` names it. */
+/** Name of the phone's own wallet, as in `defaultPayment`. */
 export type PhoneWallet = 'applePay' | 'googlePay'
 
 /** `sheet`: the phone tells whether its sheet can pay. `page`: the provider has a page for it. */
@@ -18,7 +18,7 @@ type Features = Pick<
 
 type Name = Services['platform']['name']
 
-/** Which wallet a phone has, and how a provider takes money from it. */
+/** The wallet that a phone has, and how a provider takes money from it. */
 export function phoneWalletWay(
   provider: PaymentProvider,
   phone: Name,

@@ -3,7 +3,7 @@ import { hostedCharging } from '../hosted/hostedCharging'
 
 interface Credentials {
   success: boolean
-  /** Of the provider's page for this payment. */
+  /** Address of the provider's page for this payment. */
   paymentUrl: string
   orderId: string
 }

@@ -6,11 +6,11 @@ import { netsUpdates } from './netsUpdates'
 
 interface Credentials {
   paymentId: string
-  /** The address of its page. */
+  /** Address of the provider's page. */
   hostedPaymentPageUrl: string
 }
 
-/** How the backend is asked for a page. All else are saved cards. */
+/** Questions to the backend for a page, by method. All other methods are saved cards. */
 const pages: Partial<Record<string, object>> = {
   swish: { isSwishEnabled: true },
   applePay: { isApplepayEnabled: true },

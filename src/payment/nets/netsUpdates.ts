@@ -10,10 +10,10 @@ const nets = {
 
 const charged = { 'payment.charge.created': 'paid', 'payment.charge.created.v2': 'paid' } as const
 
-/** What its events mean depends on what was asked for. */
+/** Ends of a payment by the provider's events, whose meaning depends on what was asked for. */
 export const netsUpdates = {
   newCard: { ...nets, ends: { 'payment.checkout.completed': 'paid' } },
-  /** On its page, people may try again after a refusal. */
+  /** People may try again on the page after a refusal, so only success counts. */
   page: { ...nets, ends: charged },
   savedCard: { ...nets, ends: { ...charged, 'payment.charge.failed': 'failed' } },
 } as const satisfies Record<string, PaymentUpdateSource>

@@ -5,18 +5,18 @@ import { aText } from '../../foundation/values/reader'
 import type { PaymentKeys } from '../hosted/PaymentWait'
 import type { Purchase } from '../purchase/purchase'
 
-/** Money that somebody was asked for, and whose order the app sends only afterwards. */
+/** Money that somebody was asked for before the app sent the order. */
 interface OrderPayment {
   storeId: number
-  /** Who pays: others who use the phone get nothing of it. */
+  /** Customer who pays: others who use the phone get nothing of it. */
   ownerId?: number
   provider: PaymentProviderId
   /** In the lowest unit. */
   amount: number
   time: number
-  /** It was to pay a part of the order. Its basket knows what it has paid. */
+  /** True for a gift card, which pays a part of the order. Its basket knows what it has paid. */
   isGiftCard?: boolean
-  /** By which it is known how it has ended. Without them, nobody can tell. */
+  /** Keys by which its end can be found. Without them, nobody can tell. */
   keys?: PaymentKeys
 }
 
@@ -27,8 +27,8 @@ const isPayment = (entry: Partial<OrderPayment> | null): entry is OrderPayment =
   (!entry?.keys || aText.read(entry.keys.reference) !== undefined)
 
 /**
- * Remembers what may have been paid for orders that weren't sent, also when the app is killed: nobody pays twice for one
- * lunch. Of each outlet, the last payment counts.
+ * Remembers payments whose order wasn't sent, also when the app is killed: nobody pays twice for one lunch. Only the
+ * last payment of each outlet counts.
  */
 export class OrderPaymentsService {
   private readonly kept: KeptList<OrderPayment>
@@ -39,7 +39,7 @@ export class OrderPaymentsService {
     )
   }
 
-  /** A phone that can't keep it still pays. */
+  /** Notes a payment. On a phone that can't keep it, people still pay. */
   async note(
     { amount, isGiftCard, store }: Pick<Purchase, 'amount' | 'store'> & Pick<OrderPayment, 'isGiftCard'>,
     keys?: PaymentKeys,
@@ -57,13 +57,13 @@ export class OrderPaymentsService {
     await this.kept.change((all) => [...all.filter(this.isOther(store.id)), payment]).catch(() => {})
   }
 
-  /** It has ended, or its order remembers it from now on. */
+  /** Forgets a payment that has ended, or whose order remembers it from now on. */
   async forget(storeId: number | undefined): Promise<void> {
     const isOther = this.isOther(storeId)
     await this.kept.change((all) => (all.every(isOther) ? all : all.filter(isOther))).catch(() => {})
   }
 
-  /** `now`: by the phone's clock. */
+  /** The payment that is left at an outlet. `now`: by the phone's clock. */
   async left(storeId: number | undefined, now: number): Promise<OrderPayment | undefined> {
     await this.kept.read()
     const isOther = this.isOther(storeId)

@@ -20,14 +20,17 @@ import { fetchWhatPays } from './Payer'
 
 const lateChecks = () => withLaterTexts(() => import('../../ordering/checks/mayOrder'))
 
-/** Should the network go, such an order waits on the phone. What checks it and what shows it have to be there by then. */
+/**
+ * Fetches the code that checks an order, and that shows it waiting on the phone: should the network go, it would be too
+ * late.
+ */
 export function prepareToPay(use: Pick<Services, 'navigation' | 'paymentProvider'>): void {
   use.navigation.prepare('app.offline-orders')
   fetchWhatPays(use)
   lateChecks().catch(() => {})
 }
 
-/** On what the price of such an order depends; null until it has a time. */
+/** Facts on which the price of such an order depends; null until it has a time. */
 export const plannedQuestion = ({ costCentre, place, time }: OrderDraft): Partial<PriceQuestion> | null =>
   time === null
     ? null
@@ -38,7 +41,7 @@ export const plannedQuestion = ({ costCentre, place, time }: OrderDraft): Partia
         selectedDeliveryOption: place.deliveryOption,
       }
 
-/** Where an order gets its time and its place. */
+/** Parts of the screen, in which an order gets its time and its place. */
 interface OrderParts {
   readonly life: Lifetime
   readonly store: Store
@@ -49,11 +52,11 @@ interface OrderParts {
   readonly time: TimeCtrl
 }
 
-/** What is special about paying for what a kitchen prepares, wherever people choose when and where they get it. */
+/** An order that a kitchen prepares, wherever people choose when and where they get it. */
 export abstract class PlannedOrder implements OrderScreen {
   abstract readonly word: OrderScreen['word']
   abstract readonly step: NextStep | null
-  /** To what has become of the order. */
+  /** The way to the screen that shows the order. */
   protected readonly how: HowToGo = {}
   readonly life
   readonly store
@@ -87,7 +90,8 @@ export abstract class PlannedOrder implements OrderScreen {
 
   async mayOrder(): Promise<boolean> {
     const { parts, use } = this
-    // Not everybody comes by the basket, which says so. What somebody holds, or a till has rung up, is enough.
+    // The basket tells of the minimum, but not everybody comes by it. What somebody holds, or a till has rung up, is
+    // enough.
     const isSold = parts.order.orderType === ORDER_TYPE.scanAndGo || use.cart.state.eposQRCode
     if (!isSold && use.cartTotals.getTotalPrice() < (parts.store.minimumOrderAmount ?? 0)) {
       void tellMinimum(use)
@@ -112,12 +116,12 @@ export abstract class PlannedOrder implements OrderScreen {
     const { navigation } = use
     parts.place.point.keep()
     if (placed === 'waiting') void navigation.go('app.offline-orders', {}, how)
-    // Nobody can follow yet what waits for the day of an event, but it has a receipt.
+    // An order that waits for the day of an event can't be followed yet, but it has a receipt.
     else if (placed === 'changed') void navigation.go('app.receipts', {}, how)
     else void navigation.go('app.latest-order', { orderId: placed?.id }, how)
   }
 
-  /** Whoever has to call can. */
+  /** Whether the customer has a phone number, where the outlet may have to call. */
   protected abstract hasPhone(): Promise<boolean>
 
   private toCheck(hasPhone: boolean): OrderToCheck {

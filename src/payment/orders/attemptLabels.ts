@@ -4,13 +4,13 @@ import { providers } from '../providers'
 
 type LabelledOrder = Pick<OrderPayer, 'orderType' | 'word'>
 
-/** Begins what the action log keeps of a press of pay. */
+/** The beginning of all labels for a press of pay in the action log. */
 export const attemptLabel = ({ orderType, word }: LabelledOrder): string =>
   `Purchase Attempt type ${word === 'scan' ? 'Scan & Go' : orderType}`
 
 const phoneWallets: Partial<Record<string, string>> = { applePay: 'ApplePay', googlePay: 'GooglePay' }
 
-/** Nobody can pay yet. */
+/** Label of a press of pay that came too early. */
 export function blockedLabel(provider: PaymentProvider, method: string): string {
   const { takesAll, takesWallets } = providers[provider]
   const wallet = takesWallets && phoneWallets[method]
@@ -18,7 +18,7 @@ export function blockedLabel(provider: PaymentProvider, method: string): string 
   return begun ? `initialize ${begun} blocked` : 'Purchase Attempt blocked'
 }
 
-/** These ends have labels of their own where people pay for what they hold. */
+/** Labels of these ends where people pay for what they hold. */
 const atShelf: Partial<Record<string, string>> = {
   unsuccessful: 'Scan & Go Purchase failure',
   error: 'Scan & Go Purchase error',

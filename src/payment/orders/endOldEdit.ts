@@ -3,7 +3,9 @@ import { isOver } from '../../orders/records/orderStates'
 
 type Uses = Pick<Services, 'cart' | 'latestOrder' | 'notices' | 'texts'>
 
-/** Whether the basket was to replace an order that is over by now. Then it is a new one, at its full price: people are told. */
+/**
+ * Ends the change of an order that is over by now. True: the basket is a new order, at its full price, and people know.
+ */
 export async function endOldEdit({ cart, latestOrder, notices, texts }: Uses): Promise<boolean> {
   const { editOrderDetails } = cart.state
   if (!editOrderDetails) return false

@@ -16,7 +16,7 @@ const COFFEE = 12
 const AMERICANO = 120_031
 const LUNCHES = 6
 
-/** The same numbers from 0 to below 1 for the same seed. */
+/** Numbers from 0 to below 1, always the same for the same seed. */
 function dice(seed: number) {
   let state = seed
   return () => {
@@ -35,7 +35,7 @@ async function pass(seconds: number): Promise<void> {
   }
 }
 
-/** Null when nobody answers. */
+/** The answer; null when nobody answers. */
 async function answerOf<Answer>(asked: Promise<Answer>): Promise<Answer | null> {
   const heard: (Answer | null)[] = []
   void asked.then(
@@ -63,7 +63,7 @@ async function openApp(backend: TestBackend, store: ScriptedStore, roll: () => n
   return { ...phone, line, till: null as Awaited<ReturnType<typeof openTill>> | null }
 }
 
-/** Somebody who orders one lunch after the other, taps again and again, and kills the app when it takes too long. */
+/** A customer who orders one lunch after the other, taps again and again, and kills the app when it takes too long. */
 async function orderLunches(backend: TestBackend, roll: () => number): Promise<void> {
   let phone = await openApp(backend, scriptedStore(), roll)
   const kill = async () => {
@@ -93,14 +93,14 @@ async function orderLunches(backend: TestBackend, roll: () => number): Promise<v
       await pass(Math.ceil(roll() * 20))
     }
   }
-  // At last, they sit beside the antenna.
+  // The network is good at last.
   phone.line.isWeak = false
   phone.network.switchTo(false)
   phone.network.switchTo(true)
   await pass(180)
 }
 
-/** With each of these, an order was once lost or doubled. */
+/** Seeds with which an order was once lost or doubled. */
 it.each([25, 40, 86])('places each basket once, whatever the line and the phone do: %i', async (seed) => {
   const backend = startBackend()
   backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1_000_000

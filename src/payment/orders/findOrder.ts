@@ -8,8 +8,8 @@ type Uses = Pick<Services, 'notices' | 'sentOrder' | 'session' | 'texts' | 'user
 const PAUSE = 5_000
 
 /**
- * Asks what has become of the order that was sent last, until somebody can tell; null: it was never placed. Meanwhile
- * people are told to wait: what may have cost money isn't tried again. Rejects when the customer has left.
+ * Finds out what has become of the order that was sent last; null: it was never placed. People are told to wait
+ * meanwhile: what may have cost money isn't tried again. Rejects when the customer has left.
  */
 export async function findOrder(use: Uses): Promise<PlacedOrder> {
   const { notices, sentOrder, session, texts, user } = use
@@ -23,7 +23,7 @@ export async function findOrder(use: Uses): Promise<PlacedOrder> {
       if (!tries) {
         const message = texts.t('WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___')
         void notices.alert(message, texts.t('NO_ANSWER_YET'), isKnown)
-        // Whose session has ended gets no answer before they sign in again: they are asked to.
+        // People whose session has ended get no answer before they sign in again: they are asked to.
         user.validateToken().catch(() => {})
       }
       await pause(PAUSE)

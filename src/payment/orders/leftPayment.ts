@@ -6,8 +6,8 @@ import { chargingOf } from '../purchase/charges'
 import type { Purchase } from '../purchase/purchase'
 
 /**
- * What was taken for this lunch before and never became an order: the app was killed, or nobody has answered. Null: they
- * can pay. False: they don't, and know why.
+ * The payment for this lunch that never became an order: the app was killed, or nobody has answered. Null: there is
+ * none, and people can pay. False: they don't, and know why.
  */
 export async function leftPayment(use: Services, what: Purchase<Attempt>): Promise<Charged | null | false> {
   const { notices, orderPayments, session, texts } = use
@@ -26,7 +26,7 @@ export async function leftPayment(use: Services, what: Purchase<Attempt>): Promi
     ? 'YOUR_GIFT_CARD_MAY_HAVE_BEEN_CHARGED___'
     : 'YOU_MAY_HAVE_PAID_HERE_ALREADY___'
   const buttons = { no: 'CANCEL', yes: 'PAY_AGAIN' } as const
-  // Whoever has said already that they pay again knew no less.
+  // People who have said already that they pay again knew no less.
   const paysAgain =
     (attempt.paysAgain && !isTaken) ||
     (await notices.confirm(texts.t(warning), texts.t('NO_ANSWER_YET'), buttons))
@@ -35,7 +35,7 @@ export async function leftPayment(use: Services, what: Purchase<Attempt>): Promi
   return before
 }
 
-/** As `takeUp` of the provider says. */
+/** Asks the provider for the end of a payment; the answers are those of its `takeUp`. */
 async function lookFor(
   use: Services,
   what: Purchase<Attempt>,

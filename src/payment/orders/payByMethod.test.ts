@@ -8,7 +8,7 @@ import type { NestedCard } from '../cards/savedCard'
 import { pay } from './pay'
 import { stripe } from '../purchase/stripeCharge'
 
-/** Maya has no credit left, and an americano in her basket, which costs 260. */
+/** Maya's phone, without credit, and with an americano in the basket, which costs 260. */
 async function start() {
   const phone = await startSignedIn()
   const { backend, services, shown, wallet } = phone
@@ -23,7 +23,7 @@ async function start() {
     await pay(services, till.payer, method)
     await settled()
   }
-  /** What has been paid, and what came of it. */
+  /** Payments, and the orders that came of them. */
   const result = () => [
     backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`),
     till.ends.length,

@@ -1,4 +1,4 @@
-/** What nobody needs before they press pay. */
+/** Code that nobody needs before they press pay. */
 export { freezeOrder } from './freezeOrder'
 export { leftPayment } from './leftPayment'
 export { OrderAttempt } from './OrderAttempt'

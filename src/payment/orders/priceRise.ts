@@ -5,21 +5,21 @@ import { priced, type SeenPrice } from './seenPrice'
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts'>
 
-/** By then, the screen says that no price has come. */
+/** Milliseconds to wait for a price. After that, the screen says that none has come. */
 const PATIENCE = 9_000
 
 /**
- * A campus card pays whatever the order costs once it arrives, so its price is asked for again before it leaves, and so
- * is an old one, and one that the phone has worked out. True when people have more to pay than they saw, or by the real
- * price another sum: they see the new one, and press again if they want it.
+ * Whether people have more to pay than they saw, or another sum than the phone had worked out: they see the new one,
+ * and press again if they want it. Prices are asked for again where they may have changed: a campus card pays whatever
+ * the order costs once it arrives.
  */
 export async function hasRisen(use: Uses, screen: OrderScreen, seen: SeenPrice): Promise<boolean> {
   const { currency, notices, platform, texts } = use
   const { prices, store, tenders } = screen
   const mayHaveRisen = prices.isOwn || prices.isOld || tenders.split.campusCards.amount
-  // Without a network, nobody can tell, and the order is kept on the phone.
+  // Nobody can tell without a network, and the order is kept on the phone.
   if (mayHaveRisen && platform.network.isOnline()) await settledWithin(PATIENCE, prices.price())
-  // Others may pay by it, or the time of the order has moved on meanwhile.
+  // Another payment method, or a later time of the order, may have asked for a price meanwhile.
   await priced(screen)
   if (prices.state.phase !== 'priced' || (prices.isOwn && seen.isOwn)) return false
   const { cartPrice } = prices.cart
@@ -38,5 +38,5 @@ export async function hasRisen(use: Uses, screen: OrderScreen, seen: SeenPrice):
   return true
 }
 
-/** What neither company nor campus card pays. */
+/** The part that neither company nor campus card pays. */
 const ownPart = ({ credit, left }: SeenPrice['split']) => credit.amount + Math.max(left, 0)

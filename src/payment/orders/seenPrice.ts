@@ -4,11 +4,11 @@ import type { OrderScreen } from './orderScreen'
 
 type Screen = Pick<OrderScreen, 'life' | 'prices' | 'tenders'>
 
-/** What an order costs on the screen, at one moment. */
+/** The price of an order on the screen, at one moment. */
 export interface SeenPrice {
   cartPrice: number
   split: Pick<Split, 'credit' | 'left'>
-  /** The phone has worked it out. */
+  /** True: the phone has worked it out. */
   isOwn: boolean
 }
 
@@ -18,11 +18,11 @@ export const seenPrice = ({ prices, tenders }: Screen): SeenPrice => ({
   isOwn: prices.isOwn,
 })
 
-/** People read what they have to pay. The next price may be on its way all the same. */
+/** Whether people read what they have to pay. The next price may be on its way all the same. */
 export const showsAmount = ({ prices, tenders }: Screen): boolean =>
   tenders.state.isOpen && !prices.total.isEstimate && !prices.state.isLate
 
-/** A press of pay counts already, for the price that people see: the next one is on its way. */
+/** Whether a press of pay counts before the next price is there: people see one already. */
 export const takesPress = (screen: Screen): boolean => isPricing(screen) && showsAmount(screen)
 
 /** Resolves as soon as no price is on its way. */

@@ -2,10 +2,10 @@ import type { PaymentProvider } from '../../foundation/settings/payment'
 import type { TakenPayment } from '../../ordering/request/tradeRequest'
 import type { Bill, Charged } from '../orderPayer'
 
-/** Stands for a card when the money is taken outside of the order. */
+/** Token that stands for a card when the money is taken outside of the order. */
 export const TAKEN_OUTSIDE = 'externalPaymentUncaptured'
 
-/** How the rest of an order is paid, in the words of the backend. `redeemed`: the gift card's transaction. */
+/** The payment for the rest of an order, in the words of the backend. `redeemed`: id of the gift card's transaction. */
 export function takenPayment(
   { chargeId, token }: Pick<Charged, 'chargeId' | 'token'>,
   { giftCard }: Bill,

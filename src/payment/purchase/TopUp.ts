@@ -15,7 +15,7 @@ import type { TopUpEnd } from './TopUpService'
 /** Turns what was charged into credit. The customer who has paid gets it, or nobody. */
 export class TopUp {
   private readonly isSameCustomer: () => boolean
-  /** For the log. */
+  /** Name of the purchase in the log. */
   private readonly label: string
 
   constructor(
@@ -28,7 +28,7 @@ export class TopUp {
     this.label = what.buys === 'credit' ? 'credit' : 'store tender credit'
   }
 
-  /** Some providers take the money themselves. `unknown`: then nobody has answered, and people know. */
+  /** Has the provider charge the sum, or take the money itself. `unknown`: nobody has answered, and people know. */
   async charge(): Promise<Charged | 'unknown' | null> {
     const { amount, method } = this.what
     this.log('attempt', { creditAmount: amount, token: payWayOf(method).name })
@@ -40,7 +40,7 @@ export class TopUp {
     }
   }
 
-  /** Goes on where the app was killed. What may have cost money isn't sent twice. */
+  /** Goes on where the app was killed. A request that may have cost money isn't sent twice. */
   async takeUp({ keys, step }: TopUpNote): Promise<Charged | null> {
     const { charging, use, what } = this
     if (step !== 'page') {
@@ -102,7 +102,7 @@ export class TopUp {
     const { amount, buys } = this.what
     actions.record(`Add ${this.label} to customer`, { creditAmount: amount })
     if (buys !== 'credit') {
-      // The purchase has credited it already.
+      // The purchase has credited the badge already.
       badgePay.raise(buys, amount)
       await topUps.forget(this.what)
       return 'bought'
@@ -116,7 +116,7 @@ export class TopUp {
     return 'bought'
   }
 
-  /** Nobody is told to try again: they may have paid. */
+  /** Tells that there was no answer, and not to try again: people may have paid. */
   private async tellLost(step: keyof typeof lostAt): Promise<'unknown'> {
     const { credit, notices, texts, topUps } = this.use
     this.log('payment error', {}, true)
@@ -128,7 +128,7 @@ export class TopUp {
     return 'unknown'
   }
 
-  /** In the words of whoever refused. */
+  /** Tells a refusal in the words of whoever refused. */
   private async refuse(step: string, words: string | null, otherwise: TextKey): Promise<TopUpEnd> {
     const { notices, texts, topUps } = this.use
     this.log(step, { data: words }, true)
@@ -150,7 +150,7 @@ export class TopUp {
   }
 }
 
-/** What people can look at, by how far it had come. */
+/** Words for people who may have paid, by how far the top-up had come. */
 const lostAt = {
   asking: 'YOUR_CARD_MAY_HAVE_BEEN_CHARGED___',
   buying: 'YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___',

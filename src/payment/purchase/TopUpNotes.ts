@@ -6,8 +6,8 @@ import type { PaymentKeys } from '../hosted/PaymentWait'
 import { isOrder, type Credit, type Purchase } from './purchase'
 
 /**
- * How far a top-up has come. `asking`: a card or a plugin was asked for the money. `page`: it may have been paid
- * elsewhere. `buying`: the charge was sent. `adding`: it was confirmed, and the credit was asked for.
+ * The last step that a top-up has taken. `asking`: a card or a plugin was asked for the money. `page`: it may have been
+ * paid elsewhere. `buying`: the charge was sent. `adding`: it was confirmed, and the credit was asked for.
  */
 export type Step = 'asking' | 'page' | 'buying' | 'adding'
 
@@ -16,7 +16,7 @@ export interface TopUpNote extends Pick<Purchase<Credit>, 'amount' | 'buys' | 'm
   time: number
   provider: PaymentProviderId
   storeId: number | null
-  /** Who pays: others who use the phone get nothing of it. */
+  /** Customer who pays: others who use the phone get nothing of it. */
   ownerId?: number
   step: Step
   keys?: PaymentKeys
@@ -32,12 +32,12 @@ const isNote = (entry: Partial<TopUpNote> | null): entry is TopUpNote =>
   typeof entry.time === 'number'
 
 /**
- * What the phone remembers of top-ups that haven't ended, also when the app is killed, or when a session ends while
- * somebody pays at their bank.
+ * The phone's notes on top-ups that haven't ended, also when the app is killed, or when a session ends while somebody
+ * pays at their bank.
  */
 export class TopUpNotes {
   private readonly kept: KeptList<TopUpNote>
-  /** Those that somebody waits for. */
+  /** Top-ups that somebody waits for. */
   private readonly awaited = new Map<Purchase, Pick<TopUpNote, 'id' | 'provider'>>()
 
   constructor(private readonly use: Pick<Services, 'customer' | 'events' | 'storage'>) {
@@ -49,17 +49,17 @@ export class TopUpNotes {
     return Array.from(this.awaited.values()).some((one) => one.id === id)
   }
 
-  /** Somebody waits for it from now on. `note`: of an earlier run. */
+  /** Notes that somebody waits for a top-up from now on. `note`: of an earlier run. */
   begin(what: Purchase, provider: PaymentProviderId, note?: TopUpNote): void {
     this.awaited.set(what, { id: note?.id ?? generateUUID(), provider })
   }
 
-  /** Nobody waits for it any more. */
+  /** Notes that nobody waits for a top-up any more. */
   leave(what: Purchase): void {
     this.awaited.delete(what)
   }
 
-  /** A phone that can't keep it still tops up. */
+  /** Writes down a step. On a phone that can't keep it, people still top up. */
   async write(what: Purchase, step: Step, keys?: PaymentKeys): Promise<void> {
     const begun = this.awaited.get(what)
     const { amount, buys, method, store } = what
@@ -86,7 +86,7 @@ export class TopUpNotes {
     if (id) await this.kept.change((notes) => notes.filter((note) => note.id !== id)).catch(() => {})
   }
 
-  /** Those of the customer that nobody waits for. */
+  /** The customer's top-ups that nobody waits for. */
   async left(now: number): Promise<TopUpNote[]> {
     const isYoung = ({ time }: TopUpNote) => now - time < DAY
     await this.kept.change((notes) => (notes.every(isYoung) ? notes : notes.filter(isYoung))).catch(() => {})

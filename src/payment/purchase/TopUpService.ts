@@ -10,12 +10,12 @@ import type { Credit, Purchase } from './purchase'
 import type { TopUp } from './TopUp'
 import { TopUpNotes, type Step, type TopUpNote } from './TopUpNotes'
 
-/** What has become of a top-up. People have been told, but for `bought`. `unknown`: they may have paid. */
+/** The end of a top-up. People have been told, except of `bought`. `unknown`: they may have paid. */
 export type TopUpEnd = 'bought' | 'refused' | 'unknown'
 
 /** Buys credit. It goes on when its screen is left, and when the app is killed. */
 export class TopUpService {
-  /** Charge buttons rest meanwhile, on every screen. */
+  /** The purchase that is under way. Charge buttons rest meanwhile, on every screen. */
   readonly state = shallowReactive({ charging: null as Purchase<Credit> | null })
   private readonly notes: TopUpNotes
   private turn: Promise<unknown> = Promise.resolve()
@@ -41,23 +41,23 @@ export class TopUpService {
     }
   }
 
-  /** People can buy again: this one waits on a page of its own. */
+  /** Lets people buy again, while this purchase waits on a page of its own. */
   release(what: Purchase): void {
     if (this.state.charging === what) this.state.charging = null
   }
 
-  /** Keeps how far a top-up has come, in case the app is killed. `keys`: of its payment on a page. */
+  /** Notes how far a top-up has come, in case the app is killed. `keys`: of its payment on a page. */
   note(what: Purchase, step: Step, keys?: PaymentKeys): Promise<void> {
     return this.notes.write(what, step, keys)
   }
 
-  /** It has ended, or never began. */
+  /** Forgets a top-up that has ended, or never began. */
   async forget(what: Purchase): Promise<null> {
     await this.notes.forget(what)
     return null
   }
 
-  /** Brings to their end those that nobody waits for any more. If nobody has paid, nothing is said. */
+  /** Brings top-ups to their end that nobody waits for any more. If nobody has paid, nothing is said. */
   async resume(): Promise<void> {
     this.use.events.emit('walletOpened')
     const left = await this.notes.left(Date.now())
@@ -79,7 +79,7 @@ export class TopUpService {
     }
   }
 
-  /** Null: its code can't be had, and people know. */
+  /** Fetches the code for a top-up. Null: it can't be had, and people know. */
   private async begin(
     what: Purchase<Credit>,
     provider: PaymentProviderId,
@@ -91,7 +91,10 @@ export class TopUpService {
     return code && charging ? new code.TopUp(this.use, what, provider, charging) : null
   }
 
-  /** The backend takes one purchase at a time, and what was paid on a page may come while another is made. */
+  /**
+   * Does one purchase after the other: the backend takes one at a time, and what was paid on a page may come while
+   * another is made.
+   */
   private inTurn<Answer>(work: () => Promise<Answer>): Promise<Answer> {
     const mine = this.turn.then(work)
     this.turn = mine.catch(() => {})

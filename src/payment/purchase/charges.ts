@@ -6,18 +6,21 @@ import type { Attempt, Charged } from '../orderPayer'
 import { providers } from '../providers'
 import type { Charge, Purchase } from './purchase'
 
-/** How a provider takes money. */
+/** A provider's way to take money. */
 export interface Charging<Uses = Services> {
   charge(use: Uses): Charge
-  /** The money has gone before the order is sent. */
+  /** True: the money has gone before the order is sent. */
   takesMoneyFirst?: boolean
-  /** A gift card on the bill pays only once this method has. */
+  /** Whether a gift card on the bill pays only once this method has. */
   paysBeforeGiftCard?(method: string): boolean
-  /** Instead, for an order that the backend places once it is paid. False: nobody pays, and people know why. */
+  /**
+   * Takes the place of `charge` for an order that the backend places once it is paid. False: nobody pays, and people
+   * know why.
+   */
   order?(use: Uses, what: Purchase<Attempt>): Promise<boolean>
   /**
-   * What was begun before the app was killed. Null: it was refused. `unknown`: nobody can tell yet, and banks tell late.
-   * False: it is paid, but can't be had yet.
+   * Finds the end of a payment that was begun before the app was killed. Null: it was refused. `unknown`: nobody can
+   * tell yet, and banks tell late. False: it is paid, but can't be had yet.
    */
   takeUp?(use: Uses, what: Purchase, keys: PaymentKeys): Promise<Charged | 'unknown' | null | false>
 }

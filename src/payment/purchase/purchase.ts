@@ -3,24 +3,24 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { BadgePayWallet } from '../../ordering/tenders/wallets'
 import type { Attempt, Charged } from '../orderPayer'
 
-/** The credit of the app, or of one badge. */
+/** Name of what a top-up fills: the credit of the app, or one badge. */
 export type Credit = 'credit' | BadgePayWallet
 
-/** What somebody pays for, as it was when they tapped. No screen is asked again. */
+/** A payment as it was when somebody tapped. No screen is asked again. */
 export interface Purchase<Bought = Attempt | Credit> {
   /** In the lowest unit. */
   readonly amount: number
-  /** As in `defaultPayment`: `applePay`, a saved card's id and so on. */
+  /** Method as in `defaultPayment`: `applePay`, a saved card's id and so on. */
   readonly method: string
-  /** Gives the currency. Null: a top-up at a site without outlets. */
+  /** Outlet that gives the currency. Null: a top-up at a site without outlets. */
   readonly store: Store | null
   /** Credit, or an order. */
   readonly buys: Bought
-  /** Of its frame or sheet. The purchase itself goes on. */
+  /** Life of the frame or sheet. The purchase itself goes on. */
   readonly life: Lifetime
 }
 
-/** Runs a provider. Null: somebody has given up, or was told why it can't be. */
+/** Has a provider charge a purchase. Null: somebody has given up, or was told why it can't be. */
 export type Charge = (what: Purchase) => Promise<Charged | null>
 
 export const currencyOf = ({ store }: Pick<Purchase, 'store'>): string => store?.currency ?? 'gbp'

@@ -7,7 +7,7 @@ import type { Credit, Purchase } from './purchase'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
-/** As somebody taps it at their site. */
+/** A top-up as somebody taps it at their site. */
 const purchase = ({ services }: Phone, method = 'pm_maya_visa'): Purchase<Credit> => ({
   amount: 1000,
   method,
@@ -19,7 +19,7 @@ const purchase = ({ services }: Phone, method = 'pm_maya_visa'): Purchase<Credit
 const sent = ({ requests }: TestBackend, path: string) =>
   requests.filter(({ url }) => url.endsWith(`/${path}`)).length
 
-/** The same person, after the app was killed or left. */
+/** The same person's phone, after the app was killed or left. */
 async function open(phone: Phone): Promise<Phone> {
   const { buildings, credit, paymentProvider, stores } = phone.services
   await Promise.all([buildings.refresh(), stores.list(), credit.refreshBalance()])
@@ -38,10 +38,10 @@ const balance = ({ services }: Phone) => services.credit.state.balance
 
 const maya = async () => open(await startSignedIn())
 
-/** Élodie's site has a provider with a page of its own. */
+/** Élodie's phone at a site whose provider has a page of its own. */
 const elodie = async () => open(await startSignedIn('session-of-elodie'))
 
-/** Its page, on which she decides. */
+/** Ends the payment on the provider's page. */
 async function decide({ backend, opened }: { backend: TestBackend; opened: string[] }, status: string) {
   const orderId = new URL(opened.at(-1)!, 'https://site.test').searchParams.get('of')!
   await backend.cloud.set(`multisafepayPayments/${orderId}`, { orderId, financialStatus: status })
@@ -159,7 +159,7 @@ test('whoever still pays when nobody waits any longer gets their credit, too', a
     const end = phone.services.topUps.buy(purchase(phone))
     await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
     await vi.advanceTimersByTimeAsync(301_000)
-    // On a busy machine, the last questions are still on their way.
+    // The last questions may still be on their way on a busy machine.
     await settled()
     const asked = phone.backend.requests.length
     await vi.advanceTimersByTimeAsync(60_000)
@@ -197,7 +197,7 @@ test('what somebody has paid whose session ended isn’t credited to the next cu
   }
   const end = services.topUps.buy(purchase(phone))
   await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
-  // So her session can be taken up again.
+  // The session stays open at the backend, so that it can be taken up again.
   backend.faults.set('/api/logout', { kind: 'offline' })
   await services.session.endSession('invalidTokenConfirmed')
   await decide({ backend, opened: browser.opened }, 'completed')

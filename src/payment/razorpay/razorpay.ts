@@ -5,12 +5,14 @@ import { kitOf } from '../hosted/kitOf'
 import { currencyOf, type Purchase } from '../purchase/purchase'
 
 interface Credentials {
-  /** Of the merchant. It goes to the plugin alone. */
+  /** Key of the merchant. It goes to the plugin alone. */
   key: string
   orderId: string
 }
 
-/** The plugin counts in the currency's lowest unit. Of rupees alone, the app holds whole ones. */
+/**
+ * The amount as the plugin counts it, in the currency's lowest unit. The app holds whole rupees, unlike other money.
+ */
 export const kitAmount = (what: Pick<Purchase, 'amount' | 'store'>): number =>
   what.amount * (currencyOf(what) === 'inr' ? 100 : 1)
 

@@ -13,36 +13,36 @@ import type { TopUpAmounts } from './topUpAmounts'
 type Uses = Pick<Services, 'actions' | 'credit' | 'notices' | 'platform' | 'texts'>
 
 interface Profile {
-  /** 0: the credit of the app. */
+  /** Provider of the badge; 0: the credit of the app. */
   paymentProviderId: number
   offered: TopUpAmounts
-  /** In place of an amount that is no longer offered; none: the lowest. */
+  /** Amount that replaces one that is no longer offered; missing: the lowest. */
   otherAmount?: number
-  /** `soon`: after a change, by itself. `button`: somebody taps it. */
+  /** `soon`: saved by itself after a change. `button`: saved by a tap. */
   saved: 'soon' | 'button'
-  /** Whose settings those of the app's credit are; none: the customer's own. */
+  /** Folder that keeps the settings for the app's credit; missing: the customer's own account. */
   keeper?: RenewalKeeper
 }
 
-/** By the customer, who hears of it, or because the card is gone. Names it in the log. */
+/** Reason for saving, as the log names it: the customer, who hears of it, or a card that is gone. */
 type Saving = 'Save' | 'on load cancel'
 
-/** Somebody who changes several settings sends them once. */
+/** Milliseconds before changes are saved, so that several are sent at once. */
 const PAUSE = 3_000
 
 /** Lets the backend top up one balance by itself, as long as the customer wants that. */
 export class AutoTopUp {
   readonly state = shallowReactive({
-    /** As they show; null: nobody knows them. */
+    /** Settings as they show; null: nobody knows them. */
     settings: null as CreditRenewal | null,
     trouble: null as TextKey | null,
   })
   /** What the backend holds for sure. */
   private held: CreditRenewal | null = null
-  /** The same, if it takes what it was sent. */
+  /** Settings that were sent last. The backend may not have taken them yet. */
   private sent: CreditRenewal | null = null
   private turn = Promise.resolve()
-  /** Of the window in which they are changed. */
+  /** Ends with the window in which settings are changed. */
   private window: Lifetime | null = null
   private stop = () => {}
 
@@ -70,7 +70,7 @@ export class AutoTopUp {
           )
         : await credit.getCreditRenewal(this.profile.keeper)
       const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
-      // Nothing that somebody changes meanwhile is replaced.
+      // Changes that somebody makes meanwhile stay.
       if (this.state.settings !== this.sent) return
       this.held = this.sent = this.isSavedByButton ? settings : fitRenewal(settings, offered, otherAmount)
       this.state.settings = this.held
@@ -79,7 +79,10 @@ export class AutoTopUp {
     }
   }
 
-  /** `cards`: all that the provider has for sure. One that is gone there and `isElsewhere` neither is charged no longer. */
+  /**
+   * Switches off when the card is gone that would pay. `cards`: all that the provider has for sure. `isElsewhere`:
+   * whether another provider has it.
+   */
   async checkCard(
     cards: readonly { id: string | number }[],
     isElsewhere: (card: string | number) => Promise<boolean>,
@@ -92,13 +95,13 @@ export class AutoTopUp {
     void this.send(this.state.settings, 'on load cancel')
   }
 
-  /** Settings can be changed until the window closes. */
+  /** Lets settings be changed until the window closes. */
   open(window: Lifetime): void {
     this.window = window
     window.onEnd(() => this.leave())
   }
 
-  /** Nobody is charged by itself without having agreed. `card`: the one that shows, and pays. */
+  /** Switches automatic top-ups on, once the customer agrees, or off. `card`: the one that shows, and pays. */
   async switchTo(active: boolean, card: string): Promise<void> {
     if (active && !(await this.isAgreed())) return
     this.change({ active, token: card })
@@ -119,7 +122,7 @@ export class AutoTopUp {
     if (settings && settings !== this.sent) await this.send(settings)
   }
 
-  /** What wasn't saved is dropped, but nobody is charged any longer who has just switched it off. */
+  /** Drops what wasn't saved, but charges nobody any longer who has just switched it off. */
   private leave(): void {
     const { sent } = this
     const isOff = sent?.active && !this.state.settings?.active
@@ -127,7 +130,7 @@ export class AutoTopUp {
     if (isOff) void this.send((this.state.settings = { ...sent, active: false }))
   }
 
-  /** One after the other, so that the latest counts. */
+  /** Sends settings one after the other, so that the latest count. */
   private send(settings: CreditRenewal, why: Saving = 'Save'): Promise<void> {
     this.sent = settings
     this.turn = this.turn.then(() => this.deliver(settings, why))

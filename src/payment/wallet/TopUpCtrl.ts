@@ -15,7 +15,7 @@ export interface TopUpWindow {
   autoTopUp: AutoTopUp | null
 }
 
-/** How much is paid in, and by what. */
+/** The choice of how much is paid in, and by what. */
 export class TopUpCtrl {
   readonly amounts
   readonly state
@@ -33,14 +33,16 @@ export class TopUpCtrl {
     this.state = shallowReactive({ amount: usualAmount({ amounts }), method, isOver: false })
   }
 
-  /** The one that shows, unless the card is gone by now. */
+  /** The method that shows, unless its card is gone by now. */
   get method(): string {
     const { features, topUpMethods } = this.window.wallet
     const { method } = this.state
     return topUpMethods.some(({ id }) => id === method) ? method : firstMethod('', topUpMethods, features)
   }
 
-  /** Unless it is refused, it is over then, and the balance tells how. While its window goes, nobody pays again. */
+  /**
+   * Pays. Unless it is refused, the window is over then, and the balance tells how. While it closes, nobody pays again.
+   */
   async charge(): Promise<void> {
     if (this.state.isOver) return
     const { autoTopUp, buys, wallet } = this.window

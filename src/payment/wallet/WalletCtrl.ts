@@ -45,26 +45,26 @@ type Uses = Pick<
 
 const topUpSheet = () => import('./TopUpSheet.vue')
 
-/** What is asked for when the wallet opens. */
+/** Parts that are asked for when the wallet opens. */
 type Part = 'badges' | 'balance' | 'cards'
 
 /** All that the customer can pay with, for every provider. */
 export class WalletCtrl {
   readonly features: Provider
   readonly state = shallowReactive<{
-    /** Why a part can't be had. */
+    /** Reasons why parts can't be had. */
     trouble: Partial<Record<Part, TextKey>>
-    /** Ways to pay may still come. */
+    /** True while ways to pay may still come. */
     isLoading: boolean
   }>({ trouble: {}, isLoading: true })
   readonly autoTopUp: AutoTopUp | null
-  /** By the method that is being made the default. */
+  /** Busy with the method that is being made the default. */
   readonly choosing = new Busy<string>()
-  /** Its currency is the customer's. Null: the site has no outlets. */
+  /** Outlet whose currency is the customer's. Null: the site has no outlets. */
   readonly store: Store | null
-  /** Until a provider's page for a new card is open. */
+  /** Busy until a provider's page for a new card is open. */
   readonly adding = new Busy()
-  /** While the ways to pay are still to come. */
+  /** Busy while the ways to pay are still to come. */
   readonly opening = new Busy()
   private readonly life: Lifetime
   private loaded!: Promise<void>
@@ -82,7 +82,7 @@ export class WalletCtrl {
     this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null
     void this.load()
     void use.topUps.resume()
-    // Somebody at the till taps soon.
+    // People at the till tap soon.
     whenIdle(() => {
       topUpSheet().catch(() => {})
       if (this.features.newCard) navigation.prepare(this.features.newCard)
@@ -93,7 +93,7 @@ export class WalletCtrl {
     return this.use.buildings.getCurrentBuilding()
   }
 
-  /** Empty where the provider's page asks how people pay. */
+  /** Ways to pay; empty where the provider's page asks for them. */
   get methods(): PaymentMethod[] {
     const { adyenMethods, phoneWallet, savedCards, texts } = this.use
     const { cards } = this.features
@@ -111,7 +111,7 @@ export class WalletCtrl {
     ]
   }
 
-  /** What may pay a top-up. */
+  /** Ways to pay a top-up. */
   get topUpMethods(): PaymentMethod[] {
     const { methods } = this
     const { alsoTopsUpBy: id } = this.features
@@ -125,18 +125,18 @@ export class WalletCtrl {
     return this.features.badgePay ? this.use.badgePay.state.wallets : []
   }
 
-  /** Empty: none. */
+  /** Id of the default method; empty for none. */
   get defaultMethod(): string {
     return markedDefault(this.use.defaultPayment.getDefaultPaymentStored(), this.methods, this.features)
   }
 
   readonly money = (amount: number): string => this.use.currency.format(amount, this.store?.currency ?? 'gbp')
 
-  /** Of a method. */
+  /** Name of a method. */
   readonly nameOf = (method: string): string =>
     this.methods.find(({ id }) => id === method)?.name ?? this.use.texts.t('THIS_PAYMENT_METHOD')
 
-  /** Asks for what is missing. What is known shows meanwhile. */
+  /** Asks for what is missing. The known parts show meanwhile. */
   load(): Promise<void> {
     return (this.loaded = this.ask())
   }
@@ -145,7 +145,7 @@ export class WalletCtrl {
     const { badgePay, credit, customer, phoneWallet, savedCards } = this.use
     const { badgePay: hasBadges, cards } = this.features
     Object.assign(this.state, { isLoading: true, trouble: {} })
-    // Badges and campus cards are named in the record.
+    // The record names badges and campus cards.
     customer.retrieve().catch(() => {})
     const settings = this.autoTopUp?.load()
     await Promise.all([
@@ -163,11 +163,11 @@ export class WalletCtrl {
       settings,
     ])
     this.state.isLoading = false
-    // Where they pay, somebody wanted another card.
+    // Somebody wanted another card where they were about to pay.
     if (cards && savedCards.meetWish() && !this.life.ended) this.addWishedCard(cards)
   }
 
-  /** Whoever came for a new card goes on with what they were about to pay. */
+  /** Goes back. Whoever came for a new card goes on with what they were about to pay. */
   back(): void {
     const { navigation } = this.use
     if (this.cameToPay) navigation.back()
@@ -178,7 +178,7 @@ export class WalletCtrl {
     const { alsoTopsUpBy, cardOnFile, newCard } = this.features
     const { navigation } = this.use
     if (newCard) void navigation.go(newCard)
-    // Its kit takes cards as they pay.
+    // Adyen's kit takes cards as they pay.
     else if (alsoTopsUpBy === NEW_CARD) await this.addCredit()
     else if (cardOnFile)
       await this.adding.run(async () => {
@@ -187,7 +187,7 @@ export class WalletCtrl {
       })
   }
 
-  /** Leads back as soon as it is there. */
+  /** Has the customer add a card, and leads back as soon as it is there. */
   private addWishedCard(provider: CardProvider): void {
     const { savedCards } = this.use
     const known = savedCards.state[provider].length
@@ -214,14 +214,14 @@ export class WalletCtrl {
     }, method)
   }
 
-  /** Pays into the app's credit, or into a badge. */
+  /** Opens the window that pays into the app's credit, or into a badge. */
   async addCredit(buys: 'credit' | BadgePayWallet = 'credit'): Promise<void> {
     const { actions, notices, texts } = this.use
     if (buys !== 'credit' && buys.paymentTypeId === PAYS_ANY_AMOUNT) return
     if (this.features.cards && !this.methods.length) await this.opening.run(() => this.firstMethodOrNone())
     if (this.life.ended) return
     if (this.features.cards && !this.methods.length && this.features.alsoTopsUpBy !== NEW_CARD) {
-      // Their cards may only not be known yet.
+      // Saved cards may exist, and only not be known yet.
       const message = this.state.trouble.cards ?? 'A_VALID_PAYMENT_METHOD_IS_REQUIRED'
       void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t('ERROR')))
       return
@@ -247,7 +247,7 @@ export class WalletCtrl {
     actions.record('modal close', data)
   }
 
-  /** Somebody at the till waits for one way to pay, and for nothing else of the wallet. */
+  /** Waits for one way to pay, and for nothing else of the wallet, since somebody at the till may wait. */
   private async firstMethodOrNone(): Promise<void> {
     const known = new Promise<void>((resolve) => {
       const hear = (isKnown: boolean) => isKnown && resolve()
@@ -256,7 +256,7 @@ export class WalletCtrl {
     await Promise.race([known, this.loaded])
   }
 
-  /** Null: nobody says that there are no more. */
+  /** Saved cards that the provider has for sure; null: nobody can tell. */
   private async askCards(provider: CardProvider): Promise<readonly SavedCard[] | null> {
     const { adyenMethods, savedCards } = this.use
     if (provider !== 'ADYEN') return savedCards.refresh(provider, true)

@@ -89,7 +89,7 @@ test('nobody is charged by itself who hasn’t agreed, or whose card is gone', a
   await seconds(3)
   expect(sent).toHaveLength(1)
   await autoTopUp.checkCard([{ id: 41 }], () => Promise.resolve(false))
-  // At another site, another provider doesn't know it.
+  // The provider of another site doesn't know the card.
   await autoTopUp.checkCard([{ id: 'pm_1' }], () => Promise.resolve(true))
   expect(sent).toHaveLength(1)
   await autoTopUp.checkCard([{ id: 'pm_1' }], () => Promise.resolve(false))

@@ -10,9 +10,9 @@ export function prepareWallet({ navigation, paymentProvider }: Uses): void {
   navigation.prepare(providers[paymentProvider.provider].wallet)
 }
 
-/** The way to the wallet of the site's provider, from wherever somebody wants to see what they can pay with. */
+/** Leads to the wallet of the site's provider, from wherever somebody wants to see what they can pay with. */
 export function openWallet({ navigation, paymentProvider, savedCards }: Uses): Promise<void> {
-  // Stripe's own wallet asks by itself.
+  // Stripe's own wallet asks for its cards by itself.
   for (const provider of listedProviders)
     if (provider !== 'STRIPE') savedCards.refresh(provider).catch(() => {})
   return navigation.go(providers[paymentProvider.provider].wallet, {}, { replace: true })

@@ -1,7 +1,7 @@
 import type { CreditRenewal } from '../../customer/records'
 import { usualAmount, type TopUpAmounts } from './topUpAmounts'
 
-/** Of a balance that nobody has asked to keep up. */
+/** Settings of a balance that nobody has asked to keep up. */
 export const newRenewal = (offered: TopUpAmounts, paymentProviderId: number): CreditRenewal => ({
   active: false,
   amount: usualAmount(offered),
@@ -10,7 +10,7 @@ export const newRenewal = (offered: TopUpAmounts, paymentProviderId: number): Cr
   paymentProviderId,
 })
 
-/** Settings from before the site has changed what it offers. `amount`: in place of one that it no longer offers. */
+/** Settings that fit what the site offers now. `amount`: takes the place of one that it no longer offers. */
 export function fitRenewal(
   stored: CreditRenewal,
   { amounts, thresholds }: TopUpAmounts,

@@ -3,16 +3,16 @@ import type { Building } from '../../buildings/building'
 type Settings = Partial<Pick<Building, 'incrementTopUpAmount' | 'maximumTopUpAmount' | 'minimumTopUpAmount'>>
 
 export interface TopUpAmounts {
-  /** That can be paid in. */
+  /** Amounts that can be paid in. */
   amounts: readonly number[]
-  /** Below which a balance may be topped up by itself. */
+  /** Balances below which a top-up may come by itself. */
   thresholds: readonly number[]
 }
 
-/** A list that is longer helps nobody. */
+/** Length of the longest list that still helps people. */
 const MOST = 100
 
-/** What a site offers, in the lowest unit. */
+/** Amounts that a site offers, in the lowest unit. */
 export function topUpAmounts(site: Settings): TopUpAmounts {
   const minimum = Math.max(site.minimumTopUpAmount || 500, 0)
   const maximum = Math.max(site.maximumTopUpAmount || 10_000, minimum)
@@ -25,5 +25,5 @@ export function topUpAmounts(site: Settings): TopUpAmounts {
   }
 }
 
-/** The one that most people want. */
+/** The amount that most people want. */
 export const usualAmount = ({ amounts }: Pick<TopUpAmounts, 'amounts'>): number => amounts[2] ?? amounts[0]!

@@ -4,7 +4,7 @@ import type { Provider } from '../providers'
 
 type Methods = readonly Pick<PaymentMethod, 'id' | 'isCard'>[]
 
-/** What is marked as the default; empty: nothing. */
+/** Id of the method that is marked as the default; empty: none. */
 export function markedDefault(
   stored: string,
   methods: Methods,
@@ -15,7 +15,7 @@ export function markedDefault(
   return firstCard(methods)
 }
 
-/** What pays a top-up unless somebody chooses; empty: nothing can. */
+/** Id of the method that pays a top-up unless somebody chooses; empty: none can. */
 export function firstMethod(stored: string, methods: Methods, features: Partial<Provider>): string {
   if (features.firstMethod === 'card') return firstCard(methods)
   const marked = features.firstMethod === 'default' ? markedDefault(stored, methods, features) : ''

@@ -8,7 +8,7 @@ interface Credentials {
   success: boolean
   token: string
   merchantCode: string
-  /** Goes back to the backend, which verifies the payment by it. */
+  /** Key that goes back to the backend, which verifies the payment by it. */
   salt: string
   schemeCode: string
   txnId: string
@@ -16,7 +16,7 @@ interface Credentials {
 
 const NO_CREDENTIALS = 'WORLDLINE_CREDENTIALS_NOT_FOUND'
 const SUCCESS = '0300'
-/** Initiated, and awaited. Without a word, nobody can tell either. */
+/** States in which the payment may still be made: initiated, awaited, and without a word. */
 const OPEN = ['0398', '0396', '']
 const WHITE = '#FFFFFF'
 

@@ -4,7 +4,7 @@ import { hostedCharging } from '../hosted/hostedCharging'
 import { isOrder } from '../purchase/purchase'
 
 interface Credentials {
-  /** Of the provider's page for this payment. */
+  /** Address of the provider's page for this payment. */
   paymentUrl: string
   merchantReference: string
   hostedCheckoutId: string
@@ -27,10 +27,10 @@ export const worldlineblue = hostedCharging({
     return askProvider<Credentials, Prepared>(
       use,
       '/worldlineblue/fetchWorldlineblueCredentials/',
-      // Meal vouchers pay meals, and nothing that was paid in part by others.
+      // Meal vouchers pay only meals of which nothing else has paid a part.
       { ...sumToPay(what), isPluxeeEnabled: isForOrder && !buys.redeemed },
       ({ hostedCheckoutId, merchantReference, paymentUrl }) =>
-        // Nobody could tell of a top-up whether it was paid.
+        // Without an id of its checkout, nobody could tell whether a top-up was paid.
         paymentUrl &&
         merchantReference &&
         (isForOrder || hostedCheckoutId) && {

@@ -31,7 +31,7 @@ const transactionOf = (
   id &&
   status && { transactionJson: { paymentResponse: transactionJson }, transactionId: id, amount, status }
 
-/** What is paid, and for an order also where. */
+/** The sum to pay, and for an order also where. */
 const requestFor = ({ buildings }: HostedUses, what: Purchase) => ({
   ...sumToPay(what),
   ...(isOrder(what.buys) && { storeId: what.store?.id, buildingId: buildings.getBuildingId() }),
@@ -74,5 +74,5 @@ const page = hostedCharging({
     ),
 })
 
-/** The app itself orders what was paid. */
+/** The app itself sends the order once it is paid. */
 export const worldlineswiss: Charging<HostedUses> = { ...page, order: undefined }

@@ -8,10 +8,10 @@ import { proveAccount, type AccountProof } from '../proof/AccountProof'
 import { CardAddress } from '../proof/CardAddress'
 import { PayrollProgramme } from './PayrollProgramme'
 
-/** The issuer's page shows by then. */
+/** Milliseconds until the issuer's page covers the window. */
 const UNTIL_COVERED = 2_000
 
-/** Whether people have declined to pay through the payroll. A check-in at a site forgets it. */
+/** Key that says whether people have declined to pay through the payroll. A check-in at a site forgets it. */
 export const DECLINED = 'customerDeclinedToLinkTessel'
 
 /** The window in which a site offers to link its campus card, or to pay through the payroll. */
@@ -28,10 +28,10 @@ export class CampusCardOffer {
   constructor(
     private readonly use: Services,
     screen: Lifetime,
-    /** Of the window. */
+    /** Ends with the window. */
     private readonly life: Lifetime,
     readonly payroll: PayrollProgramme | null,
-    /** Nobody has asked for the window: people may decline for good. */
+    /** True: the window opened by itself, so people may decline for good. */
     private readonly asks: boolean,
   ) {
     const leave = () => this.close()
@@ -52,7 +52,7 @@ export class CampusCardOffer {
     else if (await this.payroll.register()) this.close()
   }
 
-  /** Before people close the window by themselves. */
+  /** Asks people who close the window by themselves whether they are sure. False: they stay. */
   async mayLeave(): Promise<boolean> {
     const { actions, notices, storage, texts } = this.use
     const modal = { modal: 'link tessel' }

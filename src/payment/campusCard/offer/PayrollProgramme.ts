@@ -25,7 +25,7 @@ export class PayrollProgramme {
     this.use.actions.record(names[to], { accepted }, true)
   }
 
-  /** False: the employee isn't registered, and was told why. */
+  /** Registers the employee. False: they aren't registered, and were told why. */
   async register(): Promise<boolean> {
     const { acceptedAuthorise, acceptedTerms } = this.state
     if (acceptedAuthorise && acceptedTerms) return (await this.busy.run(() => this.send())) ?? false

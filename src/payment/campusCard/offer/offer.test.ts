@@ -8,7 +8,7 @@ import { addCampusCardOrPayroll, offerCampusCard } from './offerCampusCard'
 
 const PAYROLL_SITE = 4
 
-/** Maya comes to the landing screen, after a check-in. The window stays open until it is closed. */
+/** Maya's phone on the landing screen, after a check-in. The window stays open until it is closed. */
 async function startMaya(building?: number) {
   const phone = await startAtCampus(building)
   const { opened, platform, services } = { ...phone, platform: phone.services.platform }

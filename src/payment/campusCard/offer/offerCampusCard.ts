@@ -25,14 +25,16 @@ export async function offerCampusCard(use: Services, life: Lifetime): Promise<bo
   return true
 }
 
-/** In a wallet, people have asked to add their card themselves. */
+/**
+ * Adds a card for people who ask for it in a wallet; where their employer takes part, it offers the payroll instead.
+ */
 export async function addCampusCardOrPayroll(use: Services, life: Lifetime, add: () => Promise<void>) {
   const payroll = await payrollFor(use)
   if (payroll) await openCampusCardOffer(use, life, payroll, false)
   else await add()
 }
 
-/** Null where nobody pays through the payroll, or where it isn't known. */
+/** The payroll programme; null where nobody pays through the payroll, or where it isn't known. */
 async function payrollFor(use: Services): Promise<PayrollProgramme | null> {
   const reply = await use.campusCard.orlaCheck().catch(() => null)
   return reply?.success && reply.isOrlaEnabled ? new PayrollProgramme(use) : null

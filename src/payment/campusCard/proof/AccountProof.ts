@@ -4,7 +4,7 @@ import type { TesselIssuer } from '../../TesselAccountService'
 import { CardCredentials } from './CardCredentials'
 import { WidgetProof } from './WidgetProof'
 
-/** How an account is proved in the app: on the widget's page, or by what the customer types. */
+/** Proof of an account in the app: from the widget's page, or by what the customer types. */
 export type AccountProof = CardCredentials | WidgetProof
 
 /** `leave` is called once the card is linked. */

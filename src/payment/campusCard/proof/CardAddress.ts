@@ -10,9 +10,9 @@ import { orLinkedAnyway } from '../linkAccount'
 type Uses = Pick<Services, 'campusCard' | 'customer' | 'notices' | 'texts'>
 
 interface AddressProof {
-  /** The card is known under the customer's own address: it is proved by other means. */
+  /** Goes on to other means of proof, since the card is known under the customer's own address. */
   goOn(): void
-  /** It was known under another address, and is the customer's by now. */
+  /** Leaves: the card was known under another address, and is the customer's by now. */
   leave(): void
 }
 
@@ -20,7 +20,9 @@ interface AddressProof {
 const COOLDOWN = 30
 const READING_TIME = 5_000
 
-/** Under which address the issuer knows the card. A code that is sent there proves that it is the customer's. */
+/**
+ * The e-mail address under which the issuer knows the card. A code that is sent there proves that it is the customer's.
+ */
 export class CardAddress {
   readonly state = reactive({ email: '', passcode: '', isSent: false, cooldown: 0 })
   readonly busy = new Busy<'send' | 'confirm'>()
@@ -47,7 +49,7 @@ export class CardAddress {
       } catch (refusal) {
         notices.tellFailure('AN_UNKNOWN_ERROR_OCCURRED', refusal)
       }
-      // It may be on its way although the reply is lost.
+      // The code may be on its way although the reply is lost.
       Object.assign(this.state, { isSent: true, cooldown: COOLDOWN })
     }, 'send')
   }

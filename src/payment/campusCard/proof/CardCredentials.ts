@@ -9,17 +9,17 @@ import { pause } from '../../../platform/pause'
 
 type Uses = Pick<Services, 'actions' | 'build' | 'customer' | 'notices' | 'tesselAccounts' | 'texts'>
 
-/** The issuer's side needs so long until the customer's record is complete. */
+/** Milliseconds that the issuer's side needs until the customer's record is complete. */
 const UNTIL_KNOWN = 5_000
 const READING_TIME = 2_000
 
-/** What the issuer knows the customer by: a name and a password, or the number of the card. */
+/** Credentials by which the issuer knows the customer: a name and a password, or the number of the card. */
 export class CardCredentials {
   readonly state = reactive({ username: '', password: '' })
   private readonly busy = new Busy()
-  /** The customer's own e-mail address names the account. */
+  /** True: the customer's own e-mail address names the account. */
   readonly isNameGiven: boolean
-  /** Of an institution that issues cards to its own people alone. */
+  /** E-mail domain of an institution that issues cards to its own people alone. */
   private readonly domain: string | null
 
   constructor(
@@ -36,7 +36,7 @@ export class CardCredentials {
     if (this.isOutsider) life.after(100, () => this.showInvalidEmailError())
   }
 
-  /** The number of the card is enough. */
+  /** True: the number of the card is enough. */
   private get isManual(): boolean {
     return this.issuer.authType === 'manual'
   }
@@ -91,7 +91,7 @@ export class CardCredentials {
       return
     }
     actions.record('Link Tessel Authenticate Details Attempt Success')
-    // People may have gone on by then. They hear of it all the same.
+    // People may have gone on by then. They hear of the link all the same.
     await pause(UNTIL_KNOWN)
     await customer.retrieve().catch(() => {})
     void notices.alert(texts.t('YOUR_ACCOUNT_WAS_SUCCESSFULLY_LINKED'), texts.t('SUCCESS'))

@@ -16,9 +16,9 @@ type Uses = Pick<
 >
 
 const COLLECTION = 'ssoTokens'
-/** Before the page opens, and before its answer counts. */
+/** Milliseconds before the page opens, and before its answer counts. */
 const PAUSE = 1_500
-/** The page may still be writing when it is closed. */
+/** Milliseconds before a last look at the answer: the page may still be writing when it is closed. */
 const LAST_LOOK = 2_500
 const READING_TIME = 2_000
 
@@ -31,7 +31,7 @@ export class WidgetProof {
   private readonly document = generateUUID()
   private readonly user: WidgetUser
   private page: OpenPage | null = null
-  /** The card that the widget has linked. */
+  /** Id of the card that the widget has linked. */
   private card: string | null = null
 
   constructor(
@@ -52,7 +52,7 @@ export class WidgetProof {
     })
   }
 
-  /** The page is open, or its answer is being saved. */
+  /** True while the page is open, or its answer is being saved. */
   get isBusy(): boolean {
     return !this.state.rests
   }
@@ -104,7 +104,7 @@ export class WidgetProof {
     await this.take(linkedCardInReply(reply), 'Secondary')
   }
 
-  /** The first success counts. */
+  /** Takes the card that the page has linked. The first success counts. */
   private async take(card: string | null, from: 'Main' | 'Secondary'): Promise<void> {
     if (card === null || this.card !== null || this.life.ended) return
     this.card = card || this.user.realId

@@ -8,7 +8,7 @@ import { CardCredentials } from './CardCredentials'
 
 const LINKED = 'Your account was successfully linked'
 
-/** Maya has chosen an issuer whose accounts are proved in the app. */
+/** Maya's phone, with an issuer chosen whose accounts are proved in the app. */
 async function startMaya(issuerId: number, change: object = {}) {
   const phone = await startAtCampus()
   const { services } = phone

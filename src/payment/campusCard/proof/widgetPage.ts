@@ -1,7 +1,7 @@
 import type { CloudDocumentReply } from '../../../customer/SsoService'
 import type { CloudRecord } from '../../../platform/platform'
 
-/** Whom the page asks the issuer's widget to sign in. */
+/** The person whom the issuer's widget signs in. */
 export interface WidgetUser {
   realId: string
   firstName: string
@@ -10,7 +10,7 @@ export interface WidgetUser {
   institutionId: number
 }
 
-/** The page and the cloud document in which it answers. */
+/** Address of the page, with the cloud document for its answer. */
 export function widgetAddress(page: string, user: WidgetUser, collection: string, document: string): string {
   const query = { userData: JSON.stringify(user), docId: document, collectionName: collection }
   const parts = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
@@ -21,11 +21,11 @@ export function widgetAddress(page: string, user: WidgetUser, collection: string
 export const linkedCardIn = (record: CloudRecord | null): string | null =>
   decoded(record?.brazierAction) === 'success' ? decoded(record?.realId) : null
 
-/** The same, read once when the page is closed. There, only an id tells of success. */
+/** Id of the card in the document as it is read once, when the page is closed. There, only an id tells of success. */
 export const linkedCardInReply = ({ fields }: CloudDocumentReply): string | null =>
   decoded(fields?.realId?.stringValue) || null
 
-/** The page encodes what it writes. */
+/** A value as the page meant it: it encodes what it writes. */
 function decoded(value: unknown): string {
   try {
     return typeof value === 'string' ? decodeURIComponent(value) : ''
