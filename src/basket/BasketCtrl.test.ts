@@ -220,7 +220,7 @@ it('makes room for the basket of a till that has sent the customer here', async 
   Object.assign(services.cart.state, { eposQRCode: 'TILL-2207' })
   backend.faults.set('/trade/retrieveEposTradeCart', { kind: 'refused', status: 503 })
   await open()
-  // It can't be fetched at first, and people try again.
+  // The till's basket can't be fetched at first, and people try again.
   vi.spyOn(services.platform.dialogs, 'alert').mockImplementationOnce(async () => {
     backend.faults.clear()
     return true

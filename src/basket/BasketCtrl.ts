@@ -24,7 +24,7 @@ import { SumsCtrl } from './sums/SumsCtrl'
 
 /** Lets the basket come into sight first. */
 const PAUSE = 1_000
-/** So long, a basket on a new phone waits for the names of its dishes. */
+/** The longest that a basket on a new phone waits for the names of its dishes, in milliseconds. */
 const PATIENCE = 3_000
 
 /** What somebody is about to order at one store, and what it comes to. */
@@ -120,7 +120,7 @@ export class BasketCtrl {
   private async open(): Promise<void> {
     const { actions, cart, menuPlaces, menus, orderType } = this.use
     const { id: storeId } = this.store
-    // Without its menu, nobody could tell what the lines are.
+    // Nobody could tell what the lines are without the menu.
     if (!menus.getMenusBuiltForStore(storeId)) await settledWithin(PATIENCE, menus.download(storeId))
     await takeUpBasket(this.use, storeId, 'any')
     if (this.screen.life.ended) return

@@ -10,7 +10,7 @@ import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { CartPrices } from '../ordering/prices/CartPrices'
 import { PayingWallets } from '../payment/PayingWallets'
 
-/** Of these, the customer chooses where they are handed over. */
+/** Types of order for which the customer chooses where they are handed over. */
 const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
 
 /** Keeps the basket priced, for the earliest time at which all of it can be ready. */
@@ -39,7 +39,7 @@ export class BasketPrices {
     })
   }
 
-  /** Once the basket is there. */
+  /** Begins once the basket is there. */
   async start(): Promise<void> {
     const { chosenPlace, credit, orderType } = this.use
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
@@ -59,7 +59,7 @@ export class BasketPrices {
     return this.cartPrices.canGoOn && this.state.hasTime
   }
 
-  /** If not, people are told why. Where no price has come, the foot says so. */
+  /** Whether people can go on to the checkout. If not, they are told why. Where no price has come, the foot says so. */
   mayGoOn(): boolean {
     // A store may have closed since the last price.
     this.state.hasTime &&= this.offer !== null
@@ -68,7 +68,7 @@ export class BasketPrices {
     return this.canGoOn
   }
 
-  /** From when on it can be ready; null: never. */
+  /** From when on the basket can be ready; null: never. */
   get offer(): TimeOffer | null {
     const { cart } = this.use
     const { lines, mealDealIds } = cart.state

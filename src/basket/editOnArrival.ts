@@ -4,15 +4,15 @@ import type { Services } from '../foundation/services'
 import type { LinesCtrl } from '../lines/LinesCtrl'
 import type { CartPrices } from '../ordering/prices/CartPrices'
 
-/** Somebody was sent to the basket to change the line at this place: it opens once, with the first price. */
+/** Somebody was sent to the basket to change the line at this index: it opens once, with the first price. */
 export function editOnArrival(
   { cart }: Pick<Services, 'cart'>,
   life: Lifetime,
   { state }: Pick<CartPrices, 'state'>,
   lines: LinesCtrl,
-  place: number,
+  index: number,
 ): void {
-  const line = cart.state.lines[place]
+  const line = cart.state.lines[index]
   if (!line) return
   const stop = watch(
     () => state.phase,

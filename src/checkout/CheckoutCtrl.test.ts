@@ -17,7 +17,7 @@ import { sumOf } from '../foundation/values/lists'
 import { presentScreen } from '../foundation/screens/screen'
 import type { CartLine } from '../ordering/cart/cartLine'
 import { pastCart, pastOrderOf } from '../ordering/cart/pastCart'
-import { payerRows, totalRows } from '../ordering/tenders/totalRows'
+import { shareRows, totalRows } from '../ordering/tenders/totalRows'
 import type { Trade } from '../orders/records/trade'
 import { pay } from '../payment/orders/pay'
 import { CheckoutCtrl } from './CheckoutCtrl'
@@ -249,8 +249,8 @@ it('lets a campus card pay before a badge, and asks for the price of those who p
     left: 0,
   })
   expect(split.campusCards.shares.map(({ amount }) => amount)).toEqual([845, 15])
-  for (const [place, tesselWalletDatabaseIds] of [[74], []].entries()) {
-    ctrl.tenders.wishes.useCampusCard(state.means.campusCards[place]!, false)
+  for (const [index, tesselWalletDatabaseIds] of [[74], []].entries()) {
+    ctrl.tenders.wishes.useCampusCard(state.means.campusCards[index]!, false)
     await settled()
     const asked = backend.requests.findLast(({ url }) => url.endsWith('/cart'))!
     expect(await asked.clone().json()).toMatchObject({ tesselWalletDatabaseIds, creditAllowanceIds: [2] })
@@ -274,7 +274,7 @@ it.each([
   await settled()
   const { bill, split } = ctrl.tenders
   const seen = totalRows(bill, split.campusCards).find(({ name }) => name === 'SUBTOTAL')
-  const paid = bill.earlier.amount + sumOf(payerRows(split, []), ({ amount }) => amount)
+  const paid = bill.earlier.amount + sumOf(shareRows(split, []), ({ amount }) => amount)
   expect(paid + split.left).toBe(seen?.amount)
   await pay(services, ctrl.payer, 'none')
   await settled()
@@ -394,7 +394,7 @@ it('takes an order for an event once its host has told what is needed, and the c
   expect([shown.at(-1)?.message, backend.site.trades.of(107)]).toEqual(['Please provide an event name', []])
   ctrl.event.set('name', 'Launch')
   ctrl.event.changeGuests(1)
-  // Its field lies far down: a notice would be gone before people get there.
+  // The field for the address lies far down: a notice would be gone before people get there.
   ctrl.store.isBillingAddressMandatory = true
   await order()
   expect(shown.at(-1)).toMatchObject({ kind: 'alert', message: 'Please provide a billing address' })

@@ -22,7 +22,7 @@ export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
   const fields = {
     address: () => place.address.change(),
     guest: () => ctrl.changeGuest(),
-    // Its row stands at the foot already.
+    // The row of the method stands at the foot already.
     method: () => {},
     phone: () => ctrl.askPhone(),
     point: () => place.point.change(),

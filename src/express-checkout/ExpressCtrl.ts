@@ -25,14 +25,14 @@ const QUIET = 1_000
 
 /** A payment may outlast the sheet: somebody closes it while their bank still thinks. */
 export interface Lives {
-  /** Of the screen below. */
+  /** The lifetime of the screen below. */
   readonly life: Lifetime
   readonly sheet: Lifetime
 }
 
 /** The usual: everything is chosen already, and one tap pays it. */
 export class ExpressCtrl {
-  /** Time, place and payers are known: before, a price would be out of date when it comes. */
+  /** Time, place and means to pay are known: before, a price would be out of date when it comes. */
   readonly state = shallowReactive({ isReady: false })
   readonly life: Lifetime
   readonly sheet: Lifetime
@@ -75,7 +75,7 @@ export class ExpressCtrl {
     this.methods = new MethodsCtrl(use, this.payer, sheet)
   }
 
-  /** As the lines call them. */
+  /** The name of the prices in `LinesScreen`. */
   get cartPrices() {
     return this.prices
   }
@@ -84,7 +84,7 @@ export class ExpressCtrl {
     return new Date(this.order.time ?? Date.now())
   }
 
-  /** It was never placed: others like this dish. */
+  /** The order was never placed: others like this dish. */
   get isPopularDish(): boolean {
     return !this.past.id
   }
@@ -101,10 +101,10 @@ export class ExpressCtrl {
     })
   }
 
-  /** Its code was scanned: they sit there already. */
+  /** People who have scanned a code sit at their table already. */
   onArrival(): void {}
 
-  /** To the checkout, where all can be chosen anew. It begins with what shows here. */
+  /** Leads to the checkout, where all can be chosen anew. It begins with what shows here. */
   goOn(): void {
     const storeId = this.store.id
     if (this.isFromShelf) {
@@ -122,7 +122,7 @@ export class ExpressCtrl {
     else void this.keep(() => openBasket(this.use, { storeId: this.store.id, cartOriginalIndex }))
   }
 
-  /** Where people choose more. */
+  /** Leads to where people choose more. */
   addMore(): void {
     const { navigation } = this.use
     const screen = this.isFromShelf ? 'app.scan' : 'app.store'
@@ -134,7 +134,7 @@ export class ExpressCtrl {
     this.sheet.end()
   }
 
-  /** People scanned it themselves, and do so again. */
+  /** People have scanned these dishes themselves, and do so again. */
   private get isFromShelf(): boolean {
     return this.order.orderType === ORDER_TYPE.scanAndGo
   }
@@ -152,9 +152,9 @@ export class ExpressCtrl {
     const { style, table } = pastWay(this.past, this.store)
     this.use.cart.wish({
       style,
-      // Where it has to be scanned, nobody knows it yet.
+      // A table that has to be scanned isn't known yet.
       table: this.store.requireScanForTable ? null : table,
-      // Nobody can choose it here: it pays whatever it can.
+      // Nobody can choose an amount of credit here: it pays whatever it can.
       tenders: { credit: null },
     })
   }

@@ -31,7 +31,7 @@ export class ExpressTaps<Button extends number | string> {
     )
   }
 
-  /** Whose sheet is on its way, for screens that mark it. */
+  /** The button whose sheet is on its way, for screens that mark it. */
   get button(): Button | null {
     return this.state.button
   }

@@ -22,7 +22,7 @@ export async function takeUpUsual(
 /** Resolves once the sheet is closed. */
 export async function showUsual({ platform }: Services, ctrl: ExpressCtrl): Promise<void> {
   const window = platform.windows.open(ExpressSheet, { ctrl })
-  // Whatever it has to tell stands above the window.
+  // Notices of the sheet stand above its window.
   void ctrl.open()
   await ctrl.sheet.answerOf(window)
 }

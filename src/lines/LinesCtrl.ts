@@ -13,7 +13,7 @@ import { Scanning } from '../customisation/scanning/Scanning'
 /** A screen that shows what is in the basket. */
 export interface LinesScreen {
   readonly store: Store
-  /** For when the order is. */
+  /** The day for which the order is. */
   readonly date: Date
   readonly cartPrices: CartPrices
   /** Leads to where people choose more. */
@@ -23,9 +23,9 @@ export interface LinesScreen {
   /** Missing: the lines have their own. */
   readonly dishes?: LateItemOpener
   readonly scanning?: Scanning
-  /** People take things off it: a kitchen has no part in that, and a scale may. */
+  /** People take the dishes off a shelf: a kitchen has no part in that, and a scale may. */
   readonly isShelf?: boolean
-  /** When it can be ready; missing: its lines have no times of their own. */
+  /** When the order can be ready; missing: lines have no times of their own. */
   readonly offer?: TimeOffer | null
 }
 
@@ -73,7 +73,7 @@ export class LinesCtrl {
     this.leaveWhenEmpty()
   }
 
-  /** With the units that its row shows, as the number that is typed there. */
+  /** Opens a line with the units that its row shows. The number that is typed there means the same units. */
   openLine(lineId: string): void {
     void this.dishes.openItem({ kind: 'line', lineId, inDeals: this.unitsInDeals(lineId) })
   }
@@ -82,7 +82,7 @@ export class LinesCtrl {
     this.use.cart.onQuantityChange(lineId, typed + this.unitsInDeals(lineId))
   }
 
-  /** Beside those that its row shows. A line without a row is seen whole. */
+  /** The units of a line that its row doesn't show. A line without a row is seen whole. */
   private unitsInDeals(lineId: string): number {
     const line = this.screen.cartPrices.cart.lines.find((one) => one.line.id === lineId)
     return line?.left.quantity ? line.quantity - line.left.quantity : 0
@@ -93,7 +93,10 @@ export class LinesCtrl {
     this.leaveWhenEmpty()
   }
 
-  /** At an event, people may eat at different hours. The kitchen reads them with the line. */
+  /**
+   * Changes when a line is brought: at an event, people may eat at different hours. The kitchen reads the time with the
+   * line.
+   */
   async changeDropOff(lineId: string): Promise<void> {
     const { cart, dropOffTimes } = this.use
     const line = cart.getCartItem(lineId)

@@ -26,14 +26,14 @@ test.each<[string, number, Partial<Outlet>[], number | null]>([
   ['catering where any needs a choice', hospitality, [choice, caters], null],
   ['split catering', hospitality, [caters, { ...caters, ...split }], null],
 ])('%s', (_case, orderType, outlets, opened) => {
-  const stores = outlets.map((outlet, place) => ({ id: place + 1, ...outlet }) as Outlet)
+  const stores = outlets.map((outlet, index) => ({ id: index + 1, ...outlet }) as Outlet)
   const site = { isUsedUp: (id: number) => id === 9 }
   expect(storeForTab(stores, orderType, site)?.id ?? null).toBe(opened)
 })
 
 test('a site may open the first outlet that scans', () => {
   const stores = [{ ...scans, ...choice }, scans, scans].map(
-    (one, place) => ({ id: place, ...one }) as Outlet,
+    (one, index) => ({ id: index, ...one }) as Outlet,
   )
   const site = { chooseFirstScanAndGoStore: true, isUsedUp: () => false }
   expect(storeForTab(stores, scanAndGo, site)?.id).toBe(1)

@@ -32,7 +32,7 @@ export class ScanCtrl {
   readonly state = shallowReactive<{ isOpen: boolean; scanned: Scanned | null; wanted: View }>({
     /** Menu and basket are there. */
     isOpen: false,
-    /** Of several dishes, or of parts of the menu. */
+    /** What a code stood for, when it was several dishes, or parts of the menu. */
     scanned: null,
     wanted: 'scan',
   })
@@ -86,7 +86,7 @@ export class ScanCtrl {
     return wanted === 'basket' && !this.use.cart.state.lines.length ? 'scan' : wanted
   }
 
-  /** As the lines call them. */
+  /** The name of the prices in `LinesScreen`. */
   get cartPrices() {
     return this.sale.prices
   }
@@ -133,7 +133,7 @@ export class ScanCtrl {
     void this.use.navigation.go('app.before-home')
   }
 
-  /** Through the history only to the list that they came from: it may lead through several shops. */
+  /** Goes back through the history only to the list that people came from: it may lead through several shops. */
   back(): void {
     const { navigation, stores } = this.use
     const alike = stores.getStores().filter(({ hasScanAndGo }) => hasScanAndGo)
@@ -170,7 +170,7 @@ export class ScanCtrl {
     if (!this.use.cart.state.lines.length) this.addMore()
   }
 
-  /** What is in the basket shows before deals and choices are known. */
+  /** Lines of the basket show before deals and choices are known. */
   private async menuIsBuilt(): Promise<void> {
     const { menus } = this.use
     const { id } = this.store

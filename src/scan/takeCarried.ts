@@ -7,11 +7,11 @@ interface Carried {
   code: string
   /** A till's basket. */
   isTillBasket: boolean
-  /** It was scanned in another shop. */
+  /** The code was scanned in another shop. */
   hasMoved: boolean
 }
 
-/** The code of a link, or one that was scanned in another shop. It is there once; null: people came without any. */
+/** Takes the code of a link, or one that was scanned in another shop. Null: people came without any. */
 export function takeCarried({ pendingLink }: Pick<Services, 'pendingLink'>, shopId: number): Carried | null {
   const { eposCartCode, menuItemLevelQrCodes, storeId, subcategoryCodeQrCodes } = pendingLink.state
   const hasMoved = idFilterComparator(storeId, shopId)

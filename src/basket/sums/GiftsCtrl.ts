@@ -16,7 +16,7 @@ export class GiftsCtrl {
     /** Null while the choices are closed. */
     chosenTip: null as number | null,
   })
-  /** Once a visit. */
+  /** People are asked once a visit. */
   private offersRoundUp: boolean
 
   constructor(

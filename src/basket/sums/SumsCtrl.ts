@@ -20,13 +20,13 @@ export class SumsCtrl {
     return this.prices.cartPrices.state.phase === 'failed'
   }
 
-  /** Nobody has said yet what it comes to now. */
+  /** Nobody has said yet what the order comes to now. */
   get isAwaited(): boolean {
     const { state, total } = this.prices.cartPrices
     return (total.isEstimate && !this.hasFailed) || state.isLate
   }
 
-  /** Those of the last price don't add up to an estimate. */
+  /** There are no rows beside an estimate: those of the last price don't add up to it. */
   get rows(): Sum[] {
     const { cartPrices, state } = this.prices
     const { store, use } = this
@@ -34,7 +34,7 @@ export class SumsCtrl {
     return this.hasFailed ? [] : sumRows(cartPrices.cart, context)
   }
 
-  /** In the foot, they would leave no room for the basket: they follow it. */
+  /** Many rows in the foot would leave no room for the basket: they follow it. */
   get isLong(): boolean {
     return this.rows.length > MOST_IN_FOOT
   }

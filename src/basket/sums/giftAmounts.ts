@@ -2,7 +2,7 @@ import type { Store, TippingOption } from '../../catalogue/records/store'
 
 /** What somebody adds to an order on top of its price. All amounts are in the lowest unit; `ratio` makes a whole one. */
 
-/** It stays when the basket changes later: people tip an amount that they have seen. */
+/** The tip stays when the basket changes later: people tip an amount that they have seen. */
 export function tipOf(
   { type, value }: Pick<TippingOption, 'type' | 'value'>,
   total: number,

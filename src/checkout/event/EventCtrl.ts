@@ -28,7 +28,7 @@ export class EventCtrl {
     this.state.isOpen = needsDetails(screen.store)
   }
 
-  /** Once the basket is there. */
+  /** Begins once the basket is there. */
   open(): void {
     const { order, store } = this.screen
     if (order.orderType !== ORDER_TYPE.hospitality) return
@@ -36,7 +36,7 @@ export class EventCtrl {
     void this.takeAccount()
   }
 
-  /** An event has a time first. */
+  /** The form of an event shows once it has a time. */
   get isShown(): boolean {
     const { order } = this.screen
     return order.orderType === ORDER_TYPE.hospitality && order.time !== null && this.fields.length > 0

@@ -1,6 +1,6 @@
 import { convertToTimeString, getDateString } from '../../foundation/values/time'
 
-/** How a field for date and time has it, by the phone's clock. */
+/** A time as a field for date and time has it, by the phone's clock. */
 export function fieldTime(time: number | undefined): string {
   const date = new Date(time ?? NaN)
   if (isNaN(date.getTime())) return ''

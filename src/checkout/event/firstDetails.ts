@@ -7,8 +7,8 @@ import { needsDetails } from './eventFields'
 type Uses = Pick<Services, 'customer' | 'eventPlan'>
 
 /**
- * With what the form of an event begins. What was said of it before counts before what was planned, and that before what
- * is known of the customer.
+ * What the form of an event begins with. What was said of it before counts before what was planned, and that before
+ * what is known of the customer.
  */
 export function firstDetails({ customer, eventPlan }: Uses, store: Store, known: EventDetails): EventDetails {
   const { firstName = '', lastName = '' } = customer.load() ?? {}

@@ -12,7 +12,7 @@ type Uses = Pick<
 >
 
 const LAST_STEP = 4
-/** An event may have one for each meal. */
+/** The meals at an event, of which there may be several. */
 const serviceWindows = ['BREAKFAST', 'LUNCH', 'DINNER', 'OTHER'] as const
 
 /** Leads through the plan of an event, then to its food. */
@@ -59,8 +59,8 @@ export class StoreHospitalityCtrl {
     else this.use.navigation.backOrHome()
   }
 
-  selectServiceWindow(place: number): void {
-    const window = this.state.serviceWindows[place]
+  selectServiceWindow(index: number): void {
+    const window = this.state.serviceWindows[index]
     if (window) window.selected = !window.selected
   }
 

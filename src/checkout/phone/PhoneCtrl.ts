@@ -22,7 +22,7 @@ interface PhoneScreen {
   readonly order: Pick<OrderDraft, 'style'>
 }
 
-/** So long after the last key, a number counts as written. */
+/** Milliseconds after the last key, when a number counts as written. */
 const PAUSE = 2_000
 
 /** The number under which a store or a courier reaches the customer. It is saved with the account. */
@@ -40,12 +40,12 @@ export class PhoneCtrl {
     const { callingCode, phone, phoneCountryCodeId } = use.customer.load() ?? {}
     this.state = shallowReactive({
       phone: phone ?? '',
-      // Some records write it with a plus.
+      // Some records write the code with a plus.
       callingCode: (callingCode || store.callingCode || '').replace(/\D/g, ''),
       countryId: Number(phoneCountryCodeId || store.countryId || 0),
       countries: [] as readonly PhoneCountry[],
     })
-    // Whoever has to write a number needs them.
+    // Whoever has to write a number needs the countries.
     const load = () => void this.loadCountries().catch((error) => this.isKnown || this.tellFailure(error))
     life.onEnd(
       watch(
@@ -60,7 +60,7 @@ export class PhoneCtrl {
     return needsPhone(this.screen.store, this.screen.order)
   }
 
-  /** Whoever has to call can. */
+  /** Whoever has to call the customer can. */
   get isKnown(): boolean {
     const { phone } = this.state
     const known = this.use.customer.load()?.phone
@@ -100,14 +100,14 @@ export class PhoneCtrl {
     this.saveSoon()
   }
 
-  /** For those who order right after they have typed it: saves it at once, and tells whether it is known. */
+  /** Saves the number at once for those who order right after they have typed it, and tells whether it is known. */
   async settle(): Promise<boolean> {
     if (this.timer) this.save()
     await this.saving
     return this.isKnown
   }
 
-  /** Also when the screen has gone meanwhile, as long as it is the same customer. */
+  /** Saves the number also when the screen has gone meanwhile, as long as it is the same customer. */
   private saveSoon(): void {
     clearTimeout(this.timer)
     const isSameCustomer = this.use.session.watch()

@@ -61,7 +61,7 @@ export class TendersCtrl {
   private allowances: Promise<readonly Allowance[]> = Promise.resolve([])
   /** Campus cards for which the last price was asked. */
   private priced: readonly number[] = []
-  private readonly present = computed(() => splitBill(this.bill, this.payers, this.choices))
+  private readonly present = computed(() => splitBill(this.bill, this.usableMeans, this.choices))
 
   constructor(
     private readonly use: Uses,
@@ -195,7 +195,7 @@ export class TendersCtrl {
   }
 
   /** Who may pay by the last price. */
-  get payers(): Means {
+  get usableMeans(): Means {
     return this.screen.isEstimate ? { ...noMeans, badgePay: this.means.badgePay } : this.means
   }
 

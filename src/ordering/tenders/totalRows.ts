@@ -38,7 +38,7 @@ export function totalRows(
 }
 
 /** Who pays a part of the total, by name. */
-export function payerRows(
+export function shareRows(
   { allowances, badgePay, campusCards, credit, giftCard }: Split,
   badges: readonly { name: string; storePaymentTenderId: number }[],
 ): { name: string; amount: number }[] {

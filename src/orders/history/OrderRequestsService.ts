@@ -19,7 +19,7 @@ export class OrderRequestsService {
     return this.ask('/trade/resume', { tradeId })
   }
 
-  /** Resolves only when it has been paid. */
+  /** Resolves only when the payment has gone through. */
   async getPaymentStatus(paymentId: string): Promise<{ success: true }> {
     const path = `/trade/getPaymentStatus?paymentId=${encodeURIComponent(paymentId)}`
     const reply = await this.use.accountBackend.get<{ success: true }>(path)

@@ -25,7 +25,7 @@ type Uses = Pick<Services, 'accountBackend' | 'cartTotals' | 'events' | 'menus' 
 interface FavouriteOrders {
   success?: boolean
   tradeIdList?: number[] | null
-  /** How older backends name the only one. */
+  /** The only favourite, as older backends send it. */
   tradeId?: number | string | null
 }
 
@@ -51,11 +51,11 @@ const timeSavedReader = recordOf<{ timeSavedInSeconds?: number }>({ 'timeSavedIn
 
 const nothing = () => ({
   lines: [] as readonly TradeMenuItemLevel[],
-  /** The lines have been told, if only by the phone. */
+  /** The lines are known, if only from the phone. */
   isKnown: false,
   levelByMenuItem: new Map() as ReadonlyMap<number, number>,
   favouriteOrderIds: [] as readonly number[],
-  /** They have been told, or can't be had. */
+  /** The favourites are known, or can't be had. */
   areFavouritesKnown: false,
   /** Seconds. */
   totalTimeSaved: 0,
@@ -94,7 +94,7 @@ export class OrderService {
     return this.recent.value
   }
 
-  /** Of each menu item, its last line that can be had today. */
+  /** The last line of each menu item that can be had today. */
   getLastFewOrdersMap(): ReadonlyMap<number, PastLine> {
     return this.lastOfItems.value
   }
@@ -141,7 +141,10 @@ export class OrderService {
     return this.state.favouriteOrderIds
   }
 
-  /** The backend's own word, without which all stays as it was: what the phone keeps is older than the last heart. */
+  /**
+   * Asks the backend alone, since what the phone keeps is older than the last heart. Without an answer, all stays as it
+   * was.
+   */
   private async learnFavouriteOrders(): Promise<void> {
     const { accountBackend } = this.use
     const fresh = { fresh: true }
@@ -150,7 +153,7 @@ export class OrderService {
   }
 
   /**
-   * Marks an order as a favourite, or takes the mark away. It is sent without saying which way: after a lost answer the
+   * Marks an order as a favourite, or takes the mark away. The request doesn't say which way: after a lost answer the
    * backend is asked how things are, never told again.
    */
   async toggleFavouriteOrder(id: number): Promise<void> {

@@ -18,7 +18,9 @@ export function ordersForCards(
   return shown
 }
 
-/** After which dish an order is named, and how many lines it has beside. `isThere`: it is still on the menu. */
+/**
+ * The dish after which an order is named, and how many lines there are beside. `isThere`: a dish is still on the menu.
+ */
 export function titleLine(
   { lines }: { lines: readonly PastLine[] },
   isThere: (line: PastLine) => boolean,

@@ -16,7 +16,7 @@ export interface PastLine {
 
 /** What the past line's store offers today. */
 export interface PastMenu {
-  /** Null when it isn't there, or no longer. */
+  /** Null when the menu has no such dish, or no longer. */
   of: (
     line: Pick<PastLine, 'menuItemLevelId'> & Partial<Pick<PastLine, 'modifierObjects'>>,
   ) => { item: MenuItem; level: MenuItemLevel } | null

@@ -7,7 +7,7 @@ import type { PastLine } from './pastLine'
 
 /** A dish that many like, as an order of its own: it can be taken up as one that was placed before. */
 export interface PopularDish {
-  /** It was never placed. */
+  /** Never placed. */
   readonly id: 0
   readonly storeId: number
   readonly type: number
@@ -25,7 +25,7 @@ interface KnownStore {
 
 export const MOST = 10
 
-/** For those who haven't ordered yet, in the order of the stores and their menus. */
+/** Dishes for those who haven't ordered yet, in the order of the stores and their menus. */
 export function popularDishes(stores: readonly KnownStore[]): PopularDish[] {
   const dishes: PopularDish[] = []
   for (const known of stores) {
@@ -42,7 +42,7 @@ export function popularDishes(stores: readonly KnownStore[]): PopularDish[] {
   return dishes
 }
 
-/** In its largest size, where the store doesn't say otherwise, and with its default choices. */
+/** The dish with its default choices, in its largest size where the store doesn't say otherwise. */
 function dishOf(item: MenuItem, { groups, store }: KnownStore): PopularDish | null {
   const levels = item.menuItemLevels.filter(({ hidden, hiddenManually }) => !hidden && !hiddenManually)
   const level = store.hazelbyTag ? levels[0] : levels.at(-1)

@@ -6,7 +6,7 @@ import { isOrderable } from '../../catalogue/items/choiceGroups'
 
 /** One line of a recent order. The lines of one order follow one another. */
 export interface TradeMenuItemLevel {
-  /** The order's. */
+  /** The id of the order. */
   id: number
   menuItemLevelId: number
   quantity: number
@@ -40,9 +40,9 @@ export interface RecentOrder {
   readonly amountDiscountedFromPromotions: number
   readonly mealDealIds: readonly number[]
   readonly isFavourite: boolean
-  /** Its store still takes such orders. */
+  /** The store still takes such orders. */
   readonly canReorder: boolean
-  /** All of them, also those that can't be had now. */
+  /** All lines, also those that can't be had now. */
   readonly lines: readonly PastLine[]
 }
 
@@ -92,7 +92,7 @@ const lineOfRow = (row: TradeMenuItemLevel): PastLine => ({
   comments: row.comments ?? '',
 })
 
-/** Of each dish, its last line that can be had today: people mostly want the same again. By menu item. */
+/** The last line of each menu item that can be had today: people mostly want the same again. */
 export function lastLines(
   rows: readonly TradeMenuItemLevel[],
   menu: Pick<PastMenu, 'of' | 'modifier'>,
@@ -107,7 +107,9 @@ export function lastLines(
   return lines
 }
 
-/** The same for orders of the same dishes with the same choices, however many and with whatever comments. */
+/**
+ * A text that is the same for orders of the same dishes with the same choices, however many and with whatever comments.
+ */
 export function contentOf({ lines, storeId }: RecentOrder): string {
   const dishes = lines.map(({ menuItemLevelId, modifierObjects }) =>
     JSON.stringify([menuItemLevelId, modifierObjects]),

@@ -7,7 +7,7 @@ import { isOrderActive } from '../tracking/stage'
 
 export interface KnownOrder {
   readonly trade: Trade
-  /** When it was placed, by the clock of the phone. */
+  /** When the order was placed, by the clock of the phone. */
   readonly placed: number
 }
 
@@ -19,7 +19,7 @@ export interface OrderLists {
 /** Every placed order that the phone has heard of, each once: whatever shows an order reads it here. */
 export class KnownOrdersService {
   private readonly orders = shallowReactive(new Map<number, KnownOrder>())
-  /** By id, as the backend has divided them; null until it has. */
+  /** Ids of orders, as the backend has divided them; null until it has. */
   private readonly lists = shallowReactive({
     pending: null as readonly number[] | null,
     completed: [] as readonly number[],
@@ -32,7 +32,7 @@ export class KnownOrdersService {
     })
   }
 
-  /** With its store and collection point, as far as they are known by now. */
+  /** The order with its store and collection point, as far as they are known by now. */
   get(id: number): KnownOrder | undefined {
     const known = this.orders.get(id)
     return known && { ...known, trade: withStore(known.trade, this.use.stores.getStore(known.trade.storeId)) }
@@ -51,7 +51,7 @@ export class KnownOrdersService {
     return this.get(trade.id)!
   }
 
-  /** The stars that the customer has just given. */
+  /** Notes the stars that the customer has just given. */
   rate(id: number, customerRating: number): void {
     const known = this.orders.get(id)
     if (known) this.orders.set(id, { ...known, trade: { ...known.trade, customerRating } })
@@ -62,12 +62,12 @@ export class KnownOrdersService {
     Object.assign(this.lists, { pending: idsOf(pendingTrades), completed: idsOf(completedTrades) })
   }
 
-  /** Only then is it certain that there are no others. */
+  /** The backend has listed all orders: there are no others. */
   get areListed(): boolean {
     return this.lists.pending !== null
   }
 
-  /** Those under way. What was placed since the backend listed them comes first. */
+  /** Orders under way. Those that were placed since the backend listed them come first. */
   get pending(): Trade[] {
     const { completed, pending } = this.lists
     const listed = new Set([...(pending ?? []), ...completed])
@@ -82,7 +82,7 @@ export class KnownOrdersService {
     return this.all(this.lists.completed)
   }
 
-  /** Ids of those that have ended since the backend listed them as under way, or before it has listed them at all. */
+  /** Ids of orders that have ended since the backend listed them as under way, or before it has listed them at all. */
   get ended(): number[] {
     const completed = new Set(this.lists.completed)
     return [...this.orders.values()]
@@ -90,7 +90,7 @@ export class KnownOrdersService {
       .map(({ trade }) => trade.id)
   }
 
-  /** When the newest of them was placed, by the server's clock; 0: the phone knows none. */
+  /** When the newest order was placed, by the server's clock; 0: the phone knows none. */
   get newestPlaced(): number {
     return Math.max(0, ...[...this.orders.values()].map(({ trade }) => trade.submitTime ?? 0))
   }

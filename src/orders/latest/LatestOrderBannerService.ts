@@ -41,7 +41,7 @@ export class LatestOrderBannerService {
     return this.banner.value
   }
 
-  /** By the server's clock, since that of the phone may be wrong. As fresh as `updateClock` keeps it. */
+  /** The time by the server's clock, since that of the phone may be wrong. As fresh as `updateClock` keeps it. */
   get now(): number {
     const { order, state } = this
     return order ? serverTime(order, state.now) : state.now

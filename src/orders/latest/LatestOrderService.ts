@@ -17,7 +17,7 @@ const breakdownsReader = recordOf<ReceivedBreakdowns>(
   each(tradesReader, 'pendingTrades?', 'completedTrades?'),
 )
 
-/** The backend says that there is none. After any other failure nobody knows. */
+/** The backend says that there is no such order. After any other failure nobody knows. */
 export class NoOrder extends Error {}
 
 /** Fetches placed orders and completes them. Those that somebody follows become known to the whole app. */

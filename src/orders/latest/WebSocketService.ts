@@ -18,7 +18,7 @@ const menuIsOutdated = (state: number) => state === outOfStock || state === notA
 
 /** Follows the live documents of running orders. Every change is told as `new-trade`. */
 export class WebSocketService {
-  /** By document. One that has ended stays, so that it isn't followed again. */
+  /** How to stop following, by document. A document that has ended stays, so that it isn't followed again. */
   private readonly followed = new Map<string, () => void>()
 
   constructor(private readonly use: Uses) {

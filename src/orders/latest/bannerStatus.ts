@@ -46,7 +46,7 @@ interface Journey {
   waiting: BannerStatus
   /** The store waits for the customer. */
   awaited?: BannerStatus
-  /** Placed long ahead, it shows as being prepared only when its time is near. */
+  /** An order that was placed long ahead shows as being prepared only when its time is near. */
   ahead?: true
 }
 
@@ -94,7 +94,7 @@ const journeys: Partial<Record<number, Journey>> = {
 export function getBannerStatus(trade: Trade, near: boolean): BannerStatus | null {
   const { type, state } = trade
   const journey = journeys[type]
-  // Of an altered one, the banner says no more than that it was unsuccessful.
+  // The banner says no more of an altered order than that it was unsuccessful.
   const failure = state === ORDER_STATE.altered ? null : failureTitle(state)
   if (failure) return over(failure, MARKER.failed)
   if (!journey) return null

@@ -8,7 +8,7 @@ export interface EventDetails {
   endTime?: number
   bookingReferenceNumber?: string
   companyCode?: string
-  /** Of the general ledger. */
+  /** A code of the general ledger. */
   glCode?: string
   /** When the order is to be there. */
   orderDeliveryTime?: number

@@ -31,11 +31,11 @@ type TradeTimes = Sent<{
   submitTime: number
   requestedCompletionTime: number
   actualCompletionTime: number
-  /** When the store accepted it. */
+  /** When the store accepted the order. */
   responseTime: number
   /** The server's clock when it sent this record. */
   currentTime: number
-  /** Of an office collection. */
+  /** Only office collections have it. */
   requestedCompletionHour: number
   requestedCompletionMinute: number
 }>
@@ -44,7 +44,7 @@ type TradePlace = Sent<{
   costCentre: string
   accountNumber: string
   meetingRoomId: number | string
-  /** Of the collection point. */
+  /** The name of the collection point. */
   meetingRoomsName: string
   tableName: string
   tradeAddress: string
@@ -61,11 +61,11 @@ type TradePlace = Sent<{
   meetingRoom?: MeetingRoom | null
 }
 
-/** Of a locker that opens for one order. */
+/** A locker that opens for one order. */
 export interface TradeReservation {
   openedSlot?: string | null
   lockerName?: string | null
-  /** With it, the kitchen opens the locker. */
+  /** The code with which the kitchen opens the locker. */
   staffCode?: string | null
 }
 
@@ -79,7 +79,7 @@ export interface TradeLocker {
 type TradeMoney = Sent<
   Record<
     | 'totalMerchandiseValue'
-    /** With tip and donation, before allowance and credit. */
+    /** The whole with tip and donation, before allowance and credit. */
     | 'amountCharged'
     | 'amountChargedToCustomer'
     | 'amountChargedToAllowance'
@@ -92,7 +92,7 @@ type TradeMoney = Sent<
     /** All discounts, those of meal deals included. */
     | 'amountDiscountedFromPromotions'
     | 'amountDiscountedFromMealDeals'
-    /** By paying with a campus card. */
+    /** The discount for paying with a campus card. */
     | 'amountDiscountedFromTessel'
     | `amount${'Charged' | 'Refunded'}To${'Recycle' | 'Catering'}Deposit`
     | 'amountRefunded'
@@ -132,7 +132,7 @@ type TradeExtras = Sent<{
   jwoShoppingEndTime: number
 }>
 
-/** Some backends have another word for its name. */
+/** An event, whose name has another word at some backends. */
 export interface PlacedEvent extends EventDetails {
   eventName?: string
 }

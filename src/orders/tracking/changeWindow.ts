@@ -36,7 +36,10 @@ const fields = {
   },
 } as const
 
-/** The dish that closes first closes it for all. `items`: of each line; undefined where the menu no longer has it. */
+/**
+ * The earliest end among the dishes counts for the whole order. `items`: of each line; undefined where the menu no
+ * longer has it.
+ */
 export function changeWindow(
   change: Change,
   trade: Trade,
@@ -54,7 +57,7 @@ export function changeWindow(
   })
 }
 
-/** Null: it was never allowed. */
+/** Null: the change was never allowed. */
 function endsOf(change: Change, trade: Trade, item: MenuItem): ChangeWindow[] | null {
   const { accepted, allowed, due, late, waiting } = fields[change]
   if (waitsForStore(trade.state)) {

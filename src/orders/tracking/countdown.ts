@@ -4,7 +4,7 @@ import type { Trade } from '../records/trade'
 import { getCourierArrival } from './couriers'
 import { getStage } from './stage'
 
-/** For a delivery without a time. */
+/** Seconds for a delivery without a time. */
 const USUAL_DELIVERY = 600
 /** Milliseconds that a delivery may take after the chosen time. */
 const DELIVERY_LEEWAY = 1_800_000
@@ -16,11 +16,11 @@ const timed: readonly number[] = [
   ORDER_TYPE.orderAhead,
 ]
 
-/** What a ring needs that tells how long it still takes. */
+/** What a ring needs that tells how long an order still takes. */
 export interface OrderCountdown {
   /** Seconds. */
   duration: number
-  /** When it began, by the clock of the phone. */
+  /** When the countdown began, by the clock of the phone. */
   since: number
 }
 

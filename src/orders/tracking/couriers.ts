@@ -39,7 +39,7 @@ const deliveryState = (job: DeliveryJob) => job.delivery?.state ?? -1
 const riding: CourierStep = {}
 const ride = after(4, onTheWay, arrived, arrived, delivered)
 
-/** One provider has two generations. */
+/** A courier of one provider, which has two generations. */
 function rider(
   estimate: 'stuartEtaToDestination' | 'stuartTwoEtaToDestination',
   states: CourierStep[],
@@ -58,7 +58,7 @@ function rider(
 }
 
 const stuart = after(4, cancelled(), working, riding, delivered)
-/** It goes on with another driver. */
+/** The delivery goes on with another driver. */
 const onHold: CourierStep = { notice: 'onHold' }
 const stuartTwo = after(4, riding, delivered, cancelled('cancelledByCourier'), onHold, cancelled('expired'))
 const quiqup = after(9, onTheWay, onTheWay, arrived, cancelled('cancelled'), delivered, cancelled('expired'))

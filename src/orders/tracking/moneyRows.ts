@@ -3,30 +3,30 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { ORDER_STATE } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 
-/** The page of an order, its receipt, and its card among the others. */
-export type MoneyPlace = 'page' | 'receipt' | 'card'
+/** Where the sums of an order show: on its page, on its receipt, or on its card among the others. */
+export type MoneyView = 'page' | 'receipt' | 'card'
 
 /** What an order came to, in the lowest unit. */
 interface MoneyRow {
   name: TextKey
-  /** What the site calls it. */
+  /** The site's own word for the row. */
   label?: string | null
-  /** Null: only its name shows. */
+  /** Null: only the name shows. */
   amount: number | null
-  /** It was taken off. */
+  /** The amount was taken off. */
   saved?: boolean
   total?: boolean
 }
 
 type Sum = MoneyRow & { amount: number }
 
-/** Without their amount, they would say nothing. */
+/** Rows that would say nothing without their amount. */
 const unsaid: readonly TextKey[] = ['CREDIT', 'TOTAL', 'REFUNDED']
 /** A card tells of credit together with what the store gives. */
 const notOnCards: readonly TextKey[] = ['SUBTOTAL', 'CREDIT']
 
 /** Page and receipt tell of deposits everywhere: people get them back. */
-export function moneyRows(trade: Trade, pricesHidden: boolean, place: MoneyPlace = 'page'): MoneyRow[] {
+export function moneyRows(trade: Trade, pricesHidden: boolean, view: MoneyView = 'page'): MoneyRow[] {
   const deposits: Sum[] = [
     {
       name: 'BOTTLE_DEPOSIT' as const,
@@ -42,9 +42,9 @@ export function moneyRows(trade: Trade, pricesHidden: boolean, place: MoneyPlace
     charged && charged > 0 ? [{ name, amount: charged - (refunded ?? 0) }] : [],
   )
   const rows = prices(trade)
-  if (place === 'card') return pricesHidden ? [] : onCard(trade, [...deposits, ...rows])
+  if (view === 'card') return pricesHidden ? [] : onCard(trade, [...deposits, ...rows])
   if (!pricesHidden) return [...deposits, ...rows]
-  const named = place === 'receipt' ? rows.filter(({ name }) => !unsaid.includes(name)) : []
+  const named = view === 'receipt' ? rows.filter(({ name }) => !unsaid.includes(name)) : []
   return [...deposits, ...named.map((row) => ({ ...row, amount: null }))]
 }
 
@@ -76,11 +76,11 @@ export const paidFor = ({ amountCharged, ...trade }: Partial<Trade>): number =>
     (trade.tippingAmount ?? 0) +
     (trade.donationAmount ?? 0)
 
-/** The same without tip and donation. */
+/** What was paid for an order, without tip and donation. */
 export const costOf = (trade: Partial<Trade>): number =>
   paidFor(trade) - (trade.tippingAmount ?? 0) - (trade.donationAmount ?? 0)
 
-/** One below the other, as people add them up: what makes the subtotal, what was given on top, and who paid. */
+/** Rows in the order in which people add them up: what makes the subtotal, what was given on top, and who paid. */
 function prices(trade: Trade): Sum[] {
   const [cost, total] = [costOf(trade), trade.amountChargedToCustomer ?? 0]
   const tax = trade.totalTaxAddedToBasketSubtotal ?? 0

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Trade } from '../records/trade'
-import { nextStaffCode, tillCode } from './orderCodes'
+import { nextStaffCode, codeForTill } from './orderCodes'
 
 const order = (more: object, store: object = { showOrderQrCode: true }) =>
   ({ id: 4104, firestoreId: 'live-7', type: 7, state: 3, store, ...more }) as unknown as Trade
@@ -19,6 +19,6 @@ test.each([
 })
 
 test('only purchases at some caterers show a code for the till', () => {
-  const codes = [3, 7].map((type) => tillCode(order({ type }, { osteraTag: true })))
-  expect([...codes, tillCode(order({ type: 3 }))]).toEqual(['D4104', '', ''])
+  const codes = [3, 7].map((type) => codeForTill(order({ type }, { osteraTag: true })))
+  expect([...codes, codeForTill(order({ type: 3 }))]).toEqual(['D4104', '', ''])
 })

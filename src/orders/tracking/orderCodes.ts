@@ -5,8 +5,8 @@ import type { Trade } from '../records/trade'
 const ACCEPTED = 3
 
 /**
- * What the staff read off the phone before they hand the order over; empty: nothing. It tells when it was drawn.
- * `before`: the one that shows. It stays until the page is closed, though its order may be over.
+ * The code that the staff read off the phone before they hand the order over; empty: none. It tells when it was drawn.
+ * `before`: the code that shows. It stays until the page is closed, though its order may be over.
  */
 export function nextStaffCode(trade: Trade, before: string, now: number): string {
   const { firestoreId, id, state, store, type } = trade
@@ -15,6 +15,6 @@ export function nextStaffCode(trade: Trade, before: string, now: number): string
   return isWaiting ? `${id}_${firestoreId || id}_${now}` : before
 }
 
-/** What some caterers' own tills read; empty: theirs doesn't. */
-export const tillCode = ({ id, store, type }: Trade): string =>
+/** The code that some caterers' own tills read; empty: the store has no such till. */
+export const codeForTill = ({ id, store, type }: Trade): string =>
   store?.osteraTag && type === ORDER_TYPE.scanAndGo ? `D${id}` : ''

@@ -6,7 +6,7 @@ import { tradeReader } from './tradeReader'
 export interface OrderReply {
   successful?: boolean
   trade?: Trade
-  /** Why not, in words for the customer. */
+  /** Why the wish was refused, in words for the customer. */
   message?: string
 }
 

@@ -18,13 +18,13 @@ interface OrderStatus {
   titles: TextKey[]
   /** Joined without a gap. */
   info: TextKey[]
-  /** The robot that brings it; empty: none that people know by name. */
+  /** The robot that brings the order; empty: none that people know by name. */
   robot: string
 }
 
 const { done, waitingForCustomer } = ORDER_STATE
 
-/** Of an order that no stage has taken up. */
+/** The title of an order that has reached no stage. */
 const stateTitle = (state: number): TextKey | null =>
   state === waitingForCustomer
     ? '_STORE_REQUIRES_PRESENCE_BEFORE_PREPARING_ORDER_NOTIFY_YOU_ARE_HERE'
@@ -62,7 +62,7 @@ const live: SignRule = ({ requestedCompletionTime, state }, { stageNum }) => {
   return requestedCompletionTime ? 'countdown' : null
 }
 
-/** People have it already. */
+/** People have their food already. */
 const taken: SignRule = (_trade, { stageNum }) => (stageNum < 0 ? 'waiting' : 'done')
 
 const rules: Partial<Record<number, SignRule>> = {

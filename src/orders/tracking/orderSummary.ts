@@ -2,7 +2,7 @@ import type { Trade } from '../records/trade'
 
 /** An order in one line: its first deal or dish, and how many more there are. */
 interface OrderSummary {
-  /** Its name follows the word that the store has for deals. */
+  /** The name of the deal. It follows the word that the store has for deals. */
   deal?: string
   dish: string
   more: number

@@ -3,7 +3,7 @@ import { aTrade } from '../../../testing/orders'
 import type { TradeItem } from '../records/trade'
 import type { ReceivedTrade } from './completeTrade'
 import { loyaltyGained } from './loyaltyGained'
-import { moneyRows, type MoneyPlace } from './moneyRows'
+import { moneyRows, type MoneyView } from './moneyRows'
 import { getOrderSummary } from './orderSummary'
 import { getOrderView } from './orderView'
 
@@ -70,8 +70,8 @@ test('one dish needs no more words than its own', () => {
 })
 
 /** Rows of what an order came to, as people add them up. */
-const rowsOf = (amounts: ReceivedTrade, hidden = false, place?: MoneyPlace) =>
-  moneyRows(aTrade(amounts), hidden, place)
+const rowsOf = (amounts: ReceivedTrade, hidden = false, view?: MoneyView) =>
+  moneyRows(aTrade(amounts), hidden, view)
 
 test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
   [
@@ -137,8 +137,8 @@ test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
     'BOTTLE_DEPOSIT 20, TAX 20, TOTAL 960, REFUNDED 20',
   ],
 ])('order page and receipt name the same sums: %s', (_order, amounts, expected) => {
-  for (const place of [undefined, 'receipt'] as const) {
-    const rows = rowsOf(amounts, false, place)
+  for (const view of [undefined, 'receipt'] as const) {
+    const rows = rowsOf(amounts, false, view)
     const told = rows.map(({ amount, label, name, saved }) => `${label ?? name} ${saved ? '-' : ''}${amount}`)
     expect(told.join(', ')).toBe(expected)
   }
@@ -197,8 +197,8 @@ test('without prices, the page tells of deposits only, and the receipt names wha
     allowanceName: 'Team lunch',
     amountChargedToRecycleDeposit: 40,
   }
-  const told = (place?: 'receipt') =>
-    rowsOf(order, true, place).map(({ amount, label, name }) => `${label ?? name} ${amount}`)
+  const told = (view?: 'receipt') =>
+    rowsOf(order, true, view).map(({ amount, label, name }) => `${label ?? name} ${amount}`)
   expect(told()).toEqual(['BOTTLE_DEPOSIT 40'])
   expect(told('receipt')).toEqual(['BOTTLE_DEPOSIT 40', 'SUBTOTAL null', 'Team lunch null'])
 })

@@ -3,7 +3,7 @@ import { splitDescription, type LineText } from './splitDescription'
 
 /** What an order holds, as people read it. Money is in the lowest unit. */
 export interface OrderView {
-  /** By the place where they are handed over. What lies in a locker stands there. */
+  /** Lines by the place where they are handed over. What lies in a locker stands in `lockers`. */
   groups: { place: string; lines: OrderLine[] }[]
   lockers: OrderLocker[]
   deals: { id: number; name: string; price: number; items: (LineText & { quantity: number })[] }[]
@@ -11,7 +11,7 @@ export interface OrderView {
 
 export interface OrderLine {
   id: number
-  /** Those in deals show there, with what they cost. */
+  /** Units beside deals: those in deals show there, with what they cost. */
   quantity: number
   text: string
   price: number
@@ -23,7 +23,7 @@ interface OrderLocker {
   lines: OrderLine[]
 }
 
-/** `place`: of the lines that name none. */
+/** `place`: where lines are handed over that name no place. */
 export function getOrderView(trade: Trade, place: string): OrderView {
   const lockers = lockersOf(trade)
   const deals = trade.mealDeals.map(({ id, items, name, price }) => ({
@@ -72,7 +72,7 @@ function lockersOf({ lockerInfo, tradeItems }: Trade): OrderLocker[] {
     lockers.set(id, locker)
   }
   const numberOf = ([id]: [string, unknown]) => (/^\d+$/.test(id) ? Number(id) : Infinity)
-  // Equal ones keep their order, also when neither is a number.
+  // Lockers with equal numbers keep their order, also when neither has one.
   return [...lockers]
     .toSorted((a, b) => (numberOf(a) === numberOf(b) ? 0 : numberOf(a) - numberOf(b)))
     .map(([, locker]) => locker)

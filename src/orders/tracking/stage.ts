@@ -26,7 +26,7 @@ const takenAtOnce: Rule = ({ state }) => {
   return hasFailed(state) || state === ORDER_STATE.waitingForCustomer ? -1 : 0
 }
 
-/** Nobody takes it: only a failure keeps it from standing. */
+/** Nobody takes the order: only a failure keeps it from standing. */
 const standing: Rule = ({ state }) => (state === ORDER_STATE.done ? 1 : hasFailed(state) ? -1 : 0)
 
 const ahead: Rule = (trade) => (trade.realTime === true ? takenByHand : takenAtOnce)(trade)
@@ -58,7 +58,7 @@ function getDeliveryStage(trade: Trade): OrderStage {
   return { stageNum, deliveryCancelled: step?.cancelled ?? false, notice: step?.notice }
 }
 
-/** Without a courier's word. A delivery for a chosen time counts as accepted while it waits. */
+/** The stage where no courier says anything. A delivery for a chosen time counts as accepted while it waits. */
 function kitchenStage(state: number): number {
   if (state === ORDER_STATE.done) return 1
   return waitsForStore(state) || isAccepted(state) ? 0 : -1

@@ -8,9 +8,9 @@ interface StageText {
   /** The number in the step's circle. */
   id: number
   name: TextKey
-  /** While this is the step that the order has reached. */
+  /** The title while this is the step that the order has reached. */
   title: TextKey
-  /** Below the title, joined without a gap. Takes `time` and `location`. */
+  /** Words below the title, joined without a gap. They take `time` and `location`. */
   info: TextKey[]
 }
 

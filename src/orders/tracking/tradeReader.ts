@@ -23,7 +23,7 @@ import type {
 } from '../records/trade'
 import type { ReceivedTrade } from './completeTrade'
 
-/** People have ordered it, whatever is missing: it shows. */
+/** Lines show, whatever they lack: people have ordered them. */
 const lineReader = recordOf<TradeItem>({
   id: anId,
   description: aText,

@@ -2,7 +2,7 @@ import { shallowReactive, watch } from 'vue'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../../orders/records/trade'
-import { nextStaffCode, tillCode } from '../../orders/tracking/orderCodes'
+import { nextStaffCode, codeForTill } from '../../orders/tracking/orderCodes'
 
 /** The codes of an order that are held to scanners. While one shows, the screen is as bright as it can be. */
 export class OrderCodesCtrl {
@@ -11,7 +11,7 @@ export class OrderCodesCtrl {
   constructor({ brightness }: Pick<Services, 'brightness'>, life: Lifetime, order: () => Trade) {
     const draw = (trade: Trade) => {
       this.state.staff = nextStaffCode(trade, this.state.staff, Date.now())
-      this.state.till = tillCode(trade)
+      this.state.till = codeForTill(trade)
     }
     life.onEnd(watch(order, draw, { immediate: true }))
     // Raised again, it would forget how bright it was.

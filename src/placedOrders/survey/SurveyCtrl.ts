@@ -26,7 +26,7 @@ export class SurveyCtrl {
     this.questions = questions.toSorted((a, b) => a.question_number - b.question_number)
     this.mayBeAnonymous = anonymousSurveyPartners.includes(use.build.settings.partnerId)
     this.state = reactive({
-      place: 0,
+      index: 0,
       isAnonymous: false,
       answers: this.questions.map(({ question_id, question_number }): SurveyAnswer => ({
         question_id,
@@ -36,15 +36,15 @@ export class SurveyCtrl {
   }
 
   get question(): SurveyQuestion {
-    return this.questions[this.state.place]!
+    return this.questions[this.state.index]!
   }
 
   get answer(): SurveyAnswer {
-    return this.state.answers[this.state.place]!
+    return this.state.answers[this.state.index]!
   }
 
   get isLast(): boolean {
-    return this.state.place === this.questions.length - 1
+    return this.state.index === this.questions.length - 1
   }
 
   /** The ids of the given answers that were chosen. */
@@ -76,7 +76,7 @@ export class SurveyCtrl {
     if (Date.now() - this.askedAt < DOUBLE_TAP || this.isTooLong()) return false
     if (this.isLast) return (await this.busy.run(() => this.send())) ?? false
     this.askedAt = Date.now()
-    this.state.place += 1
+    this.state.index += 1
     return false
   }
 

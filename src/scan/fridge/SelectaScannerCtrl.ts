@@ -15,7 +15,7 @@ import { newCardScreen } from '../../payment/cards/goToNewCard'
 import type { CardProvider } from '../../payment/cards/SavedCardsService'
 import { usualCard } from '../../payment/cards/usualCard'
 
-/** Between two questions for the same purchase. */
+/** Milliseconds between two questions for the same purchase. */
 const PAUSE = 5_000
 const ANY_TYPE = -1
 
@@ -48,7 +48,7 @@ export class SelectaScannerCtrl {
     return this.use.stores.getStore(Number(this.screen.params.storeId))
   }
 
-  /** They may come after the screen. */
+  /** Cards may come after the screen. */
   get card(): SavedCard | null {
     return this.state.chosen ?? usualCard(this.use, this.provider)
   }
@@ -57,7 +57,7 @@ export class SelectaScannerCtrl {
     return this.use.savedCards.state[this.provider]
   }
 
-  /** What is held until the fridge has told what was taken. */
+  /** The amount that is held until the fridge has told what was taken. */
   get amount(): string {
     const { selectaConfig, currency = '' } = this.store ?? {}
     return this.use.currency.format(selectaConfig?.selectaPreauthAmount ?? 0, currency)
@@ -94,7 +94,7 @@ export class SelectaScannerCtrl {
     })
   }
 
-  /** Whose cards open fridges at this site. */
+  /** The provider whose cards open fridges at this site. */
   private get provider(): CardProvider {
     const { provider } = this.use.paymentProvider
     return provider === 'JUDOPAY' || provider === 'FREEDOMPAY' ? provider : 'STRIPE'
@@ -138,7 +138,7 @@ export class SelectaScannerCtrl {
     }
   }
 
-  /** The purchase that it has opened for; null: it hasn't, and people know why. */
+  /** The purchase for which the fridge has opened; null: it hasn't, and people know why. */
   private async openFridge(card: SavedCard, held: { id: number | string }): Promise<number | string | null> {
     const { actions, autonomousStores, texts } = this.use
     const scanner = await fetchLate(this.use, () => import('../../customisation/scanning/scanners'))
@@ -187,7 +187,7 @@ export class SelectaScannerCtrl {
     this.tell(reply?.message || texts.t('SELECTA_FRIDGE_RECEIPT_FAILED'), 'ERROR')
   }
 
-  /** What was taken. Without it, people would see a lunch that is still being cooked. */
+  /** The order of what was taken. Without it, people would see a lunch that is still being cooked. */
   private async orderId(): Promise<number | undefined> {
     const order = await this.use.latestOrder.refreshLatestOrder(ANY_TYPE).catch(() => null)
     return order && idFilterComparator(order.storeId, this.store?.id) ? order.id : undefined

@@ -5,19 +5,19 @@ import { isSpent, TENDER_TYPE } from '../ordering/tenders/wallets'
 
 type Uses = Pick<Services, 'texts'>
 
-interface PayerRow {
+interface UsedTender {
   id: string
   name: string
-  /** What it still has once this order is paid. */
+  /** What is left there once this order is paid. */
   left: string
 }
 
-/** Who pays beside the chosen method. `money` writes an amount in the lowest unit as people read it. */
-export function payersOf(
+/** The tenders that pay beside the chosen method. `money` writes an amount in the lowest unit as people read it. */
+export function usedTenders(
   use: Uses,
-  { payers, split }: Pick<TendersCtrl, 'payers' | 'split'>,
+  { split, usableMeans }: Pick<TendersCtrl, 'split' | 'usableMeans'>,
   money: (amount: number) => string,
-): PayerRow[] {
+): UsedTender[] {
   const { texts } = use
   const allowances = split.allowances.chosen.map((allowance) => {
     const { allowanceId: id, allowanceName } = allowance
@@ -33,7 +33,7 @@ export function payersOf(
     const left = [purseHolds(use, wallet), vouchers.join(' ')].filter(Boolean).join(', ')
     return { id: `purse ${wallet.databaseId}`, name: wallet.name, left }
   })
-  const badges = payers.badgePay
+  const badges = usableMeans.badgePay
     .filter((wallet) => !isSpent(wallet))
     .map((wallet) => {
       const { name, storePaymentTenderId: id } = wallet
