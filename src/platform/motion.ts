@@ -3,5 +3,5 @@ export const wantsLessMotion = (): boolean =>
   // Tests may run without a page.
   !!globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches
 
-/** For what a script scrolls. */
+/** How a script scrolls, for those who want less motion, too. */
 export const scrolling = (): ScrollBehavior => (wantsLessMotion() ? 'instant' : 'smooth')

@@ -5,7 +5,7 @@ import LoadingScreen from './loading/LoadingScreen.vue'
 
 export type Load = () => Promise<{ default: Component }>
 type ScreenOf = Component | Load
-/** Those that aren't here are in `screens.ts`. */
+/** The screens of `screens.ts`: all that aren't among the daily ones. */
 export type Screens = Record<Exclude<RouteName, keyof typeof dailyScreens>, ScreenOf>
 
 const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')

@@ -13,7 +13,7 @@ export interface PushAbility {
   ): void
   /** Resolves once the person has answered. */
   requestPermission(): Promise<'granted' | 'denied' | 'unavailable'>
-  /** Under which the push service knows this phone; null without one. */
+  /** The name under which the push service knows this phone; null without one. */
   userId(): Promise<string | null>
   setTags(tags: Record<string, string>): void
 }

@@ -21,9 +21,9 @@ export interface OpenPage {
 
 /** What is told of an open page, as far as the app may look into it. The pages that it shows are strangers' work. */
 export interface PageNews {
-  /** It begins to load another address. */
+  /** The page begins to load another address. */
   address?(address: string): void
-  /** It has loaded. `body` reads the markup that it shows. */
+  /** The page has loaded. `body` reads the markup that it shows. */
   loaded?(address: string, body: () => Promise<string>): void
   /** The person has closed it. */
   closed?(): void

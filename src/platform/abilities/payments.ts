@@ -10,7 +10,7 @@ export interface CardField {
   handleCardSetup(
     clientSecret: string,
   ): Promise<{ error: CardProblem } | { error?: undefined; setupIntent: { payment_method: string } }>
-  /** It is a page of its own, which keeps the keyboard open when people tap elsewhere. */
+  /** The field is a page of its own, which keeps the keyboard open when people tap elsewhere. */
   hideKeyboard(): void
   destroy(): void
 }
@@ -119,7 +119,7 @@ export interface FreedompayAppleRequest extends ApplePayRequest {
 
 /** Apple's sheet, as Freedompay opens it. */
 export interface FreedompayApplePay extends Pick<ApplePay, 'completeLastTransaction'> {
-  /** Rejects when no such card can pay, and says why as the one above. */
+  /** Rejects when no such card can pay, and says why, like `ApplePay`. */
   canMakePayments(networks: readonly string[], capabilities: readonly string[]): Promise<unknown>
   /** Rejects when the person closes the sheet. */
   makePaymentRequest(request: FreedompayAppleRequest): Promise<{

@@ -37,7 +37,7 @@ export function browserCaptcha(sitekey: string, loadLibrary: () => Promise<void>
   }
 }
 
-/** For builds without a provider. */
+/** Builds without a provider have no challenge. */
 export const noCaptcha = (): Captcha => ({ challenge: async () => 'unavailable' })
 
 async function ask(library: Library, sitekey: string): Promise<CaptchaAnswer> {

@@ -41,7 +41,7 @@ function cardField(library: Library, locale: string): CardField {
     handleCardSetup: (secret) => library.handleCardSetup(secret, field),
     hideKeyboard() {
       if (!place?.contains(document.activeElement)) return
-      // It gives up only a focus that the page has given to it.
+      // The field gives up only a focus that the page has given to it.
       field.focus()
       setTimeout(() => field.blur())
     },

@@ -1,7 +1,7 @@
 import { BarcodeDetector, prepareZXingModule } from 'barcode-detector/ponyfill'
 import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
-/** Between two looks at the picture, in milliseconds: the phone stays cool, and nobody notices. */
+/** Milliseconds between two looks at the picture: the phone stays cool, and nobody notices. */
 const PAUSE = 100
 
 prepareZXingModule({ overrides: { locateFile: () => wasm } })

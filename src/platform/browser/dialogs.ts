@@ -24,7 +24,7 @@ async function showAlert<Answer>({
   })
   const leave = () => closing && void alert.dismiss(undefined, closing)
   const gone = untilGone(alert, leave)
-  // Ionic closes only those that a tap beside them closes.
+  // Ionic lets Escape close only alerts that a tap beside them closes.
   if (!isClosable) alert.addEventListener('keydown', ({ key }) => key === 'Escape' && leave())
   await alert.present()
   void until?.then(() => alert.dismiss())

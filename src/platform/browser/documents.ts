@@ -1,6 +1,6 @@
 import type { DocumentsAbility } from '../platform'
 
-/** Through the phone's share sheet; where browsers have none, the document goes to the downloads. */
+/** Documents go through the phone's share sheet, or to the downloads where browsers have none. */
 export const browserDocuments = (): DocumentsAbility => ({
   async sharePdf(html, name) {
     const { drawPages } = await import('./pdf/drawPages')

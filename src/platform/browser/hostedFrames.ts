@@ -1,6 +1,6 @@
 import type { HostedFrames } from '../platform'
 
-/** Nothing of it is loaded before somebody needs a provider's frame. */
+/** No provider's script is loaded before somebody needs a provider's frame. */
 export const browserFrames = (loadScript: (address: string) => Promise<void>): HostedFrames => ({
   async open(place, content, hear) {
     const { openFrame } = await import('./openFrame')

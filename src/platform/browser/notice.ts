@@ -6,7 +6,7 @@ const WINDOWS = 20_000
 /** Shows a short message just above what people tap next, wherever that goes meanwhile. */
 export async function showNotice(message: string, duration: number): Promise<void> {
   const notice = await toastController.create({ message, duration, position: 'bottom', cssClass: 'notice' })
-  // A window that opens later has nothing to do with it, and comes above it.
+  // A window that opens later has nothing to do with the notice, and comes above it.
   notice.style.setProperty('z-index', String(WINDOWS + notice.overlayIndex), 'important')
   function stayAboveFoot(): void {
     notice.style.height = `${footTop()}px`

@@ -11,7 +11,7 @@ interface Overlay {
   onDidDismiss<Data>(): Promise<{ data?: Data; role?: string }>
 }
 
-/** Meanwhile the phone's back button is the overlay's: of several open ones, the last one's. */
+/** Resolves when the overlay has gone. Until then, the phone's back button is its own; of several, the last one's. */
 export async function untilGone<Data>(
   overlay: Overlay,
   back: () => void,
@@ -33,7 +33,7 @@ function giveScreenBack(): void {
 
 let rest = 0
 
-/** Its parts are measured no more by those who look for room. */
+/** A window that leaves is marked: whoever looks for room no longer measures its parts. */
 const markLeaving = ({ target }: Event) => (target as HTMLElement).setAttribute('data-leaving', '')
 
 /** A window that leaves lets taps through. The second of two quick ones was meant for it, not for what lies below. */

@@ -2,7 +2,7 @@ import type { AdyenMethods, Dialogs, PaymentKits, RazorpayAnswer } from '../plat
 
 /** What the demonstration's backend puts into the set-up of a played plugin. */
 interface PlayedSetUp {
-  /** Of the provider's page, which does the rest. */
+  /** The address of the provider's page, which does the rest. */
   page: string
   sum: string
   methods?: AdyenMethods

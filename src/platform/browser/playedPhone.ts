@@ -61,7 +61,7 @@ export const noPhone = (): Played => ({
   wallet: noSheets,
 })
 
-/** The key Backspace, except where people type. */
+/** The key Backspace plays it, except where people type. */
 function playBackButton(): void {
   document.addEventListener('keydown', ({ key, target }) => {
     const isTyping = target instanceof Element && target.closest('input, textarea')

@@ -6,7 +6,7 @@ const printers = [
   { id: '5C:F3:70:8B:2A:44', name: 'QL-820NWB4521', address: '5C:F3:70:8B:2A:44', class: 1664 },
 ]
 
-/** Those with which a played phone is paired. `page`: what they print shows there. */
+/** The printers with which a played phone is paired. `page`: what they print shows there. */
 export const playedPrinters = (page: string): BluetoothAbility => ({
   available: true,
   paired: async () => printers,

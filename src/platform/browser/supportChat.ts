@@ -1,6 +1,6 @@
 import type { SupportChat } from '../platform'
 
-/** For builds without a messenger. */
+/** Builds without a messenger have nobody to write to. */
 export const noSupportChat = (): SupportChat => ({
   available: false,
   identify() {},

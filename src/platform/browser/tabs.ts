@@ -23,7 +23,7 @@ function closable(address: string): OpenPage {
   return {
     close() {
       for (const stop of following) stop()
-      // Without its opener, one of another host can only close itself.
+      // A page of another host has lost its opener, and can only close itself.
       if (documentIn(page)) page.close()
     },
     follow(news) {

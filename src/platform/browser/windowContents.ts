@@ -18,7 +18,7 @@ export function windowContents() {
       const place = document.createElement('div')
       place.classList.add(...classes)
       window.append(place)
-      // By the key it stays the same when a window below it goes.
+      // The key keeps a content the same when a window below it goes.
       const key = Symbol()
       const content = () => h(component, props)
       windows.set(place, (tellBroken) => {
@@ -41,7 +41,9 @@ export function windowContents() {
   return { delegate, contents }
 }
 
-/** Of a content that can't be drawn nothing is left. Its window would stand empty before all else, and may not let go. */
+/**
+ * Nothing is left of a content that can't be drawn. Its window would stand empty before all else, and may not let go.
+ */
 const Guarded = {
   props: ['content', 'place'],
   emits: ['broken'],

@@ -2,16 +2,16 @@ import type { Windows } from '../platform'
 import { tellAfter } from './arriving'
 import { windowContents } from './windowContents'
 
-/** Its heading tells screen readers what has opened. They take the name from the part that gets the focus. */
+/** A window's heading tells screen readers what has opened. They take the name from the part that gets the focus. */
 function nameByHeading(window: HTMLElement): void {
   const name = window.querySelector('h1, h2')?.textContent
   if (name) window.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name)
 }
 
-/** Until it stands, Ionic has the focus. Who has begun to type meanwhile goes on. */
+/** Until a window stands, Ionic has the focus. Who has begun to type meanwhile goes on. */
 function leadInto(window: HTMLElement): void {
   const hasBegun = !!window.querySelector(':focus')
-  // With it, the Tab key would leave a window that covers the screen, and not come back.
+  // With this attribute, the Tab key would leave a window that covers the screen, and not come back.
   window.removeAttribute('tabindex')
   const dialog = window.shadowRoot?.querySelector<HTMLElement>('[role=dialog]')
   dialog?.setAttribute('tabindex', '-1')
@@ -21,7 +21,7 @@ function leadInto(window: HTMLElement): void {
 
 export function browserWindows(): Windows {
   const { delegate, contents } = windowContents()
-  /** Those on their way, which a second tap must not open again. */
+  /** Windows on their way, which a second tap must not open again. */
   const coming = new Map<unknown, () => void>()
 
   return {
@@ -55,12 +55,12 @@ export function browserWindows(): Windows {
           handleBehavior: 'none',
         })
         window.delegate = delegate
-        // It is drawn once it has its place. Otherwise Ionic waits for two frames more.
+        // The content is drawn once it has its place. Otherwise Ionic waits for two frames more.
         window.keepContentsMounted = true
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
         const gone = untilGone<Answer>(window, () => void window.dismiss())
         await window.present()
-        // For a finger alone; others have the button that closes the window.
+        // The handle is for fingers alone: others have the button that closes the window.
         window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')
         leadInto(window)
         return { window, gone }

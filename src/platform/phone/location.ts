@@ -1,11 +1,11 @@
 import { Geolocation, type PermissionStatus as Allowed } from '@capacitor/geolocation'
 import type { LocationAbility, PermissionStatus } from '../platform'
 
-/** Asked by the page instead, an iPhone has a second question of its own, which comes again and again. */
+/** The plugin asks for the place. Asked by the page, an iPhone has a second question, which comes again and again. */
 export function iPhoneLocation(): LocationAbility {
   const permission = () => Geolocation.checkPermissions().then(statusOf)
   return {
-    // It answers only while the location services are on.
+    // The plugin answers only while the location services are on.
     isEnabled: () =>
       permission().then(
         () => true,

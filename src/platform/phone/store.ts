@@ -40,7 +40,8 @@ export function phoneStore(answers: KeyValueStore): KeyValueStore {
     set: (key, value) => storeOf(key).set(key, value),
     remove: (key) => storeOf(key).remove(key),
     async clear(kept = []) {
-      // First: without them, whoever is still signed in misses nothing. A broken database keeps nobody signed in.
+      // The answers go first: without them, whoever is still signed in misses nothing. A broken database keeps nobody
+      // signed in.
       await within(PATIENCE, answers.clear(kept)).catch(() => {})
       await change((all) => {
         for (const key of all.keys()) if (!kept.includes(key)) all.delete(key)

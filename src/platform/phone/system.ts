@@ -1,7 +1,7 @@
 import { Capacitor, SystemBars, SystemBarType } from '@capacitor/core'
 import type { SystemAbility } from '../platform'
 
-/** In which size, in pixels, an iPhone draws running text for those who have chosen each text size. */
+/** Pixels of running text on an iPhone, at each text size that people can choose. */
 const textSizes = {
   XS: 14,
   S: 15,
@@ -27,7 +27,7 @@ export const phoneSystem = (page: SystemAbility): SystemAbility => ({
   textSize: async () => (Capacitor.getPlatform() === 'ios' ? chosenTextSize() : null),
 })
 
-/** An iPhone tells it to pages through the font that is named here, which follows the choice. */
+/** An iPhone tells pages the chosen size through the font that is named here, which follows the choice. */
 function chosenTextSize(): string | null {
   const text = document.createElement('span')
   text.style.font = '-apple-system-body'

@@ -4,7 +4,7 @@ import type { AdyenKit, AdyenMethods, PaymentKits, RazorpayKit, WorldlineKit } f
 export class ScriptedKits implements PaymentKits {
   /** What the customer can pay with; null: the kit can't tell. */
   methods: AdyenMethods | null = { paymentMethods: [] }
-  /** With what each was opened. */
+  /** What each was opened with. */
   readonly opened: Record<string, unknown>[] = []
   readonly returned: string[] = []
   /** False: the build has none. */
@@ -27,7 +27,7 @@ export class ScriptedKits implements PaymentKits {
     return this.installed({ open: (options) => this.open(options) })
   }
 
-  /** The one that was opened last says how it went. */
+  /** The plugin that was opened last says how it went. */
   answer(answer: unknown): void {
     this.tell(answer as never)
   }

@@ -45,7 +45,7 @@ export class ScriptedWallet implements WalletSheets {
         }
   }
 
-  /** With a card that can pay. */
+  /** Apple's wallet has a card that can pay. */
   setUpApplePay(): void {
     this.apple = APPLE_PAY_READY
   }

@@ -55,7 +55,6 @@ export class FrameService {
     )
   }
 
-  /** For the menu button of a screen. */
   toggleSideMenu(): void {
     const { current } = this.use.navigation
     this.state.menuOpen = !this.state.menuOpen && !!current && menuScreens.includes(current.name)
@@ -65,7 +64,7 @@ export class FrameService {
     this.state.menuOpen = false
   }
 
-  /** From an entry of the menu. Without a network only those screens open that can do without. */
+  /** Follows an entry of the menu. Without a network, only screens open that can do without. */
   async goToState(name: PlainScreen): Promise<void> {
     const { commonAlerts, navigation, platform } = this.use
     if (!platform.network.isOnline() && !offlineScreens.includes(name)) {

@@ -3,10 +3,10 @@ import { leadTo } from './leadToHeadings'
 const windows = 'ion-modal, ion-alert, ion-action-sheet'
 const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss']
 const frame = '#ion-view-container-root'
-/** Fields aren't among them: they would open the phone's keyboard. */
+/** Controls that take the focus. Fields aren't among them: they would open the phone's keyboard. */
 const controls = 'button:not(:disabled), a[href], [role=switch], [tabindex="0"]'
 
-/** What something lies in, from the smallest part on, and its place there. */
+/** The parts that an element lies in, from the smallest on, and its place in each. */
 function wayTo(element: Element, room: Element) {
   const way: { part: Element; place: number }[] = []
   for (let at = element; at !== room && at.parentElement; at = at.parentElement)
@@ -16,7 +16,7 @@ function wayTo(element: Element, room: Element) {
 
 const firstIn = (part: Element) => (part.matches(controls) ? part : part.querySelector(controls))
 
-/** What has come in its place or follows there; else the beginning of its group. */
+/** The control that stands where one has gone, or follows there; else the first of its group. */
 function nextOn(way: ReturnType<typeof wayTo>): Element | null {
   for (const { part, place } of way) {
     if (!part.isConnected) continue
@@ -40,7 +40,7 @@ export function followFocus(): void {
     const control = target as Element
     const room = control.closest(`${windows}, ${frame}`)
     if (room && room !== control) last.set(room, { control, way: wayTo(control, room) })
-    // Browsers leave it where it is when a part of it shows, such as the first letters at the end of a row.
+    // Browsers leave a control where it is when a part of it shows, such as the first letters at the end of a row.
     if (control.matches(`:is(${controls}):focus-visible`))
       control.scrollIntoView({ block: 'nearest', inline: 'nearest' })
   })

@@ -3,7 +3,7 @@ import type { GoArgs, RouteName } from '../../foundation/navigation/routes'
 /** Screens whose address needs nothing. */
 export type PlainScreen = { [N in RouteName]: undefined extends GoArgs<N>[0] ? N : never }[RouteName]
 
-/** Where people set out to sign in, or are asked for something before they may go on. */
+/** Screens where people set out to sign in, or are asked for something before they may go on. */
 export const signInScreens: readonly RouteName[] = [
   'app.splash',
   'app.splash-email',
@@ -25,7 +25,7 @@ export const screensWithoutLatestOrder: readonly RouteName[] = [
 /** Screens with a button for the side menu. */
 export const menuScreens: readonly RouteName[] = ['app.home', 'app.before-home', 'app.scan', 'app.perks']
 
-/** What they show is on the phone. */
+/** Screens that show what is on the phone. */
 export const offlineScreens: readonly RouteName[] = [
   'app.receipts',
   'app.order-history',

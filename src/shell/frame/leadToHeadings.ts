@@ -4,7 +4,7 @@ import type { Navigation } from '../../foundation/navigation/Navigation'
 const windows = 'ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu'
 const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss', 'ionDidClose']
 
-/** Also to what nobody can press, such as a heading. */
+/** Moves the focus, also to what nobody can press, such as a heading. */
 export function leadTo(part: Element | null | undefined): void {
   if (!(part instanceof HTMLElement)) return
   if (part.matches('h1, h2')) part.tabIndex = -1

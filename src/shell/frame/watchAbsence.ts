@@ -9,7 +9,7 @@ const LONG_ABSENCE = 900_000
 /** What the app does when people come back to it. */
 export function watchAbsence({ actions, customer, loading, platform, texts }: Uses): void {
   let left = Date.now()
-  /** Of the notice about the network; undefined while none is open. */
+  /** Closes the notice about the network; undefined while none is open. */
   let closeNotice: (() => void) | undefined
 
   const tellOffline = () => {

@@ -7,7 +7,7 @@ import { signInScreens } from './frameScreens'
  */
 export function watchTerms({ navigation, session }: Pick<Services, 'navigation' | 'session'>): void {
   navigation.onChange(({ name }) => {
-    // The loading screen sees to them itself.
+    // The loading screen sees to the terms itself.
     const mayStand = name === 'app.loading' || signInScreens.includes(name)
     if (session.state.tacStatusNotAccepted && !mayStand) navigation.go('app.tac-accept').catch(() => {})
   })

@@ -90,7 +90,10 @@ function place(meetingRoom: string): Pick<PendingDeepLink, 'tableIdFinal' | 'tab
   return { tableIdType, tableIdFinal: tableIdType && meetingRoom.slice(2) }
 }
 
-/** The first of these that the link carries. A single code joins those of earlier links; a list takes their place. */
+/**
+ * The codes that a link carries, of the first kind that it has. A single code joins those of earlier links; a list
+ * takes their place.
+ */
 function codes(values: Values, { menuItemLevelQrCodes, subcategoryCodeQrCodes }: Waiting) {
   const { itemCode, itemCodes, subcategoryCodes, subcategoryCode, eposCartCode } = values
   if (itemCode) return { menuItemLevelQrCodes: shallowUniqueArray([...menuItemLevelQrCodes, itemCode]) }

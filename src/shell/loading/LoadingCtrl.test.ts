@@ -64,7 +64,7 @@ test('a warm start needs nobody', async () => {
   const next = await startPhone(phone.backend, phone.store)
   load(next)
   await arrives(next, 'app.before-home', 2)
-  // The first screen doesn't wait for them, but nobody has to ask for them either.
+  // The first screen doesn't wait for the messages, but nobody has to ask for them either.
   await pass(2)
   expect(notifications).not.toEqual([])
   expect(next.services.recentNotifications.state.notifications).toEqual(notifications)

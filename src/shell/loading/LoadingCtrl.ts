@@ -20,11 +20,11 @@ const PICTURE_DELAY = 200
 const LINK_PICTURE_DELAY = 1_000
 const POSITION_PATIENCE = 3_000
 const LINK_PATIENCE = 3_000
-/** For what isn't strictly needed, once everything else is there. */
+/** Milliseconds that the first screen waits for what it could do without, once everything else is there. */
 const PATIENCE = 8_000
 /** While the first screen waits for answers of its own, what else the phone keeps comes after so long. */
 const KEPT_DELAY = 1_000
-/** And what the backend is asked for beside. */
+/** What the backend is asked for beside comes after so long. */
 const ASK_DELAY = 5_000
 
 /** The way from the first tap to the first screen: stored data at once, and nothing of it that could come later. */
@@ -115,7 +115,7 @@ export class LoadingCtrl {
   private async askPermissions(): Promise<void> {
     await findPosition(this.use, POSITION_PATIENCE)
     await askForPush(this.use)
-    // It may lead to another site, or straight to a store.
+    // A link may lead to another site, or straight to a store.
     await settledWithin(LINK_PATIENCE, this.use.pendingLink.following)
   }
 
@@ -169,7 +169,7 @@ export class LoadingCtrl {
     void openTab(this.use, life, tab).catch(() => {})
   }
 
-  /** Nothing of this may hold the first screen back. */
+  /** What follows the first screen: nothing of it may hold that back. */
   private async bringUpToDate(phoneKnows: boolean): Promise<void> {
     const { connection, http, loading, texts } = this.use
     await settledWithin(KEPT_DELAY, connection.quiet())

@@ -24,7 +24,7 @@ export function openedPush(message: PushMessage, buttonId: string): PushDecision
   return ticket ? { kind: 'offerTicket', ticket } : { kind: 'nothing' }
 }
 
-/** Of a button such as `acceptRoomSupportTicket-12`; null for any other button. */
+/** The number in a button such as `acceptRoomSupportTicket-12`; null for any other button. */
 function ticketOf({ id }: { id: string }): string | null {
   const [action, ticket = ''] = id.split('-')
   return action === 'acceptRoomSupportTicket' ? ticket : null

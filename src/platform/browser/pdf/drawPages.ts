@@ -7,7 +7,7 @@ const WIDTH = 794
 const HEIGHT = 1123
 /** Small print stays readable. */
 const SHARPNESS = 2
-/** Milliseconds for the pictures in it. */
+/** Milliseconds that the pictures in a document may take. */
 const PATIENCE = 10_000
 /** What can't stand in a picture, though it may in a document. */
 const unprintable = /[^\t\n\r\u0020-\uD7FF\uE000-\uFFFD\u{10000}-\u{10FFFF}]/gu
