@@ -24,12 +24,12 @@ export class BeforeHomeReorderCtrl {
     void storedSections(use).then((stored) => (this.state.all = marked(stored, this.site)))
   }
 
-  /** Those that the site has. */
+  /** The sections that the site has. */
   get sections(): readonly HomePageSection[] {
     return this.state.all.filter(({ hidden }) => !hidden)
   }
 
-  /** Both are places among the sections that show. */
+  /** Moves a section between two places among those that show. */
   move(from: number, to: number): void {
     const [section, other] = [this.sections[from], this.sections[to]]
     if (section && other) this.state.all = moved(this.state.all, section.id, other.id)

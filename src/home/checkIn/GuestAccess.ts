@@ -25,7 +25,7 @@ export class GuestAccess {
     }
   }
 
-  /** For somebody who has waited long enough: the next call asks anew, and an answer to this one counts no more. */
+  /** Somebody has waited long enough: the next call asks anew, and an answer to this one counts no more. */
   giveUp(): void {
     this.attempt = null
   }

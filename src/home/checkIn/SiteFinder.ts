@@ -122,7 +122,7 @@ export class SiteFinder {
       .catch(() => null)
     if (!isCurrent()) return
     this.stopWaiting()
-    // As it was sent: requests clean their texts themselves, too.
+    // The text as it was sent: requests clean their texts themselves, too.
     this.suggest(found ?? [], handleInput(search))
     const failure = use.platform.network.isOnline() ? 'AN_UNKNOWN_ERROR_OCCURRED' : 'NO_NETWORK_CONNECTIVITY'
     Object.assign(state, { searching: false, trouble: found ? null : failure })

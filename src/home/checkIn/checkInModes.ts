@@ -1,4 +1,4 @@
-/** In what checking in differs between people with an account and those who begin without one. */
+/** How checking in differs between people with an account and those who begin without one. */
 export interface CheckInMode {
   /** Names the screen in the action log. */
   page: string

@@ -13,7 +13,7 @@ const MINUTE = 60_000
 /** Every order begins here: the first screen of the customer's site. */
 export class BeforeHomeCtrl {
   readonly state = shallowReactive({ isDrawn: false })
-  /** They stay as they were for a visit: nothing slips under the thumb. */
+  /** The tabs stay as they were for a visit: nothing slips under the thumb. */
   private decidedTabs: BottomTabs | null = null
 
   constructor(
@@ -31,7 +31,7 @@ export class BeforeHomeCtrl {
     void this.fill().catch(() => {})
   }
 
-  /** At a start of the app, all of this is asked for anyway; after a change of site, all but what is shown first. */
+  /** Asks for what a start of the app asks for anyway, and a change of site in part: all but what is shown first. */
   private async refresh(): Promise<void> {
     const { buildings, customer, landingAnswers, navigation, recentNotifications } = this.use
     const asked: Promise<unknown>[] = [landingAnswers.refresh()]
@@ -61,7 +61,7 @@ export class BeforeHomeCtrl {
     const isWithout = () => !!customer.load() && (!this.hasSite || isUnwelcome(this.use))
     const find = (without: boolean) => without && void this.findSite().catch(() => {})
     this.screen.life.onEnd(watch(isWithout, find, { immediate: true }))
-    // Its code is there before anybody taps.
+    // The code of the receipts is there before anybody taps.
     whenIdle(() => navigation.prepare('app.receipts'))
     const { askInTurn } = await import('./askInTurn')
     await askInTurn(this.use, this.screen.life)

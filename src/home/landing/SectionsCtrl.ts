@@ -12,10 +12,10 @@ import { openOutlets } from '../../outlets/openOutlets'
 import { waitCharts, type WaitChart } from './waits/waitCharts'
 import { WalletRowCtrl } from './wallet/WalletRowCtrl'
 
-/** So long, a section waits for what it would show. Later it shows at the next visit. */
+/** Milliseconds that a section waits for what it would show. What comes later shows at the next visit. */
 const PATIENCE = 3_000
 
-/** In these countries, partners with rewards by outlet show their news one below the other. */
+/** Countries where partners with rewards by outlet show their news one below the other. */
 const stackingCountries = ['GB', 'IE', 'US', 'CA']
 
 /**
@@ -26,7 +26,7 @@ export class SectionsCtrl {
   readonly state = shallowReactive({ shown: [] as readonly Section[], stacksNews: false, isDone: false })
   readonly wallet: WalletRowCtrl
   readonly news: NewsCtrl
-  /** Of this moment. */
+  /** The waiting times of this moment. */
   readonly charts: readonly WaitChart[]
   private isLate = false
 
@@ -82,7 +82,7 @@ export class SectionsCtrl {
     this.state.shown = [...this.state.shown, section]
   }
 
-  /** Below other rows, news make one more, except where they have always been stacked. */
+  /** News are stacked where there is no other row, and where they have always been. Else they make one more row. */
   private get stacksNews(): boolean {
     const { build, buildings } = this.use
     const isByOutlet = segmentedLoyaltyPartners.includes(build.settings.partnerId)
@@ -107,7 +107,7 @@ export class SectionsCtrl {
     }
   }
 
-  /** When it is late, what is there has to do. */
+  /** What the sections may show. When it is late, what is there has to do. */
   private get answers(): SectionAnswers {
     const { isLate, news, wallet } = this
     return {

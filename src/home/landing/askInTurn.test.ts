@@ -37,7 +37,7 @@ test('each visit asks one thing, a survey once a run, and none after people have
   backend.faults.set('/customer/promotions', { kind: 'refused', status: 200, body })
   await land()
   expect(windows()).toEqual([])
-  // It arrives only now, behind one that asks nothing.
+  // The survey arrives only now, behind one that asks nothing.
   await promotions.promotions()
   await vi.waitFor(() => expect(windows()).toEqual([SurveySheet]))
 

@@ -53,10 +53,10 @@ async function askForOpinion(use: Services, life: Lifetime): Promise<boolean> {
   return true
 }
 
-/** After the start of the app, surveys come a little later. So long, nothing else is asked. */
+/** Milliseconds in which nothing else is asked: after the start of the app, surveys come a little later. */
 const PATIENCE = 4_000
 
-/** Of a customer who can order here. */
+/** The first survey that the customer hasn't seen, if they can order here. */
 function firstUnseenSurvey({ buildings, promotions, stores }: Services, life: Lifetime) {
   const isUnseen = ({ id, questions, type }: CustomerPromotion) =>
     type === 'surveyPromotion' && !!questions?.length && !promotions.isSurveyShown(id)

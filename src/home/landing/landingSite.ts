@@ -23,7 +23,7 @@ export function landingSite(use: Uses) {
     site: name,
     picture: fileAt(french ?? imgUrl ?? undefined),
     logo: fileAt(french ?? (logoImage ? `logos/${logoImage}` : undefined)),
-    /** Only for those who ask: the rest is read at each drawing. */
+    /** Worked out only for those who ask: the rest is read at each drawing. */
     get tabs() {
       return layoutBottomTabs(tabSite(use))
     },

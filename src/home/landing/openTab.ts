@@ -40,7 +40,7 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
   externalCatering: (use) => openCaterer(use),
 }
 
-/** Its code comes with the screen, or with the tap. */
+/** The code of the outlets comes with the screen, or with the tap. */
 async function openOutlets(use: Services, life: Lifetime, orderType: number): Promise<void> {
   const code = await fetchLate(use, () => import('../../outlets/openOutlets'))
   if (code && !life.ended) await code.openOutlets(use, life, orderType)

@@ -52,7 +52,7 @@ export async function storedSections({ storage }: Uses): Promise<HomePageSection
   return withAllSections(reader.read(await storage.getCustomData(KEY).catch(() => null)) ?? [])
 }
 
-/** Whether the phone has it: a full store tells nobody. */
+/** Stores the order, and tells whether the phone has it: a full store tells nobody. */
 export async function storeSections({ storage }: Uses, list: readonly HomePageSection[]): Promise<boolean> {
   await storage.setCustomData(KEY, list)
   const kept = await storage.getCustomData(KEY).catch(() => null)

@@ -42,7 +42,7 @@ const [services, feedback, concierge, waitTime] = [
   isFlagged('showWaitTimeSection'),
 ]
 
-/** In the order for those who haven't arranged them. */
+/** The sections, in the order for those who haven't arranged them. */
 export const sections: readonly Section[] = [
   {
     id: 1,

@@ -24,7 +24,7 @@ export class NewsCtrl {
     return this.all.value.length > 0
   }
 
-  /** From now on, what is there stays in its place. */
+  /** What is there stays in its place from now on. */
   settle(): void {
     this.shown = this.all.value.map(({ id }) => id)
   }

@@ -40,7 +40,7 @@ export class OlderCtrl {
     )
   }
 
-  /** Null where points don't count. Of schemes of its own, the last one that has begun counts. */
+  /** Null where points don't count. Where outlets have schemes of their own, the last one that has begun counts. */
   get points(): { count: number; needed: number } | null {
     const { customer, display, partner, session, stores } = this.use
     const { loyaltyHidden, pricesHidden } = display.state

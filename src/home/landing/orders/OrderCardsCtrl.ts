@@ -25,7 +25,7 @@ export interface OrderCard {
   /** Picks the colour behind the picture. */
   of: number
   isFavourite: boolean
-  /** Today, some of its dishes are there. */
+  /** Some of its dishes are there today. */
   canBeHad: boolean
   /** Its site and its store let people order it again. */
   canReorder: boolean
@@ -34,11 +34,11 @@ export interface OrderCard {
 interface Choice {
   /** Those who have never ordered see what others like. */
   offersDishes?: boolean
-  /** Else all recent orders have cards. */
+  /** The recent orders that have cards; missing: all. */
   wants?: (order: RecentOrder) => boolean
 }
 
-/** So long, the cards wait for the hearts, which put some of them first. */
+/** Milliseconds that the cards wait for the hearts, which put some of them first. */
 const PATIENCE = 3_000
 
 /** The usual, one tap away. */
@@ -166,13 +166,13 @@ export class OrderCardsCtrl {
     }
   }
 
-  /** Nobody could even say what it was. */
+  /** Nothing of the order is on the menu any more: nobody could even say what it was. */
   private hasLeftMenu({ lines, storeId }: RecentOrder): boolean {
     const menu = this.use.orders.menuOf(storeId)
     return menuStateOf(this.use, storeId) === 'there' && !lines.some((line) => menu.of(line))
   }
 
-  /** One menu after the other, until there are enough. */
+  /** Looks through one menu after the other, until there are enough. */
   private async findPopularDishes(): Promise<readonly PopularDish[]> {
     const { menus, modifiers } = this.use
     const stores = []

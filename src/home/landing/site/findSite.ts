@@ -29,7 +29,7 @@ export async function findSite(use: Services, life: Lifetime): Promise<void> {
   else if (session.state.anonymousLogin) life.after(GUEST_PAUSE, choose)
 }
 
-/** By the place of the phone alone, never by one that stands in for it. */
+/** The site near the phone: by its own place alone, never by one that stands in for it. */
 async function siteNearby(use: Services): Promise<number | undefined> {
   const place = await placeOfPhone(use)
   if (!place) return undefined

@@ -7,7 +7,7 @@ type Uses = Pick<
   'actions' | 'navigation' | 'notices' | 'platform' | 'reservations' | 'stores' | 'texts'
 >
 
-/** To today's reservation, or to a new one at an outlet with tables. */
+/** Leads to today's reservation, or to a new one at an outlet with tables. */
 export async function reserveTable(use: Uses, life: Lifetime): Promise<void> {
   const { actions, navigation, reservations, stores, texts } = use
   const reserved = reservations.state.latestSlot?.storeId

@@ -14,7 +14,7 @@ export interface WaitChart {
   traffic: TextKey | null
 }
 
-/** Of the stores that serve people now. `seriesOf` tells what is known of each. */
+/** The charts of the stores that serve people now. `seriesOf` tells what is known of each. */
 export function waitCharts(
   stores: readonly Store[],
   isOpen: (store: Store) => boolean,
@@ -39,7 +39,7 @@ export function barsOf({ slotsData, slotsLabels }: Omit<PrepTimeSeries, 'upperPr
   return { bars, now: current, traffic: trafficOf(slotsData, current) }
 }
 
-/** Only where some moments differ from others is there anything usual. */
+/** How busy it is beside the busiest moment; null where all moments are the same. */
 function trafficOf(minutes: readonly number[], now: number): TextKey | null {
   const longest = Math.max(0, ...minutes)
   if (!longest || minutes.every((one) => one === longest)) return null

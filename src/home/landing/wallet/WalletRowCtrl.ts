@@ -36,7 +36,7 @@ export class WalletRowCtrl {
   private readonly allCards = computed(() => cardsHere(this.use))
 
   constructor(private readonly use: Uses) {
-    // Only for somebody new it matters what the phone itself can pay with.
+    // What the phone itself can pay with matters only for somebody new.
     const { orders, phoneWallet, stores } = use
     if (!orders.hasAtLeastOneOrder()) void phoneWallet.check(stores.siteStore)
   }
@@ -53,7 +53,7 @@ export class WalletRowCtrl {
     return this.allTiles.value.length > 0 || this.allCards.value.length > 0
   }
 
-  /** From now on, what is there stays in its place. */
+  /** What is there stays in its place from now on. */
   settle(): void {
     this.shownTiles = this.allTiles.value.map(({ id }) => id)
     this.shownCards = this.allCards.value.map(({ id }) => id)
@@ -83,7 +83,7 @@ export class WalletRowCtrl {
       // Nobody is told to add a card before it is known that there is none.
       hasPaidBefore: isSaved || !hasCards || !orders.state.isKnown || orders.hasAtLeastOneOrder(),
       phoneWallet: phoneWallet.state.ready,
-      // The wallet screen may have topped it up since.
+      // The customer may have topped up on the wallet screen since.
       credit: this.use.credit.state.balance ?? credit ?? 0,
       allowances: allowances ?? [],
       subscriptions: subscriptions ?? [],

@@ -69,7 +69,7 @@ export function walletTiles(facts: WalletFacts, words: Words, now: Date): Wallet
   return [...tiles, ...wallets.map((wallet) => campusTile(wallet, words))]
 }
 
-/** For somebody who has nothing to pay with yet. */
+/** The tile of somebody who has nothing to pay with yet. */
 function firstMethod(facts: WalletFacts, { t }: Words): WalletTile[] {
   const { allStoresAreViewOnly, building, hasPaidBefore, phoneWallet } = facts
   if (building.hasViewOnly || allStoresAreViewOnly || hasPaidBefore) return []
@@ -95,7 +95,7 @@ function allowanceTile(
   return { ...tile, name: '', message, ...(logoImage && { picture: words.logo(logoImage) }) }
 }
 
-/** Empty where it counts all day. */
+/** The hours of today in which an allowance counts; empty where that is all day. */
 function hoursOfToday(allowance: Allowance, { clock, t }: Words, now: Date): string {
   const { closeHour, closeMinute, openHour, openMinute } = allowance
   if (closeHour === undefined || closeMinute === undefined) return ''
