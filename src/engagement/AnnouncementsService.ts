@@ -26,7 +26,7 @@ export interface Announcement {
   /** Its card on the landing screen stays after it was closed. */
   featured: boolean
   retired: boolean
-  /** Both are for the landing screen's card. */
+  /** Link and logo are for the landing screen's card. */
   link?: string
   logoFilename?: string
 }

@@ -21,7 +21,7 @@ export class FaqService {
 
   constructor(private readonly use: Uses) {}
 
-  /** In the active language. */
+  /** The questions in the active language. */
   async list(): Promise<FaqCategory[]> {
     const categories = await this.categories.get()
     const { language } = this.use.texts.state

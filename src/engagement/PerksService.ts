@@ -29,7 +29,7 @@ const categoriesReader = listOrNothing(
   recordOf<PerkCategory>({ name: aText, perks: listOrNothing(perkReader) }),
 )
 
-/** Asked for once in a run. All buildings have the perks of one. */
+/** What sponsors offer, asked for once in a run. All buildings have the perks of one. */
 export class PerksService {
   private readonly categories = new KeptAnswer(() =>
     this.use.accountBackend.post('/perks/list', { buildingId: PERKS_BUILDING_ID }, categoriesReader),

@@ -17,7 +17,7 @@ export class PrinterService {
 
   constructor(private readonly use: Uses) {}
 
-  /** Those with which the kiosk is paired. */
+  /** The printers with which the kiosk is paired. */
   searchBt(): Promise<BluetoothDevice[]> {
     return this.use.platform.bluetooth.paired()
   }
@@ -26,7 +26,7 @@ export class PrinterService {
     return this.state.selected
   }
 
-  /** `save`: it is chosen again at the next start. */
+  /** `save`: the printer is chosen again at the next start. */
   setBTPrinter(device: BluetoothDevice, save: boolean): void {
     this.state.selected = device
     if (save) this.use.storage.setSelectedPrinter(device).catch(() => {})

@@ -56,7 +56,7 @@ const offersReader = listOrNothing(
 
 export interface SubscriptionSignUpReply {
   success: boolean
-  /** Why not. */
+  /** Why there was no success. */
   message?: string
   /** The card's bank has a question first: to Stripe's client, or in the provider's frame. */
   requires_action?: boolean
@@ -104,17 +104,20 @@ export class SubscriptionsService {
     return reply
   }
 
-  /** Without asking. */
+  /** What is known without asking. */
   getBuildingSubscriptions(): readonly Subscription[] {
     return this.state.byBuilding[this.use.buildings.getBuildingId() ?? 0] ?? []
   }
 
-  /** As far as is known without asking. */
+  /** Whether there are any, as far as is known without asking. */
   buildingHasSubscriptions(): boolean {
     return this.getBuildingSubscriptions().length > 0
   }
 
-  /** `token`: the id of a saved card. Rejects when nobody can tell how it ended, as below. */
+  /**
+   * `token`: the id of a saved card. Rejects when nobody can tell how it ended, and so does
+   * `signUpToSubscriptionWith3DS`.
+   */
   signUpToSubscription(
     subscriptionId: number,
     subscriptionPlanId: number,

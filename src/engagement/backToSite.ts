@@ -1,6 +1,6 @@
 import type { Services } from '../foundation/services'
 
-/** From screens of the side menu: back to the landing screen for whoever came from it, else to the outlets. */
+/** Leads back from a screen of the side menu: to the landing screen for whoever came from it, else to the outlets. */
 export function backToSite({ navigation }: Pick<Services, 'navigation'>): void {
   if (navigation.previous?.name === 'app.before-home') navigation.back()
   else void navigation.go('app.home', {}, { replace: true })

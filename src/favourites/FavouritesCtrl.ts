@@ -80,7 +80,7 @@ export class FavouritesCtrl {
     void this.cart.cartPrices.price()
   }
 
-  /** By then, the names of ordered dishes are known, too. */
+  /** Fills the views. The orders come last: by then, the names of their dishes are known. */
   async look(): Promise<void> {
     await Promise.all([this.finds.run(), this.learnOrders()])
     if (!this.screen.life.ended) await this.orders.decide()

@@ -16,14 +16,14 @@ import type { ReceiptHistory } from './ReceiptHistory'
 
 const CLOCK = 5_000
 
-/** `error`: why there is none. */
+/** `error`: why there is no success. */
 type Answer = { success?: boolean; message?: string; error?: unknown } | null
 
 type Button = 'edit' | 'cancel'
 
 /** What people can do about an order of their history. */
 export class ReceiptActions {
-  /** Of all cards: each of these leads away, or changes the list. */
+  /** One tap at a time on all cards: each of these buttons leads away, or changes the list. */
   readonly busy = new Busy<`${Button} ${number}`>()
   readonly reordering: ExpressTaps<number>
   /** The orders whose receipts are about to be sent. */
@@ -43,7 +43,7 @@ export class ReceiptActions {
     return canReorder(order, this.use.stores.getStores())
   }
 
-  /** Its buttons go when their time is over. */
+  /** The buttons of an order go when their time is over. */
   canChange(order: Trade, now = this.clock.now): boolean {
     const store = this.use.stores.getStores().find(({ id }) => id === order.storeId)
     return canChange(order, store, now)

@@ -16,7 +16,7 @@ export class ReceiptHistory {
     receiptsInitialized: false,
     /** The newest first. */
     receipts: [] as readonly Trade[],
-    /** Also those of other dates, which were there before: what people can filter by only grows. */
+    /** All orders that were ever there, of other dates, too: what people can filter by only grows. */
     known: [] as readonly Trade[],
     dates: null as DateRange | null,
     isLastPage: false,
@@ -35,7 +35,7 @@ export class ReceiptHistory {
     void this.loadNextReceiptsPage()
   }
 
-  /** For whoever comes near the end. */
+  /** Asks for more when people come near the end. */
   async loadNextReceiptsPage(): Promise<void> {
     const { isLastPage, loadingData, trouble } = this.state
     if (!isLastPage && !loadingData && !trouble) await this.load()
@@ -56,7 +56,7 @@ export class ReceiptHistory {
     await this.reload()
   }
 
-  /** What the customer has just done with one of them. */
+  /** Shows what the customer has just done with an order. */
   change(id: number, changes: Partial<Trade>): void {
     const { state } = this
     state.receipts = state.receipts.map((trade) => (trade.id === id ? { ...trade, ...changes } : trade))

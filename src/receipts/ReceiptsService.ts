@@ -44,7 +44,7 @@ const pageReader: Reader<ReceivedPage> = {
 export class ReceiptsService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
-  /** Milliseconds since the epoch; 0: of all times. Rejects with false when nobody has the answer. */
+  /** Dates are milliseconds since the epoch; 0: of all times. Rejects with false when nobody has the answer. */
   async paginatedList(fromDate: number, toDate: number, offset: number): Promise<TradePage> {
     const start = offset > 0 ? `&offset=${offset}` : ''
     const dates = fromDate && toDate ? `&fromDate=${fromDate}&toDate=${toDate}` : ''
@@ -53,7 +53,6 @@ export class ReceiptsService {
     return page ? { ...page, trades: page.trades.map(completeTrade) } : Promise.reject(false)
   }
 
-  /** All of them at once. */
   async list(): Promise<Trade[]> {
     const trades = await this.use.accountBackend.cached('/trade/list', listReader)
     return trades ? trades.map(completeTrade) : Promise.reject(false)

@@ -19,7 +19,7 @@ export function announcementLink(announcement: Told): string {
   return matchMarkDownUrl(text) || matchFullUrl(text)
 }
 
-/** For the screen to which it leads. What can't be read counts as none. */
+/** What the screen gets to which an announcement leads. What can't be read counts as none. */
 export function announcementParameters({ parameters = '' }: Told): Record<string, unknown> {
   const given: unknown = isJsonString(parameters) ? JSON.parse(parameters) : null
   return typeof given === 'object' && given ? { ...given } : {}

@@ -24,7 +24,7 @@ export async function openNews(use: Services, life: Lifetime, target: NewsTarget
   else if (destination) await follow(use, life, destination, target.title)
 }
 
-/** One that is nothing but a link leads there. */
+/** Shows an announcement. One that is nothing but a link leads there. */
 export async function openAnnouncement(
   use: Services,
   life: Lifetime,

@@ -7,7 +7,9 @@ import type { Services } from '../../foundation/services'
 export const noneIfNull = (refusal: unknown): Promise<never[]> =>
   refusal === null ? Promise.resolve([]) : Promise.reject(refusal)
 
-/** Of several categories the first one shows, until somebody chooses another. It is still chosen when they come back. */
+/**
+ * Categories of which one shows: the first, until somebody chooses another. That is still chosen when they come back.
+ */
 export class Categories<Category extends { name: string }> extends Query<readonly Category[]> {
   private readonly entered: { place: number }
 

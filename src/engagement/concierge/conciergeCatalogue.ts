@@ -20,7 +20,7 @@ export interface ConciergeServiceData {
 export interface ConciergeServiceDetail {
   name: TextKey
   type: 'DROPDOWN' | 'DATE_TIME' | 'DATE' | 'TOGGLE' | 'TEXTAREA' | 'input' | 'input-number'
-  /** Under which the form holds what was entered. */
+  /** The name under which the form holds what was entered. */
   key: string
   values?: readonly TextKey[]
   /** A second choice that a toggle brings up. */

@@ -42,7 +42,7 @@ export class LoyaltyCtrl {
     return cardsHere(this.use)
   }
 
-  /** Those that follow the orders which are there. */
+  /** Asks for the orders that follow those which are there. */
   async loadOrders(): Promise<void> {
     const { latestOrder, platform } = this.use
     await this.loading.run(async () => {

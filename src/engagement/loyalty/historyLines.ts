@@ -28,5 +28,5 @@ export function historyLines(
   ]
 }
 
-/** Its first word: the line has to hold the rest, too. */
+/** The first word of a scheme's name: the line has to hold the rest, too. */
 const shortName = (scheme?: Scheme) => scheme?.name.trim().split(' ', 1)[0] ?? ''

@@ -30,7 +30,7 @@ export class PrinterSettingsCtrl {
     printer.setBTPrinter(device, true)
   }
 
-  /** To the outlet of the kiosk. */
+  /** Leads to the outlet of the kiosk. */
   back(): void {
     const { navigation, session } = this.use
     const { isKioskTablet, kioskStoreId } = session.state

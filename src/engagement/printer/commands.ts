@@ -1,7 +1,7 @@
 /** What printers are told between the words. A ticket is a text of which every letter is one byte. */
 const ESC = '\x1b'
 
-/** For receipt printers, which cut the paper. */
+/** The language of receipt printers, which cut the paper. */
 export const escPos = {
   bold: (text: string) => `${ESC}E\x01${text}${ESC}E\0`,
   wrap: (ticket: string) => `${ESC}@${ticket}\n\x1dVB\x80`,
@@ -12,11 +12,11 @@ const ORDINARY = 42
 
 const size = (dots: number) => `${ESC}X\0${String.fromCharCode(dots)}\0`
 
-/** For label printers. */
+/** The language of label printers. */
 export const escP = {
   bold: (text: string) => `${ESC}E${text}${ESC}F`,
   sized: (dots: number, text: string) => size(dots) + text + size(ORDINARY),
-  /** For scanners, with its letters below. */
+  /** A code for scanners, with its letters below. */
   barcode: (code: string) => `${ESC}iTaR1h\xff\0w2B${code.replaceAll(/[\\\n]/g, '')}\\\\\\`,
   wrap: (ticket: string) =>
     [

@@ -6,7 +6,7 @@ const outside = /[\u{100}-\u{10ffff}]/gu
 export const printable = (text: string | null | undefined): string =>
   (text ?? '').replace(/[^\P{Cc}\n]/gu, '').replace(outside, '?')
 
-/** In the language of the app, or in English where the printer lacks its letters. */
+/** A time in the language of the app, or in English where the printer lacks its letters. */
 export function printableTime(time: number | null | undefined, language: string): string {
   const pattern = 'HH:mm EEE dd MMM yyyy'
   const date = new Date(time ?? NaN)

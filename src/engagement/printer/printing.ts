@@ -9,7 +9,7 @@ import { pause } from '../../platform/pause'
 
 type Uses = Pick<Services, 'actions' | 'build' | 'notices' | 'platform' | 'printer' | 'texts'>
 
-/** For each step of a printer that doesn't answer. */
+/** Milliseconds for each step of a printer that doesn't answer. */
 const PATIENCE = 10_000
 /** Printers take no new connection right after the last one. */
 const REST = 5_000

@@ -16,7 +16,7 @@ const CUTLERY = '  CUTLERY REQUIRED'
 /** In dots. */
 const [BANNER, NUMBER] = [50, 133]
 
-/** For a receipt. */
+/** A ticket on a receipt. */
 export function generateRawDataEpson(order: Trade, style: TicketStyle): string {
   return [
     `${escPos.bold(` #${order.id}`)}\n\n`,
@@ -29,7 +29,7 @@ export function generateRawDataEpson(order: Trade, style: TicketStyle): string {
   ].join('')
 }
 
-/** For a label on the bag. */
+/** A ticket on a label for the bag. */
 export function generateRawDataBrother(order: Trade, style: TicketStyle): string {
   const { redSpotReservation: locker } = order
   const staffCode = printable(locker?.staffCode)

@@ -91,7 +91,7 @@ export class RedeemCtrl {
       const message = this.say('AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
       void notices.alert(message, texts.t('ERROR'))
     }
-    // Also where the answer was lost: the code may have counted.
+    // The code may have counted, also where the answer was lost.
     credit.refreshBalance().catch(() => {})
   }
 
@@ -118,7 +118,7 @@ export class RedeemCtrl {
     if (adds && !this.screen.life.ended) goToNewCard(this.use, this.provider)
   }
 
-  /** In whole sentences. */
+  /** Texts as whole sentences. */
   private say(...keys: TextKey[]): string {
     const { texts } = this.use
     return keys.map((key) => texts.t(key) + texts.t('FULL_STOP').trim()).join(' ')

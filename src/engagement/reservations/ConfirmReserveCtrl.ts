@@ -100,7 +100,7 @@ export class ConfirmReserveCtrl {
     this.use.navigation.backOrHome()
   }
 
-  /** Where the app begins here, the reservation is still to come. Without one, people choose a slot. */
+  /** The reservation is still to come where the app begins here. Without one, people choose a slot. */
   private async findSlot(): Promise<void> {
     const { navigation, reservations } = this.use
     await reservations.getLatestReservationSlot().catch(() => {})

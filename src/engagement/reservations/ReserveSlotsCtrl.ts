@@ -25,7 +25,7 @@ const problems: Record<Exclude<Booking, 'booked'>, [title: TextKey, problem: Tex
 /** Today's slots at one outlet, as everybody's bookings leave them. */
 export class ReserveSlotsCtrl {
   readonly booking = new Busy()
-  /** One of another site may have to come first. */
+  /** An outlet of another site may have to come first. */
   readonly outlet: Query<unknown>
   private readonly state = shallowReactive({
     now: new Date(),
@@ -35,7 +35,7 @@ export class ReserveSlotsCtrl {
     slot: '',
     tableId: null as string | null,
   })
-  /** Every tile asks for them. */
+  /** The slots, worked out once: every tile asks for them. */
   private readonly offered = computed(() => {
     const { counts, now, opened } = this.state
     const nameOf = (hour: number, minute: number) =>
@@ -77,12 +77,12 @@ export class ReserveSlotsCtrl {
     return slotMinutes(this.store)
   }
 
-  /** Those that have begun are gone. */
+  /** Slots that have begun are gone. */
   get timeOptions(): ReservationSlot[] {
     return this.offered.value
   }
 
-  /** One that fills up, or begins, is no longer chosen. */
+  /** A slot that fills up, or begins, is no longer chosen. */
   get selectedSlot(): ReservationSlot | undefined {
     return this.chosen.value
   }
@@ -94,7 +94,7 @@ export class ReserveSlotsCtrl {
       : []
   }
 
-  /** Where there is only one, nobody has to choose. */
+  /** The chosen table. Where there is only one, nobody has to choose. */
   get table(): StoreTable | undefined {
     const { store, tables } = this
     if (store && liveTables(store).length === 1) return tables[0]

@@ -22,7 +22,7 @@ type Seating = Pick<Store, 'slotMaxUsers' | 'storeTables' | 'tableReservation'>
 
 const USUAL_PLACES = 9
 
-/** None where people reserve a place, whichever it will be. */
+/** The tables to choose from; none where people reserve a place, whichever it will be. */
 export const liveTables = ({ storeTables, tableReservation }: Seating): StoreTable[] =>
   tableReservation ? (storeTables ?? []).filter(({ retired }) => !retired) : []
 
@@ -31,8 +31,8 @@ export const capacityOf = (store: Seating): number =>
   store.tableReservation ? liveTables(store).length : store.slotMaxUsers || USUAL_PLACES
 
 /**
- * Those of a day that are still to come, as everybody's bookings leave them. `counts`: undefined until they have come.
- * `opened`: when somebody began to look.
+ * The slots of a day that are still to come, as everybody's bookings leave them. `counts`: undefined until they have
+ * come. `opened`: when somebody began to look.
  */
 export function slotsOf(
   store: Store,
@@ -53,8 +53,8 @@ export function slotsOf(
 }
 
 /**
- * When slots of that length begin, all in minutes of the day. Each hour begins with a slot, even if the one before is
- * cut short. `now`: nobody comes earlier.
+ * The moments at which slots of a length begin, all in minutes of the day. Each hour begins with a slot, even if the
+ * one before is cut short. `now`: nobody comes earlier.
  */
 export function slotStarts(windows: readonly MinuteRange[], length: number, now: number): number[] {
   return windows.flatMap(({ end, start }) => {

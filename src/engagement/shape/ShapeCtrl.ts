@@ -33,7 +33,7 @@ export class ShapeCtrl {
     this.stopAsking = this.life.every(SHAPE_POLL_INTERVAL_MS, () => void this.check())
   }
 
-  /** Whichever way people close the window. Resolves when it may go. */
+  /** Asks the survey once more, whichever way people close the window. Resolves when that may go. */
   async finish(): Promise<void> {
     await this.closing.run(async () => {
       if (this.isFinished) return

@@ -25,13 +25,13 @@ export class JoinedPlans {
     return this.state.isSure
   }
 
-  /** As far as is known. */
+  /** The plan that the customer has joined, as far as is known. */
   find(subscriptionId: number): CustomerSubscription | undefined {
     const known = this.use.customer.load()?.customerSubscriptions ?? []
     return [...known, ...this.state.paid].find(isOf(subscriptionId))
   }
 
-  /** It is paid. */
+  /** Takes in a plan that is paid. */
   add(joined: CustomerSubscription): void {
     if (!this.find(joined.subscriptionId)) this.state.paid = [...this.state.paid, joined]
   }

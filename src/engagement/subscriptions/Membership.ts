@@ -14,7 +14,7 @@ export interface PlanChoice {
   plan: SubscriptionPlan
   /** Of a saved card. */
   cardId: string
-  /** Of the screen: the provider's frame ends with it. */
+  /** The lifetime of the screen: the provider's frame ends with it. */
   life: Lifetime
 }
 
@@ -36,7 +36,7 @@ export class Membership {
       if (reply?.success) await this.welcome(plan)
       else if (reply?.requires_action && this.isStripe) await this.authenticate(reply, plan)
       else if (reply) {
-        // It may refuse because an earlier try has worked.
+        // The backend may refuse because an earlier try has worked.
         await this.lookAgain()
         this.refuse(plan, reply.message)
       }

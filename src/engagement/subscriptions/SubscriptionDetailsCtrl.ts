@@ -11,7 +11,7 @@ import { hasNetwork } from '../../payment/purchase/hasNetwork'
 import type { Subscription, SubscriptionPlan } from '../SubscriptionsService'
 import { Membership } from './Membership'
 
-/** Stands among the cards. */
+/** The id of the choice among the cards that adds one. */
 export const ADD_CARD = 'z_addCard'
 
 /** One subscription: how it works, what it costs, and the way in or out. */
@@ -65,12 +65,12 @@ export class SubscriptionDetailsCtrl {
     return plans.map((plan) => ({ id: String(plan.id), name: this.priceOf(plan), savings: plan.savings }))
   }
 
-  /** Known well enough that nobody pays twice. */
+  /** Enough is known that nobody pays twice. */
   get canJoin(): boolean {
     return !this.joined && !!this.standing.answer && this.use.subscriptions.joined.isSure
   }
 
-  /** Who has just added one means to pay with it. */
+  /** The card that pays. Who has just added one means to pay with it. */
   get card(): PaymentMethod | undefined {
     const { before, cardId } = this.chosen
     const wanted = cardId || String(usualCard(this.use)?.id)
@@ -143,7 +143,7 @@ export class SubscriptionDetailsCtrl {
     else void navigation.go('app.subscriptions', {}, { replace: true })
   }
 
-  /** Says why it can't be told, and asks again as people wish. */
+  /** Says why nobody can tell what was joined, and asks again as people wish. */
   private lookIfUnsure(): void {
     if (!this.use.subscriptions.joined.isSure && !this.screen.life.ended) void this.standing.ask()
   }

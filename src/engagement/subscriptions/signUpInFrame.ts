@@ -8,7 +8,10 @@ import type { PlanChoice } from './Membership'
 
 export { bankAsksAt } from '../../payment/freedompay/savedCardFrame'
 
-/** In the provider's frame, the bank can ask who pays. Null: somebody has given up, or was told why it can't be. */
+/**
+ * Joins in the provider's frame, where the bank can ask who pays. Null: somebody has given up, or was told why it can't
+ * be.
+ */
 export function signUpInFrame(
   use: Services,
   { cardId, life, plan, subscription }: PlanChoice,

@@ -12,11 +12,14 @@ import { DishCards } from '../../store/items/DishCards'
 /** One of several outlets whose dishes stand side by side: each has its own money, days and rules. */
 export class Outlet {
   readonly orderType = ORDER_TYPE.orderAhead
-  /** Here, nothing takes the place of a menu. */
+  /** No scanned part of a menu takes the place of the dishes here. */
   readonly parts = { state: { scanned: null } }
   readonly cards: DishCards
 
-  /** As in its menu: the day of its open basket, else the first that can be had. Null: it takes no orders. */
+  /**
+   * The day, as in the outlet's menu: that of its open basket, else the first that can be had. Null: it takes no
+   * orders.
+   */
   private readonly day = computed(() => {
     const { now } = this.clock
     const days = this.use.orderTimes.orderableDays(this.store, now)
@@ -55,7 +58,7 @@ export class Outlet {
     return this.day.value !== null && this.offered.value(item)
   }
 
-  /** Of the basket that the next dish will join. */
+  /** The wishes of the basket that the next dish will join. */
   private get basketWishes(): { readonly day: string } {
     const { cart, savedBaskets } = this.use
     const { lines, storeId, wishes } = cart.state

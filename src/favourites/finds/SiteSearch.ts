@@ -10,7 +10,7 @@ import { nothingYet, type Finds } from './finds'
 
 type Uses = Pick<Services, 'menus' | 'nutrition' | 'offers' | 'orders' | 'search' | 'stores'>
 
-/** So long, the search waits for the names of labels. */
+/** Milliseconds that the search waits for the names of labels. */
 const PATIENCE = 3_000
 
 /** Looks for a word on all menus of a site. Outlet follows outlet: the phone answers to taps meanwhile. */

@@ -94,7 +94,7 @@ export class ReceiptFilterCtrl {
     if (chosen) state.amounts = narrowsPrices(chosen, most) ? chosen : null
   }
 
-  /** That of the site. */
+  /** The site's currency. */
   private get buildingCurrency(): string {
     return this.use.stores.getStores().at(-1)?.currency ?? 'usd'
   }

@@ -6,7 +6,7 @@ export interface DateRange {
   upper: string
 }
 
-/** For the chip that opens the window. */
+/** The words of the chip that opens the window. */
 export const dateRangeText = ({ lower, upper }: DateRange): string => `${lower} - ${upper}`
 
 /** What the window proposes: the last month, and the events of the next week. */
@@ -20,7 +20,10 @@ export function proposedDates(now: Date): DateRange {
   }
 }
 
-/** From the beginning of the first day to the end of the last, in milliseconds since the epoch; 0: of all times. */
+/**
+ * The moments from the beginning of the first day to the end of the last, in milliseconds since the epoch; 0: of all
+ * times.
+ */
 export function momentsOf(dates: DateRange | null): { fromDate: number; toDate: number } {
   if (!dates) return { fromDate: 0, toDate: 0 }
   const [first, last] = [dates.lower, dates.upper]

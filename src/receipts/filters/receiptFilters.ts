@@ -22,7 +22,7 @@ export const orderMethods: readonly { id: string; text: TextKey; types: readonly
   { id: '3', text: 'DELIVERY', types: [ORDER_TYPE.delivery] },
 ]
 
-/** In units of the currency by which people filter. */
+/** What an order came to, in units of the currency by which people filter. */
 type Amount = (trade: Trade) => number
 
 export function passesFilters(trade: Trade, filters: ReceiptFilters, amountOf: Amount): boolean {
@@ -39,7 +39,7 @@ export function passesFilters(trade: Trade, filters: ReceiptFilters, amountOf: A
   return amount >= Math.min(lower, upper) && amount <= Math.max(lower, upper)
 }
 
-/** Where the order was handed over. */
+/** The places where an order was handed over. */
 const placesOf = ({ meetingRoomsName, tradeItems }: Trade): string[] =>
   [meetingRoomsName, ...tradeItems.map((item) => item.collectionPointName)].filter(
     (name) => !!name,
