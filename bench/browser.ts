@@ -97,7 +97,7 @@ async function openPage(ask: Send) {
     send,
     evaluate,
     slowDown: () => send('Emulation.setCPUThrottlingRate', { rate: slowdown }),
-    /** Runs before anything of the page. */
+    /** Runs a function before anything of the page. */
     prepare: <Given>(run: (given: Given) => void, given: Given) =>
       send('Page.addScriptToEvaluateOnNewDocument', {
         source: `(${run.toString()})(${JSON.stringify(given)})`,

@@ -12,7 +12,7 @@ export const figures = {
 export type Figure = keyof typeof figures
 export type Measured = Partial<Record<Figure, number>>
 
-/** Each is the highest that is accepted. */
+/** The highest figures that are accepted. */
 interface Goal {
   most?: number
   /** The yardstick's own figure. */

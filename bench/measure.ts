@@ -5,9 +5,9 @@ import type { OpenPage, Phone } from './browser'
 import type { Measured } from './figures'
 import type { Page, Result } from './screens'
 
-/** What follows the first screen has come by then. */
+/** Milliseconds by which what follows the first screen has come. */
 const settling = 2500
-/** What hasn't shown by then never will. */
+/** Milliseconds after which nothing shows any more. */
 const patience = 60_000
 
 declare global {
@@ -60,7 +60,7 @@ function watchDrawing(useful: string): void {
   window.usefulAt = window.drawn(useful)
 }
 
-/** Kilobytes of script that had been asked for by then, as they travel. */
+/** Kilobytes of script that had been asked for by a moment, as they travel. */
 async function scriptUntil(page: OpenPage, moment: number): Promise<number> {
   const scripts = await page.evaluate(async (until) => {
     const asked = performance.getEntriesByType('resource').filter(({ startTime }) => startTime <= until)
@@ -76,7 +76,7 @@ async function usedMemory(page: OpenPage): Promise<number> {
   return Number(usedSize) / 1e6
 }
 
-/** Over six thousand pixels, as a finger moves a list that it has pushed. */
+/** The longest frame over six thousand pixels, as a finger moves a list that it has pushed. */
 async function longestFrame(page: OpenPage, scrolls: string): Promise<number> {
   return page.evaluate(async (selector) => {
     const list = document.querySelector(selector)!

@@ -5,7 +5,7 @@ import { anybody } from '../testing/menu'
 import { line } from './figures'
 
 const runs = 25
-/** Times the reading. */
+/** The most that a menu may take, as times the reading of its JSON. */
 const most = 2
 
 /** How long large menus take, beside the reading of their JSON. Both ratios stay as they are when a menu grows. */

@@ -11,7 +11,7 @@ import { reportMenus } from './menus'
 import { screens, type Screen } from './screens'
 
 const home = join(import.meta.dirname, '..')
-/** By then the browser's caches are filled. */
+/** Rounds that fill the browser's caches. */
 const warmUp = 2
 const rounds = 7
 
@@ -78,7 +78,7 @@ const signIn = (phone: Phone, app: string) => visit(phone, `${app}/login?t=sessi
 async function visit(phone: Phone, address: string): Promise<void> {
   const page = await phone.open()
   await page.goTo(address)
-  // Everything that the phone needs the next time is kept by then.
+  // Meanwhile the phone keeps what it needs the next time.
   await wait(6000)
   await page.close()
 }

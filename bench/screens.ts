@@ -20,7 +20,7 @@ export interface Page {
   path: string
   useful: string
   tap: Tap
-  /** It leads to where the other one is measured. */
+  /** A tap that leads to where the other one is measured. */
   before?: Tap
   /** What scrolls, where there is enough for it. */
   scrolls?: string
@@ -72,7 +72,7 @@ const checkout = {
   visited: '/partner/_demo/basket?with=desk',
   app: {
     path: '/app/store-checkout/11',
-    // Its button has such a part, too, as long as it is busy.
+    // The main button has such a part, too, as long as it is busy.
     useful: '.amount [role=status]',
     tap: useNoCredit,
   },
@@ -94,7 +94,7 @@ const chooseTopping = { on: 'Topping 3', shows: 'button', says: '£6.20' }
 const soon = String(Math.min(23, new Date().getHours() + 1)).padStart(2, '0')
 const chooseSlot = { on: soon, shows: 'footer button', says: 'Reserve' }
 
-/** Each is opened by a person who used the app before. A further screen is a further entry. */
+/** Screens, each opened by a person who used the app before. A further screen is a further entry. */
 export const screens: Screen[] = [
   {
     name: 'Landing screen',
@@ -147,7 +147,7 @@ export const screens: Screen[] = [
     app: {
       path: '/app/store/11',
       useful: 'article h3',
-      // What goes well with it stands on the way.
+      // What goes well with the dish stands on the way.
       before: { on: '30', shows: 'li h3' },
       tap: { on: 'No, thanks', shows: 'ul[aria-label="Basket contents"] h3' },
     },
@@ -256,7 +256,7 @@ export const screens: Screen[] = [
   },
   {
     name: 'Slots of a day',
-    // Whoever opens them is at the site.
+    // Whoever opens the screen is at the site.
     prepare: (site) => void site.stores.find(({ id }) => id === 42)!.buildingIdList.push(1),
     app: {
       path: '/app/reserve-slots/42',
@@ -288,7 +288,7 @@ export const screens: Screen[] = [
   {
     name: 'Card form, from the tap that opens it',
     prepare: ({ accounts }) => {
-      // It asks where the card is billed, too.
+      // The form asks where the card is billed, too.
       accounts.find(({ customer }) => customer.id === 101)!.customer.building = 11
     },
     app: {

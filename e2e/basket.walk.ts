@@ -80,14 +80,14 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await button('OK').tap()
   await page.waitForURL('**/app/store-checkout/12')
 
-  // Left there, the basket waits for them.
+  // A basket that people leave waits for them.
   await page.goto(`${address}/app/incomplete-baskets`)
   await page.getByText('6x Flat white').waitFor()
   await checkAccess(page)
   await button('View basket').dblclick()
   await page.waitForURL('**/app/store-basket/12')
   await shows('Flat white', '6')
-  // So does what they wrote and gave.
+  // What they wrote and gave waits, too.
   await page.getByText('Extra hot, please').waitFor()
   expect(await page.getByText('£2.50').count()).toBe(1)
   await open('grill')

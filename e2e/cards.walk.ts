@@ -37,7 +37,7 @@ test('somebody adds a card while they order, and finds their order as it was, to
   const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
   expect(maya.cards.card!.at(-1)).toMatchObject({ card: { brand: 'mastercard', last4: '0003' } })
 
-  // Its bank asks before a top-up, too.
+  // The card's bank asks before a top-up, too.
   await page.goto(`${address}/app/payment`)
   await button('Top up').tap()
   await button(/Payment type/).tap()

@@ -44,7 +44,7 @@ test('people order without a card, by a voucher, for another time', async () => 
   await times.first().waitFor()
   await times.nth(Math.min(1, (await times.count()) - 1)).tap()
   await button(/^Done/).tap()
-  // Only then does the order have its new time, and is priced again.
+  // The order has its new time, and is priced again, only once the window has gone.
   await page.locator('ion-modal').waitFor({ state: 'detached' })
   await expectFocus(button(/Order ready for/))
 

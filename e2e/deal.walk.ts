@@ -13,7 +13,7 @@ test('people turn a sandwich into a deal, are warned of what harms them, and fin
 
   await page.getByRole('heading', { name: 'Lunch for 7.50' }).waitFor()
   await page.getByRole('group', { name: 'Turkey club' }).waitFor()
-  // The bread that was chosen brings it.
+  // The bread that was chosen brings the sesame.
   await page.getByRole('listitem').filter({ hasText: 'Turkey club' }).getByAltText('Sesame').waitFor()
   await checkAccess(page)
   await button(/^Add to cart/).tap({ force: true })

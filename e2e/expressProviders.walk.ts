@@ -42,7 +42,7 @@ test('at every provider’s site the usual is ordered and paid once, however oft
     await orderAgain(site, phone)
     const pay = page.locator('ion-modal').getByRole('button', { name: /^Pay/ })
     await expect.poll(() => pay.getAttribute('aria-disabled')).toBe('false')
-    // Once it stands still.
+    // The button has to stand still first.
     await pay.tap({ trial: true })
     const { height, width, x, y } = (await pay.boundingBox())!
     const outside = page.context().waitForEvent('page')

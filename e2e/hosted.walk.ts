@@ -16,7 +16,7 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
     await button('Proceed to Checkout').tap()
     await page.getByRole('heading', { name: 'Checkout' }).waitFor()
   }
-  /** On the page that opens with the tap. */
+  /** Decides on the page that opens with the tap. */
   const onPage = async (tap: () => Promise<void>, decide: string) => {
     const [opened] = await Promise.all([page.context().waitForEvent('page'), tap()])
     // The app closes it once it has heard.
@@ -24,7 +24,7 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
     await opened.getByRole('button', { name: decide }).tap()
     await closed
   }
-  /** Of the providers whose code has come. */
+  /** The providers whose code has come. */
   const loaded = new Set<string>()
   page.on('request', (request) => {
     const [, name] = /\/assets\/(adyen|multisafepay|nets|razorpay|worldline\w*)-/.exec(request.url()) ?? []

@@ -26,7 +26,7 @@ test('at a site with Judopay, somebody adds a card, orders, scans and tops up, a
   await page.frameLocator('iframe[title="Your bank"]').getByRole('button', { name: 'Yes' }).tap()
   await page.getByText(/Card .*1111/).waitFor()
 
-  /** On the page outside the app, which the app closes afterwards. */
+  /** Answers on the page outside the app, which the app closes afterwards. */
   const payOutside = async (begin: () => Promise<void>, answer: 'Pay' | 'Refuse') => {
     const opening = page.context().waitForEvent('page')
     await begin()

@@ -9,7 +9,7 @@ test('people order at a kiosk, which prints a receipt, and a label once it has a
   accounts.find(({ customer }) => customer.id === 108)!.credit = 5000
   await page.goto(`${address}/login?t=session-of-kiosk&phone=android`)
 
-  /** By the menu, to which only the phone's own button leads. */
+  /** Goes by the menu, to which only the phone's own button leads. */
   const choosePrinter = async (name: string) => {
     await page.getByText('You can also use the scanner').waitFor()
     await page.keyboard.press('Backspace')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from './app'
 
-/** Those that go on in the next line. Runs in the page. */
+/** Words that go on in the next line. Runs in the page. */
 function brokenWords(): string[] {
   const texts = document.createTreeWalker(document.querySelector('main')!, NodeFilter.SHOW_TEXT)
   const range = document.createRange()
@@ -25,7 +25,7 @@ test('words and prices stay whole with text at 200 %', async () => {
   })
   await page.goto(`${address}/login?t=session-of-maya`)
   await page.waitForURL('**/before-home')
-  // Each with something that comes last.
+  // Screens, each with something that comes last.
   for (const [path, last] of [
     ['app/before-home', 'Concierge'],
     ['app/before-home-reorder', 'Concierge'],

@@ -28,7 +28,7 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   await tap('Soups')
   await begins('Roast tomato soup')
 
-  // The kitchen runs out of it while people look.
+  // The kitchen runs out of the dish while people look.
   changeMenu(backend.site, KITCHEN, () => {
     for (const size of itemNamed(backend.site.menus, KITCHEN, 'Roast tomato soup').menuItemLevels)
       size.hidden = true

@@ -66,7 +66,7 @@ test('one press makes one order, whatever the bank, the network and the phone do
   expect((await receipt).suggestedFilename()).toBe(`receipt_${placed!.id}.pdf`)
   await button('Close').last().tap()
 
-  // They want more, and tap twice: the kitchen makes one order of it.
+  // People want more, and tap twice: the kitchen makes one order of it.
   await button('Edit').dblclick()
   await button('Increase Garden bowl').tap()
   await button('Proceed to Checkout').tap()
@@ -78,7 +78,7 @@ test('one press makes one order, whatever the bank, the network and the phone do
   expect(replaced!.state).toBe(ORDER_STATE.altered)
   await checkAccess(page)
 
-  // The same again.
+  // People order the same again.
   await button('Close').tap()
   await page.getByText('Completed').tap()
   await button('Reorder').first().tap()

@@ -125,7 +125,7 @@ test('somebody adds a card after their bank’s question, and pays half a lunch 
   await button(/^Gift Card .*£0.00$/).tap()
   await page.getByRole('textbox', { name: /^Gift Card/ }).fill('15')
   await page.keyboard.press('Enter')
-  // A tenth of it is off.
+  // A gift card is charged a tenth less than it pays.
   await page.getByText('£13.50 will be charged').waitFor()
   await checkAccess(page)
   await button(/^Payment method/).tap()

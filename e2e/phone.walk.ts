@@ -33,7 +33,7 @@ test('in a phone’s web view, the app asks and keeps through the phone, and fol
   await phone.pressBack()
   await notice.waitFor({ state: 'detached' })
 
-  // They open the app.
+  // A tapped message and a link open the app.
   await page.goto('about:blank')
   await phone.tell('OneSignalCapacitor', 'notificationClick', { notification: message, result: {} })
   await phone.tell('App', 'appUrlOpen', { url: 'https://dining.example/support?link=app.about' })

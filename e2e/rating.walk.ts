@@ -13,7 +13,7 @@ test('people say what they think: of their last order, then in a survey, whateve
   await checkAccess(page)
   await page.getByRole('radio', { name: 'Rate 2' }).locator('..').tap()
   await button('Food').tap()
-  // It looks disabled, and says why.
+  // The button looks disabled, and says why.
   await button('Submit').tap({ force: true })
   await page.getByText('Ratings of 3 stars or less require a comment').waitFor()
   await button('OK').tap()

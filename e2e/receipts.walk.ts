@@ -25,7 +25,7 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await card(called.id).waitFor()
   await checkAccess(page)
 
-  // Last month's dinner, by its day and by what it came to.
+  // People find last month's dinner by its day, and by what it came to.
   const dinner = site.trades.of(101).find(({ tradeItems }) => tradeItems[0]?.description.startsWith('3 '))!
   const day = new Date(dinner.requestedCompletionTime).toLocaleDateString('sv')
   await button('Date').tap()

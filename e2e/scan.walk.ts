@@ -78,7 +78,7 @@ test('a card opens the fridge once, and people see what they took', async () => 
   await page.goto(`${address}/login?t=session-of-maya`)
   await page.waitForURL('**/app/before-home')
   await page.goto(`${address}/app/home`)
-  // Pictures that come above it would move it away from a finger.
+  // Pictures that come above the fridge would move it away from a finger.
   await page.getByRole('button', { name: 'Fourth-floor fridge', exact: true }).dispatchEvent('click')
   await page.getByRole('button', { name: 'Enter Store' }).dblclick()
   await field.fill(fridge.code)

@@ -54,13 +54,13 @@ test('people can add up an order wherever they look at it', async () => {
     .filter({ hasText: `£${(sums[cost]![1] / 100).toFixed(2)}` })
     .waitFor()
 
-  // Campus cards and the company pay. Who cancels it by mistake can say no.
+  // Campus cards and the company pay. Who cancels the order by mistake can say no.
   await signIn('kai', '67')
   await button('Proceed to Checkout').tap()
   await order()
   const paid = await sumsIn(page, 'main')
   expect(paid.map(([, amount]) => amount)).toEqual([-150, 1870, -1010, -860, 0])
-  // What was paid for it pays on when it is changed.
+  // What has paid for an order pays on when the order is changed.
   await button('Edit').tap()
   await button('Proceed to Checkout').tap()
   await page.getByText(/^You’re changing order/).waitFor()
@@ -82,7 +82,7 @@ test('people can add up an order wherever they look at it', async () => {
   await page.getByText('Galley counter').first().waitFor()
   expect(await page.locator('main').textContent()).not.toContain('£')
 
-  // It was done before its time: that is told wherever somebody looks.
+  // The order was done before its time: that is told wherever somebody looks.
   const [shift] = backend.site.trades.of(111)
   const done = new Date(shift!.requestedCompletionTime - 7 * 60_000)
   backend.site.trades.change(shift!.id, { state: 6, actualCompletionTime: done.getTime() })

@@ -51,7 +51,7 @@ test('somebody at the till tops up by card and by Apple Pay, and chooses how the
 test('whoever pays on the provider’s page and leaves the wallet finds their credit there', async () => {
   const { address, page } = await openApp()
   await page.goto(`${address}/login?t=session-of-elodie`)
-  // A question about allergies may cover it.
+  // A question about allergies may cover the screen.
   await page.locator('h1', { hasText: 'Élodie' }).waitFor()
   await page.goto(`${address}/app/payment/msp`)
   await page.getByText('0,00 €').waitFor()

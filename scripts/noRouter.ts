@@ -1,4 +1,4 @@
-/** Ionic's page outlet, which the app doesn't use, takes these from `vue-router`. They stand in for the package. */
+/** Stands in for `vue-router`, from which Ionic's page outlet takes these. The app doesn't use that outlet. */
 export const matchedRouteKey = undefined
 export const routeLocationKey = undefined
 export const useRoute = undefined

@@ -9,7 +9,7 @@ const settings = {
   appName: 'Site dining',
   webDir: 'phone/web',
   backgroundColor: '#ffffff',
-  // It would name every call, and the person's token with it.
+  // The log would name every call, and the person's token with it.
   loggingBehavior: 'none',
   // The app is light whatever the phone prefers, so the words of the phone's own bars are dark.
   plugins: { SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' } },
@@ -20,12 +20,12 @@ const settings = {
 const permission = (name) => `    <uses-permission android:name="android.permission.${name}" />\n`
 const reason = (name, words) => `\t<key>NS${name}UsageDescription</key>\n\t<string>${words}</string>\n`
 
-/** What a new project has of its own: in which file, in place of what. */
+/** What is changed in a new project: the file, the text, and what takes its place. */
 const changes = {
   android: [
     // What the app keeps may sign people in.
     ['app/src/main/AndroidManifest.xml', 'allowBackup="true"', 'allowBackup="false"'],
-    // The page asks for them, so no plugin names them.
+    // The page asks for these permissions, so no plugin names them.
     [
       'app/src/main/AndroidManifest.xml',
       '</manifest>',
@@ -48,7 +48,7 @@ const changes = {
   ],
 }
 
-/** Its many packages come on demand: nobody else needs them, and they ask for a newer Node. */
+/** The tool's many packages come on demand: nobody else needs them, and they ask for a newer Node. */
 const capacitor = (...args) =>
   execFileSync('npx', ['--yes', '--package', '@capacitor/cli@8.6.3', 'cap', ...args], {
     cwd: home,

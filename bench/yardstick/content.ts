@@ -22,7 +22,7 @@ export const askLoyaltyOrders = () => ask<Trade[]>('/trade/getLoyaltyTrades', { 
 export const askStores = () => ask<Store[]>('/store/listV2')
 export const askMenu = async (storeId: number) =>
   (await ask<[{ menu: StoreMenu }]>(`/menu/listV4?storeIds=${storeId}`))[0].menu
-/** Of all outlets of the site. */
+/** The dishes of all outlets of the site. */
 export async function askDishes(): Promise<MenuItem[]> {
   const stores = (await askStores()).filter(({ buildingIdList }) => buildingIdList?.includes(1))
   const menus = await Promise.all(stores.map(({ id }) => askMenu(id)))

@@ -32,7 +32,7 @@ export class CentreAddress {
     if (Date.now() - this.lastLookUp >= BETWEEN_LOOK_UPS) this.lookUp()
   }
 
-  /** For an address that is found in another way. `find` resolves with false when there is none. */
+  /** Takes an address that is found in another way. `find` resolves with false when there is none. */
   follow(find: (isLast: () => boolean) => Promise<boolean>): void {
     const isLast = this.life.ask('address')
     this.answer = find(isLast).then((isFound) => {
@@ -40,7 +40,7 @@ export class CentreAddress {
     })
   }
 
-  /** What is still awaited would come too late. */
+  /** An address that is still awaited would come too late. */
   forget(): void {
     this.life.ask('address')
     this.answer = null

@@ -31,7 +31,7 @@ export class NewAddressCtrl {
     suggestions: [],
     location: 'idle',
   })
-  /** While the address of the confirmed place is awaited. */
+  /** Busy while the address of the confirmed place is awaited. */
   readonly busy = new Busy()
   private map: MapView | null = null
   private marker: MapMarker | null = null
@@ -134,7 +134,7 @@ export class NewAddressCtrl {
     })
   }
 
-  /** False where the map service can't say where the place is. */
+  /** Moves the map to the place; false where the map service can't say where that is. */
   private async goTo(isLast: () => boolean, suggestion?: SuggestedPlace): Promise<boolean> {
     const place = await suggestion?.find().catch(() => null)
     if (!isLast() || !this.map) return false
@@ -157,7 +157,7 @@ export class NewAddressCtrl {
   }
 }
 
-/** At the phone's last known place, else at the customer's site. */
+/** The phone's last known place, else the customer's site. */
 function startingPoint({ buildings, geolocation }: Uses): Position {
   const { topLeftLatitude: latitude, topLeftLongitude: longitude } = buildings.getCurrentBuilding()
   const isKnown = !geolocation.defaultLocationFallback

@@ -8,7 +8,7 @@ export type DietaryUses = Pick<Services, 'actions' | 'customer' | 'nutrition'>
 
 /** What somebody must not eat, and what menus show of it: each choice counts at once, and is saved behind it. */
 export class DietaryChoices {
-  /** Over what the customer's record says. */
+  /** What was chosen since the customer's record came: it counts before that. */
   private readonly chosen = shallowReactive(new Map<Choice, boolean>())
   private readonly saving = new Map<Choice, Promise<unknown>>()
 
@@ -44,7 +44,7 @@ export class DietaryChoices {
     customer.updateSecondaryAttribute({ showAllergensOnMenu }).catch(() => {})
   }
 
-  /** Resolves with whether it was lost on the way. */
+  /** Resolves with whether the choice was lost on the way. */
   onAllergenPreferenceChange(allergenId: number, allergic: boolean): Promise<boolean> {
     this.use.actions.record('allergen preference change', { allergenId, allergic })
     this.choose(allergenId, allergic)
@@ -55,14 +55,14 @@ export class DietaryChoices {
     return this.isLost(allergenId, () => this.use.nutrition.allergenPreference(allergenId, allergic))
   }
 
-  /** The same. */
+  /** Resolves with whether the choice was lost on the way. */
   onAllergenControlChange(displayAllergenControl: boolean): Promise<boolean> {
     this.use.actions.record('allergen control change', { displayAllergenControl })
     this.choose('control', displayAllergenControl)
     return this.isLost('control', () => this.use.customer.edit({ displayAllergenControl }))
   }
 
-  /** Back to what is saved. That may be the choice itself, if only the answer was lost. */
+  /** What is saved counts again. That may be the choice itself, if only the answer was lost. */
   takeBack(choice: Choice): void {
     this.chosen.delete(choice)
     this.use.customer.retrieve().catch(() => {})

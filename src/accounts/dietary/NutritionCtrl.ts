@@ -51,7 +51,7 @@ export class NutritionCtrl {
     void this.use.navigation.go(this.cameFromLanding ? 'app.before-home' : 'app.home')
   }
 
-  /** Also when the screen has gone: nobody should rely on a warning that won't come. */
+  /** People are told also when the screen has gone: nobody should rely on a warning that won't come. */
   private takeBack(choice: Parameters<DietaryChoices['takeBack']>[0]): void {
     const { notices, texts } = this.use
     this.choices.takeBack(choice)
@@ -67,7 +67,7 @@ export class NutritionCtrl {
     Object.assign(this.state, { allergens, isCutOff: false })
   }
 
-  /** Those of the store that was looked at last, else of the site's first one. */
+  /** The allergens of the store that was looked at last, else of the site's first one. */
   private async findAllergens(): Promise<readonly Allergen[]> {
     const { build, nutrition, stores } = this.use
     if (!stores.getStores().length) await stores.list()

@@ -21,8 +21,8 @@ type Uses = Pick<
 >
 
 /**
- * Asks customers for their allergies who have never named any, where the site wants it. For a screen that has just
- * loaded its buildings and stores. The window goes with the screen.
+ * Asks customers for their allergies who have never named any, where the site wants it. The screen has loaded its
+ * buildings and stores before. The window goes with the screen.
  */
 export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<void> {
   const { actions, build, buildings, customer, nutrition, platform, stores } = use

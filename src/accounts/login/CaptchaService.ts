@@ -12,10 +12,10 @@ export class CaptchaService {
   constructor(private readonly use: Uses) {}
 
   verifyInServer = (captchaResponse: string) => this.post('/customer/captchaVerify', { captchaResponse })
-  /** Also lifts the backend's refusal after too many attempts. */
+  /** The backend also lifts its refusal after too many attempts. */
   verifyCaptchaAndResetInServer = (captchaResponse: string, username: string) =>
     this.post('/customer/captchaVerifyAndReset', { captchaResponse, username })
-  /** Also e-mails a one-time passcode. */
+  /** The backend also e-mails a one-time passcode. */
   verifyInServerAndSendOtp = (captchaResponse: string, username: string) =>
     this.post('/customer/captchaVerifyAndSendOtp', { captchaResponse, username })
 

@@ -38,7 +38,7 @@ export async function enterByLink(use: Uses, token: string, way: WayIn): Promise
   else if (!present || (await leavesFor(use, owner))) await session.completeSignIn(token, way)
 }
 
-/** The same with an e-mailed link, which the backend exchanges for a session once. */
+/** Like `enterByLink`, with an e-mailed link, which the backend exchanges for a session once. */
 export async function enterByMagicLink(use: Uses, email: string, magicLinkToken: string): Promise<void> {
   const { login, notices } = use
   try {

@@ -1,6 +1,6 @@
 import { COMMON_PASSWORD_TERMS } from '../../foundation/settings/clients/passwords'
 
-/** Read forwards only, and never from the end on to the beginning. */
+/** Rows that are read forwards only, and never from the end on to the beginning. */
 const KEYBOARD_SEQUENCES = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm', '1234567890', 'abcdefghijklmnopqrstuvwxyz']
 
 export function checkPasswordHasCommonPhrase(password: string): boolean {

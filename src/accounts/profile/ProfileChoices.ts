@@ -36,7 +36,7 @@ const choice = (id: number | string, name = ''): Choice => ({ id: String(id), na
 /** What the customer picks from a list: how it shows now, and the list to choose from. */
 export class ProfileChoices {
   readonly state = reactive<State>({ countries: builtInCountries, buildings: [] })
-  /** While the texts of the chosen language are awaited. */
+  /** Busy while the texts of the chosen language are awaited. */
   readonly busy = new Busy()
 
   constructor(

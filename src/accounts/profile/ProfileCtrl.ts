@@ -44,7 +44,7 @@ export class ProfileCtrl {
     return !impersonalPartners.includes(this.use.build.settings.partnerId)
   }
 
-  /** Only where it isn't the address above it. */
+  /** The sign-in name; empty where it is the address above it. */
   get username(): string {
     const { username } = this.use.customer.getUser()
     return username === this.fields.customer.email ? '' : username
@@ -71,7 +71,7 @@ export class ProfileCtrl {
       void notices.tellProblem(this.problem.title, this.problem.message)
       return
     }
-    // Else it would come back after the window that asks for a code.
+    // Otherwise the keyboard would come back after the window that asks for a code.
     notices.hideKeyboard()
     await this.busy.run(async () => {
       try {

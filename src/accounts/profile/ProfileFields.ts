@@ -48,7 +48,7 @@ export class ProfileFields {
     return Object.keys(this.state.changes).length
   }
 
-  /** As the record will be once everything is saved. */
+  /** The record as it will be once everything is saved. */
   get shown(): Customer & CustomerChanges {
     return { ...this.customer, ...this.state.changes }
   }

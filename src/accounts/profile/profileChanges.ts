@@ -3,7 +3,7 @@ import { validateEmail } from '../../foundation/values/validation'
 import type { Refusal } from '../../foundation/texts/refusal'
 import { nameRefusal } from '../register/registerForm'
 
-/** Chosen in place of a site, it leads to the screen that looks for one. */
+/** A choice in place of a site: it leads to the screen that looks for one. */
 export const ANOTHER_SITE = -1
 
 /** Quick enough for every letter: something, an "@", and a domain of two parts. */

@@ -16,17 +16,20 @@ interface Applicant {
   form(): RegisterData
 }
 
-/** From a good form to the account: what the person wants to hear of, the age, the terms, the proof of the address. */
+/**
+ * Leads from a good form to the account: what the person wants to hear of, the age, the terms, the proof of the
+ * address.
+ */
 export class PreferencesCtrl {
   readonly state = reactive({
     accepted: false,
     newsOptIn: false,
     promotionsOptIn: false,
   })
-  /** While the account is being made. */
+  /** Busy while the account is being made. */
   readonly busy = new Busy()
   readonly ageGate: AgeGateCtrl
-  /** Where the site isn't known yet, the United Kingdom. */
+  /** The country of the guest's site; the United Kingdom until it is known. */
   private countryId = UNITED_KINGDOM
   private readonly windows = new Set<OpenWindow<void>>()
 
@@ -93,7 +96,6 @@ export class PreferencesCtrl {
     await navigation.go('app.login', { email: form.email, password })
   }
 
-  /** Of the site where the guest is who registers. */
   private async findCountry(): Promise<void> {
     const { buildings, customer } = this.use
     const building = customer.load()?.building

@@ -43,7 +43,7 @@ export class RegisterCtrl {
     return this.use.partner.load()?.emailVerificationNeeded ?? false
   }
 
-  /** Not while the account is being made: its owner would never know. */
+  /** Nobody leaves while the account is being made: they would never know of it. */
   back(): void {
     if (!this.preferences.busy.now) stepBack(this.use)
   }

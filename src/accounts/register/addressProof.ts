@@ -3,7 +3,7 @@ import { confirmCode } from '../confirmCode'
 
 type Uses = Pick<Services, 'customer' | 'notices' | 'partner' | 'platform' | 'texts'>
 
-/** Where the caterer wants it, a code goes to the address of a new account, and the person types it here. */
+/** A code goes to the address of a new account, and the person types it here, where the caterer wants that. */
 export async function isAddressProven(use: Uses, email: string): Promise<boolean> {
   const { customer, partner } = use
   const { emailVerificationNeeded } = partner.load() ?? (await partner.whenLoaded())

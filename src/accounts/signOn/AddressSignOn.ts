@@ -14,7 +14,7 @@ export class AddressSignOn {
   constructor(
     private readonly use: Services,
     life: Lifetime,
-    /** As it is typed so far. */
+    /** The address as it is typed so far. */
     private readonly address: () => string,
   ) {
     this.keys = shallowRef(use.build.settings.signOn.ssoAPIKeys)

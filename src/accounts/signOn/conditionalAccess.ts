@@ -28,7 +28,7 @@ export async function microsoftAccount(
   return signIn === 'unavailable' ? signIn : signedIn(signIn)
 }
 
-/** For the phone's Microsoft sign-in. `loginAddress` is a setting of the build. */
+/** The set-up of the phone's Microsoft sign-in. `loginAddress` is a setting of the build. */
 export function getMsalConfig(
   clientId: string,
   tenantId: string,
@@ -59,7 +59,7 @@ async function signedIn(signIn: MicrosoftSignIn): Promise<PhoneAccount> {
   return account
 }
 
-/** Without the phone's Microsoft sign-in, only the Edge browser can prove that a phone is a managed one. */
+/** Only the Edge browser can prove that a phone without a Microsoft sign-in is a managed one. */
 export async function edgeAddress(
   { actions, notices, platform, texts }: Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>,
   signInAddress: string,

@@ -11,7 +11,9 @@ import { signInWithPhone, type PhoneSignIn } from '../signOn/phoneSignIn'
 import { SignOnFlow } from '../signOn/SignOnFlow'
 import { primarySsoList, signInOptions } from './signInOptions'
 
-/** So long the buttons rest after a sign-in with an account of the phone, whose sheet may still be closing. */
+/**
+ * Milliseconds that the buttons rest after a sign-in with an account of the phone, whose sheet may still be closing.
+ */
 const SHEET_CLOSES = 1_000
 
 interface State {
@@ -21,7 +23,7 @@ interface State {
   providers: readonly BuildingSsoProvider[]
 }
 
-/** Where people choose how to sign in. */
+/** Lets people choose how to sign in. */
 export class SplashNewCtrl {
   readonly state = reactive<State>({ opening: false, building: {}, providers: [] })
   /** By the way in that the person has chosen. */

@@ -5,7 +5,7 @@ import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-/** So long the backend needs until it counts the terms as accepted. */
+/** Milliseconds that the backend needs until it counts the terms as accepted. */
 const ACCEPTANCE_COUNTS = 2_000
 
 const namesOf = (countries: readonly PartnerCountry[]): Record<number, string> =>
@@ -18,7 +18,7 @@ export class TermsAndConditionsCtrl {
     newsOptIn: false,
     promotionsOptIn: false,
     countryId: UNITED_STATES,
-    /** The built-in ones stay ahead of all others. */
+    /** The built-in countries stay ahead of all others. */
     countries: builtInCountries,
     countryMap: namesOf(builtInCountries),
   })
@@ -29,7 +29,7 @@ export class TermsAndConditionsCtrl {
     private readonly screen: Screen<'app.tac-accept'>,
   ) {
     if (!use.session.state.tacStatusNotAccepted) {
-      // The browser has stepped back to them.
+      // The browser has stepped back to accepted terms.
       void use.navigation.go('app.loading', {}, { replace: true })
       return
     }
@@ -83,7 +83,7 @@ export class TermsAndConditionsCtrl {
     })
   }
 
-  /** To the loading screen, or to whatever else they came over. */
+  /** Leads to the loading screen, or to whatever else the terms came over. */
   private leadOn(): void {
     const { navigation } = this.use
     if (navigation.previous) navigation.back()
