@@ -7,13 +7,13 @@ import type { MenuItem } from '../records/menu'
 
 const COFFEE = 12
 
-/** Maya, who is allergic to nuts, at the coffee bar. */
+/** The phone of Maya, who is allergic to nuts, at the coffee bar. */
 async function start(backend = startBackend()) {
   const { services } = await startSignedIn('session-of-maya', backend)
   const { menus, nutrition, stores } = services
   await Promise.all([stores.list(), nutrition.dietaryLabels()])
   await menus.download(COFFEE)
-  // Which allergens are kinds of others comes along with the menu.
+  // The list that says which allergens are kinds of others comes along with the menu.
   await vi.waitFor(() => expect(nutrition.declaredAllergens(COFFEE)).not.toBeNull())
   const everything = menus
     .getStoreMenu(COFFEE)

@@ -14,19 +14,19 @@ type CarbonPictures = Pick<
 >
 type TaggedStore = Pick<Store, 'tagIds' | 'isWendellGermanyCorvane'>
 
-/** The file for a grade, "A" to "E". The small picture is another one only where the set says so. */
+/** Files of a set by grade, "A" to "E". The small picture is another one only where the set says so. */
 interface PictureSet {
   isUsedBy: (store: TaggedStore) => boolean
   large: (grade: string) => string
   small?: (grade: string) => string
-  /** Grades may be written "C_MID". */
+  /** True where grades may be written "C_MID". */
   hasSteps?: boolean
 }
 
 const tagged = (tag: number) => (store: TaggedStore) => store.tagIds?.includes(tag) ?? false
 const smileys: Readonly<Record<string, string>> = { A: 'Smiley1.png', B: 'Smiley2.png' }
 
-/** A store with several sets uses the first. */
+/** Sets of pictures. A store with several uses the first. */
 const sets: readonly PictureSet[] = [
   {
     isUsedBy: tagged(CLOUD_CARBON_TAG_ID),
@@ -41,7 +41,7 @@ const sets: readonly PictureSet[] = [
 
 const UNKNOWN_GRADE = 'forest.svg'
 
-/** Null where the item or its store shows no grade: its pictures stay as they are. */
+/** Pictures for a grade. Null where the item or its store shows none: its pictures stay as they are. */
 export function carbonPictures(category: string, store: TaggedStore | null): CarbonPictures | null {
   const set = store && sets.find((each) => each.isUsedBy(store))
   if (!category || !set) return null

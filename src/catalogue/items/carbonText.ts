@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import type { Store } from '../records/store'
 
-/** What a dish costs the climate. German stores count in grams. */
+/** The carbon footprint of a dish in words. German stores count in grams. */
 export function carbonText(
   { currency, texts }: Pick<Services, 'currency' | 'texts'>,
   { isGermanyStore }: Pick<Store, 'isGermanyStore'>,

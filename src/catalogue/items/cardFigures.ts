@@ -12,8 +12,8 @@ import { displayPreparationTime } from './preparationTime'
 type Priced = Pick<MenuItem, 'menuItemLevels' | 'priceByWeight'>
 
 /**
- * Of the cheapest size that is left, or of all once none is; of a weighed item for its unit of weight. Null without
- * sizes.
+ * Price on an item's card: that of the cheapest size that is left, or of all once none is; of a weighed item for its
+ * unit of weight. Null without sizes.
  */
 export function getMinPriceForMenuItem({ menuItemLevels, priceByWeight }: Priced): number | null {
   let grams = weightUnitToGramsRate()
@@ -25,7 +25,7 @@ export function getMinPriceForMenuItem({ menuItemLevels, priceByWeight }: Priced
   return prices.length ? Math.min(...prices) : null
 }
 
-/** Of the first size that has one. */
+/** Deposit of the first size that has one. */
 export function getDefaultDepositForMenuItem({ menuItemLevels }: Pick<MenuItem, 'menuItemLevels'>): number {
   const deposits = menuItemLevels.map((level) => level.recycleDeposit + level.cateringDeposit)
   return deposits.find((deposit) => deposit > 0) ?? 0
@@ -56,7 +56,9 @@ interface DefaultVariables {
   displayPreparationTime: string
 }
 
-/** The item takes as long as itself and its slowest modifier. */
+/**
+ * Carbon footprint and preparation time on an item's card. The item takes as long as itself and its slowest modifier.
+ */
 export function getDefaultVariablesForMenuItem(
   item: MenuItem,
   defaults: readonly ChosenModifier[],

@@ -1,29 +1,29 @@
 import type { MenuItem, MenuItemModifierGroup } from '../records/menu'
 import type { CollapseState, Modifier, ModifierGroup } from '../records/modifiers'
 
-/** A store's groups by id, shared by all of its items: nobody changes them. */
+/** A store's groups by id. All of its items share them, so nobody changes them. */
 export type ModifierGroups = ReadonlyMap<number, ModifierGroup>
 
 /** A group of modifiers as one item offers it. */
 export interface ChoiceGroup {
-  /** Names the choice within its item: a nested group is a choice of its own under each modifier. */
+  /** Key of the choice within its item: a nested group is a choice of its own under each modifier. */
   readonly key: string
   readonly group: ModifierGroup
-  /** In the order of display. */
+  /** Modifiers in the order of display. */
   readonly modifiers: readonly Modifier[]
-  /** One modifier is chosen; else any number within the group's limits. */
+  /** True: one modifier is chosen; else any number within the group's limits. */
   readonly isSingle: boolean
-  /** Chosen when the item opens; 0: none. */
+  /** Modifier that is chosen when the item opens; 0: none. */
   readonly defaultModifierId: number
   readonly collapseState: CollapseState
   readonly ordinality: number
-  /** What each modifier offers once it is chosen, by its id. Nesting is one level deep. */
+  /** Choices below each modifier once it is chosen, by its id. Nesting is one level deep. */
   readonly nested: ReadonlyMap<number, readonly ChoiceGroup[]>
 }
 
 type Links = Pick<MenuItem, 'menuItemModifierGroups' | 'menuItemModifierGroupsMultipleSelect'>
 
-/** More modifiers than this stand in two rows. */
+/** The most modifiers that stand in one row; more take two. */
 const LONGEST_ROW = 7
 export const showDoubleStackedView = (choice: ChoiceGroup): boolean => choice.modifiers.length > LONGEST_ROW
 
@@ -68,7 +68,9 @@ export function choiceGroups(
   ].toSorted((a, b) => a.ordinality - b.ordinality)
 }
 
-/** What is chosen of a single choice when the item opens. A default that is sold out gives way to the first active one. */
+/**
+ * The modifier of a single choice when the item opens. A default that is sold out gives way to the first active one.
+ */
 export function defaultModifierOf(
   group: ModifierGroup,
   link: MenuItemModifierGroup,
@@ -110,7 +112,7 @@ function choiceOf(group: ModifierGroup, defaultModifierId: number, prefix = ''):
   }
 }
 
-/** The choices with all that are nested in them, whether their modifier is chosen or not. */
+/** All choices with those nested in them, whether their modifier is chosen or not. */
 export function everyChoice(choices: readonly ChoiceGroup[]): ChoiceGroup[] {
   return choices.flatMap((choice) => [choice, ...[...choice.nested.values()].flat()])
 }

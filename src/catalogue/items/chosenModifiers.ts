@@ -1,10 +1,10 @@
 import type { Modifier, ModifierObject } from '../records/modifiers'
 import type { ChoiceGroup } from './choiceGroups'
 
-/** Units by the id of their modifier. */
+/** Chosen units by the id of their modifier. */
 export type Units = Readonly<Record<number, number>>
 
-/** What is chosen in each group, by the group's key. Choices under a modifier that isn't chosen wait for it. */
+/** Chosen units in each group, by the group's key. Choices under a modifier that isn't chosen wait for it. */
 export type SelectedModifiers = Readonly<Record<string, Units>>
 
 export interface ChosenModifier {
@@ -18,7 +18,7 @@ export interface ChosenGroup {
   chosen: readonly ChosenModifier[]
 }
 
-/** Every group in which something is chosen, each followed by the groups nested under its chosen modifiers. */
+/** Groups in which something is chosen, each followed by those nested under its chosen modifiers. */
 export function chosenGroups(
   choices: readonly ChoiceGroup[],
   selected: SelectedModifiers,

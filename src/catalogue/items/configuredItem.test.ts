@@ -69,7 +69,7 @@ it('adds up carbon and nutrients of what is chosen', () => {
   const result = configuredItem(configured([], { 1: { 11: 2 } }), reference)
   expect(result).toMatchObject({ displayCarbonFootprint: 140, selectedLevelEcoScore: 'A' })
   expect(result.additives).toEqual({ unknown: [], none: [], contained: [7], maybe: [] })
-  // Three units in this size, chosen twice.
+  // The size holds three units, chosen twice.
   expect(result.nutrition.energyLevels).toMatchObject([{ unit: 'Kcal', amount: 200, modifierAmount: 60 }])
   expect(result.nutrition.otherNutrients).toMatchObject([
     { name: 'Fat', amount: 0, modifierAmount: 4, bold: true },

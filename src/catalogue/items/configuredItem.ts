@@ -10,16 +10,16 @@ import { itemPrice, type ItemPrice } from './itemPrice'
 import { levelsToShow, selectedLevel, type MenuItemData } from './menuItemData'
 import type { NutritionReader, NutritionRows } from './nutritionRows'
 
-/** What the figures of an item are read against. */
+/** Lists against which the figures of an item are read. */
 export interface ItemReference extends NutritionReader {
-  /** Of all loaded stores, for names and parents. */
+  /** Allergens of all loaded stores, for names and parents. */
   allergens: AllergenIndex
   declaredAllergens: DeclaredAllergens
   additives: ReadonlyMap<number, Additive>
   dietaryLabels: ReadonlyMap<number, DietaryLabel>
 }
 
-/** All that follows from an item and what is chosen of it. */
+/** Figures that follow from an item and the choices made in it. */
 export interface ConfiguredItem {
   /** Null until a size is chosen. */
   price: ItemPrice | null
@@ -30,7 +30,7 @@ export interface ConfiguredItem {
   allergens: PresenceLists
   displayAllergens: PresenceLists<MergedAllergen>
   additives: PresenceLists
-  /** Of all its sizes together. */
+  /** Labels of all its sizes together. */
   dietaryLabels: DietaryLabelLists
 }
 

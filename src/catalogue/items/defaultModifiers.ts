@@ -4,8 +4,8 @@ import type { ChosenModifier } from './chosenModifiers'
 import { startingUnits, type Quantities } from './startingChoices'
 
 /**
- * The modifiers that the figures and allergens on an item's card stand for: the menu's defaults, or what the customer
- * chose in the `lastOrder` of the item.
+ * The modifiers that count for the figures and allergens on an item's card: the menu's defaults, or those that the
+ * customer chose in the `lastOrder` of the item.
  */
 export function defaultModifiers(
   item: Pick<MenuItem, 'menuItemModifierGroups' | 'menuItemModifierGroupsMultipleSelect'>,

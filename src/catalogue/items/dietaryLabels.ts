@@ -6,7 +6,7 @@ export interface DietaryLabelLists {
   contained: number[]
 }
 
-/** Of a modifier, or of all levels of an item together; in the order of names. */
+/** Labels of a modifier, or of all levels of an item together, in the order of names. */
 export function dietaryLabelLists(
   entries: readonly DietaryLabelEntry[],
   names: ReadonlyMap<number, { name: string }>,
@@ -16,7 +16,7 @@ export function dietaryLabelLists(
   return { none: idsOf(0), contained: idsOf(1) }
 }
 
-/** Ids in the order of their names; unknown ones last. */
+/** Sorts ids by their names; unknown ones come last. */
 export function byName(names: ReadonlyMap<number, { name: string }>): (a: number, b: number) => number {
   const nameOf = (id: number) => names.get(id)?.name ?? '\uffff'
   return (a, b) => nameOf(a).localeCompare(nameOf(b))

@@ -30,19 +30,22 @@ export const isDeclaredBy =
 export const isPresent = ({ contamination }: AllergenEntry): boolean =>
   contamination === CONTAMINATION.contains || contamination === CONTAMINATION.mayContain
 
-/** What the chosen modifiers bring, the nested ones too. */
+/** Allergens of the chosen modifiers, the nested ones too. */
 function modifierAllergens({ choices, selectedModifiers }: MenuItemData): AllergenEntry[] {
   return chosenGroups(choices, selectedModifiers)
     .flatMap(({ chosen }) => chosen.flatMap(({ modifier }) => modifier.allergens ?? []))
     .filter(isPresent)
 }
 
-/** All that the configured item contains or may contain, whatever its store declares: a missing warning harms people. */
+/**
+ * Allergens that the configured item contains or may contain, whatever its store declares: a missing warning harms
+ * people.
+ */
 export function presentAllergens(data: MenuItemData): AllergenEntry[] {
   return [...(selectedLevel(data)?.allergens ?? []).filter(isPresent), ...modifierAllergens(data)]
 }
 
-/** The allergens to show, by what is known of them. A chosen modifier outweighs the level. */
+/** Lists of the allergens to show. The word of a chosen modifier goes before that of the level. */
 export function itemAllergens(
   data: MenuItemData,
   declared: DeclaredAllergens,

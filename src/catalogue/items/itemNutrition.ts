@@ -23,12 +23,12 @@ export function itemNutrition(data: MenuItemData, reader: NutritionReader): Nutr
   return nutritionRows(rows, reader)
 }
 
-/** How many units of a modifier a level holds, such as three shots in the large cup; 1 when it doesn't say. */
+/** Units of a modifier that a level holds, such as three shots in the large cup; 1 when it doesn't say. */
 export function amountInLevel(item: MenuItem, levelId: number, modifier: Modifier): number {
   return item.menuItemLevelNutrientAmounts?.[levelId]?.[modifier.id] || 1
 }
 
-/** How a modifier that stands for one unit follows the level. Menus are written for these differences. */
+/** Factors by which a modifier that stands for one unit follows the level. Menus are written for these differences. */
 function factorsOf({ choice, isNested }: ChosenGroup, modifier: Modifier, amount: number) {
   if (!modifier.perUnit) return { energy: 1, nutrients: 1 }
   if (choice.isSingle && !isNested) return { energy: amount, nutrients: amount }

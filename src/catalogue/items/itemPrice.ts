@@ -4,26 +4,26 @@ import { chosenGroups, type ChosenGroup } from './chosenModifiers'
 import type { MenuItemLevel } from '../records/menu'
 import { selectedLevel, type MenuItemData } from './menuItemData'
 
-/** All amounts in the lowest denomination of the store's currency. */
+/** The price of an item in its parts, in the lowest denomination of the store's currency. */
 export interface ItemPrice {
-  /** One unit with its modifiers, without deposits. */
+  /** Price of one unit with its modifiers, without deposits. */
   unitPrice: number
   recycleDeposit: number
   cateringDeposit: number
-  /** What a meal deal adds for the item. */
+  /** Surcharge of a meal deal for the item. */
   premiumCharge: number
-  /** The whole line with its deposits. */
+  /** Price of the whole line with its deposits. */
   selectedItemTotalPrice: number
 }
 
-/** Null until a size is chosen. */
+/** The price of an item as it is configured; null until a size is chosen. */
 export function itemPrice(data: MenuItemData): ItemPrice | null {
   const level = selectedLevel(data)
   if (!level) return null
   const { menuItem, selectedQuantity, weightInGrams } = data
   const { price, recycleDeposit, cateringDeposit } = level
   const modifiers = modifierCharge(chosenGroups(data.choices, data.selectedModifiers))
-  // Until it is weighed, the price of one unit of weight is shown.
+  // The price of one unit of weight shows until the item is weighed.
   const isUnweighed = menuItem.priceByWeight && !weightInGrams
   return {
     unitPrice: price + modifiers,
@@ -36,7 +36,10 @@ export function itemPrice(data: MenuItemData): ItemPrice | null {
   }
 }
 
-/** Units with their deposits. `extras`: what the choices add to each. The price of a weighed item is for a kilogram. */
+/**
+ * Price of all units with their deposits. `extras`: the price of the choices in each. The price of a weighed item is
+ * for a kilogram.
+ */
 export function lineTotal(
   { price, recycleDeposit, cateringDeposit }: MenuItemLevel,
   extras: number,
@@ -47,7 +50,7 @@ export function lineTotal(
   return (plain + extras + recycleDeposit + cateringDeposit) * quantity
 }
 
-/** A group with bands prices its units together, any other one by one. */
+/** Price of the modifiers. A group with bands prices its units together, any other one by one. */
 function modifierCharge(groups: readonly ChosenGroup[]): number {
   const charges = groups.map(({ choice, chosen }) =>
     choice.group.priceBands.length

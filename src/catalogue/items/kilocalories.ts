@@ -2,7 +2,7 @@ import type { EnergyLevel } from '../records/menu'
 
 const KILOJOULES = 4.184
 
-/** Of the first row whose amount is usable; null when nothing is known. */
+/** Kilocalories of the first row whose amount is usable; null when nothing is known. */
 export function kilocalories(
   rows: readonly EnergyLevel[],
   isUsable: (amount: number) => boolean = (amount) => amount >= 0,

@@ -2,21 +2,21 @@ import { rewardsReady, type ConcurrentLoyaltyCustomer, type Customer } from '../
 import type { MenuItem, MenuItemLoyaltyScheme } from '../records/menu'
 import type { Store } from '../records/store'
 
-/** Points for an item; any other type earns by the amount spent. */
+/** Type of schemes that give points for an item; any other type earns by the amount spent. */
 const EARNS_BY_ITEM = 0
 const EARNS_BY_AMOUNT = 1
 
 interface Place {
   store: Pick<Store, 'hasViewOnly' | 'currency'> | null
-  /** The app shows menus without ordering. */
+  /** True: the app shows menus without ordering. */
   viewOnly: boolean
-  /** The brand's colour. */
+  /** Colour of the brand. */
   primaryHex: string
 }
 
 type Badges = Pick<MenuItem, 'loyaltySchemes' | 'defaultLoyaltyScheme'>
 
-/** What buying an item earns, and whether the customer can have it as a reward. */
+/** Badges that say what buying an item earns, and whether the customer can have it as a reward. */
 export function menuItemLoyaltySchemes(
   item: Pick<MenuItem, 'id' | 'loyalty'>,
   customer: Customer | null,

@@ -9,7 +9,7 @@ const groups = sampleGroups(
   {
     id: 1,
     maxLimit: 9,
-    // A deal charges modifiers one by one, whatever the bands of their group say.
+    // The bands of the group don't count: a deal charges modifiers one by one.
     priceBands: [{ price: 0 }],
     modifiers: [
       {
@@ -46,7 +46,7 @@ const deal = {
   ],
 } as unknown as MealDeal
 
-/** Levels 300 and 350, modifiers 60, premium 50. */
+/** An item with levels at 300 and 350, modifiers at 60, and a premium of 50. */
 const chosen = {
   1: [dish(1, 300, { selectedModifiers: { 1: { 11: 2 }, '11/2': { 21: 1 } } })],
   2: [dish(2, 350)],

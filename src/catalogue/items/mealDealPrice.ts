@@ -8,8 +8,8 @@ import { calculateModifierPrices } from './priceBands'
 import { kilocalories } from './kilocalories'
 
 /**
- * A deal as it is put together: the configured items of each group, by the group's id. `selectedQuantity` counts
- * how many of an item the group holds. Two groups that offer the same item each have their own.
+ * A deal as it is put together: the configured items of each group, by the group's id. `selectedQuantity` counts how
+ * many of an item the group holds. Two groups that offer the same item each have their own.
  */
 export interface MealDealData {
   readonly mealDeal: MealDeal
@@ -18,7 +18,7 @@ export interface MealDealData {
 
 interface DealItem {
   level: MenuItemLevel | null
-  /** Without the nested ones: a deal leaves them out. */
+  /** Chosen modifiers without the nested ones, which a deal leaves out. */
   modifiers: ChosenModifier[]
   quantity: number
   premiumCharge: number
@@ -37,12 +37,12 @@ function dealItems({ mealDeal, selectedItems }: MealDealData): DealItem[] {
   )
 }
 
-/** What a group adds for choosing this size; 0 when it doesn't list the size. */
+/** Surcharge of a group for this size; 0 when it doesn't list the size. */
 export function premiumOf(group: MealDealEligibilityGroup, levelId: number | null): number {
   return group.menuItemData.find((entry) => entry.menuItemLevelId === levelId)?.premiumCharge ?? 0
 }
 
-/** Several units of one item in a group count once: the deal is for the group, not for the units. */
+/** Price of a deal. Several units of one item in a group count once: the deal is for the group, not for the units. */
 export function calculateMealDealPrice(data: MealDealData): number {
   const items = dealItems(data)
   const levels = sumOf(items, ({ level }) => level?.price ?? 0)
@@ -55,7 +55,7 @@ export function calculateMealDealPrice(data: MealDealData): number {
   return levels + modifiers - mealDealDiscount(data.mealDeal, base, premiums)
 }
 
-/** What a deal takes off `base`, the price of what it covers. `premiums` is what its dearer items add to the deal. */
+/** Discount of a deal on `base`, the price of what it covers. `premiums`: the surcharges of its dearer items. */
 export function mealDealDiscount(deal: MealDeal, base: number, premiums: number): number {
   switch (deal.discountType) {
     case MEAL_DEAL_DISCOUNT.fixed:

@@ -6,8 +6,8 @@ import { chosenIn, type SelectedModifiers } from './chosenModifiers'
 import { defaultChoices, givenChoices, keptChoices, quantitiesOf } from './startingChoices'
 
 /**
- * An item with what is chosen of it. Each window, basket line and deal holds its own; a change makes a new one:
- * `{ ...data, selectedQuantity: 2 }`. Prices, allergens and figures follow from it through `configuredItem`.
+ * An item with the choices made in it. Each window, basket line and deal holds its own; a change makes a new one: `{
+ * ...data, selectedQuantity: 2 }`. Prices, allergens and figures follow from it through `configuredItem`.
  */
 export interface MenuItemData {
   readonly menuItem: MenuItem
@@ -16,17 +16,20 @@ export interface MenuItemData {
   readonly selectedLevelId: number | null
   readonly selectedQuantity: number
   readonly selectedModifiers: SelectedModifiers
-  /** Of a weighed item; below 0 when the scale was misread, 0 for all others. */
+  /** Weight of a weighed item; below 0 when the scale was misread, 0 for all others. */
   readonly weightInGrams: number
   readonly menuItemInstructions: string
   readonly isUpsell: boolean
-  /** The basket line being edited; null: none. */
+  /** Id of the basket line that is being edited; null: none. */
   readonly lineId: string | null
   /** Units of that line that stay as they are, since deals hold them. */
   readonly inDeals: number
 }
 
-/** How an item opens. Fields of the data, such as a line's quantity or comments, go before what it starts with. */
+/**
+ * The state in which an item opens. Fields of the data, such as a line's quantity or comments, go before the item's
+ * own.
+ */
 export interface ItemStart extends Partial<
   Pick<
     MenuItemData,
@@ -34,15 +37,18 @@ export interface ItemStart extends Partial<
   >
 > {
   levelId?: number | string | null
-  /** Also a size that has sold out: people hold it. The line that is being edited keeps its own, too. */
+  /**
+   * True: a size that has sold out stays chosen, since people hold it. The line that is being edited keeps its own,
+   * too.
+   */
   keepsLevel?: boolean
-  /** The choices of an order or basket line: exactly these hold. */
+  /** Choices of an order or basket line: exactly these hold. */
   modifierObjects?: readonly ModifierObject[] | null
   /** The item's line in the customer's newest order. */
   lastOrder?: { modifierObjects: readonly ModifierObject[] } | null
 }
 
-/** Some stores preselect the first of several sizes. */
+/** Store whose flag says whether the first of several sizes is preselected. */
 type ItemStore = Pick<Store, 'hazelbyTag'>
 
 export function setupMenuItemData(
@@ -76,8 +82,8 @@ export function setupMenuItemData(
 }
 
 /**
- * The same choices on a menu that was loaded anew. Chosen extras that can't be ordered any more are taken back;
- * size and single choices stay, so that nothing changes under the person's thumb.
+ * Puts an open item on a menu that was loaded anew, with the same choices. Chosen extras that can't be ordered any more
+ * are taken back; size and single choices stay, so that nothing changes under the person's thumb.
  */
 export function refreshMenuItemData(
   data: MenuItemData,
@@ -91,7 +97,7 @@ export function refreshMenuItemData(
   return { ...data, menuItem, choices, selectedModifiers: keptChoices(choices, data.selectedModifiers) }
 }
 
-/** Of a single choice, the modifier that the person sees first. */
+/** A choice with the modifier in front that the person sees first, where only one is chosen. */
 function inFront(choice: ChoiceGroup, firstOf: (choice: ChoiceGroup) => number | undefined): ChoiceGroup {
   const first = choice.isSingle ? firstOf(choice) : undefined
   return {
@@ -103,7 +109,7 @@ function inFront(choice: ChoiceGroup, firstOf: (choice: ChoiceGroup) => number |
   }
 }
 
-/** The level that was asked for, else the only one. A choice among several is the person's. */
+/** Id of the level that was asked for, else of the only one. A choice among several is the person's. */
 function firstLevel(
   menuItem: MenuItem,
   store: ItemStore | null,
@@ -122,7 +128,7 @@ export function selectedLevel({ menuItem, selectedLevelId }: MenuItemData): Menu
   return menuItem.menuItemLevels.find((level) => level.id === selectedLevelId) ?? null
 }
 
-/** Before a size is chosen, all of them: what is in any of them must be told. */
+/** Levels whose figures show. Before a size is chosen these are all: what is in any of them must be told. */
 export function levelsToShow(data: MenuItemData): readonly MenuItemLevel[] {
   const level = selectedLevel(data)
   return level ? [level] : data.menuItem.menuItemLevels

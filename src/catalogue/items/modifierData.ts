@@ -7,12 +7,12 @@ import { isDeclaredBy } from './itemAllergens'
 import { nutritionRows, type NutritionRows } from './nutritionRows'
 import { allergenLists, mergedLists, presenceLists, type PresenceLists } from './presence'
 
-/** What the details window of a modifier shows. */
+/** Data for the details window of a modifier. */
 export interface ModifierData {
   modifier: Modifier
-  /** Those of its group go before its own. */
+  /** Bands of prices. Those of its group go before its own. */
   priceBands: readonly PriceBand[]
-  /** Markup from outside: show it through the sanitising binding. */
+  /** Ingredients, which are markup from outside: show them through the sanitising binding. */
   processedIngredients: string
   nutrition: NutritionRows
   displayAllergens: PresenceLists<MergedAllergen>

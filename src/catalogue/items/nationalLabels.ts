@@ -9,13 +9,13 @@ const INDENT = '&nbsp;'.repeat(4)
 const KILOCALORIES = 4
 const KILOJOULES = 9
 
-/** Names and order of the rows as the store's country asks for them. */
+/** Rows with the names and in the order that the store's country asks for. */
 export function nationalLabels(
   rows: NutritionRows,
   store: Pick<Store, 'isGermanyStore' | 'country'> | null,
   texts: Texts,
 ): NutritionRows {
-  // Labels with markup are the app's own: what the backend sends there isn't shown.
+  // The rows without markup in their names: only the app's own markup is shown, never the backend's.
   const plain: NutritionRows = {
     energyLevels: rows.energyLevels.map((row) => ({ ...row, unsafeName: '' })),
     otherNutrients: rows.otherNutrients.map((row) => ({ ...row, unsafeName: '' })),
@@ -25,7 +25,10 @@ export function nationalLabels(
   return plain
 }
 
-/** Kilojoules first, kilocalories beside them in brackets, parts indented below their whole, salt last. */
+/**
+ * Rows as German labels have them: kilojoules first, kilocalories beside them in brackets, parts indented below their
+ * whole, salt last.
+ */
 function germanLabels({ energyLevels, otherNutrients }: NutritionRows, texts: Texts): NutritionRows {
   const hasKilojoules = energyLevels.some(({ id }) => id === KILOJOULES)
   const energy = (row: EnergyLevel): EnergyLevel => {

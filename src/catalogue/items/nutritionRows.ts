@@ -4,7 +4,7 @@ import type { EnergyLevel, Nutrient } from '../records/menu'
 import type { Store } from '../records/store'
 import { nationalLabels } from './nationalLabels'
 
-/** What the chosen modifiers add stands beside the amount of the level alone. */
+/** A row with the amount of the level alone, and beside it what the chosen modifiers add. */
 type Row<Kind> = Kind & { modifierAmount?: number }
 
 export interface NutritionRows {
@@ -12,7 +12,7 @@ export interface NutritionRows {
   otherNutrients: Row<Nutrient>[]
 }
 
-/** For whom a nutrition table is written. */
+/** The reader of a nutrition table: their store's country and their language decide how it is written. */
 export interface NutritionReader {
   store: Pick<Store, 'fourthTag' | 'isGermanyStore' | 'country'> | null
   texts: Pick<TextService, 't' | 'state'>
@@ -33,7 +33,7 @@ const coarse: Nutrients = { ids: [1, 3, 7], names: ['fat', 'carbohydrate', 'prot
 const isOneOf = ({ ids, names }: Nutrients, { id, name }: Nutrient): boolean =>
   ids.includes(id) || names.includes(name.toLowerCase())
 
-/** The nutrition of a level or a modifier as tables show it. */
+/** Rows of the nutrition table for a level or a modifier. */
 export function nutritionRows(record: NutritionRows, { store, texts }: NutritionReader): NutritionRows {
   const { energyLevels, otherNutrients } = nationalLabels(record, store, texts)
   const { language } = texts.state

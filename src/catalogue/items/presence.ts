@@ -9,7 +9,7 @@ import {
 } from '../records/nutrition'
 import { byName } from './dietaryLabels'
 
-/** Allergens or additives by what is known of them. */
+/** Allergens or additives in lists, by what is known of them. */
 export interface PresenceLists<Entry = number> {
   unknown: Entry[]
   none: Entry[]
@@ -19,7 +19,7 @@ export interface PresenceLists<Entry = number> {
 
 type Names = ReadonlyMap<number, { name: string }>
 
-/** From harmless to harmful. */
+/** Kinds of presence, from harmless to harmful. */
 const severity: readonly Contamination[] = [
   CONTAMINATION.freeFrom,
   CONTAMINATION.unknown,
@@ -27,7 +27,7 @@ const severity: readonly Contamination[] = [
   CONTAMINATION.contains,
 ]
 
-/** Each id stands in one list, by the worst that any entry says of it; the lists are in order of names. */
+/** Ids in lists, each in one, by the worst that any entry says of it, and in the order of names. */
 export function presenceLists(entries: readonly AdditiveEntry[], names: Names): PresenceLists {
   const worst = new Map<number, Contamination>()
   for (const { id, presence } of entries)

@@ -7,7 +7,7 @@ const bands = [
 ]
 
 it.each([
-  // units, total, next by the modifier's bands, next by the group's, every band used
+  // The columns are: units, total, next by the modifier's bands, next by the group's, every band used.
   [0, 0, 0, 0, false],
   [1, 0, 0, 0, false],
   [2, 0, 0, 50, false],

@@ -1,24 +1,24 @@
 import type { Modifier, ModifierGroup, PriceBand } from '../records/modifiers'
 
 interface ModifierPrices {
-  /** What the last chosen unit cost; before the first one, what that will cost. */
+  /** Price of the last chosen unit; before the first one, what that will cost. */
   nextItemPrice: number
   currentTotalPrice: number
 }
 
 interface ModifierGroupPrices {
-  /** What the next unit will cost; 0 once every band is used. */
+  /** Price of the next unit; 0 once every band is used. */
   nextItemPrice: number
   currentTotalPrice: number
   quantity: number
-  /** The chosen units have used up every band. */
+  /** True once the chosen units have used up every band. */
   limitReached: boolean
 }
 
 interface Walk {
   total: number
   lastPrice: number
-  /** The band of the next unit, if one is left. */
+  /** Band of the next unit, if one is left. */
   nextBand: PriceBand | undefined
 }
 

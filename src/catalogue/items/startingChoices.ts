@@ -2,14 +2,14 @@ import type { Modifier, ModifierObject } from '../records/modifiers'
 import { everyChoice, isOrderable, type ChoiceGroup } from './choiceGroups'
 import { chosenIn, type SelectedModifiers, type Units } from './chosenModifiers'
 
-/** Units by modifier id. Of a modifier that is named twice, the last entry counts. */
+/** Units by modifier id. The last entry counts where a modifier is named twice. */
 export type Quantities = ReadonlyMap<number, number>
 
 export function quantitiesOf(modifierObjects: readonly ModifierObject[] | null | undefined): Quantities {
   return new Map(modifierObjects?.map(({ modifierId, quantity }) => [modifierId, quantity ?? 1]))
 }
 
-/** Exactly the choices that are given, as far as they can still be ordered: no default steps in. */
+/** Choices exactly as given, as far as they can still be ordered: no default steps in. */
 export function givenChoices(choices: readonly ChoiceGroup[], given: Quantities): SelectedModifiers {
   return selectedIn(everyChoice(choices), (choice) => {
     const found = choice.modifiers.filter((modifier) => isOrderable(modifier) && given.has(modifier.id))
@@ -18,7 +18,7 @@ export function givenChoices(choices: readonly ChoiceGroup[], given: Quantities)
   })
 }
 
-/** What stays chosen when the menu is loaded anew. */
+/** Choices that stay when the menu is loaded anew. */
 export function keptChoices(choices: readonly ChoiceGroup[], selected: SelectedModifiers): SelectedModifiers {
   return selectedIn(everyChoice(choices), (choice) => {
     const chosen = chosenIn(choice, selected).filter(
@@ -28,7 +28,7 @@ export function keptChoices(choices: readonly ChoiceGroup[], selected: SelectedM
   })
 }
 
-/** What is chosen when an item opens. `lastOrder`: the customer's last choices go before the menu's defaults. */
+/** Choices of an item when it opens. `lastOrder`: the customer's last choices go before the menu's defaults. */
 export function defaultChoices(choices: readonly ChoiceGroup[], lastOrder: Quantities): SelectedModifiers {
   const preferred = lastOrder.size ? lastOrder : null
   const unitsOf = (choice: ChoiceGroup, quantities: Quantities | null) => {
@@ -50,7 +50,7 @@ function selectedIn(
 
 const oneUnit = (modifier: Modifier | undefined): Units => (modifier ? { [modifier.id]: 1 } : {})
 
-/** How often a modifier of a multiple choice is chosen at first, whatever the limits of its group. */
+/** Units of a modifier that are chosen at first in a multiple choice, whatever the limits of its group. */
 export function startingUnits(modifier: Modifier, lastOrder: Quantities | null): number {
   const ordered = isOrderable(modifier) ? (lastOrder?.get(modifier.id) ?? 0) : 0
   const wanted = lastOrder ? Math.min(ordered, modifier.maxQuantity) : (modifier.defaultQuantity ?? 0)

@@ -1,4 +1,4 @@
-/** How strong a drink is; empty for all others. */
+/** Strength of a drink in words; empty for all without alcohol. */
 export function strengthText(drink: { alcoholABV?: number; alcoholUnit?: number | null }): string {
   const { alcoholABV, alcoholUnit } = drink
   if (!alcoholABV) return ''

@@ -3,7 +3,7 @@ import type { MenuItem, MenuItemModifierGroup } from '../records/menu'
 import type { Modifier, ModifierGroup } from '../records/modifiers'
 import { isMenuItemModifierGroupsLinked, linkedGroup, type ModifierGroups } from './choiceGroups'
 
-/** The same groups, in which nobody can choose what the customer avoids. */
+/** Groups in which nobody can choose what the customer avoids. */
 export function suitableGroups(groups: ModifierGroups, avoids: Avoids | null): ModifierGroups {
   if (!avoids) return groups
   const isAvoided = ({ allergens }: Modifier) => allergens?.some(avoids) ?? false
@@ -20,8 +20,8 @@ export function suitableGroups(groups: ModifierGroups, avoids: Avoids | null): M
 type Links = Pick<MenuItem, 'menuItemModifierGroups' | 'menuItemModifierGroupsMultipleSelect'>
 
 /**
- * Whether all that must be chosen of a dish can still be. Groups that the store itself has emptied ask for nothing; one
- * that allergies have emptied does: without its choice, the kitchen would take what it always takes.
+ * Whether all required choices of a dish can still be made. Groups that the store itself has emptied ask for nothing;
+ * one that allergies have emptied does: without its choice, the kitchen would take what it always takes.
  */
 export function canMeetChoices(item: Links, groups: ModifierGroups, suitable: ModifierGroups): boolean {
   const canMeet = (links: readonly MenuItemModifierGroup[], least: number) =>

@@ -9,12 +9,18 @@ export class LiveMenuService {
 
   constructor(private readonly use: Uses) {}
 
-  /** The same object for as long as the menu is listened to and doesn't change; else null, or another one. */
+  /**
+   * The state of a menu: the same object for as long as the menu is listened to and doesn't change; else null, or
+   * another one.
+   */
   stateOf(storeId: number): object | null {
     return this.states.get(storeId) ?? null
   }
 
-  /** Raises `menuJson-<storeId>` until it is stopped. One listener serves all screens. */
+  /**
+   * Listens to a menu, and raises `menuJson-<storeId>` when it changes, until it is stopped. One listener serves all
+   * screens.
+   */
   realtimeMenuListen(storeId: number): void {
     if (this.stops.has(storeId)) return
     const { events, platform } = this.use
@@ -52,7 +58,10 @@ declare module '../../foundation/services' {
 
 declare module '../../foundation/Events' {
   interface AppEvents {
-    /** Not `changed`: how the menu stood when listening began. The content itself is of no use. */
+    /**
+     * Raised when a menu changes, and once without `changed` for how it stood when listening began. The content itself
+     * is of no use.
+     */
     [menu: `menuJson-${number}`]: { menuJson: unknown; changed: boolean }
   }
 }

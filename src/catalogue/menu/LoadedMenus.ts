@@ -6,14 +6,14 @@ import type { MenuContext } from './menuContext'
 import { indexMenu, type EntryOf, type MenuIndex, type MenuTable } from './menuIndex'
 import { itemsByLevel } from './menuLookUps'
 
-/** A store's menu as it came. */
+/** A store's menu as the backend has sent it. */
 export interface ReceivedMenu {
   menu: Received<StoreMenu>
-  /** When it was downloaded, which may have been in an earlier run. */
+  /** Time of the download, which may have been in an earlier run. */
   cachedTime?: number | null
 }
 
-/** A menu is built when somebody looks at it, and again only after something about it has changed. */
+/** The menu of a store. It is built when somebody looks at it, and again only after something about it has changed. */
 class LoadedMenu {
   private readonly latest = shallowRef<ReceivedMenu>({ menu: [] })
   private readonly sent = computed(() => this.latest.value.menu)
@@ -67,7 +67,7 @@ export class LoadedMenus {
     return [...this.byStore.values()]
   }
 
-  /** Menus are looked through, and built for it, only until one has the id. */
+  /** The first menu with this id in the table. Menus are looked through, and built for it, only until one has it. */
   holding(table: MenuTable, id: Id): LoadedMenu | null {
     for (const loaded of this.byStore.values()) if (loaded.index[table].has(Number(id))) return loaded
     return null
@@ -78,5 +78,5 @@ export class LoadedMenus {
   }
 }
 
-/** Addresses carry ids as texts, and records may lack them. */
+/** An id as callers have it: addresses carry ids as texts, and records may lack them. */
 export type Id = number | string | null | undefined

@@ -16,7 +16,10 @@ export type ContextUses = Pick<
   | 'texts'
 >
 
-/** What menus are built with. It changes only with its content, however often the records behind it are loaded. */
+/**
+ * Facts with which menus are built. They change only with their content, however often the records behind them are
+ * loaded.
+ */
 export class MenuContexts {
   readonly viewer = steady(() => {
     const { buildingRoles, buildings, customer, edition, images, favouriteItems, partner, texts } = this.use
@@ -36,7 +39,7 @@ export class MenuContexts {
 
   constructor(private readonly use: ContextUses) {}
 
-  /** Null while the store isn't known. */
+  /** The facts for a store's menu; null while the store isn't known. */
   of(storeId: number): ComputedRef<MenuContext | null> {
     const store = steady(() => this.use.stores.getStore(storeId) ?? null)
     return computed(() => {

@@ -86,7 +86,7 @@ export class MenuDisplayService {
     }
   }
 
-  /** What buying the item earns, and whether it can be had as a reward. */
+  /** Badges that say what buying the item earns, and whether it can be had as a reward. */
   loyaltyOf(item: MenuItem, store: Store): Pick<MenuItem, 'loyaltySchemes' | 'defaultLoyaltyScheme'> {
     const { build, customer, edition } = this.use
     const { viewOnly } = build.state
@@ -97,7 +97,7 @@ export class MenuDisplayService {
     })
   }
 
-  /** The edition's own picture stands for an item that has none, and for one that can't be loaded. */
+  /** Pictures of an item. The edition's own one stands for an item that has none, and for one that can't be loaded. */
   pictureOf(item: Pictured | null): { picture: string; fallback: string; overlay: string } {
     const fallback = `${this.use.images.imgUrl}/${this.use.edition.state.defaultImage}`
     return {
@@ -109,17 +109,17 @@ export class MenuDisplayService {
     }
   }
 
-  /** Empty: the deal has none. */
+  /** Address of a deal's picture; empty for none. */
   pictureOfDeal(deal: Pick<MealDeal, 'photoFilename'>): string {
     return this.find('meal-deals', deal.photoFilename)
   }
 
-  /** Empty: the size has none. */
+  /** Address of a size's picture; empty for none. */
   pictureOfSize(level: Pick<MenuItemLevel, 'photoFilename'>): string {
     return this.find(`menu-item-level/${this.host}`, level.photoFilename)
   }
 
-  /** Empty: the modifier has none. */
+  /** Address of a modifier's picture; empty for none. */
   pictureOfModifier(modifier: Pick<Modifier, 'fullPhotoFilename'>): string {
     return this.find('', modifier.fullPhotoFilename)
   }

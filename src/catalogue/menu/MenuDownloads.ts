@@ -15,13 +15,19 @@ interface MenuReply extends Reply, Partial<Pick<ReceivedMenu, 'menu'>> {
 
 interface Known {
   since: number
-  /** For a time by the phone's clock, which may run ahead: it counts only while the live menu stays in this state. */
+  /**
+   * State of the live menu, for a time by the phone's clock, which may run ahead: it counts only while the menu stays
+   * in this state.
+   */
   liveState?: object | null
 }
 
 const fieldsReader = recordOf<MenuReply>({ storeId: anId, 'menu?': menuReader })
 
-/** Nothing else takes the place of a menu from which people may be ordering. */
+/**
+ * Reads only menus, and the word that nothing has changed: nothing else takes the place of a menu from which people may
+ * be ordering.
+ */
 const replyReader: Reader<MenuReply> = {
   read(sent, miss) {
     const reply = fieldsReader.read(sent, miss)
@@ -37,7 +43,7 @@ export class MenuDownloads {
   readonly modifierStates = new StoreDownloads((storeId) =>
     this.use.modifiers.retrieveModifierClasses(storeId),
   )
-  /** Since when a store's menu is known. The backend sends it again only if it has changed since. */
+  /** Times since when menus are known, by store. The backend sends a menu again only if it has changed since. */
   private readonly known = new Map<number, Known>()
 
   constructor(
@@ -55,7 +61,7 @@ export class MenuDownloads {
   async refresh(storeId: number): Promise<RefreshResult> {
     const { liveMenus, menuPlaces, nutrition } = this.use
     menuPlaces.fetchMeetingRoomRestrictions(storeId).catch(() => {})
-    // Without it nobody knows that almonds are nuts, and a warning could stay away.
+    // A warning could stay away without that list: nobody would know that almonds are nuts.
     nutrition.prepareAllergens(storeId).catch(() => {})
     const asked = { since: Date.now(), liveState: liveMenus.stateOf(storeId) }
     const reply = await this.ask(storeId)
@@ -65,7 +71,7 @@ export class MenuDownloads {
     if (!menu) return 'already up to date menu'
     // A stored menu may be old: what has changed since must still arrive.
     if (!reply.fromPhone) this.known.set(reply.storeId, reply.sentTime ? { since: reply.sentTime } : asked)
-    // It is never newer than the menu that is there.
+    // A stored menu is never newer than the one that is there.
     if (!reply.fromPhone || !this.menus.of(reply.storeId))
       this.menus.keep(reply.storeId, { cachedTime, menu })
     return 'menu downloaded'

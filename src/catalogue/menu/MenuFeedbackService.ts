@@ -3,7 +3,7 @@ import { aNumber, listOrNothing } from '../../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
-/** Customers ask a store's team to offer choices with an item. */
+/** Requests of customers to a store's team to offer choices with an item. */
 export class MenuFeedbackService {
   private readonly byStore = new Map<number, readonly number[]>()
 
@@ -15,7 +15,7 @@ export class MenuFeedbackService {
     return this.use.accountBackend.post('/menuFeedback/addMenuFeedback', { storeId, menuItemId })
   }
 
-  /** The items that somebody has asked about, from memory once they are known. */
+  /** Ids of the items that somebody has asked about, from memory once they are known. */
   async getMenuFeedbackByStore(storeId: number): Promise<readonly number[]> {
     const known = this.byStore.get(storeId)
     if (known) return known
@@ -26,7 +26,7 @@ export class MenuFeedbackService {
     return items
   }
 
-  /** A list that isn't loaded yet will bring the item itself. */
+  /** Adds an item to the list. One that isn't loaded yet will bring the item itself. */
   addMenuItemFeedbackByStore(storeId: number, menuItemId: number): void {
     const known = this.byStore.get(storeId)
     if (known) this.byStore.set(storeId, [...new Set([...known, menuItemId])])

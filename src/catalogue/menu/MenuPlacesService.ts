@@ -6,13 +6,13 @@ import { NO_COLLECTION_POINT, OWN_COUNTER } from '../records/collectionPoints'
 type Uses = Pick<Services, 'accountBackend'>
 
 interface MenuPlaces {
-  /** The subcategories that a meeting room may order from. */
+  /** Subcategories that a meeting room may order from, by room. */
   subcategoriesByRoom: Readonly<Record<string, readonly number[]>>
-  /** The names of collection points by subcategory. */
+  /** Names of collection points by subcategory. */
   collectionPoints: Readonly<Record<string, string>>
 }
 
-/** Where parts of a menu can be ordered to, and where they are collected. */
+/** Places to which parts of a menu can be ordered, and where they are collected. */
 export class MenuPlacesService {
   private readonly state = shallowReactive<MenuPlaces>({ subcategoriesByRoom: {}, collectionPoints: {} })
 
@@ -23,7 +23,7 @@ export class MenuPlacesService {
     this.state.subcategoriesByRoom = { ...this.state.subcategoriesByRoom, ...reply }
   }
 
-  /** Empty: the room may order everything. */
+  /** Subcategories that a room may order from; empty: all. */
   subcategoriesOfRoom(meetingRoomId: number | string | null | undefined): readonly number[] {
     const isRoom = meetingRoomId && !notARoom.includes(String(meetingRoomId))
     return (isRoom && this.state.subcategoriesByRoom[meetingRoomId]) || []

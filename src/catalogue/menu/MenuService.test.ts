@@ -29,7 +29,7 @@ async function start(starting: ReturnType<typeof startPhone> = startSignedIn()) 
   return { ...phone, menus, states, requests, rename, firstItem }
 }
 
-/** A little later by the clock that menus are dated with, when all that was loaded is stored too. */
+/** Lets time pass by the clock that menus are dated with, until all that was loaded is stored too. */
 async function later(): Promise<void> {
   await settled()
   await pause(5)

@@ -28,7 +28,7 @@ type Uses = ContextUses &
 
 interface MenuState {
   orderPlatform: OrderPlatform
-  /** What the customer ordered lately. */
+  /** Ids of the sizes that the customer ordered lately. */
   favouriteMenuItemLevelIds: readonly number[]
 }
 
@@ -39,7 +39,10 @@ export class MenuService {
     favouriteMenuItemLevelIds: [],
   })
   private readonly contexts: MenuContexts
-  /** Replaced as a whole when the app loads again: late answers to what was asked before then change nothing. */
+  /**
+   * Menus and downloads, replaced as a whole when the app loads again: late answers to earlier questions then change
+   * nothing.
+   */
   private readonly latest
 
   constructor(private readonly use: Uses) {
@@ -50,8 +53,8 @@ export class MenuService {
   }
 
   /**
-   * Loads the menu of a store and what its items let people choose. Never rejects: the states tell how it went. After
-   * a failure, the next call waits a little before it asks.
+   * Loads the menu of a store and its groups of modifiers. Never rejects: the states tell how it went. After a failure,
+   * the next call waits a little before it asks.
    */
   download(storeId: number): Promise<void> {
     return this.downloads.download(storeId)
@@ -95,7 +98,7 @@ export class MenuService {
     this.downloads.modifierStates.setState(storeId, state)
   }
 
-  /** Empty until it is there. Nobody changes it: screens make their own records from it. */
+  /** A store's menu, empty until it is there. Nobody changes it: screens make their own records from it. */
   getStoreMenu(storeId: number): StoreMenu {
     return this.menus.of(storeId)?.menu ?? []
   }
@@ -117,7 +120,7 @@ export class MenuService {
   getMenuItem = (id: Id) => this.menus.find('items', id)
   getMenuItemLevel = (id: Id) => this.menus.find('levels', id)
   getMenuItemOfLevel = (levelId: Id) => this.getMenuItem(this.getMenuItemLevel(levelId)?.menuItemId)
-  /** The same on every day and in every part of the menu that has it; none once it has left the menu. */
+  /** Items that have this level, on every day and in every part of the menu; none once it has left the menu. */
   getMenuItemsOfLevel = (levelId: Id): readonly MenuItem[] =>
     this.menus.holding('levels', levelId)?.itemsByLevel.get(Number(levelId)) ?? []
 
@@ -152,13 +155,15 @@ export class MenuService {
     return this.getStoreIdOfMenuItem(this.getMenuItem(level?.menuItemId))
   }
 
-  /** The item that has this level on a weekday, 0 for Sunday; if it must be, on any day. */
+  /**
+   * The item that has this level on a weekday, 0 for Sunday. `anyDay`: another day's will do where that day has none.
+   */
   getMenuItemFromMenuItemLevelId(id: Id, weekday: number | null = null, anyDay = false): MenuItem | null {
     const menu = this.menus.holding('levels', id)?.menu ?? []
     return itemOfLevel(menu, Number(id), weekday) ?? (anyDay ? itemOfLevel(menu, Number(id), null) : null)
   }
 
-  /** What a code in the customer's building stands for; with a store, only what is sold there. */
+  /** The level for a code in the customer's building; with a store, only one that is sold there. */
   getMenuItemLevelByQrCode(code: string, storeId?: number | null): MenuItemLevel | null {
     return levelWithCode(this.menusOf(storeId), code, this.use.buildings.getBuildingId())
   }

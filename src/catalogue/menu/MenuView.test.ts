@@ -67,7 +67,7 @@ it('leaves what filters, allergies and search let through, and changes no menu',
 
   question.search = 'chedar'
   expect(dishes()).toEqual(['Cheddar and chutney'])
-  // With a sandwich that somebody has searched for, they can have any drink.
+  // Any drink can be had in a deal with the sandwich that somebody has searched for.
   const { id: juice } = itemNamed(backend.site.menus, KITCHEN, 'Apple and ginger juice')
   expect(view.dishInDeal(juice)).toMatchObject({ id: juice })
   question.search = 'halloumi'

@@ -36,24 +36,24 @@ type Uses = Pick<
 >
 
 /**
- * What somebody looks for on a store's menu: getters, or a shallow reactive record. Changes of it, and of all that the
- * app knows, change the view.
+ * The wishes of somebody who looks at a store's menu: getters, or a shallow reactive record. Changes of them, and of
+ * all that the app knows, change the view.
  */
 export interface MenuQuestion {
   readonly store: Store
   readonly orderType: number
-  /** Where the order goes, as `ChosenPlaceService` has it: a room may order only a part of a menu. */
+  /** Place of the order, as `ChosenPlaceService` has it: a room may order only a part of a menu. */
   readonly meetingRoomId: string
-  /** The clock, to the minute. */
+  /** Time to the minute. */
   readonly now: Date
-  /** The chosen day; null: the first that can be had. */
+  /** Chosen day; null: the first that can be had. */
   readonly date: Date | null
   readonly search: string
-  /** Shown in place of the menu; null: nothing was scanned. */
+  /** Scanned dishes or parts, shown in place of the menu; null: nothing was scanned. */
   readonly scanned: Scanned | null
-  /** Missing: people order from it, and the store's days count. */
+  /** Conditions for a dish to be on offer; missing: those of a menu to order from, and the store's days count. */
   readonly profile?: OfferProfile
-  /** The customer has had as much of a part as one may have in a day. */
+  /** Whether the customer has had as much of a part as one may have in a day. */
   readonly isUsedUp: (subcategory: MenuSubcategory) => boolean
 }
 
@@ -97,7 +97,7 @@ export class MenuView {
     })
   })
 
-  /** Kept while the clock and the filters change: no text is tried again. */
+  /** The test for the search, kept while the clock and the filters change: no text is tried again. */
   private readonly searched = computed(() => {
     const { search, store } = this.question
     return search ? this.use.offers.searchTest(search, store.id) : null
@@ -114,7 +114,7 @@ export class MenuView {
   })
 
   private readonly inDeals = computed(() =>
-    // Who has searched for a sandwich can have a drink with it.
+    // The search doesn't count here: who has searched for a sandwich can have a drink with it.
     this.date ? this.offersInDealsOn(this.date, this.tasteFor(null)) : () => null,
   )
 
@@ -137,7 +137,7 @@ export class MenuView {
     return this.days.find((day) => date && isSameDay(day, date)) ?? this.days[0] ?? null
   }
 
-  /** Only those with something to show, and their parts likewise. */
+  /** Categories with something to show, and only such parts in them. */
   get categories(): StoreMenu {
     return this.withMerged.value
   }
@@ -147,7 +147,7 @@ export class MenuView {
     return this.merged.value
   }
 
-  /** What there would be without filters and search: the bar that leads to them stays while it has something. */
+  /** The menu without filters and search: the bar that leads to them stays while it has something. */
   get unfiltered(): StoreMenu {
     return this.served.value
   }
@@ -174,7 +174,7 @@ export class MenuView {
     return this.counts.value
   }
 
-  /** What filters now: of the saved choices, those that this store offers. */
+  /** Filters in force: those of the saved choices that this store offers. */
   get filters(): MenuFilters {
     return filtersInForce(this.use.menuFilters.state, this.filterOffer)
   }

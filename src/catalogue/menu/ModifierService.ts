@@ -10,7 +10,7 @@ import { buildModifierGroups } from './modifierGroups'
 type Uses = Pick<Services, 'build' | 'dishAllergens' | 'http' | 'texts'>
 type ReceivedGroups = Received<ModifierGroup>[]
 
-/** A store's groups, completed when somebody looks at them, and again when the language changes. */
+/** Groups of a store, completed when somebody looks at them, and again when the language changes. */
 class LoadedGroups {
   private readonly latest = shallowRef<ReceivedGroups>([])
   private readonly built = computed(() =>
@@ -46,14 +46,17 @@ class LoadedGroups {
   }
 }
 
-/** What the items of each store let people choose. It stays for as long as the app runs. */
+/** Groups of modifiers from which people choose in the items of each store. They stay for as long as the app runs. */
 export class ModifierService {
   private readonly byStore = shallowReactive(new Map<number, LoadedGroups>())
   private readonly underway = new Set<number>()
 
   constructor(private readonly use: Uses) {}
 
-  /** Rejects when nobody answers and nothing is stored: an item without its choices couldn't be ordered rightly. */
+  /**
+   * Asks for a store's groups. Rejects when nobody answers and nothing is stored: an item without its choices couldn't
+   * be ordered rightly.
+   */
   async retrieveModifierClasses(storeId: number): Promise<readonly ModifierGroup[]> {
     const { build, http } = this.use
     const address = `${build.getCDNServerUrl()}/modifier?storeId=${storeId}`
@@ -67,18 +70,18 @@ export class ModifierService {
     return loaded.list
   }
 
-  /** Empty until the groups of the store are there; the first call asks for them. */
+  /** Groups of a store, empty until they are there; the first call asks for them. */
   getModifierClasses(storeId: number): readonly ModifierGroup[] {
     if (!this.byStore.has(storeId)) this.ask(storeId)
     return this.byStore.get(storeId)?.list ?? []
   }
 
-  /** The same groups by their ids, as items look for them. */
+  /** Groups of a store by their ids, as items look for them. */
   getModifierGroups(storeId: number): ReadonlyMap<number, ModifierGroup> {
     return this.byStore.get(storeId)?.groups ?? new Map()
   }
 
-  /** The groups as the customer can choose from them: allergies and the allergen filter make modifiers inactive. */
+  /** Groups as the customer can choose from them: allergies and the allergen filter make modifiers inactive. */
   getSuitableGroups(storeId: number): ReadonlyMap<number, ModifierGroup> {
     return this.byStore.get(storeId)?.suitable ?? new Map()
   }

@@ -29,23 +29,23 @@ type Asked = Pick<Occasion, 'now' | 'date' | 'orderType' | 'isOrderable'>
 
 type ItemTest = (item: MenuItem) => boolean
 
-/** Where neither filters nor search decide. */
+/** A place in the app where neither filters nor search decide. */
 type Place = 'favourites' | 'scanAndGo' | 'suggestions'
 
 interface Order {
   now?: Date
-  /** For when it is. */
+  /** Day for which the order is. */
   date?: Date
   orderType?: number
 }
 
 interface Wishes {
   filters: MenuFilters
-  /** Null without a search. */
+  /** Test for the search; null without one. */
   fitsSearch: ItemTest | null
 }
 
-/** What is on offer: for this customer on this phone, as things stand. */
+/** The dishes on offer for this customer on this phone, as things stand. */
 export class OfferService {
   constructor(private readonly use: Uses) {}
 
@@ -54,7 +54,7 @@ export class OfferService {
     return this.offerTest(store, place, order, storeId)(item)
   }
 
-  /** For many dishes of one store: what counts for all of them is worked out once. */
+  /** A test for many dishes of one store: what counts for all of them is worked out once. */
   offerTest(
     store: Store | null,
     place: Place,
@@ -71,7 +71,7 @@ export class OfferService {
     return (item) => suits(item, taste, profile) && this.isServed(item, occasion, profile)
   }
 
-  /** The same of the dishes of a deal, by their ids; null for those that nobody knows. */
+  /** A test for the dishes of a deal, by their ids; null for those that nobody knows. */
   offersIn(
     profile: OfferProfile,
     occasion: Occasion,
@@ -107,7 +107,7 @@ export class OfferService {
     }
   }
 
-  /** Without `wishes`, allergies and what must be chosen are all that counts. */
+  /** The tests of what suits the customer. Without `wishes`, only allergies and required choices count. */
   taste(storeId: number, wishes?: Wishes): Taste {
     const { dishAllergens, modifiers } = this.use
     const { allergic } = dishAllergens
@@ -147,7 +147,7 @@ export class OfferService {
     return (parts.length ? parts : [null]).some((part) => isServed(item, part, occasion, profile))
   }
 
-  /** Some dishes come back on other days. */
+  /** Parts of the menu that serve a dish. Some dishes come back on other days. */
   private partsOf(item: MenuItem) {
     const { menus } = this.use
     const listed = item.menuItemLevels.flatMap(({ id }) => menus.getMenuItemsOfLevel(id))

@@ -5,7 +5,7 @@ import { pause } from '../../platform/pause'
 /** Milliseconds between a failure and the next try, so that a backend in trouble isn't asked without end. */
 const RETRY_PAUSE = 5_000
 
-/** How far something has come that is downloaded for each store. */
+/** States of a download for each store. */
 export class StoreDownloads {
   private readonly states = shallowReactive(new Map<number, DownloadState>())
   private readonly failures = new Map<number, number>()
@@ -13,7 +13,7 @@ export class StoreDownloads {
 
   constructor(private readonly ask: (storeId: number) => Promise<unknown>) {}
 
-  /** A store that nobody asked about counts as failed. */
+  /** The state of a store's download. One that nobody asked about counts as failed. */
   stateOf(storeId: number): DownloadState {
     return this.states.get(storeId) ?? DOWNLOAD_STATE.FAILED
   }
@@ -22,7 +22,7 @@ export class StoreDownloads {
     this.states.set(storeId, state)
   }
 
-  /** Ends with a state, never with a failure. A second call joins the first. */
+  /** Downloads for a store. It ends with a state, never with a failure. A second call joins the first. */
   download(storeId: number): Promise<void> {
     const download = this.underway.get(storeId) ?? this.start(storeId)
     this.underway.set(storeId, download)
@@ -30,7 +30,7 @@ export class StoreDownloads {
   }
 
   private async start(storeId: number): Promise<void> {
-    // What is there stays good for use while it is asked for again, and when that fails.
+    // An earlier download stays good for use while a newer one is asked for, and when that fails.
     const isThere = this.stateOf(storeId) === DOWNLOAD_STATE.DOWNLOADED
     if (!isThere) this.setState(storeId, DOWNLOAD_STATE.IN_PROGRESS)
     try {

@@ -9,8 +9,8 @@ import { subcategoryPicture } from './subcategoryPicture'
 const LIST_STYLE = 1
 
 /**
- * A store's menu with all that screens read. It is made anew from what was downloaded, which stays as it is:
- * so prices, allergens and words come back when a role, a list or the language changes.
+ * A store's menu with all fields that screens read. It is made anew from the download, which stays as it is: so prices,
+ * allergens and words come back when a role, a list or the language changes.
  */
 export function buildMenu(received: Received<StoreMenu> | null | undefined, context: MenuContext): StoreMenu {
   const buildingIdList = buildingListOf(context)

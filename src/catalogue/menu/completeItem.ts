@@ -10,7 +10,7 @@ import type { MenuContext } from './menuContext'
 
 const ADULT = 18
 
-/** What an item has where the backend says nothing. */
+/** Fields of an item where the backend says nothing. */
 const blankItem = (levels: MenuItemLevel[]) => ({
   menuSubcategoryId: 0,
   voiceOverName: '',
@@ -45,7 +45,7 @@ const blankItem = (levels: MenuItemLevel[]) => ({
   menuItemLevels: levels,
 })
 
-/** An item with all that its card, its window and the basket read. */
+/** An item with all fields that its card, its window and the basket read. */
 export function completeItem(sent: SentItem, buildingIdList: number[], context: MenuContext): MenuItem {
   const { store, language } = context
   const levels = (sent.menuItemLevels ?? []).map((level) =>

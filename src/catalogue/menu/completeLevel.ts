@@ -7,8 +7,8 @@ type Sent<Kind extends { id: number; name: string }> = Partial<Kind> & Pick<Kind
 export type SentItem = Sent<MenuItem>
 
 /**
- * Defaults first and the record over them: adding fields to a copy takes ten times as long, so below the literal
- * only fields change that are there.
+ * A level with all fields that screens read. The defaults come first and the record over them: adding fields to a copy
+ * takes ten times as long, so below the literal only fields change that are there.
  */
 export function completeLevel(
   sent: Sent<MenuItemLevel>,
@@ -46,7 +46,7 @@ export function completeLevel(
   if (!store.bottleDeposits) level.recycleDeposit = level.cateringDeposit = 0
   if (level.toggleHideActive && typeof level.inventoryLevel === 'number' && level.inventoryLevel <= 0)
     level.hidden = true
-  // All of them, for the allergy check: what shows them leaves out those that the store doesn't declare.
+  // All allergens stay for the allergy check. Screens leave out those that the store doesn't declare.
   level.allergens ??= []
   level.linkedModifiers ??= []
   level.additives ??= []
@@ -59,7 +59,10 @@ export function completeLevel(
   return relabelled(level, language, ['name'])
 }
 
-/** Every level of an item with something to choose carries the label once, and no other level does. */
+/**
+ * Labels of a level. Every level of an item with something to choose carries the label "customisable" once, and no
+ * other level does.
+ */
 export function customisableLabels(
   labels: readonly DietaryLabelEntry[],
   isCustomisable: boolean,

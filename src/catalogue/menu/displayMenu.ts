@@ -7,9 +7,9 @@ import { subcategoryPicture, type PictureAddresses } from './subcategoryPicture'
 
 export interface DisplayContext extends PictureAddresses {
   store: Store
-  /** The subcategories that the chosen meeting room may order from; empty: all. */
+  /** Subcategories that the chosen meeting room may order from; empty: all. */
   allowedSubcategoryIds: readonly number[]
-  /** The sizes that the customer ordered lately. */
+  /** Ids of the sizes that the customer ordered lately. */
   favouriteLevelIds: ReadonlySet<number>
   itemPromotions: MenuItemPromotions
   mealDeals: readonly MealDeal[]
@@ -17,19 +17,19 @@ export interface DisplayContext extends PictureAddresses {
   texts: Pick<TextService, 'lookUp'>
 }
 
-/** Subcategories that exist on the screen only. */
+/** Ids of subcategories that exist on the screen only. */
 export const VIRTUAL_SUBCATEGORY = { popular: -1, buyAgain: -2, offers: -3, mealDeals: -4 } as const
 
 interface VirtualSubcategory {
   id: number
-  /** Begins the store's fields for a name and a picture of its own. */
+  /** Beginning of the store's fields for a name and a picture of its own. */
   field: 'popular' | 'favourites' | 'offers' | 'mealDeal'
   name: string
   photoFilename?: string
   holds?: (item: MenuItem, context: DisplayContext) => boolean
 }
 
-/** In the order of display. */
+/** Virtual subcategories in the order of display. */
 const virtualSubcategories: readonly VirtualSubcategory[] = [
   {
     id: VIRTUAL_SUBCATEGORY.popular,

@@ -8,17 +8,17 @@ import type { Store } from '../records/store'
 import { nutrientFilters, type NutrientFilter } from './filters'
 import { levelsOf } from './menuLookUps'
 
-/** What a store lets people filter by. */
+/** Filters that a store offers. */
 export interface FilterOffer {
   allergens: boolean
   dietary: boolean
   cuisines: boolean
   nutrients: readonly NutrientFilter[]
-  /** The labels that its menu names, whether they hold for a dish or not. */
+  /** Ids of the labels that its menu names, whether they hold for a dish or not. */
   dietaryIds: ReadonlySet<number>
 }
 
-/** It offers what its menu says something about, whatever the day. */
+/** Filters of a store: those that its menu says something about, whatever the day. */
 export function filterOffer(
   menu: StoreMenu,
   store: Pick<Store, 'showAllergensFilter' | 'showDietaryLabelsFilter' | 'showCuisinesFilter'>,
@@ -35,7 +35,7 @@ export function filterOffer(
   }
 }
 
-/** What is set and can't be seen or changed here doesn't filter. Allergens always do. */
+/** Filters in force in a store. One that can't be seen or changed there doesn't count, except for allergens. */
 export function filtersInForce(filters: MenuFilters, offer: FilterOffer): MenuFilters {
   const { protein, carbohydrates, fat, fibre } = filters.nutrientThreshold
   const limits = { protein, carbohydrates, fat, fibre }
@@ -49,16 +49,16 @@ export function filtersInForce(filters: MenuFilters, offer: FilterOffer): MenuFi
   }
 }
 
-/** How many sizes each choice of a filter stands for, by its id. */
+/** Number of sizes that each choice of a filter stands for, by its id. */
 export interface FilterCounts {
   allergens: ReadonlyMap<number, number>
   dietary: ReadonlyMap<number, number>
   cuisines: ReadonlyMap<number, number>
-  /** The end of the slider, in kilograms; 0: nothing is known. */
+  /** End of the slider, in kilograms; 0: nothing is known. */
   maxCarbonFootprint: number
 }
 
-/** A dish counts again in each part of the menu that lists it. */
+/** Counts for each choice. A dish counts again in each part of the menu that lists it. */
 export function filterCounts(menu: StoreMenu, index: AllergenIndex): FilterCounts {
   const levels = levelsOf(menu)
   const parentsIn = ({ allergens }: MenuItemLevel) =>

@@ -18,13 +18,13 @@ export type NutrientFilter = (typeof nutrientFilters)[number]
 type Levels = Pick<MenuItem, 'menuItemLevels'>
 type Test = (item: Levels) => boolean
 
-/** One size with an avoided allergen hides the dish: nobody should have to look for the safe one. */
+/** Whether a dish has no avoided allergen in any size: nobody should have to look for the safe one. */
 export const isFreeOf =
   (avoids: Avoids): Test =>
   ({ menuItemLevels }) =>
     !menuItemLevels.some(({ allergens }) => allergens.some(avoids))
 
-/** Whether a dish passes what the customer has set, but for allergens. */
+/** Whether a dish passes the customer's filters, except those for allergens. */
 export function filterTest(filters: MenuFilters): Test {
   const { calorieThreshold, carbonFootprintThreshold, nutrientThreshold } = filters
   const tests = [
@@ -59,7 +59,7 @@ const carries = (entries: readonly { id: number }[], wanted: readonly string[]):
 /** A carbon footprint as filters show it: to two places. */
 const toKilograms = (grams: number): number => Math.round(grams / 10) / 100
 
-/** A size that lists other nutrients has none of this one. */
+/** Grams of a nutrient in a size. One that lists other nutrients has none of this. */
 function gramsOf({ otherNutrients }: MenuItemLevel, id: number): number {
   const rows = otherNutrients.filter((nutrient) => nutrient.id === id)
   const row = rows.find(({ unit }) => unit === 'g') ?? rows[0]

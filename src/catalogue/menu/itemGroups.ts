@@ -6,19 +6,22 @@ export interface ItemGroup {
   id: number
   name: string
   ordinality: number
-  /** Those that are sold out stand last. */
+  /** Dishes of the group, with those that are sold out last. */
   menuItems: MenuItem[]
 }
 
 const LAST = 9999
 
 interface GroupNames {
-  /** The heading of dishes without a group. */
+  /** Heading of dishes without a group. */
   other: string
   subcategoryName(id: number): string | undefined
 }
 
-/** Where dishes of several subcategories stand together, those without a group keep to their own subcategory. */
+/**
+ * Dishes of a subcategory under their headings. Where several subcategories stand together, dishes without a group keep
+ * to their own.
+ */
 export function itemGroups({ id, menuItems }: MenuSubcategory, names: GroupNames): ItemGroup[] {
   const isMixed = id < 0 && menuItems.some(({ menuItemGroup }) => menuItemGroup)
   const headingOf = (item: MenuItem) => {

@@ -1,17 +1,17 @@
 import type { Store } from '../records/store'
 import type { PictureAddresses } from './subcategoryPicture'
 
-/** For which store and customer a menu is built. A change of any of it asks for a new build. */
+/** The store and customer for whom a menu is built. A change of any field asks for a new build. */
 export interface MenuContext extends PictureAddresses {
   store: Store
-  /** The site that the customer is checked in to. */
+  /** Id of the site that the customer is checked in to. */
   buildingId: number | null
-  /** Has prices of its own; null: the customer has none. */
+  /** Id of the role, which has prices of its own; null: the customer has none. */
   buildingRoleId: number | null
   customerGroupIds: readonly number[]
   favouriteItemIds: ReadonlySet<number>
   language: string
-  /** The text for items that are sold out. */
+  /** Text for items that are sold out. */
   outOfStock: string
 }
 

@@ -10,11 +10,12 @@ interface Tables {
 export type MenuTable = keyof Tables
 export type EntryOf<Table extends MenuTable> = Tables[Table]
 
-/** Everything on a store's menu by its id. */
+/** The entries of a store's menu by their ids. */
 export type MenuIndex = { readonly [Table in MenuTable]: ReadonlyMap<number, Tables[Table]> }
 
 /**
- * Baskets and orders still name what has left the menu since `before`: it stays, and can't be ordered any more.
+ * Makes the index of a menu. What has left it since `before` stays, and can't be ordered any more: baskets and orders
+ * still name it.
  */
 export function indexMenu(menu: StoreMenu, before?: MenuIndex): MenuIndex {
   const subcategories = menu.flatMap((category) => category.menuSubcategories)

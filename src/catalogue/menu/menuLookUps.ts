@@ -1,6 +1,6 @@
 import type { MenuItem, MenuItemLevel, MenuSubcategory, StoreMenu } from '../records/menu'
 
-/** Without meal deals. */
+/** Subcategories of a menu, without meal deals. */
 export function subcategoriesOf(menu: StoreMenu): MenuSubcategory[] {
   return menu.flatMap((category) => category.menuSubcategories).filter((subcategory) => !subcategory.mealDeal)
 }
@@ -8,11 +8,11 @@ export function subcategoriesOf(menu: StoreMenu): MenuSubcategory[] {
 export const levelsOf = (menu: StoreMenu): MenuItemLevel[] =>
   subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems.flatMap(({ menuItemLevels }) => menuItemLevels))
 
-/** The part of the menu that serves an item, whatever other part lists it too. */
+/** Id of the part of the menu that serves an item, whatever other part lists it too. */
 export const homeOf = (item: Pick<MenuItem, 'trueSubcategoryId' | 'menuSubcategoryId'>): number =>
   item.trueSubcategoryId || item.menuSubcategoryId
 
-/** By the id of a size, every dish that has it: some come back in other parts, for other days or for meetings. */
+/** Dishes by the id of their sizes: some come back in other parts, for other days or for meetings. */
 export function itemsByLevel(menu: StoreMenu): ReadonlyMap<number, readonly MenuItem[]> {
   const items = new Map<number, MenuItem[]>()
   for (const item of subcategoriesOf(menu).flatMap(({ menuItems }) => menuItems))
@@ -43,7 +43,7 @@ export function levelWithCode(
   return firstInBuilding(levels, buildingId)
 }
 
-/** The code of a subcategory is its id. */
+/** The subcategory with a code, which is its id. */
 export function subcategoryWithCode(
   menus: readonly StoreMenu[],
   code: string | number,
@@ -61,7 +61,7 @@ interface Placed {
   buildingIdList?: number[]
 }
 
-/** The lowest id wins, so that a code that was given twice always means the same. */
+/** The entry in the building with the lowest id, so that a code that was given twice always means the same. */
 function firstInBuilding<Entry extends Placed>(
   entries: readonly Entry[],
   buildingId: number | null,

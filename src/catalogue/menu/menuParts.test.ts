@@ -6,7 +6,7 @@ import { ORDER_PLATFORM } from '../times/orderPlatform'
 import { buildMenu } from './buildMenu'
 import { mergedParts, servedMenu, type ServedContext } from './menuParts'
 
-/** On a Friday in week 2 of the menu. */
+/** A Friday in week 2 of the menu. */
 const context: ServedContext = {
   occasion: {
     now: at('9:00', 'Fri'),
@@ -25,7 +25,7 @@ const context: ServedContext = {
 const soup = { id: 1, menuItemLevels: [{ id: 1 }] }
 const popular = { id: -1, menuItems: [soup] }
 
-/** The parts with their dishes, such as `-1: 1 2`. */
+/** Ids of the parts with their dishes, such as `-1: 1 2`. */
 const partsOf = (...categories: Received<MenuSubcategory>[][]) => {
   const menu = buildMenu(
     categories.map((menuSubcategories, id) => ({ id, menuSubcategories })),

@@ -4,19 +4,19 @@ import type { MealDeal } from '../records/promotions'
 import { isPartServed, isServed, type Occasion } from './offer'
 import type { OfferProfile } from './offerProfiles'
 
-/** Of the deals of a subcategory, what stands on the menu. */
+/** Keeps those deals of a subcategory that stand on the menu. */
 export type DealFilter = (deals: readonly MealDeal[]) => MealDeal[]
 
 export interface ServedContext {
   occasion: Occasion
-  /** What counts for a dish; missing: as on a menu. */
+  /** Conditions for a dish to be on offer; missing: those of a menu. */
   profile?: OfferProfile
-  /** The customer has had as much of it as one may have in a day. */
+  /** Whether the customer has had as much of a part as one may have in a day. */
   isUsedUp: (subcategory: MenuSubcategory) => boolean
   deals: DealFilter
 }
 
-/** The parts of a menu that have something on the occasion, with what they have. */
+/** Parts of a menu that have something on the occasion, with only such dishes. */
 export function servedMenu(menu: StoreMenu, context: ServedContext): StoreMenu {
   const { deals, occasion, profile } = context
   return eachCategory(menu, (subcategories) => {
@@ -26,7 +26,7 @@ export function servedMenu(menu: StoreMenu, context: ServedContext): StoreMenu {
         ...each,
         menuItems: each.menuItems.filter((item) => isServed(item, each, occasion, profile)),
       }))
-    // What is popular is still served by a part of its own, or not at all.
+    // Popular dishes show only where a part of their own serves them, too.
     const served = new Set(real.flatMap(({ menuItems }) => menuItems.map(({ id }) => id)))
     const virtual = subcategories
       .filter(({ id }) => id < 0)
@@ -46,7 +46,7 @@ export function isAnythingServed(menu: StoreMenu, context: ServedContext): boole
   return menu.some(({ menuSubcategories }) => menuSubcategories.some(hasSomething))
 }
 
-/** What is left of a served menu for somebody. */
+/** A served menu with only those dishes and deals that suit somebody. */
 export function suitableMenu(
   menu: StoreMenu,
   suits: (item: MenuItem) => boolean,
@@ -76,8 +76,8 @@ const withDeals = (subcategory: MenuSubcategory, deals: DealFilter): MenuSubcate
   subcategory.mealDeal ? { ...subcategory, mealDeals: deals(subcategory.mealDeals ?? []) } : subcategory
 
 /**
- * The backend hides a part that isn't for sale, and the weeks of a rotating menu that weren't current at the download:
- * those follow the date.
+ * Whether a part is on offer. The backend hides one that isn't for sale, and the weeks of a rotating menu that weren't
+ * current at the download: those follow the date.
  */
 function isPartOffered(subcategory: MenuSubcategory, { occasion, isUsedUp }: ServedContext): boolean {
   if (subcategory.hideFromCustomer && !subcategory.week) return false
@@ -86,8 +86,8 @@ function isPartOffered(subcategory: MenuSubcategory, { occasion, isUsedUp }: Ser
 }
 
 /**
- * All parts in the order of display, each once: one that several categories have holds the dishes of all of them. What
- * is popular, familiar or on offer stands first.
+ * Parts in the order of display, each once: one that several categories have holds the dishes of all of them. What is
+ * popular, familiar or on offer stands first.
  */
 export function mergedParts(menu: StoreMenu): MenuSubcategory[] {
   const merged = new Map<string, MenuSubcategory>()
@@ -98,7 +98,7 @@ export function mergedParts(menu: StoreMenu): MenuSubcategory[] {
   return [...merged.values()].toSorted((a, b) => Number(b.id < 0) - Number(a.id < 0))
 }
 
-/** Names a part among all parts: a deal that is listed like one has the id of a deal. */
+/** Key of a part among all parts: a deal that is listed like one has the id of a deal. */
 export const partKey = ({ id, mealDeal }: Pick<MenuSubcategory, 'id' | 'mealDeal'>): string =>
   mealDeal ? `deal ${id}` : String(id)
 
@@ -110,11 +110,11 @@ const joined = (a: MenuSubcategory, b: MenuSubcategory): MenuSubcategory => ({
 
 interface DealParts {
   pictureOf: (deal: MealDeal) => string
-  /** Null for what can't be had in a deal. */
+  /** Finds a dish; null for one that can't be had in a deal. */
   dishOf: (menuItemId: number) => MenuItem | null
 }
 
-/** Each deal like a part of the menu. Some deals only gather dishes, which are ordered one by one. */
+/** A menu on which each deal stands like a part of it. Some deals only gather dishes, which are ordered one by one. */
 export function withListedDeals(menu: StoreMenu, { pictureOf, dishOf }: DealParts): StoreMenu {
   return eachCategory(menu, (subcategories) =>
     subcategories.flatMap((subcategory) =>
@@ -133,7 +133,7 @@ export function withListedDeals(menu: StoreMenu, { pictureOf, dishOf }: DealPart
   )
 }
 
-/** Under the names of the deal's groups. */
+/** Dishes of a deal, under the names of its groups. */
 function gatheredDishes({ menuItemModifierGroups }: MealDeal, dishOf: DealParts['dishOf']): MenuItem[] {
   const dishes = menuItemModifierGroups.flatMap((group) => {
     const menuItemGroup = {

@@ -28,7 +28,7 @@ import { openingPeriodReader } from '../stores/storeReader'
 
 type Named<Row> = Received<Omit<Row, 'name'>> & { name: string }
 
-/** What the backend tells of it. The app works out the rest. */
+/** Fields that the backend sends of a record. The app works out the others. */
 type Sent<Kind, Own extends keyof Kind = never> = Received<
   Omit<Kind, 'id' | 'name' | Own | `display${string}`>
 > & {
@@ -38,7 +38,7 @@ type Sent<Kind, Own extends keyof Kind = never> = Received<
 
 const ids = listOf(aNumber)
 
-/** Whoever doesn't know whether a dish holds something must not say that it doesn't. */
+/** Reads whether a dish holds something. Without a word on that, nobody must say that it doesn't. */
 const presence: Reader<Contamination> = {
   read: (value) => aNumber.read(value) as Contamination | undefined,
   nothing: () => CONTAMINATION.unknown,
@@ -52,7 +52,7 @@ const nutrient = {
 
 const priceBands = listOf(recordOf<PriceBand>({ price: aNumber, 'endQuantity?': aNumber }))
 
-/** Sizes of dishes and modifiers tell the same of themselves. */
+/** Fields that sizes of dishes and modifiers have in common. */
 const composition = {
   id: anId,
   name: aText,
@@ -112,7 +112,7 @@ const subcategoryReader = recordOf<
   'mealDeals?': listOf(mealDealReader),
 })
 
-/** A kitchen may sell nothing. It must not seem so because its dishes can't be read. */
+/** Reads a menu. A kitchen may sell nothing, but must not seem so because its dishes can't be read. */
 export const menuReader = unlessLost(
   listOf(
     recordOf<Sent<MenuCategory>>({ id: anId, name: aText, 'menuSubcategories?': listOf(subcategoryReader) }),
@@ -130,7 +130,7 @@ const modifierReader = recordOf<Sent<Modifier, 'fullPhotoFilename'>>({
   ),
 })
 
-/** What the items of a store let people choose. */
+/** Reads the groups of modifiers that a store's items offer. */
 export const modifierGroupsReader = unlessLost(
   listOf(
     recordOf<Sent<ModifierGroup>>({

@@ -10,14 +10,14 @@ interface Named {
   name: string
 }
 
-/** What is written about dishes elsewhere than on them. */
+/** Texts about dishes that stand elsewhere than on them. */
 interface SearchReference {
   fits(text: string): boolean
   menu: StoreMenu
   groups: ModifierGroups
   cuisineLabels: readonly Named[]
   dietaryLabels: readonly Named[]
-  /** Those that the store declares. */
+  /** Allergens that the store declares. */
   allergens: readonly Named[]
   entriesOf(item: MenuItem): readonly AllergenEntry[]
 }

@@ -7,7 +7,7 @@ import {
   type NestedModifierGroup,
 } from '../records/modifiers'
 
-/** What the backend means by 0 and by nothing: as many as one likes. */
+/** Number of units that stands for "as many as one likes", which the backend writes as 0 or leaves out. */
 const MANY = 99
 
 type GroupsById = ReadonlyMap<number, ModifierGroup>
@@ -41,8 +41,9 @@ function completeGroup(sent: SentGroup): ModifierGroup {
 }
 
 /**
- * A menu has tens of thousands of these. Defaults first and the record over them is ten times as fast as adding
- * fields to a copy, so below the literal only fields change that are there.
+ * A modifier with all fields that screens read. The defaults come first and the record over them, which is ten times as
+ * fast as adding fields to a copy: a menu has tens of thousands of modifiers. So below the literal only fields change
+ * that are there.
  */
 function completeModifier(
   sent: SentModifier,
@@ -76,7 +77,7 @@ function completeModifier(
   return relabelled(modifier, language, ['name', 'description'])
 }
 
-/** A link whose default isn't in its group leads nowhere. */
+/** Links to nested groups. One whose default isn't in its group leads nowhere. */
 function nestedLinks(links: NestedModifierGroup[] | null, groups: GroupsById): NestedModifierGroup[] {
   if (!links?.length) return []
   return links

@@ -8,7 +8,7 @@ import { ORDER_PLATFORM } from '../times/orderPlatform'
 import { isServed, type Occasion } from './offer'
 import { offerProfiles } from './offerProfiles'
 
-/** In the order of the columns below. */
+/** Places in the order of the columns below. */
 const places = ['menu', 'deal', 'favourites', 'scanAndGo', 'suggestions'] as const
 
 interface Row {
@@ -22,7 +22,7 @@ const lunch = { openHour: 11, closeHour: 14 }
 const collection = { hasOfficeCollection: true }
 const scanOnly = { hasOfficeCollection: false, hasScanAndGo: true, showScanAndGoItems: true }
 
-/** On a Monday at 14:00, in week 2 of the menu. 1: on offer. */
+/** Each row tells of a Monday at 14:00, in week 2 of the menu. 1: on offer. */
 it.each<[string, Row, string]>([
   ['at any time', {}, '1 1 1 1 1'],
   ['when the store takes no orders', { occasion: { isOrderable: false } }, '0 0 0 1 1'],
@@ -108,7 +108,7 @@ it.each([
   const suitable = suitableGroups(groups, ({ id }) => id === 5)
   const canMeet = [groups, suitable].map((left) => canMeetChoices(sampleItem(item), groups, left))
   expect(canMeet).toEqual([forAnybody, withAllergy])
-  // What the kitchen has taken off stays off.
+  // A modifier that the kitchen has taken off stays off.
   expect(suitable.get(5)!.modifiers.map(({ isActive }) => isActive)).toEqual([false, false])
   expect(groups.get(5)!.modifiers.map(({ isActive }) => isActive)).toEqual([true, false])
 })

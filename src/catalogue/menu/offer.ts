@@ -9,14 +9,14 @@ import { bypassesTimes, showsOutOfHours, type OrderPlatform } from '../times/ord
 import { windowsOn } from '../times/windows'
 import { offerProfiles, type OfferProfile } from './offerProfiles'
 
-/** Who looks at a menu. */
+/** The customer who looks at a menu, and the device. */
 interface MenuViewer {
-  /** Kiosk tablets have a scale beside them. */
+  /** True for kiosk tablets, which have a scale beside them. */
   isKioskTablet: boolean
   customerGroupIds: readonly number[]
 }
 
-/** When, where and by whom something is ordered. */
+/** The time, place and customer of an order. */
 export interface Occasion {
   now: Date
   date: Date
@@ -24,20 +24,20 @@ export interface Occasion {
   orderType: number
   platform: OrderPlatform
   viewer: MenuViewer
-  /** The store takes orders for the date. */
+  /** True: the store takes orders for the date. */
   isOrderable: boolean
-  /** Of a rotating menu, on the date. */
+  /** Week of a rotating menu on the date. */
   week: number
   isOnlyInDeals(menuItemId: number): boolean
 }
 
-/** Whom a dish must suit. */
+/** Tests of what suits a customer. */
 export interface Taste {
-  /** It has nothing that the customer is allergic to and doesn't want to see. */
+  /** Whether a dish has nothing that the customer is allergic to and doesn't want to see. */
   isHarmless(item: MenuItem): boolean
-  /** What must be chosen of it can be. */
+  /** Whether all required choices can be made. */
   hasChoices(item: MenuItem): boolean
-  /** Filters and search leave it. */
+  /** Whether a dish passes filters and search. */
   matches(item: MenuItem): boolean
 }
 
@@ -87,11 +87,11 @@ function allows(item: MenuItem, store: Store | null, orderType: number): boolean
 const isCollected = ({ excludedFromOfficeCollection }: MenuItem, store: Store | null): boolean =>
   !!store?.hasOfficeCollection && !excludedFromOfficeCollection
 
-/** Whoever orders ahead can have it only by its code, at the shelf. */
+/** Whether people who order ahead can have a dish only by its code, at the shelf. */
 export const isOnlyScanned = (item: MenuItem, store: Store | null, orderType: number): boolean =>
   orderType === ORDER_TYPE.orderAhead && !isCollected(item, store)
 
-/** Today, what is over is no longer served, and what begins later is. */
+/** Whether a dish is served on the date. What is over today is no longer served, and what begins later is. */
 function isWithinHours(
   item: MenuItem,
   { now, date, store, platform }: Occasion,

@@ -1,26 +1,26 @@
 import { ORDER_TYPE } from '../records/orderTypes'
 
-/** What a dish must pass to be on offer in one place of the app. Whom it is meant for counts everywhere. */
+/** Conditions for a dish to be on offer in one place of the app. The customer groups of a dish count everywhere. */
 export interface OfferProfile {
-  /** The store takes orders for the day. */
+  /** True: the store must take orders for the day. */
   readonly orderDays: boolean
-  /** Its part of the menu is served in that week, on that weekday. */
+  /** The dish's part of the menu must be served in that week, or on that weekday. */
   readonly served: readonly ('week' | 'dayOfWeek')[]
-  /** Who can let it be had outside its own hours. */
+  /** Records that can let a dish be had outside its own hours. */
   readonly hoursWaivedBy: readonly ('store' | 'item')[]
-  /** The order types that not every dish allows. */
+  /** Order types that a dish may refuse. */
   readonly orderTypes: readonly number[]
-  /** It isn't sold by weight, unless there is a scale. */
+  /** True: the dish must not be sold by weight, unless there is a scale. */
   readonly unweighed: boolean
-  /** What must be chosen of it can be. */
+  /** True: all required choices of the dish must be possible. */
   readonly choices: boolean
-  /** It is sold outside deals too. */
+  /** True: the dish must be sold outside deals too. */
   readonly alone: boolean
-  /** It has nothing that the customer is allergic to and doesn't want to see. */
+  /** True: the dish must have nothing that the customer is allergic to and doesn't want to see. */
   readonly harmless: boolean
-  /** It passes filters and search. */
+  /** True: the dish must pass filters and search. */
   readonly filters: boolean
-  /** Dishes of this tax category are always on offer. */
+  /** Tax category whose dishes are always on offer; null: none. */
   readonly alwaysOffers: number | null
 }
 
@@ -71,7 +71,7 @@ const scanned: OfferProfile = {
 export const offerProfiles = {
   menu: onMenu,
   deal: inDeal,
-  /** Of a store that lists each deal like a part of its menu. */
+  /** The deals of a store that lists each of them like a part of its menu. */
   listedDeal: { ...inDeal, choices: true },
   favourites: inFavourites,
   scanAndGo: scanned,

@@ -1,6 +1,6 @@
 import type { MenuItem, MenuSubcategory, StoreMenu } from '../records/menu'
 
-/** What codes stood for: parts of a menu, or single dishes. */
+/** The result of a scan: parts of a menu, or single dishes. */
 export type Scanned =
   | { readonly subcategoryIds: readonly number[] }
   | { readonly menuItemIds: readonly number[] }
@@ -11,10 +11,10 @@ interface Menus {
 }
 
 const NAME = 'Items'
-/** No part of a kitchen's own has it. */
+/** Id of a part with scanned dishes, which no part of a kitchen has. */
 const SCANNED_DISHES = Number.MAX_SAFE_INTEGER
 
-/** A menu of what was scanned, as the kitchen has it now. */
+/** The scanned parts or dishes as a menu, as the kitchen has them now. */
 export function scannedMenu(scanned: Scanned, menus: Menus, storeId: number): StoreMenu {
   const isThere = <Found>(found: Found | null) => found !== null
   const menuSubcategories =

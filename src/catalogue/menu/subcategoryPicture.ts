@@ -2,10 +2,10 @@ import { packaged } from '../../foundation/packaged'
 import type { MenuSubcategory } from '../records/menu'
 
 export interface PictureAddresses {
-  /** The image base address. */
+  /** Address of images. */
   imgUrl: string
   defaultImage: string
-  /** The partner's folder. */
+  /** Folder of the partner. */
   imageHostPath: string
 }
 

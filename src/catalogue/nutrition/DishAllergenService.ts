@@ -13,7 +13,7 @@ type Uses = Pick<
   'build' | 'customer' | 'menuFilters' | 'menus' | 'modifiers' | 'nutrition' | 'stores'
 >
 
-/** The allergens that cards, windows and the lines of a basket show of a dish. */
+/** Allergens of a dish as cards, windows and the lines of a basket show them. */
 export class DishAllergenService {
   private readonly hiddenAllergies = computed(() => {
     const { allergies = [], displayAllergenControl } = this.use.customer.load() ?? {}
@@ -33,29 +33,29 @@ export class DishAllergenService {
 
   constructor(private readonly use: Uses) {}
 
-  /** What the customer is allergic to and wants to be hidden; null: nothing. */
+  /** Test for what the customer is allergic to and wants hidden; null: nothing. */
   get allergic(): Avoids | null {
     return this.hidden.value
   }
 
-  /** That, and what they filter out. */
+  /** Test for hidden allergies, and for what the customer filters out; null: nothing. */
   get avoided(): Avoids | null {
     return this.all.value
   }
 
-  /** Of the item as it comes. */
+  /** Allergens to show of an item as it comes. */
   getAllergensToShow(item: MenuItem): AllergenDisplay {
     const storeId = this.use.menus.getStoreIdOfMenuItem(item)
     return this.getAllergensObject(this.entriesOf(item, storeId), storeId)
   }
 
-  /** All that is known of the item as it comes, declared or not: quick enough for a whole menu. */
+  /** All known allergens of an item as it comes, declared or not: quick enough for a whole menu. */
   entriesOf(item: MenuItem, storeId: number | null): AllergenEntry[] {
     const groups = this.use.modifiers.getSuitableGroups(storeId ?? NaN)
     return cardAllergens(item, defaultModifiers(item, groups))
   }
 
-  /** Of a line of a basket or an order. Modifiers that nobody knows any more add nothing. */
+  /** Allergens to show of a line of a basket or an order. Modifiers that nobody knows any more add nothing. */
   getAllergensToShowCartItem(
     level: MenuItemLevel | null | undefined,
     modifierObjects: readonly Pick<ModifierObject, 'modifierId'>[],
@@ -68,7 +68,7 @@ export class DishAllergenService {
     return this.getAllergensObject([...level.allergens, ...modifiers], storeId)
   }
 
-  /** A store shows only what it declares itself. */
+  /** Allergens to show of these entries. A store shows only what it declares itself. */
   getAllergensObject(entries: readonly AllergenEntry[], storeId?: number | null): AllergenDisplay {
     const declared = entries.filter(isDeclaredBy(this.declaredAt(storeId)))
     return allergenDisplay(this.use.nutrition.allergenIndex, declared)

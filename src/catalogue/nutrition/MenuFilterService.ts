@@ -6,22 +6,22 @@ import { aNumber, anything, each, recordOf, tableOf, type Reader } from '../../f
 
 type Ids = readonly string[]
 
-/** How the customer narrows menus and the list of stores. */
+/** Filters with which the customer narrows menus and the list of stores. */
 export interface MenuFilters {
-  /** Dishes with these stay away. */
+  /** Ids of allergens whose dishes stay away. */
   allergens: Ids
   dietary: Ids
   cuisines: Ids
-  /** The most that a dish may have; 0 turns a limit off. */
+  /** Limits on what a dish may have; 0 turns one off. */
   calorieThreshold: number
   nutrientThreshold: Readonly<Record<'protein' | 'carbohydrates' | 'fat' | 'fibre', number>>
   carbonFootprintThreshold: number
 }
 
-/** What becomes different, given the filters as they are. Made twice, it changes nothing more. */
+/** A change of the filters, given those that hold. Made twice, it changes nothing more. */
 export type FilterChange = (filters: MenuFilters) => Partial<MenuFilters>
 
-/** One after the other, as one change. */
+/** Joins changes, made one after the other, into one. */
 export const allOf =
   (changes: readonly FilterChange[]): FilterChange =>
   (filters) =>
@@ -44,10 +44,10 @@ const ADDRESS = '/customer/getFilters'
 /** The one owner of the filters that the backend keeps for the customer. */
 export class MenuFilterService {
   readonly state = shallowReactive(noFilters())
-  /** What the backend hasn't taken yet. It counts, whatever is saved there. */
+  /** Changes that the backend hasn't taken yet. They count, whatever is saved there. */
   private changes: readonly FilterChange[] = []
   private saving: Promise<unknown> = Promise.resolve()
-  /** What was asked for last: an older answer knows nothing of what was saved since. */
+  /** The latest question for the filters: an older answer knows nothing of what was saved since. */
   private loading: object | null = null
 
   constructor(private readonly use: Pick<Services, 'accountBackend' | 'events'>) {
@@ -63,7 +63,7 @@ export class MenuFilterService {
   getChosenDietaryLabels = (): Ids => this.state.dietary
   getChosenCuisineLabels = (): Ids => this.state.cuisines
 
-  /** Without any answer, what is known stays. */
+  /** Asks for the saved filters. Without any answer, the known ones stay. */
   async load(): Promise<void> {
     const question = (this.loading = {})
     const saved = await this.use.accountBackend.cached(ADDRESS, filtersReader)
@@ -73,14 +73,14 @@ export class MenuFilterService {
   }
 
   /**
-   * Counts at once, and is saved behind it, on top of what the backend has: that may be more than this phone knows yet.
-   * What can't be saved is tried again with the next change.
+   * Changes filters at once, and saves them on top of what the backend has: that may be more than this phone knows yet.
+   * A change that can't be saved is tried again with the next one.
    */
   save(changes: Partial<MenuFilters> | FilterChange): Promise<void> {
     const change = typeof changes === 'function' ? changes : () => changes
     Object.assign(this.state, change(this.state))
     this.changes = [...this.changes, change]
-    // One after the other: each begins with what the one before has left.
+    // Changes are saved one after the other: each begins with what the one before has left.
     const saved = this.saving.then(() => this.write())
     this.saving = saved.catch(() => {})
     return saved
@@ -90,17 +90,17 @@ export class MenuFilterService {
     const { accountBackend } = this.use
     const { changes } = this
     if (!changes.length) return
-    // Rejects, or else what can't be read would be lost, allergens above all.
+    // An answer that can't be read rejects, or else the saved filters would be lost, allergens above all.
     const saved = await accountBackend.get(ADDRESS, filtersReader)
     const changed = toSave(allOf(changes)(fromSaved(saved ?? {})))
     await accountBackend.post('/customer/updateFilters', { ...saved, ...changed })
-    // The next start begins with them, with or without a network.
+    // The next start begins with the saved filters, with or without a network.
     await this.load().catch(() => {})
     this.changes = this.changes.filter((change) => !changes.includes(change))
   }
 }
 
-/** Somebody who never filtered anything has an empty record. */
+/** The saved filters, which are empty for somebody who never filtered anything. */
 const filtersReader = recordOf<CustomerFilters>({
   ...each(tableOf(anything) as Reader<Record<string, boolean>>, 'allergens?', 'dietary?', 'cuisines?'),
   ...each(aNumber, 'calorieThreshold?', 'carbonFootprintThreshold?'),

@@ -24,14 +24,14 @@ const labelReader = recordOf<DietaryLabel>({
   ...each(aText, 'imageFilename?', 'brenmoorPhotoFilename?'),
 })
 
-/** What menus refer to by number: allergens, dietary labels, cuisines and additives, in the active language. */
+/** Lists to which menus refer by number: allergens, dietary labels, cuisines and additives, in the active language. */
 export class NutritionService {
   private readonly dietary: ReferenceList<DietaryLabel>
   private readonly cuisines: ReferenceList<CuisineLabel>
   private readonly additiveList: ReferenceList<Additive>
   private readonly stores = shallowReactive(new Map<number, NamedList<Allergen>>())
   private latest: NamedList<Allergen>
-  /** Of all stores, for a start without a network: menus are there then, and almonds must still be nuts. */
+  /** Allergens of all stores, for a start without a network: menus are there then, and almonds must still be nuts. */
   private readonly kept: KeptList<Allergen>
 
   private readonly allAllergens = steady<AllergenIndex>(() => {
@@ -67,13 +67,13 @@ export class NutritionService {
     return this.latest.entries
   }
 
-  /** For warnings about what the store sells. The list that somebody asked for last stays the latest. */
+  /** Loads a store's list for warnings about what it sells. The list that somebody asked for last stays the latest. */
   async prepareAllergens(storeId: number): Promise<void> {
     void this.kept.read()
     if (!this.stores.has(storeId)) await this.loadAllergens(storeId)
   }
 
-  /** The store's list, asked for once; without a store, the list that came last. */
+  /** The allergens of a store, asked for once; without a store, those that came last. */
   async allergens(storeId?: number): Promise<readonly Allergen[]> {
     if (storeId === undefined) return this.latest.entries
     return this.stores.get(storeId)?.entries ?? this.fetchAllergens(storeId)
@@ -83,12 +83,12 @@ export class NutritionService {
     return this.declaredAllergens(storeId) ?? this.latest.entries
   }
 
-  /** The store's own list; null until it is loaded: then nothing may be left out because of it. */
+  /** The allergens of a store; null until they are loaded: then nothing may be left out because of them. */
   declaredAllergens(storeId: number | null | undefined): readonly Allergen[] | null {
     return this.stores.get(storeId ?? NaN)?.entries ?? null
   }
 
-  /** Of all loaded stores, since a kind and its parent may come with different ones. */
+  /** Allergens of all loaded stores, since a kind and its parent may come with different ones. */
   get allergenIndex(): AllergenIndex {
     return this.allAllergens.value
   }
@@ -105,7 +105,7 @@ export class NutritionService {
   cuisineLabels = () => this.cuisines.load()
   getCuisineLabels = () => this.cuisines.entries
 
-  /** A refusal leaves no cuisines, other than with the lists above and below. */
+  /** Asks for the cuisines. A refusal leaves none, unlike with the lists above and below. */
   async fetchCuisineLabels(): Promise<readonly CuisineLabel[]> {
     try {
       return await this.cuisines.fetch()
@@ -121,7 +121,7 @@ export class NutritionService {
   getAdditiveIndex = () => this.additiveList.byId
   getAdditive = (id: number) => this.additiveList.byId.get(id)
 
-  /** Whether the customer is allergic to it. The customer's record follows. */
+  /** Saves whether the customer is allergic to something. The customer's record follows. */
   async allergenPreference(allergenId: number, allergic: boolean): Promise<unknown> {
     const { accountBackend, customer } = this.use
     const isKnown = customer.load()?.allergies.some((one) => one.allergenId === allergenId && one.allergic)
@@ -153,7 +153,7 @@ export class NutritionService {
   }
 }
 
-/** The same list when it says all that `received` does. */
+/** The kept allergens with the received ones. The list stays the same when it says all of that already. */
 function withKinds(all: readonly Allergen[], received: readonly Allergen[]): readonly Allergen[] {
   const isKnown = ({ id, parentAllergenId }: Allergen) =>
     all.some((one) => one.id === id && one.parentAllergenId === parentAllergenId)

@@ -54,7 +54,7 @@ export class ReferenceList<Entry extends NamedEntry> extends NamedList<Entry> {
     return this.entries.length ? this.entries : this.fetch()
   }
 
-  /** Without any answer, what is known stays. */
+  /** Asks for the list. Without any answer, the known one stays. */
   async fetch(): Promise<readonly Entry[]> {
     const reply = await this.use.accountBackend.cached(this.path, listOf(this.entry))
     if (reply) this.keep(reply)

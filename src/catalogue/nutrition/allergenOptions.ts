@@ -2,7 +2,7 @@ import { declaredAllergens } from '../items/itemAllergens'
 import type { Allergen } from '../records/nutrition'
 import type { Store } from '../records/store'
 
-/** The allergens that people can name: no kinds of a wider one, and none that a nutrition service has added. */
+/** Allergens that people can name: no kinds of a wider one, and none that a nutrition service has added. */
 export function allergenOptions(
   allergens: readonly Allergen[],
   partnerId: number,

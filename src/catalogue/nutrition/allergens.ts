@@ -4,13 +4,13 @@ import type { AllergenDisplay, AllergenEntry, MergedAllergen } from '../records/
 import { CONTAMINATION } from '../records/nutrition'
 import { mergeParentChildAllergens, type AllergenIndex } from './mergeAllergens'
 
-/** The parent when both are known, else the allergen itself. */
+/** Id of the parent when both are known, else that of the allergen itself. */
 export function getParentAllergenId(index: AllergenIndex, id: number): number {
   const parent = index.get(id)?.parentAllergenId
   return parent && index.has(parent) ? parent : id
 }
 
-/** True when the list names the allergen, its parent, or another kind of that parent. */
+/** Whether the list names the allergen, its parent, or another kind of that parent. */
 export function isAllergenOrParentMatch(index: AllergenIndex, list: readonly number[], id: number): boolean {
   const parent = getParentAllergenId(index, id)
   return list.some((entry) => {
@@ -19,7 +19,7 @@ export function isAllergenOrParentMatch(index: AllergenIndex, list: readonly num
   })
 }
 
-/** What to show of a list of entries. */
+/** Allergens to show of a list of entries. */
 export function allergenDisplay(index: AllergenIndex, entries: readonly AllergenEntry[]): AllergenDisplay {
   const idsOf = (contamination: number) =>
     new Set(entries.filter((entry) => entry.contamination === contamination).map((entry) => entry.id))
@@ -32,7 +32,7 @@ export function allergenDisplay(index: AllergenIndex, entries: readonly Allergen
   }
 }
 
-/** What a card names: the allergens of the last level and of the modifiers that come with it. */
+/** Allergens on a card: those of the last level and of the modifiers that come with it. */
 export function cardAllergens(
   { menuItemLevels }: Pick<MenuItem, 'menuItemLevels'>,
   chosen: readonly ChosenModifier[],

@@ -4,12 +4,12 @@ import type { AllergenEntry } from '../records/nutrition'
 import { getParentAllergenId, isAllergenOrParentMatch } from './allergens'
 import type { AllergenIndex } from './mergeAllergens'
 
-/** Whether what names this allergen stays away from the customer. */
+/** Whether an allergen keeps what holds it away from the customer. */
 export type Avoids = (entry: AllergenEntry) => boolean
 
 /**
- * `allergies` cover all kinds of an allergen, `filtered` (ids as texts) only the kinds below it. Who avoids nothing
- * gets null, which spares looking through the menu.
+ * The test for what the customer avoids. `allergies` cover all kinds of an allergen, `filtered` (ids as texts) only the
+ * kinds below it. People who avoid nothing get null, which spares looking through the menu.
  */
 export function avoidance(
   index: AllergenIndex,

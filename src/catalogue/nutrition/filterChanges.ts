@@ -1,6 +1,6 @@
 import type { FilterChange, MenuFilters } from './MenuFilterService'
 
-/** Filters by a list of choices. */
+/** Names of the filters that are lists of choices. */
 export type ChoiceFilter = 'allergens' | 'dietary' | 'cuisines'
 export type Nutrient = keyof MenuFilters['nutrientThreshold']
 
@@ -8,7 +8,7 @@ export const withChoice =
   (filter: ChoiceFilter, id: string, chosen: boolean): FilterChange =>
   (filters) => {
     const others = filters[filter].filter((one) => one !== id)
-    // As they come back from the backend: nothing changes its place then.
+    // The order is that of the backend's answer: nothing changes its place then.
     const all = chosen ? [...others, id] : others
     return { [filter]: all.toSorted((one, other) => Number(one) - Number(other)) }
   }

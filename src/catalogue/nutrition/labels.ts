@@ -18,7 +18,7 @@ const packagedPictures: Readonly<Record<number, string>> = {
   47: 'red',
 }
 
-/** These show the app's own picture even when they come with one. */
+/** Pictures of the app that go before those with which these labels come. */
 const ownPictures: Readonly<Record<number, string>> = { 187: 'dietary-9/187' }
 
 export function withPicture(label: DietaryLabel): DietaryLabel {
@@ -28,13 +28,13 @@ export function withPicture(label: DietaryLabel): DietaryLabel {
   return name ? { ...label, imageFilename: packaged(`dietary-label/${name}.png`) } : label
 }
 
-/** The picture is named by the cuisine's English name. */
+/** A cuisine with its picture, which bears its English name. */
 export function withCuisinePicture(label: CuisineLabel, images: string): CuisineLabel {
   const file = label.name.toLowerCase().replaceAll(/\s/g, '')
   return { ...label, imageFilePath: `${images}/cuisines/${file}.png` }
 }
 
-/** Menus also name labels that a dish is known not to deserve: those are of type 0. */
+/** Whether a dish deserves a label. Menus also name those that it is known not to deserve, as type 0. */
 export const isDeserved = ({ type }: Pick<DietaryLabelEntry, 'type'>): boolean => type === 1
 
 function labelsOf(item: Pick<MenuItem, 'menuItemLevels'>): Set<number> {
@@ -42,7 +42,7 @@ function labelsOf(item: Pick<MenuItem, 'menuItemLevels'>): Set<number> {
   return new Set(labels.filter(isDeserved).map(({ id }) => id))
 }
 
-/** The dietary labels that an item's card shows as pictures. */
+/** Pictures of the dietary labels on an item's card. */
 export function getDietaryImagesToShow(
   labels: readonly DietaryLabel[],
   item: Pick<MenuItem, 'menuItemLevels'>,

@@ -1,6 +1,6 @@
 import type { Allergen, MergedAllergen } from '../records/nutrition'
 
-/** The allergens of every loaded list by id, since a kind and its parent may come with different stores. */
+/** Allergens of every loaded list by id, since a kind and its parent may come with different stores. */
 export type AllergenIndex = ReadonlyMap<number, Allergen>
 
 interface Group {
@@ -37,7 +37,7 @@ function newGroup(head: Allergen, allergen: Allergen): Group {
   return { id: head.id, name: head.name, photoFilename, kinds: new Set() }
 }
 
-/** "Almonds" of "Nuts (Almonds)", "Nuts - Almonds" or "Almonds". */
+/** Name of a kind: "Almonds" of "Nuts (Almonds)", "Nuts - Almonds" or "Almonds". */
 function kindOf(parent: string, name: string): string {
   const inBrackets = /\(([^)]*)\)/.exec(name)
   if (inBrackets) return inBrackets[1]!.trim()

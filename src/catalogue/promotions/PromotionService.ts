@@ -29,7 +29,7 @@ const noOffers = (): Offers => ({
   firstOrder: { menuItemIds: [], menuItemLevelIds: [] },
 })
 
-/** What the backend offers beyond the plain menu. Without any answer, what is known stays. */
+/** Offers of the backend beyond the plain menu. Without any answer, the known ones stay. */
 export class PromotionService {
   private readonly state = shallowReactive(noOffers())
   private readonly mealDeals = shallowReactive(new Map<number, readonly MealDeal[]>())
@@ -63,7 +63,7 @@ export class PromotionService {
     )
   }
 
-  /** A survey is offered to each customer once, for as long as the app runs. */
+  /** Notes that a survey was shown. Each customer gets it once, for as long as the app runs. */
   setSurveyShown(id: number): void {
     this.shownSurveys.add(id)
   }

@@ -26,7 +26,7 @@ export function completeMealDeal(received: Received<MealDeal>): MealDeal {
   return { ...deal, menuItemModifierGroups, mealDealItemIdSet: new Set(items.map((item) => item.menuItemId)) }
 }
 
-/** The item is only sold as a part of one of these deals. */
+/** Whether the item is only sold as a part of one of these deals. */
 export function isHiddenByMealDeal(mealDeals: readonly MealDeal[], menuItemId: number): boolean {
   return mealDeals.some((deal) => deal.hideItemsFromMenu && deal.mealDealItemIdSet.has(menuItemId))
 }

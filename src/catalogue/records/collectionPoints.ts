@@ -1,4 +1,4 @@
-/** Ids of collection points are compared as text, since two of them are reserved words. */
+/** Ids of a store's own counter and of no point at all. All ids of collection points are compared as text. */
 export const OWN_COUNTER = '-1'
 export const NO_COLLECTION_POINT = '-2'
 
@@ -6,7 +6,7 @@ export const NO_COLLECTION_POINT = '-2'
 export interface MeetingRoom {
   id: number | string
   name: string
-  /** Other values are plain collection points. */
+  /** Kind of the place. Values without a name here are plain collection points. */
   roomType?:
     | 'hospitality_collect'
     | 'kiwi_collect'

@@ -1,6 +1,9 @@
 import type { DailyHours, GeneralHours, OpeningPeriod } from './store'
 
-/** When an item or a meal deal can be ordered. The single times are older: they count only without `openingPeriods`. */
+/**
+ * Times at which an item or a meal deal can be ordered. The single times are older: they count only without
+ * `openingPeriods`.
+ */
 export interface ItemTimes extends DailyHours, GeneralHours {
   openingPeriods?: OpeningPeriod[]
   bypassTimeResOnWebapp?: boolean

@@ -26,11 +26,11 @@ export interface MenuSubcategory {
   id: number
   name: string
   menuItems: MenuItem[]
-  /** It lists `mealDeals` instead of items. */
+  /** True: the subcategory lists `mealDeals` instead of items. */
   mealDeal?: boolean
   mealDeals?: MealDeal[]
   photoFilename?: string | null
-  /** A picture packaged with the app. */
+  /** File of a picture packaged with the app. */
   localPhotoFilename?: string | null
   /** Whole address of the picture. */
   imageFilePath: string
@@ -39,13 +39,15 @@ export interface MenuSubcategory {
   priceByWeight?: boolean
   /** The week of a rotating menu, from 1; missing: every week. */
   week?: number | null
-  /** 1 (Monday) to 7 (Sunday); missing: every day. Its remainder by 7 is a date's weekday. */
+  /**
+   * Day on which it is served: 1 (Monday) to 7 (Sunday); missing: every day. Its remainder by 7 is a date's weekday.
+   */
   dayOfWeek?: number | null
-  /** Shared by the day-variants of one subcategory. */
+  /** Id that the day-variants of one subcategory share. */
   commonMenuId?: number | null
-  /** -1: no limit. */
+  /** Limit for one basket; -1: none. */
   maxNumberItemsAllowedPerBasket: number
-  /** 0: cards in rows, 1: a list. */
+  /** Look of the subcategory; 0: cards in rows, 1: a list. */
   displayStyle: number
   menuCategoryId: number
   buildingIdList: number[]
@@ -55,14 +57,14 @@ type ChangeFields =
   /** Seconds after the order was placed, until the store accepts it. */
   | 'editTimeInSeconds'
   | 'cancellationTimeInSeconds'
-  /** Seconds after the store has accepted it. A plain `true` is no end. */
+  /** Seconds after the store has accepted it. A plain `true` sets no end. */
   | `can${'Edit' | 'Cancel'}AfterAccept`
   | 'editTimeInSecondsAfterAccept'
-  /** Seconds before the order is due. A plain `true` is no end. */
+  /** Seconds before the order is due. A plain `true` sets no end. */
   | `can${'Edit' | 'Cancel'}BeforeCollection`
   | 'editTimeInSecondsBeforeCollection'
 
-/** How long an order with the item can be changed or cancelled. */
+/** Times until which an order with the item can be changed or cancelled. */
 type ChangeTimes = { [Field in ChangeFields]?: number | boolean | null } & {
   canEdit?: boolean | null
   canCancel?: boolean | null
@@ -71,31 +73,34 @@ type ChangeTimes = { [Field in ChangeFields]?: number | boolean | null } & {
 export interface MenuItem extends ItemTimes, ChangeTimes {
   id: number
   name: string
-  /** Spoken by the screen reader instead of the name. */
+  /** Name that the screen reader speaks instead. */
   alternativeName?: string | null
   voiceOverName: string
   description?: string | null
-  /** Comes from outside: show it through the sanitising binding. */
+  /** Markup from outside: show it through the sanitising binding. */
   ingredients?: string | null
   menuSubcategoryId: number
-  /** The subcategory it really belongs to: goes before `menuSubcategoryId` when a store is looked up. */
+  /**
+   * Id of the subcategory that the item really belongs to. It goes before `menuSubcategoryId` when a store is looked
+   * up.
+   */
   trueSubcategoryId?: number | null
   menuItemGroup?: { id: number; name: string; ordinality?: number } | null
   photoFilename?: string | null
   menuItemOptionalPhotoFileNames: string[]
   overlayImageName?: string | null
-  /** The last one is the default for cards. */
+  /** Sizes of the item. The last one is the default for cards. */
   menuItemLevels: MenuItemLevel[]
   /** Links to groups of which one modifier is chosen. */
   menuItemModifierGroups: MenuItemModifierGroup[]
   /** Links to groups of which several can be chosen. */
   menuItemModifierGroupsMultipleSelect: MenuItemModifierGroup[]
-  /** Its choices are made one step after the other. */
+  /** True: the choices are made one step after the other. */
   multistepModifiers?: boolean
-  /** How often a level holds a modifier that is counted per unit: by level id, then modifier id. */
+  /** Units of a modifier that a level holds: by level id, then modifier id. */
   menuItemLevelNutrientAmounts?: Record<string, Record<string, number>> | null
   minQuantity?: number | null
-  /** 0: no limit. */
+  /** Limit for one order; 0: none. */
   maxQuantity?: number | null
   requiredNoticeInSeconds?: number | null
   preparationTimeInSeconds?: number | null
@@ -107,15 +112,15 @@ export interface MenuItem extends ItemTimes, ChangeTimes {
   bypassTimeResOnEpos: boolean
   bypassTimeResOnMobile: boolean
   bypassTimeResOnWebapp: boolean
-  /** Prices of its levels are for a kilogram, and people buy a weight. */
+  /** True: prices of its levels are for a kilogram, and people buy a weight. */
   priceByWeight: boolean
   showForWeighAndPay: boolean
   /** Kilograms of the unit in which the price is shown. */
   weightRate: number
   menuItemCustomerGroups: { customerGroupId?: number | null }[]
-  /** When there are any, only customers of one of these groups can have it. */
+  /** Groups of customers who can have the item; empty: everybody can. */
   menuItemCustomerGroupIds: number[]
-  /** A fraction. */
+  /** Part of alcohol, as a fraction. */
   alcoholABV: number
   alcoholUnit?: number | null
   ageRestriction: number
@@ -124,31 +129,31 @@ export interface MenuItem extends ItemTimes, ChangeTimes {
   cateringDeposit?: number | null
   /** Grams of CO2e. */
   carbonFootprint: number
-  /** "A" to "E", in some stores with "_MIN", "_MID" or "_MAX"; empty: none. */
+  /** Grade "A" to "E", in some stores with "_MIN", "_MID" or "_MAX"; empty: none. */
   carbonFootprintCategory: string
   displayCarbonFootprintCategoryImage: string
   iconCarbonFootprintCategoryImage: string
-  /** The partner's own points scheme covers it. */
+  /** True: the partner's own points scheme covers it. */
   loyalty?: boolean
   loyaltySchemes: MenuItemLoyaltyScheme[]
   defaultLoyaltyScheme: MenuItemLoyaltyScheme | null
   popular?: boolean
   favourite: boolean
-  /** The window lists the net weight of every level. */
+  /** True: the window lists the net weight of every level. */
   isPLV: boolean
   taxCategory: number
-  /** Fractions, for what is eaten in and for what is taken away. */
+  /** Rates as fractions, for what is eaten in and for what is taken away. */
   taxRate?: number | null
   taxRateTA?: number | null
-  /** Who scans it can say nothing more of it. */
+  /** True: people who scan it needn't say anything more of it. */
   completeForScanAndGo?: boolean
   tesselMealPlan?: boolean
-  /** What goes well with it. */
+  /** Items that go well with it. */
   suggestedUpsells?: { suggestedMenuItemId: number }[]
   isVelmiraDietaryLabel: boolean
   hasMenuItemLevelImage: boolean
   hiddenManually: boolean
-  /** No level can be ordered: shown as out of stock. */
+  /** True: no level can be ordered, so the item shows as out of stock. */
   hidden: boolean
   displayPrice?: number
   displayDeposit?: number
@@ -168,26 +173,26 @@ export interface MenuItem extends ItemTimes, ChangeTimes {
 export interface MenuItemLevel {
   id: number
   name: string
-  /** For this customer, in the lowest denomination; of a weighed item, for a kilogram. */
+  /** Price for this customer, in the lowest denomination; of a weighed item, for a kilogram. */
   price: number
-  /** For people without a building role of their own price. */
+  /** Price for people without a building role that has its own. */
   basePrice: number
-  /** By building role. */
+  /** Prices by building role. */
   priceGroups?: Record<string, number> | null
   premiumCharge?: number | null
   menuItemId: number
   buildingIdList?: number[]
   hidden: boolean
-  /** Not offered at all. */
+  /** True: the level isn't offered at all. */
   hiddenManually?: boolean
   inventoryLevel?: number | null
-  /** An exhausted stock hides the level. */
+  /** True: an exhausted stock hides the level. */
   toggleHideActive?: boolean
   qrCode?: string | null
   qrCodes?: string[] | null
   netWeight?: number | null
   netWeightUnit?: string | null
-  /** The modifiers offered with this level; empty: all. */
+  /** Ids of the modifiers offered with this level; empty: all. */
   linkedModifiers: number[]
   recycleDeposit: number
   cateringDeposit: number
@@ -203,10 +208,10 @@ export interface MenuItemLevel {
   ecoScore: string
 }
 
-/** Links an item to one of its store's groups of modifiers. */
+/** A link of an item to one of its store's groups of modifiers. */
 export interface MenuItemModifierGroup {
   modifierGroup: { id: number }
-  /** Chosen when the item opens. */
+  /** Modifier that is chosen when the item opens. */
   defaultModifier?: { id?: number } | null
   defaultCollapseState: CollapseState
   ordinality?: number | null
@@ -218,7 +223,7 @@ export interface AdditiveEntry {
   presence: Contamination
 }
 
-/** Type 1: the label holds, 0: it doesn't. */
+/** A label of a dish. Type 1: it holds, 0: it doesn't. */
 export interface DietaryLabelEntry {
   id: number
   type: number
@@ -229,22 +234,22 @@ interface NutritionRow {
   name: string
   amount?: number | null
   ordinality?: number | null
-  /** What a person should have in a day. */
+  /** Amount that a person should have in a day. */
   dailyRecommended?: number | null
-  /** A label with markup, shown instead of the name through the sanitising binding. */
+  /** Label with markup, shown instead of the name through the sanitising binding. */
   unsafeName?: string
 }
 
 export interface EnergyLevel extends NutritionRow {
   /** "Kcal" or "Kjoules". */
   unit: string
-  /** The key of the unit's text. */
+  /** Key of the unit's text. */
   unitKeyword?: string
 }
 
 export interface Nutrient extends NutritionRow {
   unit?: string | null
-  /** The label of the United States. */
+  /** Names in the United States. */
   us?: { name?: string } | null
   decimalPlaces?: number
   bold?: boolean
@@ -253,9 +258,9 @@ export interface Nutrient extends NutritionRow {
 /** A loyalty badge of an item. */
 export interface MenuItemLoyaltyScheme {
   hexCode: string
-  /** The partner's own points, or one of the customer's concurrent schemes. */
+  /** Kind of scheme: the partner's own points, or one of the customer's concurrent schemes. */
   type: 'legacy' | 'concurrent'
-  /** The customer can have this item as a reward now. */
+  /** True: the customer can have this item as a reward now. */
   eligibleForRedemption: boolean
   earnsPoints: boolean
   /** 0: points for an item, 1: points for an amount spent. */

@@ -5,22 +5,22 @@ import type { AllergenEntry } from './nutrition'
 export interface ModifierGroup {
   id: number
   name: string
-  /** In the order of display. */
+  /** Modifiers in the order of display. */
   modifiers: Modifier[]
-  /** When there are any, they price the units of the whole group instead of each modifier's own price. */
+  /** Bands that price the units of the whole group, in place of each modifier's own price; empty: none. */
   priceBands: PriceBand[]
   minLimit: number
-  /** 0: no limit. */
+  /** The most units that can be chosen; 0: no limit. */
   maxLimit: number
   defaultCollapseState: CollapseState
-  /** It has modifiers. */
+  /** True: the group has modifiers. */
   isActive: boolean
   hideImagery?: boolean
-  /** The chosen modifier is the container whose weight is taken off a weighed item. */
+  /** True: the chosen modifier is the container whose weight is taken off a weighed item. */
   isWeightContainer?: boolean
 }
 
-/** Of a link 0: as its group says. */
+/** State in which a group opens. 0 on a link: as its group says. */
 export const COLLAPSE_STATE = { asGroup: 0, open: 1, collapsed: 2 } as const
 export type CollapseState = (typeof COLLAPSE_STATE)[keyof typeof COLLAPSE_STATE]
 
@@ -29,9 +29,9 @@ export interface Modifier {
   name: string
   description?: string
   ingredients?: string
-  /** For one unit, in the lowest denomination. */
+  /** Price of one unit, in the lowest denomination. */
   price: number
-  /** Fractions, for what is eaten in and for what is taken away. */
+  /** Rates as fractions, for what is eaten in and for what is taken away. */
   taxRate?: number
   taxRateTA?: number
   modifierGroupId: number
@@ -40,10 +40,10 @@ export interface Modifier {
   /** Units chosen when the item opens. */
   defaultQuantity?: number
   ordinality?: number
-  /** Can be ordered now. */
+  /** True: it can be ordered now. */
   isActive: boolean
   hidden?: boolean
-  /** Offered once this modifier is chosen. */
+  /** Groups that are offered once this modifier is chosen. */
   nestedModifierGroups: NestedModifierGroup[]
   priceBands: PriceBand[]
   /** Grams of CO2e for one unit. */
@@ -52,14 +52,14 @@ export interface Modifier {
   otherNutrients: Nutrient[]
   preparationTimeInSeconds: number
   photoFilename?: string
-  /** Below the address of images. */
+  /** File of the picture, below the address of images. */
   fullPhotoFilename: string
   allergens?: AllergenEntry[]
   dietaryLabels?: DietaryLabelEntry[]
   additives?: AdditiveEntry[]
   netWeight?: number
   netWeightUnit?: string
-  /** Of a scale container itself. */
+  /** Weight of a scale container itself. */
   weight?: number
   weightScaleUnit?: string
   alcoholABV?: number
@@ -67,22 +67,22 @@ export interface Modifier {
   ecoScore?: string
   nutriScore?: string
   calories?: number
-  /** Nutrients stand for one unit, of which a level may hold several. */
+  /** True: nutrients stand for one unit, of which a level may hold several. */
   perUnit?: boolean
 }
 
 /** The price of the units up to and with `endQuantity`. Bands are used in the order of their list. */
 export interface PriceBand {
-  /** Only shown. */
+  /** First unit of the band, which is only shown. */
   startQuantity?: number
   endQuantity?: number
   price: number
 }
 
-/** Names a group of the same store that is offered once its modifier is chosen. */
+/** A link to a group of the same store that is offered once its modifier is chosen. */
 export interface NestedModifierGroup {
   modifierGroupId: number
-  /** 0: none, so that several modifiers can be chosen. */
+  /** Modifier that is chosen at first; 0: none, so that several can be chosen. */
   defaultModifierId: number
 }
 

@@ -16,7 +16,7 @@ export interface Allergen {
   photoFilename?: string | null
   /** Set on a kind of a wider allergen, such as almonds under nuts. */
   parentAllergenId?: number | null
-  /** It came with the data of a nutrition service, not from the site. */
+  /** True: the allergen came with the data of a nutrition service, not from the site. */
   addedByParsley?: boolean | null
   addedByKafoodle?: boolean | null
 }
@@ -50,10 +50,10 @@ export interface MergedAllergen {
 
 /** The allergens of an item, a modifier or an order line. */
 export interface AllergenDisplay {
-  /** Ids of what it contains. */
+  /** Ids of the allergens that it contains. */
   allergensToShow: number[]
-  /** Ids of what it may contain and isn't known to contain. */
+  /** Ids of those that it may contain, and isn't known to contain. */
   allergensToShowMaybe: number[]
-  /** What it contains, one entry a picture, for the small icons of a menu card. */
+  /** Contained allergens, one entry a picture, for the small icons of a menu card. */
   allergenToShowOnStore: MergedAllergen[]
 }

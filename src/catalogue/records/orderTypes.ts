@@ -1,4 +1,4 @@
-/** How an order reaches the customer. */
+/** Ways in which an order reaches the customer. */
 export const ORDER_TYPE = {
   collection: 0,
   eatIn: 1,
@@ -13,5 +13,5 @@ export const ORDER_TYPE = {
   prepareOnArrival: 9,
 } as const
 
-/** How people want to have what they order at a store. */
+/** Ways in which people have what they order at a store. */
 export const ORDER_STYLE = { eatIn: 0, takeaway: 1, delivery: 2 } as const

@@ -1,9 +1,9 @@
 import type { ItemTimes } from './itemTimes'
 
-/** How a meal deal gets its price: a price of its own, an amount off, a fraction off, or the sum of its items. */
+/** Kinds of price for a meal deal: a price of its own, an amount off, a fraction off, or the sum of its items. */
 export const MEAL_DEAL_DISCOUNT = { dealPrice: 0, fixed: 1, percentage: 2, none: 3 } as const
 
-/** Deals that don't say how have a price of their own. */
+/** Kind of price of a deal. Those that name none have a price of their own. */
 export const discountTypeOf = ({ discountType }: Pick<MealDeal, 'discountType'>): number =>
   discountType ?? MEAL_DEAL_DISCOUNT.dealPrice
 
@@ -17,24 +17,24 @@ export interface MealDeal extends ItemTimes {
   price: number
   discountType?: number
   fixedDiscount?: number
-  /** A fraction: 0.2 takes a fifth off. */
+  /** Discount as a fraction: 0.2 takes a fifth off. */
   percentageDiscount?: number
-  /** The discount covers the prices of the chosen modifiers too. */
+  /** True: the discount covers the prices of the chosen modifiers too. */
   includesModifiers?: boolean
-  /** The deal's price holds even when the chosen items cost less. */
+  /** True: the deal's price holds even when the chosen items cost less. */
   allowOvercharge?: boolean
-  /** One meal-plan voucher of a campus-card customer pays the deal. */
+  /** True: one meal-plan voucher of a campus-card customer pays the deal. */
   hasMealPlanTender: boolean
-  /** Its items are chosen on the menu instead of in the deal's window. */
+  /** True: its items are chosen on the menu instead of in the deal's window. */
   subsubcategories: boolean
-  /** Its items aren't offered on their own. */
+  /** True: its items aren't offered on their own. */
   hideItemsFromMenu: boolean
-  /** The deal's window shows one group after the other. */
+  /** True: the deal's window shows one group after the other. */
   multistep?: boolean
   menuItemModifierGroups: MealDealEligibilityGroup[]
-  /** The ids of all items that any of its groups offers. */
+  /** Ids of all items that any of its groups offers. */
   mealDealItemIdSet: ReadonlySet<number>
-  /** Something of it isn't served now: shown, but not to be had. */
+  /** True: something of it isn't served now, so it shows, but can't be had. */
   hidden?: boolean
 }
 
@@ -44,7 +44,7 @@ export interface MealDealEligibilityGroup {
   name: string
   ordinality?: number
   minSelection?: number
-  /** Above 1, several items can be chosen. */
+  /** The most items that can be chosen. */
   maxSelection?: number
   optional?: boolean
   menuItemData: MealDealEligibleItem[]
@@ -53,7 +53,7 @@ export interface MealDealEligibilityGroup {
 export interface MealDealEligibleItem {
   menuItemId: number
   menuItemLevelId: number
-  /** What choosing this item adds to the deal's price. */
+  /** Surcharge on the deal's price for this item. */
   premiumCharge: number
 }
 
@@ -65,7 +65,7 @@ export interface MenuItemPromotion {
   percentageDiscount?: number
 }
 
-/** By the menu item's id. */
+/** Offers by the menu item's id. */
 export type MenuItemPromotions = Readonly<Record<string, MenuItemPromotion>>
 
 /** An offer or a survey for this customer. Types without a rule of their own are shown as plain offers. */
@@ -74,17 +74,17 @@ export interface CustomerPromotion {
   name: string
   type?: 'BasketDiscountPromotion' | 'surveyPromotion' | (string & {})
   storeId?: number | null
-  /** The name of the screen it opens; the store when there is none. */
+  /** Name of the screen that it opens; missing: the store. */
   link?: string | null
-  /** That screen's parameters as JSON. */
+  /** Parameters of that screen as JSON. */
   parameters?: string | null
   /** Picture below `<imgUrl>/promotions/`. */
   imageFilename?: string | null
-  /** A basket discount holds for every item of the store, else for `validItems`. */
+  /** True: a basket discount holds for every item of the store; else for `validItems`. */
   allItems?: boolean
   validItems?: number[]
   fixedDiscount?: number
-  /** A fraction; counts without a fixed discount. */
+  /** Discount as a fraction; counts without a fixed one. */
   percentageDiscount?: number
   questions?: SurveyQuestion[]
 }
@@ -93,7 +93,7 @@ export interface SurveyQuestion {
   question_id: number
   question_number: number
   question_text: string
-  /** 0: an answer in own words, 1: one of the given answers, 2: several of them. */
+  /** Kind of answer; 0: in own words, 1: one of the given answers, 2: several of them. */
   answer_type: number
   preDefinedAnswers?: GivenAnswer[]
 }
@@ -106,10 +106,10 @@ export interface GivenAnswer {
 export interface SurveyAnswer {
   question_id: number
   question_number: number
-  /** Own words, or those of the one answer that was chosen. */
+  /** The person's own words, or those of the one answer that was chosen. */
   answer_text?: string
   answer_id?: number
-  /** Where several can be chosen. */
+  /** Chosen answers, where several can be chosen. */
   answer_list?: { answer_id: string }[]
 }
 

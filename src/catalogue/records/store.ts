@@ -23,7 +23,7 @@ export interface Store
     StoreClientFlags {}
 
 type Presentation = Sent<{
-  /** Average; 0 means no rating. */
+  /** Average of all ratings; 0: none. */
   rating: number
   latitude: number
   longitude: number
@@ -43,7 +43,7 @@ type Presentation = Sent<{
   backgroundImageFilename: string
   placeholderImageFilename: string
   markerFilename: string
-  /** How its subcategories show where they say nothing: 0 cards, 1 list. */
+  /** Look of subcategories that name none: 0 cards, 1 list. */
   displayStyle: number
   favourite: boolean
   /** The sub-brand that runs the store, with legal pages of its own. */
@@ -54,9 +54,9 @@ interface StoreIdentity extends Presentation {
   id: number
   name: string
   buildingId: number
-  /** Buildings whose users see the store. */
+  /** Ids of buildings whose users see the store. */
   buildingIdList: number[] | null
-  /** Only `true` counts, though other values arrive. */
+  /** True where people see the store. No other value counts, though others arrive. */
   live: unknown
   ordinality: number
   /** ISO code such as `GB`. */
@@ -72,24 +72,24 @@ interface StoreIdentity extends Presentation {
 export interface StoreResource {
   fileName?: string | null
   isVideoFile?: boolean | null
-  /** Stands until the video plays. */
+  /** File of the picture that stands until the video plays. */
   placeholderImageFilename?: string | null
 }
 
 type TimeSettings = Sent<{
-  /** The menu is organised by weekdays. */
+  /** True: the menu is organised by weekdays. */
   weekView: boolean
   maxOrderDaysInAdvance: number
   /** Older name of the same limit, for where that is 0 or absent. */
   orderDaysInAdvance: number
   minOrderDaysInAdvance: number
-  /** Once it has passed, the earliest collection moves to the next day. 0:00 means none. */
+  /** Time after which the earliest collection moves to the next day. 0:00 means none. */
   dailyOrderCutOffHour: number
   dailyOrderCutOffMinute: number
   lockDateSelection: boolean
-  /** The first collection of a window is its start plus the preparation time. */
+  /** True: the first collection of a window is its start plus the preparation time. */
   openTimeIncludesPrepTime: boolean
-  /** An order that would be ready after a window's end may still take the window's end. */
+  /** True: an order that would be ready after a window's end may still take that end. */
   closeTimeIncludesPrepTime: boolean
   timeIntervalMinutes: number
   maxOrdersPerTimeInterval: number
@@ -97,10 +97,10 @@ type TimeSettings = Sent<{
 
 interface StoreTimes extends DailyHours, TimeSettings {
   openingPeriods: OpeningPeriod[]
-  /** By order type, as text: replaces `openingPeriods` where the list isn't empty. */
+  /** Opening times by order type, as text. They replace `openingPeriods` where the list isn't empty. */
   typedOpeningPeriods: Record<string, OpeningPeriod[]>
   holidays: StoreHoliday[] | null
-  /** Days in advance count open days only. */
+  /** True: days in advance count open days only. */
   orderDaysInAdvanceSkipClosed: boolean
   timeIntervalMinutesKiwi: number
   maxOrdersPerTimeIntervalKiwi: number
@@ -109,7 +109,7 @@ interface StoreTimes extends DailyHours, TimeSettings {
   hideCollectionTimeCheckout: boolean
   hasPrepareOnArrival: boolean
   preparationTimeInSeconds: number
-  /** The present range of waiting time, in seconds. */
+  /** Present range of waiting time, in seconds. */
   lowerPrepTime: number
   upperPrepTime: number
   prepTimeJson: PrepTimeTable
@@ -124,7 +124,7 @@ type OfferedServices = Sent<
     | 'showDeliveryOptions'
     | 'tableReservation'
   > & {
-    /** Shows the menu without ordering. */
+    /** True: the menu shows, and nobody can order. */
     hasViewOnly: boolean
     distributionPostcode: string
     slotTimeInSec: number
@@ -134,11 +134,11 @@ type OfferedServices = Sent<
 
 interface StoreServices extends OfferedServices {
   hasHospitality: boolean
-  /** Hospitality is booked through the workplace platform, not in the app. */
+  /** True: hospitality is booked through the workplace platform, not in the app. */
   appspaceEnabled: boolean
   kiwiBot: boolean
   deliveryAddressChoice: number
-  /** -1 hides the choice; else what is preselected: 0 eat in, 1 takeaway, 2 robot delivery. */
+  /** Preselected choice: 0 eat in, 1 takeaway, 2 robot delivery; -1 hides it. */
   takeawaySetting: number
   showScanAndGoItems: boolean
   mealDealOnly: boolean
@@ -163,28 +163,28 @@ export interface StoreTable {
 }
 
 interface StoreCollectionPoints extends SelectionModes {
-  /** Offered for selection. */
+  /** Places offered for selection. */
   meetingRooms: MeetingRoom[]
-  /** Retired and subcategory-specific ones too. */
+  /** All places, also retired and subcategory-specific ones. */
   allMeetingRooms: MeetingRoom[]
   /** Name of the store's own counter. */
   collectionPointName: string
   defaultMeetingRoomIconFilename: string
   onlyLockers: boolean
-  /** The store list shows one card for each collection point. */
+  /** True: the store list shows one card for each collection point. */
   splitCollectionPoint: boolean
-  /** The store's own counter isn't offered. */
+  /** True: the store's own counter isn't offered. */
   noDefaultCollectionPoint: boolean
-  /** The point follows from the subcategories in the cart. */
+  /** True: the point follows from the subcategories in the cart. */
   preDecidedCollectionPoint: boolean
 }
 
 type BasketSettings = Sent<{
   minimumOrderAmount: number
-  /** 1 or 2: credit only; below 3: credit is used by default. */
+  /** Use of credit. 1 or 2: nothing else pays; below 3: it pays by default. */
   paymentSetting: number
   stripeAccountId: string
-  /** Temporarily unavailable. */
+  /** True: temporarily unavailable. */
   sandbox: boolean
   pricesHidden: boolean
   baseServiceFee: number
@@ -209,7 +209,7 @@ interface StoreBasket extends BasketSettings {
   showOrderComments: boolean
   isPhoneNumberMandatory: boolean
   hasGiftCards: boolean
-  /** Deposits are left out of what allowances and wallets may cover. */
+  /** True: deposits are left out of what allowances and wallets may cover. */
   requireCardForDeposit: boolean
   bottleDeposits: boolean
   linkedTesselTenders: LinkedTesselTender[]
@@ -222,9 +222,9 @@ interface StoreBasket extends BasketSettings {
   donationImageFilename: string
   charityMessage: string
   showRoundUpDonationPrompt: boolean
-  /** The store has its own entry and takes no part in automatic scan and go. Any set value counts. */
+  /** Any set value: the store has its own entry and takes no part in automatic scan and go. */
   selectionRequiredCheckout: unknown
-  /** The server forms meal deals from the basket by itself. */
+  /** True: the server forms meal deals from the basket by itself. */
   autoBundleMealDeal: boolean
   showOrderQrCode: boolean
 }
@@ -253,10 +253,10 @@ export interface LinkedTesselTender
     Sent<Flags<TenderFlag>> {
   id: number
   name?: string
-  /** What paying by it takes off. */
+  /** Part that paying by it takes off. */
   discountPercent?: number | null
   perTransactionLimit?: number | null
-  /** Orders. */
+  /** Number of orders in a day. */
   perDayLimit?: number | null
 }
 
@@ -267,7 +267,7 @@ type TenderFlag =
   | 'isCutleryIncluded'
   | 'isDeliveryIncluded'
   | 'isServiceFeeIncluded'
-  /** Rewards may be redeemed in an order that it pays. */
+  /** True: rewards may be redeemed in an order that it pays. */
   | 'transactionCanRedeemLoyalty'
 
 export interface LinkedStorePaymentTender {
@@ -291,15 +291,15 @@ type EventFormField =
   | 'BillingAddress'
   | 'CostCode'
 
-/** Which fields the event form shows, and which of them must be filled in. */
+/** Flags that say which fields the event form shows, and which of them must be filled in. */
 export type EventFormFlags = Flags<`has${EventFormField}` | `is${EventFormField}Mandatory`>
 
 interface StoreHospitality extends EventFormFlags {
   hospitalitySpecialRequests: boolean
-  /** Orders are saved and paid later. */
+  /** True: orders are saved and paid later. */
   hospitalityPostPaymentEnabled: boolean
   hospitalityAllowedCancellationTimeInHours: number
-  /** The customisation window asks for a recipient for every unit of a line. */
+  /** True: the customisation window asks for a recipient for every unit of a line. */
   showItemRecipientMapPreOrder: boolean
   showItemRecipientMapHospitality: boolean
 }
@@ -318,7 +318,10 @@ interface StoreMenuDisplay
   priceRange: [number, number]
 }
 
-/** Pre-authorisation amounts are whole units of the store's currency, unlike all other money. */
+/**
+ * Settings of autonomous stores. Pre-authorisation amounts are whole units of the store's currency, unlike all other
+ * money.
+ */
 interface StoreAutonomy {
   aifiId: number | string | null
   aifiEnabled?: boolean | null
@@ -332,16 +335,16 @@ interface StoreAutonomy {
 }
 
 interface SelectaConfig {
-  /** In the lowest unit, as other money. */
+  /** Amount in the lowest unit, as other money. */
   selectaPreauthAmount: number
 }
 
 interface StoreClientFlags {
-  /** Calories and reference intake are hidden. */
+  /** True: calories and reference intake are hidden. */
   tarnfield: boolean
   velmira: boolean
   osteraTag: boolean
-  /** Main nutrients show one decimal place instead of two. */
+  /** True: main nutrients show one decimal place instead of two. */
   fourthTag: boolean
   wendellTag: boolean
   isWendellGermanyCorvane: boolean

@@ -18,15 +18,17 @@ export const dayPrefixes = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as 
 type DayPrefix = (typeof dayPrefixes)[number]
 type ClockField = `${'open' | 'close'}${'Hour' | 'Minute'}`
 
-/** One time for every day, as older records carry it. */
+/** Time for every day, as older records carry it. */
 export type GeneralHours = { [K in ClockField]?: number | null }
 
-/** One time for each weekday, as older records carry it. */
+/** Times for each weekday, as older records carry them. */
 export type DailyHours = { [K in `${DayPrefix}${Capitalize<ClockField>}`]?: number | null } & {
   [K in `${DayPrefix}AlwaysOpen`]?: boolean | null
 }
 
-/** 0:00 to 0:00 means closed all day; any other pair replaces the store's hours on that date. */
+/**
+ * Opening time on a holiday. 0:00 to 0:00 means closed all day; any other pair replaces the store's hours on that date.
+ */
 export interface HolidayOpeningPeriod {
   /** `yyyy-mm-dd` */
   date: string
@@ -48,7 +50,7 @@ export type PrepTimeTable = Record<string, [lower: number, upper: number] | numb
 
 /** The waiting-time badge of a store card. */
 export interface PrepTimeSlot {
-  /** Whole minutes, such as `5-10`. */
+  /** Waiting time in whole minutes, such as `5-10`. */
   time: string
   translation: '_NUMBER__MINS'
 }

@@ -8,9 +8,9 @@ import {
 
 type Match = (text: string, texts: readonly unknown[]) => boolean
 
-/** Says whether a typed text fits what a store, an item or another entry of a list is called. */
+/** Finds out whether a typed text fits the name of a store, an item or another entry of a list. */
 export class SearchService {
-  /** The fuzzy matcher comes with the first search; until then parts of words are looked for. */
+  /** The fuzzy matcher, which comes with the first search; until then parts of words are looked for. */
   private readonly state = shallowReactive({ fuzzy: null as Match | null })
   private loading: Promise<void> | null = null
 
@@ -19,25 +19,27 @@ export class SearchService {
     return this.matcher(mode)(text, texts)
   }
 
-  /** For whoever keeps the answers: another matcher may give others. */
+  /** The present matcher. Callers that keep answers ask again: another one may give others. */
   matcher(mode?: SearchMode): Match {
     const chosen = mode === FUZZY_MODE || mode === SUB_STRING_MODE ? mode : STRING_SEARCH_MODE
     if (chosen === FUZZY_MODE) void this.prepare()
     return chosen === FUZZY_MODE ? (this.state.fuzzy ?? containsPart) : containsPart
   }
 
-  /** Called by a screen with a search field when it opens, so that the first search is already fuzzy. */
+  /**
+   * Fetches the fuzzy matcher. Screens with a search field call this when they open, so that the first search has it.
+   */
   prepare(): Promise<void> {
     this.loading ??= import('./fuzzy').then(
       ({ matchesFuzzily }) => void (this.state.fuzzy = matchesFuzzily),
-      // Without it the search goes on by parts of words, and asks again next time.
+      // The search goes on by parts of words without it, and asks again next time.
       () => void (this.loading = null),
     )
     return this.loading
   }
 }
 
-/** Ignores capitals. An entry that is no text ends the search. */
+/** Finds parts of words, whatever their capitals. An entry that is no text ends the search. */
 const containsPart: Match = (text, texts) => {
   const wanted = text.toLowerCase()
   const stop = texts.findIndex((candidate) => typeof candidate !== 'string')

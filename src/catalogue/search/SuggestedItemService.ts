@@ -5,29 +5,29 @@ import type { Store } from '../records/store'
 
 type Uses = Pick<Services, 'events' | 'menuDisplay' | 'menus' | 'offers' | 'stores'>
 
-/** What goes well with the basket: offered on the way to it, each item once. */
+/** Items that go well with the basket: offered on the way to it, each once. */
 export class SuggestedItemService {
   private readonly items = shallowRef<readonly MenuItem[]>([])
   private readonly round = shallowRef(0)
-  /** People have had them in the basket: who takes one out doesn't want it. */
+  /** Ids of items that people have had in the basket: who takes one out doesn't want it. */
   private readonly taken = new Set<number>()
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => this.clear())
   }
 
-  /** Without what is sold out, and without what is in the cart already. */
+  /** Suggested items, without those that are sold out or in the cart already. */
   retrieve(menuItemIdsInCart: readonly number[]): MenuItem[] {
     return this.items.value.filter((item) => !item.hidden && !menuItemIdsInCart.includes(item.id))
   }
 
-  /** For the chosen day: only what is served then, and not only as a part of a meal deal. */
+  /** Whether an item is served on the chosen day, and not only as a part of a meal deal. */
   isAvailable(item: MenuItem | null | undefined, store: Store | null, date = new Date()): boolean {
     if (!item?.id) return false
     return this.use.offers.isOffered(item, store, 'suggestions', { date })
   }
 
-  /** False when the item can't be had. */
+  /** Adds an item to the suggestions. False when it can't be had. */
   addIfAvailable(item: MenuItem | null | undefined, store: Store | null, date?: Date): boolean {
     if (!item || !this.isAvailable(item, store, date)) return false
     if (!this.taken.has(item.id) && !this.items.value.some(({ id }) => id === item.id))
@@ -40,7 +40,7 @@ export class SuggestedItemService {
     this.items.value = this.items.value.filter((item) => item.id !== id)
   }
 
-  /** Counts how often they were gathered anew: a screen that is kept shows those of the basket that there is now. */
+  /** Number of times that suggestions were gathered anew: a screen that is kept shows those of the present basket. */
   get rounds(): number {
     return this.round.value
   }
@@ -51,7 +51,7 @@ export class SuggestedItemService {
     this.round.value += 1
   }
 
-  /** As the store shows it that sells the item. */
+  /** The item as the store shows it that sells it. */
   private cardOf(item: MenuItem, asked: Store | null): MenuItem {
     const { menuDisplay, menus, stores } = this.use
     const store = stores.getStore(menus.getStoreIdOfMenuItem(item)) ?? asked

@@ -1,6 +1,9 @@
 import Fuse from 'fuse.js/basic'
 
-/** Finds "margerita" in "Pizza Margherita", wherever it stands. 0 would want an exact match, 1 take anything. */
+/**
+ * Settings of the fuzzy search: it finds "margerita" in "Pizza Margherita", wherever it stands. A threshold of 0 would
+ * want an exact match, 1 take anything.
+ */
 const howAlike = { minMatchCharLength: 3, threshold: 0.2, ignoreLocation: true, findAllMatches: true }
 
 export function matchesFuzzily(text: string, texts: readonly unknown[]): boolean {

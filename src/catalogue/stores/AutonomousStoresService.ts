@@ -6,7 +6,7 @@ import { fridgeOrders, type FridgeOrder } from './fridgeOrder'
 
 type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'platform'>
 
-/** What pays before the door opens: a saved card, or instead of it a campus-card tender. */
+/** Means that pay before the door opens: a saved card, or in its place a campus-card tender. */
 interface EntryPayment {
   storeId: number
   card?: { id: number | string; type?: string | null } | null
@@ -24,7 +24,7 @@ interface AifiPayment extends CardAuthentication {
   aifiPaymentId?: number
 }
 
-/** The text of the code that opens the door, and the visit that it begins. */
+/** Text of the code that opens the door, and the visit that it begins. */
 interface AifiEntry {
   code: string
   sessionId: string
@@ -41,7 +41,7 @@ export interface VendingReply extends CardAuthentication {
   selectaTransactionId?: number | string
 }
 
-/** People take their time before an open fridge. */
+/** Milliseconds that people may take before an open fridge. */
 const FRIDGE_PATIENCE = 10 * 60_000
 
 type Reply<Record> = Promise<Record | null>
@@ -96,7 +96,10 @@ export class AutonomousStoresService {
     return this.ask('/jwo/generateQRCode', { storeId, jwoPaymentId })
   }
 
-  /** `transactionId`: what the card's bank has agreed to. `isToken`: it wasn't asked, and the saved card pays. */
+  /**
+   * Has money held for a visit. `transactionId`: what the card's bank has agreed to. `isToken`: it wasn't asked, and
+   * the saved card pays.
+   */
   deligoPayment(payment: {
     cardId: number | string | null
     transactionId: string | null
@@ -119,7 +122,7 @@ export class AutonomousStoresService {
     return this.ask('/selecta/preAuth', { cardId: cardId ?? '', storeId: storeId ?? 0, isAllowanceSelected })
   }
 
-  /** `data`: the fridge's code, as JSON text. `token`: the card's id. */
+  /** Connects the phone with a fridge. `data`: the fridge's code, as JSON text. `token`: the card's id. */
   selectaConnect(connection: {
     data: string
     token: number | string
@@ -130,7 +133,7 @@ export class AutonomousStoresService {
     return this.ask('/selecta/connectV2', { ...connection })
   }
 
-  /** Answers when the fridge is shut again. */
+  /** Asks for the receipt, which comes when the fridge is shut again. */
   selectaReceipt(selectaTransactionId: number | string, isAllowanceSelected = false): Reply<VendingReply> {
     const body = { selectaTransactionId, isAllowanceSelected }
     return this.use.accountBackend.post('/selecta/receiptV2', body, undefined, FRIDGE_PATIENCE)

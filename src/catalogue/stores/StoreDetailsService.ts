@@ -31,7 +31,7 @@ interface Waypoints {
 }
 
 export interface WaypointStep {
-  /** From 1. */
+  /** Number of the step, from 1. */
   stepNumber: number
   description?: string
   instruction?: string
@@ -73,7 +73,7 @@ export class StoreDetailsService {
     return status
   }
 
-  /** As it was told last. */
+  /** Whether the store opens soon, by the last answer of `getStatus`. */
   isComingSoon(storeId: number): boolean {
     return this.statuses.get(storeId)?.comingSoon ?? false
   }
@@ -83,7 +83,10 @@ export class StoreDetailsService {
     return this.use.accountBackend.post('/store/travelStatus', place, travelReader)
   }
 
-  /** Kept for the run once it came. The store's own counter and no counter lead to the store itself. */
+  /**
+   * The way to a store on foot, kept for the run once it came. The store's own counter and no counter lead to the store
+   * itself.
+   */
   getWaypoints(place: { storeId: number; meetingRoomId?: number | string | null }): Promise<Waypoints> {
     const room = Number(place.meetingRoomId) > 0 ? `&meetingRoomId=${place.meetingRoomId}` : ''
     const address = `/store/waypoints?storeId=${place.storeId}${room}`

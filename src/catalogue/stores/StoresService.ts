@@ -23,7 +23,7 @@ type Uses = Pick<Services, 'accountBackend' | 'build' | 'buildings' | 'events' |
 
 const listReader = listOrNothing(storeReader)
 
-/** The list may arrive as text. */
+/** Reads the list of stores, which may arrive as text. */
 const storesReader: Reader<ReceivedStore[]> = {
   read: (reply, miss) =>
     listReader.read(typeof reply === 'string' && isJsonString(reply) ? JSON.parse(reply) : reply, miss),
@@ -31,10 +31,10 @@ const storesReader: Reader<ReceivedStore[]> = {
 
 const translated = ['name', 'description', 'addressLine1', 'addressLine2'] as const
 
-/** Every store that the app has heard of in this run, and which of them the customer likes best. */
+/** Stores that the app has heard of in this run, and which of them the customer likes best. */
 export class StoresService {
   private readonly state = shallowReactive({
-    /** In the order in which they first came. A store that the backend no longer lists stays. */
+    /** Stores in the order in which they first came. One that the backend no longer lists stays. */
     stores: [] as readonly Store[],
     favourites: [] as readonly number[],
     knowsFavourites: false,
@@ -59,7 +59,7 @@ export class StoresService {
     return this.file(storesReader.read([reply]) ?? [])[0] ?? null
   }
 
-  /** Those that people see in the customer's building; without a building, all. */
+  /** Stores that people see in the customer's building; without a building, all. */
   getStores(): Store[] {
     const building = this.use.buildings.getBuildingId()
     return this.labelled.value.filter(
@@ -67,7 +67,7 @@ export class StoresService {
     )
   }
 
-  /** The first of them: outside any store, its currency, country and accounts count. Null: there are none. */
+  /** The first store of the site: outside any store, its currency, country and accounts count. Null: there are none. */
   get siteStore(): Store | null {
     return this.getStores()[0] ?? null
   }
@@ -76,12 +76,12 @@ export class StoresService {
     return this.siteStore?.currency || 'gbp'
   }
 
-  /** Of any building, live or not. */
+  /** A store of any building, live or not. */
   getStore(storeId: number | string | null | undefined): Store | undefined {
     return this.labelled.value.find((store) => idFilterComparator(store.id, storeId))
   }
 
-  /** Its menu shows, and people order elsewhere. */
+  /** Whether a store only shows its menu, and people order elsewhere. */
   isViewOnly(store: Pick<Store, 'hasViewOnly'> | undefined): boolean {
     return this.use.build.state.viewOnly || !!store?.hasViewOnly
   }
@@ -94,7 +94,7 @@ export class StoresService {
     return this.state.favourites
   }
 
-  /** Somebody has told them, if only the phone. */
+  /** True once the backend, or the phone's stored copy, has named the favourites. */
   get knowsFavourites(): boolean {
     return this.state.knowsFavourites
   }
@@ -143,7 +143,7 @@ export class StoresService {
     return storeOpenDetails(table, now, this.timeFormat)
   }
 
-  /** For a store whose holidays reach further than its week table; empty when it has none. */
+  /** Day on which a store opens again whose holidays reach further than its week table; empty when it has none. */
   calculateHolidayReOpenTime(store: Store): string {
     const date = holidayReOpenDate(store, new Date())
     return date ? dateText(date, 'EEE dd MMM', this.use.texts.state.language) : ''

@@ -10,7 +10,7 @@ import {
   type Reader,
 } from '../../foundation/values/reader'
 
-/** What somebody took from a shop without tills. Amounts are whole dollars with decimals, unlike all others. */
+/** A paid visit to a shop without tills. Amounts are whole dollars with decimals, unlike all others. */
 export interface AifiOrder extends PaidOrder, Payment {}
 
 interface PaidOrder {
@@ -18,9 +18,9 @@ interface PaidOrder {
   /** Milliseconds since the epoch. */
   timeOfIssue: number
   amount: number
-  /** `price`: of one. */
+  /** Items with the price of one. */
   cart: { name: string; quantity: number; price: number }[]
-  /** By which the shop's operator knows it. */
+  /** Id by which the shop's operator knows the order. */
   aifiOrderId?: string
 }
 
@@ -33,7 +33,7 @@ interface Payment {
   donationAmount: number
 }
 
-/** Without one, people couldn't ask about it. */
+/** The order's number, which has to be there: people couldn't ask about the order otherwise. */
 const aNumberOrWord: Reader<string> = { read: (value) => aText.read(value) || undefined }
 const aMoment: Reader<number> = {
   read: (value) => aTime.read(value) ?? aTime.read(Date.parse(aText.read(value) ?? '')),
@@ -61,7 +61,10 @@ const visitReader: Reader<AifiOrder> = {
   },
 }
 
-/** One that can't be read leaves the others. When none can, there is no list: it would say that there were none. */
+/**
+ * Reads the orders. One that can't be read leaves the others. When none can, there is no list: it would say that there
+ * were none.
+ */
 export const aifiOrdersReader = recordOf<{ orderList: AifiOrder[] }>({
   orderList: { read: listOf(visitReader).read },
 })

@@ -4,12 +4,12 @@ import { aNumber, aText, aTime, listOrNothing, recordOf, type Reader } from '../
 interface Taken {
   quantity: number
   productName: string
-  /** Of one. */
+  /** Price of one. */
   price?: number
   tax?: number
 }
 
-/** What somebody took out of a vending fridge, in the words of its operator. */
+/** A purchase from a vending fridge, in the words of its operator. */
 export interface FridgeOrder {
   instantid: string
   /** Milliseconds since the epoch. */
@@ -27,7 +27,7 @@ const fridgeOrder = recordOf<FridgeOrder>({
   'currency?': aText,
 })
 
-/** Each comes as JSON text. One that can't be read leaves the others. */
+/** Reads an order, which comes as JSON text. One that can't be read leaves the others. */
 const aSentOrder: Reader<FridgeOrder> = {
   read(sent, report) {
     const { orderJson } = (sent ?? {}) as { orderJson?: unknown }
@@ -41,7 +41,10 @@ const aSentOrder: Reader<FridgeOrder> = {
 
 export const fridgeOrders = recordOf<{ orderList: FridgeOrder[] }>({ orderList: listOrNothing(aSentOrder) })
 
-/** Prices of the operator are fractions like 0.1, whose binary sums have tails. */
+/**
+ * Parts into which prices are cut before they are added: those of the operator are fractions like 0.1, whose binary
+ * sums have tails.
+ */
 const PARTS = 10_000
 
 export const fridgeAmount = ({ rows }: Pick<FridgeOrder, 'rows'>): number =>

@@ -15,7 +15,7 @@ export interface ReceivedHoliday {
 
 export type ReceivedHolidayPeriod = Omit<HolidayOpeningPeriod, 'date'> & { date: string | number }
 
-/** The one partner whose German stores have carbon pictures of their own. */
+/** Id of the one partner whose German stores have carbon pictures of their own. */
 const CARBON_PICTURES_PARTNER = 9
 
 export function normaliseStore(received: ReceivedStore, partnerId: number): Store {
@@ -40,7 +40,9 @@ function withPeriods(holiday: ReceivedHoliday) {
   }
 }
 
-/** Milliseconds stand for midnight in universal time, so that the day is the same on every phone. */
+/**
+ * The date of a holiday. Milliseconds stand for midnight in universal time, so that the day is the same on every phone.
+ */
 function dateOf(date: string | number): string {
   return typeof date === 'number' ? new Date(date).toISOString().slice(0, 10) : date
 }

@@ -3,7 +3,7 @@ import type { Store } from '../records/store'
 
 type Uses = Pick<Services, 'buildings' | 'currency'>
 
-/** A price beside a dish. Empty where people aren't to see any, and for what the site gives them. */
+/** The price beside a dish. Empty where people aren't to see any, and for what the site gives them. */
 export function shownPrice(
   { buildings, currency }: Uses,
   store: Partial<Pick<Store, 'currency' | 'pricesHidden'>> | undefined,

@@ -74,7 +74,7 @@ const clientFlags: Defaults<Store> = {
   brenmoorTag: hasTag(BRENMOOR_TAGS),
 }
 
-/** Reads the flags of autonomous stores and clients. */
+/** Defaults for baskets, some of which follow the flags above. */
 const basket: Defaults<Store> = {
   showOrderComments: true,
   isPhoneNumberMandatory: false,

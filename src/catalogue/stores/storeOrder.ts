@@ -1,6 +1,6 @@
 import { calculateDistanceInMeters } from '../../foundation/values/measures'
 
-/** What an entry of a store list is sorted by: a store or one of its cards. */
+/** Fields by which an entry of a store list is sorted: a store or one of its cards. */
 export interface ListedStore {
   id?: number | string
   isStoreOpen?: boolean
@@ -12,7 +12,7 @@ export interface ListedStore {
 
 type Key<Entry> = (entry: Entry) => number
 
-/** The smallest first; each later key decides only between equals. */
+/** Sorts by keys, the smallest first; each later key decides only between equals. */
 function sortedBy<Entry>(list: readonly Entry[], keys: Key<Entry>[]): Entry[] {
   return list.toSorted((a, b) => {
     const deciding = keys.find((key) => key(a) !== key(b))
@@ -20,7 +20,7 @@ function sortedBy<Entry>(list: readonly Entry[], keys: Key<Entry>[]): Entry[] {
   })
 }
 
-/** Open stores and favourites go before all others, whatever the order. */
+/** Key that puts open stores and favourites before all others, whatever the order. */
 const first =
   (isFavourite: (store: ListedStore) => boolean): Key<ListedStore> =>
   (store) =>
@@ -39,7 +39,7 @@ export const sortByOrdinality: StoreSorting = (list, isFavourite) =>
 export const sortByRating: StoreSorting = (list, isFavourite) =>
   sortedBy(list, [first(isFavourite), (store) => -(Number(store.rating) || 0), ordinality])
 
-/** The result tells how far away each one is. */
+/** Sorts by distance, and adds it to each entry. */
 export function sortByDistance<Entry extends ListedStore>(
   list: readonly Entry[],
   isFavourite: (store: ListedStore) => boolean,

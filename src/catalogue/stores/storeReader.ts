@@ -32,7 +32,7 @@ const meetingRoomReader = recordOf<MeetingRoom>({
   'subcategoryIds?': listOf(aNumber),
 })
 
-/** Milliseconds, or `yyyy-mm-dd`. */
+/** Reads a day: milliseconds, or `yyyy-mm-dd`. */
 const day: Reader<string | number> = {
   read(value) {
     const milliseconds = typeof value === 'number' ? value : 0
@@ -51,10 +51,10 @@ const holidayReader = recordOf<ReceivedHoliday>({
   ),
 })
 
-/** In days: nobody orders for a later one. */
+/** The most days ahead for which anybody orders. */
 const LONGEST_PLAN = 1_000
 
-/** Prices, and what else the app counts with. */
+/** Fields with prices, and others with which the app counts. */
 const numbers = each(
   aNumber,
   'buildingId?',

@@ -2,5 +2,5 @@ import type { Store } from '../records/store'
 
 const countries = ['US', 'CA']
 
-/** Whether its prices are named without tax, which comes on top. */
+/** Whether a store names its prices without tax, which comes on top. */
 export const hasTaxOnTop = ({ country }: Pick<Store, 'country'>): boolean => countries.includes(country)

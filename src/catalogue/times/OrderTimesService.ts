@@ -17,7 +17,7 @@ import type { DayWindow } from './windows'
 
 type Uses = Pick<Services, 'build' | 'menus' | 'promotions' | 'session' | 'texts'>
 
-/** When items can be had and orders collected, as things stand now for this customer on this phone. */
+/** Times at which items can be had and orders collected, as things stand now for this customer on this phone. */
 export class OrderTimesService {
   constructor(private readonly use: Uses) {}
 
@@ -33,7 +33,7 @@ export class OrderTimesService {
     })
   }
 
-  /** Null where no time can be offered. */
+  /** The earliest time to collect an order; null where none can be offered. */
   calculateEarliestCollectionTime(request: CollectionRequest, profile: TimeProfile = menuTimes): Date | null {
     const context = { now: new Date(), orderer: this.orderer, profile }
     return calculateEarliestCollectionTime(request, context)
@@ -47,17 +47,17 @@ export class OrderTimesService {
     })
   }
 
-  /** The midnights of the days for which orders can be placed at `now`. */
+  /** Midnights of the days for which orders can be placed at `now`. */
   orderableDays(store: Store, now: Date): Date[] {
     return orderableDays(store, now, this.orderer)
   }
 
-  /** When a store that can't be ordered from opens again; null: nobody knows. */
+  /** Time at which a store that can't be ordered from opens again; null: nobody knows. */
   reopening(store: Store, now: Date): Date | null {
     return reopening(store, now, this.orderer)
   }
 
-  /** Whoever orders now. */
+  /** Facts about the person who orders now. */
   get orderer(): Orderer {
     const { platform, isDashboardRole, isKioskTablet } = this.present
     const isTillBasket = platform === ORDER_PLATFORM.kiosk || platform === ORDER_PLATFORM.till

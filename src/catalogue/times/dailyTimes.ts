@@ -8,7 +8,7 @@ export function generalTime(times: GeneralHours): MinuteRange | null {
   return start || end ? rangeOf(start, end) : null
 }
 
-/** Made once: large menus are asked for them tens of thousands of times. */
+/** Names of the fields by weekday, made once: large menus are asked for them tens of thousands of times. */
 const weekdayFields = dayPrefixes.map(
   (day) =>
     ({

@@ -2,7 +2,7 @@ import { daysAhead } from '../../foundation/values/days'
 import type { Store } from '../records/store'
 import { splitByDay } from './windows'
 
-/** What a store says of orders for another day. */
+/** Settings of a store for orders on another day. */
 export type OrdersAhead = Pick<
   Store,
   | 'openingPeriods'
@@ -12,13 +12,13 @@ export type OrdersAhead = Pick<
   | 'orderDaysInAdvanceSkipClosed'
 >
 
-/** The midnights of the days for which the store takes orders, from today on; none where it names no limit. */
+/** Midnights of the days for which the store takes orders, from today on; none where it names no limit. */
 export function daysWithinLimit(store: OrdersAhead, now: Date): Date[] {
   const days = store.maxOrderDaysInAdvance || (store.orderDaysInAdvance ?? store.maxOrderDaysInAdvance)
   return daysAhead(now, days && calendarDays(days, store, now))
 }
 
-/** How many calendar days before its collection an order must be placed. */
+/** Number of calendar days before its collection that an order must be placed. */
 export function minimumDaysAhead(store: OrdersAhead, now: Date): number {
   return calendarDays(store.minOrderDaysInAdvance ?? 0, store, now)
 }
@@ -26,7 +26,7 @@ export function minimumDaysAhead(store: OrdersAhead, now: Date): number {
 const calendarDays = (days: number, store: OrdersAhead, now: Date): number =>
   store.orderDaysInAdvanceSkipClosed ? calculateDaysInAdvance(now, days, store) : days
 
-/** How many calendar days pass until a store has been open on `days` more days. Holidays don't count. */
+/** Number of calendar days until a store has been open on `days` more days. Holidays don't count. */
 export function calculateDaysInAdvance(
   from: Date,
   days: number,

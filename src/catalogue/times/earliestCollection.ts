@@ -10,35 +10,35 @@ export interface CollectionRequest {
   store: OrdersAhead & CutOffTime & Pick<Store, 'closeTimeIncludesPrepTime'>
   /** The dated windows of `generateInvalidTimes`. */
   windows: readonly DayWindow[]
-  /** Now when absent. */
+  /** Day from which to look; missing: now. */
   date?: Date | null
   /** In milliseconds. */
   preparationTime?: number
   /** Minutes between two times that can be chosen. */
   step?: number
   orderType?: number
-  /** No other day will do. */
+  /** The one day that will do; missing: any. */
   lockedDay?: Date | null
 }
 
-/** What about the person who orders can change the rule. */
+/** Facts about the person who orders that can change a rule. */
 export interface Orderer {
-  /** Staff at the dashboard don't wait for the preparation either. */
+  /** True: staff at the dashboard, who don't wait for the preparation either. */
   isDashboardRole: boolean
   isKioskTablet: boolean
-  /** The order was put together at a till or kiosk, and is finished here. */
+  /** True: the order was put together at a till or kiosk, and is finished here. */
   isTillBasket: boolean
 }
 
 type Case = keyof Orderer
 
-/** Where the screens that find a time differ: each names the cases for which a rule holds. */
+/** Differences between the screens that find a time: each names the cases for which a rule holds. */
 export interface TimeProfile {
-  /** The days that a store wants to know of an order before don't count. */
+  /** Cases in which an order needn't be placed days before. */
   readonly withoutMinimumDays: readonly Case[]
-  /** After the cut-off there is no time, instead of the next day's first. */
+  /** Cases in which there is no time after the cut-off, in place of the next day's first. */
   readonly onlyBeforeCutOff: readonly Case[]
-  /** There is no time once the day's last window is over. */
+  /** Cases in which there is no time once the day's last window is over. */
   readonly withoutNextDay: readonly Case[]
 }
 
@@ -89,7 +89,7 @@ export function calculateEarliestCollectionTime(
   while (date < end) {
     const today = windowsOn(windows, date)
     const closes = Math.max(...today.map((window) => window.end))
-    // Its time is the end of the day's last window.
+    // An order that is made on arrival has the end of the day's last window for its time.
     const isMadeOnArrival = request.orderType === ORDER_TYPE.prepareOnArrival
     if (isMadeOnArrival && minuteOfDay(date) < closes) date = dayAt(date, 0, closes)
     const minute = minuteOfDay(date)
@@ -103,12 +103,12 @@ export function calculateEarliestCollectionTime(
 
 const later = (a: Date, b: Date): Date => (a < b ? b : a)
 
-/** The start of the day's first window; midnight when it has none. */
+/** Start of the day's first window; midnight when it has none. */
 function openingOn(day: Date, windows: readonly DayWindow[]): Date {
   return dayAt(day, 0, windowsOn(windows, day)[0]?.start)
 }
 
-/** A date after its day's last window stands for the end of that day. */
+/** The date, or the end of its day where its last window is over. */
 function endOfService(date: Date, windows: readonly DayWindow[]): Date {
   const isServed = windowsOn(windows, date).some((window) => minuteOfDay(date) <= window.end)
   return isServed ? date : dayAt(date, 0, LAST_MINUTE)
@@ -123,7 +123,7 @@ function whenReady(earliest: Date, request: CollectionRequest, { now, orderer }:
   return lastCall || earliestTimeStep(later(earliest, ready), step)
 }
 
-/** The end of a window that is open now but over before the order is ready. */
+/** End of a window that is open now but over before the order is ready. */
 function lastCallOf(now: Date, ready: Date, windows: readonly DayWindow[]): Date | undefined {
   return windowsOn(windows, now)
     .map((window) => dayAt(now, 0, window.end))

@@ -8,7 +8,7 @@ export function holidayPeriods(store: Pick<Store, 'holidays'>): HolidayOpeningPe
   return (store.holidays ?? []).flatMap((holiday) => holiday.holidayOpeningPeriod)
 }
 
-/** 0:00 to 0:00 for a day on which the store stays closed. */
+/** Hours of a holiday; 0:00 to 0:00 for a day on which the store stays closed. */
 export function holidayRange(period: HolidayOpeningPeriod): MinuteRange {
   return rangeOf(
     minutesOf(period.openHour, period.openMinute),

@@ -3,7 +3,7 @@ import { daysWithinLimit } from './daysInAdvance'
 import { orderingWindows, type OrderingContext, type TimedOrder } from './orderingWindows'
 import { LAST_MINUTE, windowsOn, type DayWindow } from './windows'
 
-/** From `start` to `end` (`HH:mm`, both included) nothing can be collected on the day `d`. */
+/** Times on the day `d` at which nothing can be collected, from `start` to `end` (`HH:mm`, both included). */
 interface InvalidRange {
   d: Date
   start: string
@@ -15,10 +15,10 @@ type InvalidDay = string
 
 export type InvalidTime = InvalidDay | InvalidRange
 
-/** All of them together tell that no time can be offered. */
+/** All weekdays, which tell together that no time can be offered. */
 export const everyWeekday: readonly InvalidDay[] = ['w0', 'w1', 'w2', 'w3', 'w4', 'w5', 'w6']
 
-/** What the time picker greys out, and the dated windows that remain. */
+/** Times that the picker greys out, and the dated windows that remain. */
 export function generateInvalidTimes(
   order: TimedOrder,
   context: OrderingContext,

@@ -11,8 +11,8 @@ import { readableMinute, readableRange, type TimeTexts } from './weekTable'
 import { LAST_MINUTE, minutesOf, splitByDay, windowsOn, type MinuteRange } from './windows'
 
 /**
- * When the item can be had, such as `Mon 11:30 am - 2:00 pm`. Empty when it can be had whenever the store is open
- * on that date.
+ * Times of an item in words, such as `Mon 11:30 am - 2:00 pm`. Empty when it can be had whenever the store is open on
+ * that date.
  */
 export function generateMenuItemTimeString(
   item: ItemTimes,
@@ -59,7 +59,7 @@ function isOn(period: OpeningPeriod, date: Date): boolean {
   return after(date.getDay()) <= after(period.endWeekdayId) && (period.date ?? day) === day
 }
 
-/** These name their day in English in every language. */
+/** Time of an item from older records in words, which name their day in English in every language. */
 function olderTime(item: ItemTimes, date: Date, { timeFormat }: TimeTexts): string {
   const own = (weekday: number) => {
     const time = weekdayTime(item, weekday)

@@ -7,8 +7,8 @@ import { isOpenRange, LAST_MINUTE, splitByDay, type DayWindow } from './windows'
 const weekdays = getTimes(0, 7)
 
 /**
- * The week of an item or a meal deal. Among the older fields a weekday's own time goes before the general one.
- * Once any weekday has its own, the others are closed unless there is a general one.
+ * Windows of an item or a meal deal in the week. Among the older fields a weekday's own time goes before the general
+ * one. Once any weekday has its own, the others are closed unless there is a general one.
  */
 export function generateMenuItemTimes(item: ItemTimes, platform: OrderPlatform): DayWindow[] {
   if (item.openingPeriods?.length) return splitByDay(item.openingPeriods)

@@ -3,19 +3,19 @@ import { getTimes, shallowUniqueArray } from '../../foundation/values/lists'
 import { fromDateString, isSameDay } from '../../foundation/values/time'
 import { holds, LAST_MINUTE, windowsOn, type DayWindow } from './windows'
 
-/** From what people choose when their order is to be ready. */
+/** Facts that decide when people can have their order ready. */
 export interface TimeOffer {
   /** The dated windows of `generateInvalidTimes`. */
   windows: readonly DayWindow[]
-  /** Can be had, whether or not it is a multiple of the step. */
+  /** First time that can be had, whether or not it is a multiple of the step. */
   earliest: Date
-  /** Null: whenever the store takes orders. */
+  /** Last time that can be had; null: whenever the store takes orders. */
   latest?: Date | null
   /** Minutes between two times, counted within the hour. */
   step: number
 }
 
-/** The midnights of the days that have a time to choose. */
+/** Midnights of the days that have a time to choose. */
 export function offeredDays(offer: TimeOffer): Date[] {
   return shallowUniqueArray(offer.windows.flatMap(({ date }) => date ?? []))
     .toSorted()

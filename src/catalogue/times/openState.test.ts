@@ -5,7 +5,7 @@ import { holidayReOpenDate } from './holidays'
 import { storeOpenDetails } from './openState'
 import { getOpeningHoursStructure } from './weekTable'
 
-/** Of a store that doesn't say how far ahead people may order. */
+/** State of a store that doesn't say how far ahead people may order. */
 function stateAt(now: Date, openingPeriods: OpeningPeriod[], holidays: string[] = []) {
   const store = aStore({ openingPeriods, holidays: holidays.map(holiday), maxOrderDaysInAdvance: undefined })
   return storeOpenDetails(getOpeningHoursStructure(store, now, english), now, english.timeFormat)

@@ -6,11 +6,11 @@ import type { MinuteRange } from './windows'
 
 export interface StoreOpenDetails {
   isOpen: boolean
-  /** Such as `Monday 9:00am`; empty when open or unknown. */
+  /** Day and time such as `Monday 9:00am`; empty when open or unknown. */
   reOpenTime: string
 }
 
-/** A break between two windows of a day counts as open. */
+/** Whether a store is open, or when it opens again. A break between two windows of a day counts as open. */
 export function storeOpenDetails(
   table: readonly OpeningHoursDay[],
   now: Date,
@@ -27,7 +27,7 @@ export function storeOpenDetails(
   }
 }
 
-/** Looks as far as today's weekday next week. */
+/** Time of the next opening, up to today's weekday next week. */
 function nextOpening(table: readonly OpeningHoursDay[], now: Date, from: number, format: TimeFormat): string {
   for (const days of getTimes(from, 8 - from)) {
     const date = dayAt(now, days)

@@ -3,7 +3,7 @@ import type { Store } from '../records/store'
 
 export const ORDER_PLATFORM = { phone: 0, webApp: 1, phoneApp: 2, kiosk: 3, till: 4 } as const
 
-/** Each platform has flags of its own on stores and items. */
+/** Names of the flags that each platform has on stores and items. */
 const flags = {
   [ORDER_PLATFORM.phone]: ['showOutOfServiceHoursMenuItemsMobile', 'bypassTimeResOnMobile'],
   [ORDER_PLATFORM.webApp]: ['showOutOfServiceHoursMenuItemsWeb', 'bypassTimeResOnWebapp'],

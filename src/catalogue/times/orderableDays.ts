@@ -9,7 +9,7 @@ import { calculateEarliestCollectionTime, menuTimes, type Orderer } from './earl
 import { openWindows } from './orderingWindows'
 import { windowsOn } from './windows'
 
-/** The midnights of the days for which orders can be placed now. */
+/** Midnights of the days for which orders can be placed now. */
 export function orderableDays(store: Store, now: Date, orderer: Orderer): Date[] {
   const windows = openWindows(store, now)
   const first = calculateEarliestCollectionTime({ store, windows }, { now, orderer, profile: menuTimes })
@@ -19,7 +19,7 @@ export function orderableDays(store: Store, now: Date, orderer: Orderer): Date[]
 
 const LONGEST_CLOSURE = 30
 
-/** When a store that can't be ordered from now opens again; null: nobody knows. */
+/** Time at which a store that can't be ordered from now opens again; null: nobody knows. */
 export function reopening(store: Store, now: Date, orderer: Orderer): Date | null {
   const open = { ...store, maxOrderDaysInAdvance: LONGEST_CLOSURE - 1, orderDaysInAdvanceSkipClosed: false }
   const windows = openWindows(open, now)
@@ -28,14 +28,14 @@ export function reopening(store: Store, now: Date, orderer: Orderer): Date | nul
 
 type Texts = Pick<TextService, 'state' | 't'>
 
-/** How the days that can be chosen are called: those of this week by name, later ones by date. */
+/** Name of a day that can be chosen: those of this week by weekday, later ones by date. */
 export function dayLabel(date: Date, now: Date, texts: Texts): string {
   if (isSameDay(date, now)) return texts.t('TODAY')
   if (isSameDay(date, dayAt(now, 1))) return texts.t('TOMORROW')
   return nameOf(date, String(getWeekNumber(date)) === String(getWeekNumber(now)), texts)
 }
 
-/** The day of a reopening, within a sentence. */
+/** Name of the day of a reopening, within a sentence. */
 export function reopeningDay(date: Date, now: Date, texts: Texts): string {
   if (isSameDay(date, dayAt(now, 1))) return texts.t('TOMORROW').toLowerCase()
   return nameOf(date, date < dayAt(now, 7), texts)

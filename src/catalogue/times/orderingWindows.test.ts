@@ -177,7 +177,7 @@ describe('the days that remain', () => {
     // The menu is in week 2 of 2, and changes on Mondays.
     expect(days(2, { maxOrderDaysInAdvance: 14 })).toEqual(january(4, 5, 6, 7, 8, 9, 10, 18))
     expect(days(1, { maxOrderDaysInAdvance: 7 })).toEqual(january(11))
-    // Some come back on other days.
+    // Some dishes come back on other days.
     expect(days(7, { maxOrderDaysInAdvance: 7 }, undefined, [3, 7])).toEqual(january(6, 10))
   })
 

@@ -23,7 +23,7 @@ import {
   type MinuteRange,
 } from './windows'
 
-/** What an order brings along that limits its time. */
+/** Parts of an order that limit its time. */
 export interface TimedOrder {
   store: Store
   collectionPoint: MeetingRoom | null
@@ -39,18 +39,18 @@ export interface TimedOrder {
 interface TimedLine {
   mealDealId?: number | null
   menuItem?: (ItemTimes & Pick<MenuItem, 'menuSubcategoryId' | 'trueSubcategoryId'>) | null
-  /** The parts of the menu that serve the item, where there may be several; missing: its own. */
+  /** Ids of the parts of the menu that serve the item, where there may be several; missing: its own. */
   partIds?: readonly number[]
 }
 
 export interface OrderingContext {
   now: Date
   platform: OrderPlatform
-  /** Staff at the dashboard aren't held up by preparation times. */
+  /** True: staff at the dashboard aren't held up by preparation times. */
   isDashboardRole: boolean
   mealDeals: readonly MealDeal[]
   subcategory(id: number): Pick<MenuSubcategory, 'dayOfWeek' | 'week'> | null | undefined
-  /** The present week of a rotating menu, and how many it has. */
+  /** Present week of a rotating menu, and number of its weeks. */
   baseWeek: number
   totalWeeks: number
 }
@@ -89,10 +89,10 @@ export function openWindows(store: Store, now: Date): DayWindow[] {
   return daysWithinLimit(store, now).flatMap((day) => storeWindows(store, ANY_ORDER_TYPE, day))
 }
 
-/** The store's general hours hold. */
+/** Order type for which the store's general hours hold. */
 export const ANY_ORDER_TYPE = -1
 
-/** A holiday replaces the weekly hours of its date. */
+/** Windows of a store on a day. A holiday replaces the weekly hours of its date. */
 export function storeWindows(store: Store, orderType: number, day: Date): DayWindow[] {
   const date = getDateString(day)
   const holidays = holidayPeriods(store).filter((period) => period.date === date)
@@ -106,7 +106,10 @@ function weeklyRanges(store: Store, orderType: number, day: Date): MinuteRange[]
   return windowsOn(splitByDay(typed?.length ? typed : store.openingPeriods), day)
 }
 
-/** Where opening includes the preparation, the first order of a window is ready that much later, on a step mark. */
+/**
+ * Windows in which orders can be ready. Where opening includes the preparation, the first order of a window is ready
+ * that much later, on a step mark.
+ */
 function afterPreparation(windows: DayWindow[], { store, preparationTime, step }: TimedOrder): DayWindow[] {
   if (!store.openTimeIncludesPrepTime || preparationTime <= 0) return windows
   return windows
@@ -114,7 +117,7 @@ function afterPreparation(windows: DayWindow[], { store, preparationTime, step }
     .filter(isOpenRange)
 }
 
-/** Steps are counted within the hour. */
+/** The next step mark. Steps are counted within the hour. */
 function stepMark(minute: number, step: number): number {
   const over = (minute % 60) % step
   return over ? Math.round(minute + step - over) : minute
@@ -131,7 +134,7 @@ function withinPoint(windows: DayWindow[], point: MeetingRoom | null): DayWindow
     .filter(isOpenRange)
 }
 
-/** Stands for deals that the server forms by itself. */
+/** Id that stands for deals that the server forms by itself. */
 const AUTOMATIC_DEAL = '1'
 
 function mealDealTimes(order: TimedOrder, context: OrderingContext): DayWindow[][] {
@@ -153,7 +156,7 @@ interface TimedDish {
 const partsOf = (ids: readonly number[], context: OrderingContext): Part[] =>
   ids.flatMap((id) => context.subcategory(id) ?? [])
 
-/** Whether some week of a rotating menu has them all. */
+/** Whether some week of a rotating menu has all dishes. */
 function haveCommonWeek(dishes: readonly (readonly Part[])[]): boolean {
   const [first, ...others] = dishes
     .filter((parts) => parts.length && parts.every(({ week }) => week))
@@ -161,7 +164,7 @@ function haveCommonWeek(dishes: readonly (readonly Part[])[]): boolean {
   return !first || first.some((week) => others.every((weeks) => weeks.includes(week)))
 }
 
-/** The item's own times; none when it can be had whenever it is served. */
+/** Limits by the item's own times; none when it can be had whenever it is served. */
 function itemLimits({ item, parts }: TimedDish, { platform }: OrderingContext): DayWindow[][] {
   const isOfWeekdays = parts.length > 0 && parts.every(({ dayOfWeek }) => dayOfWeek != null)
   const limited = isOfWeekdays || (hasTimes(item) && !bypassesTimes(item, platform))

@@ -17,7 +17,7 @@ export function waitingTimeSlot(store: WaitingTimes, now: Date): PrepTimeSlot | 
   return { time: minutes.join('-'), translation: '_NUMBER__MINS' }
 }
 
-/** In seconds; null when the store tells no present waiting time. */
+/** Present range of waiting time in seconds; null when the store tells none. */
 function presentRange(store: WaitingTimes, now: Date): [number, number] | null {
   const [lower, upper] = momentOf(store, now) ?? [store.lowerPrepTime || -1, store.upperPrepTime || -1]
   if (upper < 0) return null
@@ -42,7 +42,7 @@ function usualRange(store: WaitingTimes, now: Date): [number, number] {
 /** A short run of waiting times from now on, for a chart. */
 export interface PrepTimeSeries {
   slotsLabels: string[]
-  /** Whole minutes; 0 where nothing is known. */
+  /** Waiting times in whole minutes; 0 where nothing is known. */
   slotsData: number[]
   /** The longest waiting time in seconds, -1 when none is known. */
   upperPrepTime: number
@@ -51,7 +51,7 @@ export interface PrepTimeSeries {
 const POINTS_SEARCHED = 24
 const POINTS_SHOWN = 12
 
-/** Begins at the first moment of which something is known. */
+/** The next waiting times, from the first moment of which something is known. */
 export function populateAvgTimePerSlot(store: WaitingTimes, now: Date): PrepTimeSeries {
   const first = earliestTimeStep(new Date(now.getTime() - 5 * MINUTE), 5)
   const points = getTimes(0, POINTS_SEARCHED).map((step) => {
@@ -72,13 +72,13 @@ export function populateAvgTimePerSlot(store: WaitingTimes, now: Date): PrepTime
 
 const clockOf = (time: Date): string => convertToTimeString(time.getHours(), time.getMinutes(), 1)
 
-/** What the table says of the next five-minute mark. */
+/** Entry of the table for the next five-minute mark. */
 function momentOf(store: WaitingTimes, time: Date): [lower: number, upper: number] | null {
   const entry = store.prepTimeJson[clockOf(earliestTimeStep(time, 5))]
   return Array.isArray(entry) ? entry : null
 }
 
-/** What the table says of the half hour that holds the time. */
+/** Entry of the table for the half hour that holds the time. */
 function halfHourOf(store: WaitingTimes, time: Date): number | string | null {
   const half = time.getMinutes() < 30 ? 0 : 1
   const mark = (halves: number) => `${Math.floor(halves / 2) % 24}.${halves % 2 ? '30' : '00'}`

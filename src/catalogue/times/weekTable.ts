@@ -5,15 +5,15 @@ import { weekdayTime } from './dailyTimes'
 import { holidayPeriods, holidayRange } from './holidays'
 import { isOpenRange, splitByDay, type MinuteRange } from './windows'
 
-/** How the building writes times, and the names of days in the person's language. */
+/** The building's way to write times, and the names of days in the person's language. */
 export interface TimeTexts {
   readonly timeFormat: TimeFormat
   translate(key: string): string
 }
 
-/** Opening hours of one day: to read, and to ask. */
+/** Opening hours of one day: texts to read, and ranges to ask. */
 interface DayHours {
-  /** Such as `9:00 am - 5:00 pm`, or the one text for closed. */
+  /** Texts such as `9:00 am - 5:00 pm`, or the one text for closed. */
   periods: string[]
   ranges: MinuteRange[]
 }
@@ -27,7 +27,7 @@ interface HolidayHours extends DayHours {
 export interface OpeningHoursDay extends DayHours {
   day: string
   dayId: number
-  /** Present when holidays fall on this weekday in the coming week, or while orders can be placed for them. */
+  /** Holidays that fall on this weekday in the coming week, or while orders can be placed for them. */
   holidayPeriod?: HolidayHours[]
 }
 
@@ -60,7 +60,7 @@ export function getOpeningHoursStructure(store: StoreHours, now: Date, texts: Ti
   })
 }
 
-/** Older records name one time for each weekday. */
+/** Windows of the week. Older records name one time for each weekday. */
 function weeklyWindows(store: StoreHours): (MinuteRange & { weekday: number })[] {
   if (store.openingPeriods?.length) return splitByDay(store.openingPeriods)
   return dayNames.flatMap((_, weekday) => {
@@ -72,7 +72,7 @@ function weeklyWindows(store: StoreHours): (MinuteRange & { weekday: number })[]
 function holidaysAhead(store: StoreHours, now: Date, texts: TimeTexts): (HolidayHours & { dayId: number })[] {
   const periods = holidayPeriods(store)
   if (!periods.length) return []
-  // However far ahead people may order, today's holidays and those until it opens again count.
+  // Today's holidays count, and those until the store opens again, however far ahead people may order.
   const days = Math.max(7, store.maxOrderDaysInAdvance ?? 0)
   return daysAhead(now, days).flatMap((day) => {
     const date = getDateString(day)

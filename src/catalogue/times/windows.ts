@@ -23,15 +23,15 @@ export function minutesOf(hour: number | null | undefined, minute: number | null
 }
 
 /**
- * 0:00 to 0:00 means closed; any other end at 0:00 is the midnight after the start. What lies outside of the day is cut
- * off: whoever looks for the next window would come back to the day before.
+ * Range from start to end. 0:00 to 0:00 means closed; any other end at 0:00 is the midnight after the start. Times
+ * outside of the day are cut off: whoever looks for the next window would come back to the day before.
  */
 export function rangeOf(start: number, end: number): MinuteRange {
   const last = end === 0 && start > 0 ? LAST_MINUTE : end
   return { start: Math.max(start, 0), end: Math.min(last, LAST_MINUTE) }
 }
 
-/** Cuts windows that run over several days into one for each day. Days on which they are closed have none. */
+/** Cuts windows that run over several days into one for each day. Closed days have none. */
 export function splitByDay(periods: readonly OpeningPeriod[]): DayWindow[] {
   const pieces = periods.flatMap((period) => {
     const first = period.startWeekdayId % 7
@@ -56,7 +56,7 @@ export function windowsOn<Window extends Pick<DayWindow, 'weekday' | 'date'>>(
   return windows.filter((window) => window.weekday === date.getDay() && (window.date ?? day) === day)
 }
 
-/** What both lists have in common. */
+/** Times that both lists have in common. */
 export function intersect(windows: readonly DayWindow[], others: readonly DayWindow[]): DayWindow[] {
   const common = windows.flatMap((window) =>
     others
