@@ -95,10 +95,14 @@ export class MethodsCtrl {
     // Several new ones weren't added just now: the list has only come.
     if (added.length === 1) return added[0]
     const wished = this.isChosenHere && use.cart.state.wishes.method
-    const usual = all.filter(({ id }) => id !== 'swish')
     const stored = use.defaultPayment.getDefaultPaymentStored()
-    const id = wished || markedDefault(stored, usual, { marksAnyDefault: true })
+    const id = wished || markedDefault(stored, this.usual, { marksAnyDefault: true })
     return all.find((method) => method.id === id)
+  }
+
+  /** What may pay although nobody has chosen it. */
+  get usual(): PaymentMethod[] {
+    return this.all.filter(({ id }) => id !== 'swish')
   }
 
   /** Cards that have come since somebody went to add one. */

@@ -112,17 +112,18 @@ test('a new card comes from the provider’s own screen, and a campus card pays 
 })
 
 test.each([
-  [11, true, ['applePay', 'swish'], 'applePay'],
-  [9, false, ['multisafepay'], 'multisafepay'],
-] as const)('with provider %i people choose here: %s', async (provider, isHere, ids, chosen) => {
-  const { open } = await openMethods(provider)
+  [11, 'ios', true, ['applePay', 'swish'], ['applePay']],
+  // Without a card, people are asked for one.
+  [11, 'android', true, ['swish'], []],
+  [9, 'ios', false, ['multisafepay'], ['multisafepay']],
+] as const)('with provider %i on %s people choose here: %s', async (provider, name, isHere, all, usual) => {
+  const { open, services } = await openMethods(provider)
+  Object.assign(services.platform, { name })
   const methods = open()
   await settled()
-  expect([methods.isChosenHere, methods.all.map(({ id }) => id), methods.chosen?.id]).toEqual([
-    isHere,
-    ids,
-    chosen,
-  ])
+  const idsOf = (some: typeof methods.all) => some.map(({ id }) => id)
+  expect([methods.isChosenHere, idsOf(methods.all), idsOf(methods.usual)]).toEqual([isHere, all, usual])
+  expect(methods.chosen?.id).toBe(usual[0])
 })
 
 test('without its plugin, a provider takes only orders that are paid later', async () => {
