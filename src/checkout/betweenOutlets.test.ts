@@ -268,7 +268,27 @@ it('keeps an order that is changed while people add to it, where the checkout is
   const { id } = backend.site.trades.place(Date.now(), ['Garden bowl'], { state: 1 })
   await editOrder(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
   const checkout = await open.checkout(KITCHEN)
-  checkout.addMore()
+  await checkout.addMore()
   await open.menu(KITCHEN)
   expect(services.cart.state).toMatchObject({ lines: [{}], editOrderDetails: { originalOrder: { id } } })
+})
+
+it('asks before what is repeated takes the place of an open basket, where people add to it at the checkout', async () => {
+  const { answers, open, services, shown } = await atTwoOutlets()
+  const { cart, savedBaskets: kept } = services
+  await kept.populateIncompleteCarts()
+  const lunch = kept.baskets.find(({ storeId }) => storeId === KITCHEN)!
+  cart.fillCart({ storeId: KITCHEN, lines: lunch.cart })
+  cart.accept(lunch.cart)
+  const checkout = await open.checkout(KITCHEN)
+  const asked = []
+  for (const answer of ['No', 'Yes']) {
+    answers.push(answer)
+    await checkout.addMore()
+    asked.push([shown.splice(0).length, kept.baskets.some(({ id }) => id === lunch.id)])
+  }
+  expect(asked).toEqual([
+    [1, true],
+    [1, false],
+  ])
 })

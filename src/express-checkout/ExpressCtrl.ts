@@ -7,7 +7,7 @@ import { plannedQuestion, prepareToPay } from '../payment/orders/PlannedOrder'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { LinesCtrl } from '../lines/LinesCtrl'
-import { mayReplaceBasket } from '../ordering/cart/mayReplaceBasket'
+import { keepCart } from '../ordering/cart/mayReplaceBasket'
 import { pastWay, type PastOrder } from '../ordering/cart/pastCart'
 import { forgetTimes, openBasket } from '../ordering/openBasket'
 import { OpenOrder } from '../ordering/OpenOrder'
@@ -139,13 +139,8 @@ export class ExpressCtrl {
     return this.order.orderType === ORDER_TYPE.scanAndGo
   }
 
-  /** On other screens than the checkout, only a basket that the phone keeps stays. */
   private async keep(goOn: () => Promise<unknown>): Promise<void> {
-    const { cart, orderType } = this.use
-    const isAwaited = this.sheet.ask('keep')
-    if (!(await mayReplaceBasket(this.use, this.store.id, orderType.getOrderType())) || !isAwaited()) return
-    cart.saveIncompleteCart()
-    await goOn()
+    if (await keepCart(this.use, this.sheet)) await goOn()
   }
 
   private chooseUsual(): void {

@@ -1,3 +1,4 @@
+import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'notices' | 'savedBaskets' | 'stores' | 'texts'>
@@ -24,4 +25,23 @@ export async function mayReplaceBasket(
     stores.getStore(storeId)?.name ?? '',
     'destructive',
   )
+}
+
+/**
+ * Makes the cart the store's open basket: on other screens than the checkout, only one that the phone keeps stays. False:
+ * people would rather have what they had chosen there before.
+ */
+export async function keepCart(
+  use: Uses & Pick<Services, 'cart' | 'orderType'>,
+  life: Lifetime,
+): Promise<boolean> {
+  const { cart, orderType } = use
+  const { editOrderDetails, isKept, lines, storeId } = cart.state
+  const isAwaited = life.ask('keep')
+  // An order that is changed is kept beside it.
+  const takesItsPlace = !isKept && !editOrderDetails && lines.length > 0
+  if (takesItsPlace && !(await mayReplaceBasket(use, storeId, orderType.getOrderType()))) return false
+  if (!isAwaited()) return false
+  cart.saveIncompleteCart()
+  return true
 }
