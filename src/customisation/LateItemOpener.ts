@@ -25,7 +25,7 @@ export class LateItemOpener {
     })
   }
 
-  /** So that the first tap finds all that it needs, with or without a network. */
+  /** Fetches the code early: the first tap finds all that it needs, with or without a network. */
   prepare(): void {
     this.opener().catch(() => {})
   }

@@ -2,7 +2,10 @@ import type { MenuItemData } from '../catalogue/items/menuItemData'
 import type { Services } from '../foundation/services'
 import type { DailyLimit } from './choosing/amount'
 
-/** Of the part of the menu to which a dish belongs; null: any number. What is being edited takes nothing of it. */
+/**
+ * The limit for the part of the menu to which a dish belongs; null: any number. What is being edited takes nothing of
+ * it.
+ */
 export function dailyLimitOf(
   { cart, cartTotals }: Pick<Services, 'cart' | 'cartTotals'>,
   { menuItem, lineId, inDeals }: Pick<MenuItemData, 'menuItem' | 'lineId' | 'inDeals'>,

@@ -28,7 +28,7 @@ export interface ItemPolicy {
 
 const allQuestions: readonly Question[] = [...aboutPerson, 'price']
 
-/** Without these, there is no line that could be ordered. */
+/** Checks without which a line couldn't be ordered. */
 const always: readonly Check[] = ['size', 'menu', 'unweighed', 'misweighed']
 
 const store: ItemPolicy = {
@@ -58,7 +58,7 @@ const store: ItemPolicy = {
   offersDeals: true,
 }
 
-/** Of a dish for a deal, which says itself how many there are. */
+/** A dish for a deal, which says itself how many there are. */
 const deal: ItemPolicy = {
   ...store,
   checks: [...always, 'choices', 'soldOut', 'maximum', 'stock', 'tooLong', 'tooFew'],
@@ -70,9 +70,9 @@ export const itemPolicies = {
   store,
   favourites: { ...store, weighs: false, offersDeals: false },
   deal,
-  /** Of a deal that is put together. */
+  /** A deal that is put together. */
   wholeDeal: { ...deal, checks: [...deal.checks, 'minimum', 'comingSoon', 'outOfReach'] },
-  /** Also of the checkout, where a site's orders go there from the menu. */
+  /** The basket, and the checkout, where a site's orders go there from the menu. */
   basket: {
     explainsScanAndGo: false,
     heedsDailyLimit: false,

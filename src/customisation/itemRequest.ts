@@ -15,9 +15,9 @@ export interface DishRequest {
   levelId?: number
   /** What the scale shows, with box or plate. */
   scaleGrams?: number
-  /** By its code or its weight: what can only be had so opens, too. */
+  /** The dish was found by its code or its weight: what can only be had so opens, too. */
   isScanned?: boolean
-  /** It goes with what is in the basket. */
+  /** The dish was suggested for what is in the basket. */
   isUpsell?: boolean
 }
 

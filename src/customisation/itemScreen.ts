@@ -2,7 +2,7 @@ import type { MenuItem, MenuItemLevel } from '../catalogue/records/menu'
 
 /** What a screen knows beyond the services. All of it is read when it is needed. */
 export interface ItemScreen {
-  /** For when the order is; missing: now. */
+  /** The day for which the order is; missing: now. */
   readonly date?: Date
   /** The customer's first order pays for this size. */
   readonly isFree?: (level: MenuItemLevel) => boolean
@@ -10,7 +10,7 @@ export interface ItemScreen {
   readonly isCovered?: (level: MenuItemLevel) => boolean
   /** A dish that can be chosen in a deal; missing: the screen has no deals. */
   readonly dishInDeal?: (menuItemId: number) => MenuItem | null
-  /** Right before a new dish goes into the basket: the store may have one already, which it joins. */
+  /** Comes right before a new dish goes into the basket: the store may have a basket already, which the dish joins. */
   readonly takeUpBasket?: (storeId: number) => Promise<void>
   /** Reads the code of a dish that can only be had so. */
   readonly scan?: () => void

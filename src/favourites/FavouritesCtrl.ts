@@ -21,7 +21,7 @@ import { SiteSearch } from './finds/SiteSearch'
 
 /** Dishes, outlets and orders that the customer has marked, or that fit what they look for. */
 export class FavouritesCtrl {
-  readonly place = 'favourites'
+  readonly kind = 'favourites'
   readonly orderType = ORDER_TYPE.orderAhead
   readonly searched: string
   readonly finds: Finds
@@ -177,7 +177,7 @@ export class FavouritesCtrl {
   }
 
   async goToStore(card: StoreCard): Promise<void> {
-    const { orderType, place: from } = this
+    const { orderType, kind: from } = this
     await enterStore(this.use, this.screen.life, card, { orderType, from })
   }
 

@@ -7,7 +7,7 @@ type Uses = Pick<Services, 'notices' | 'stores' | 'texts'>
 
 /** The hearts of stores on a screen. */
 export class FavouriteStores {
-  /** Those whose last tap is on its way to the backend: they take no other. */
+  /** Stores whose last tap is on its way to the backend: they take no other. */
   readonly saving = reactive(new Set<number>())
 
   constructor(

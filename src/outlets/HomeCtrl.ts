@@ -87,7 +87,7 @@ export class HomeCtrl {
     this.state.showBackToTop = top > SCROLLED
   }
 
-  /** The favourites screen shows what the site has of it. */
+  /** Shows what the site has of it, among the favourites. */
   private getResultsFromSearchText({ text, typed }: StoreSearch): void {
     const { events, navigation } = this.use
     if (typed) this.searches.add(text).catch(() => {})

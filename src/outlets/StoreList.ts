@@ -17,12 +17,15 @@ type Uses = Pick<
   'menuFilters' | 'menus' | 'nutrition' | 'search' | 'stores' | 'subcategoryLimits' | 'texts'
 >
 
-/** The menus of more stores than these take longer to build than their cards, and are read once those show. */
+/**
+ * The most stores whose menus are read at once. Those of more take longer to build than their cards, and are read once
+ * these show.
+ */
 const FEW = 20
 
 interface ListState extends Omit<StoreFilters, 'text' | 'dietary'> {
   openNow: boolean
-  /** By distance, it is the place from which the distance counts; `seeking` until that is found. */
+  /** `Position`: the place from which distances count; `seeking` until it is found. */
   order: 'usual' | 'rating' | 'seeking' | Position
 }
 
@@ -48,7 +51,7 @@ export class StoreList {
     return new Map(this.stores.value.map((store) => [store.id, cardsNow(store)]))
   })
 
-  /** Of the menus that have come; null until the first has, and while they may not be read. */
+  /** What the menus name that have come; null until the first has, and while they may not be read. */
   private readonly labels = computed(() => {
     const { menuFilters, menus } = this.use
     if (!this.menusMayBeRead.value && !menuFilters.getChosenDietaryLabels().length) return null
@@ -82,7 +85,7 @@ export class StoreList {
     else whenIdle(() => (this.menusMayBeRead.value = true))
   }
 
-  /** Of all stores, whatever the filters say. */
+  /** The number of all cards, whatever the filters say. */
   get allApplicableStoresCount(): number {
     return [...this.cards.value.values()].flat().length
   }

@@ -1,6 +1,6 @@
 import type { Directive } from 'vue'
 
-/** Its element shows more than half of itself. */
+/** The part of a video that has to show before it plays. */
 const IN_SIGHT = 0.6
 
 const observers = new WeakMap<HTMLVideoElement, IntersectionObserver>()

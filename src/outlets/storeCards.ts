@@ -24,7 +24,7 @@ type OfStore = Pick<
 /** A store, or one of its collection points, as a list shows it. */
 export interface StoreCard extends OfStore {
   name: string
-  /** What it is good at. */
+  /** What the store is good at. */
   description: string
   /** File below `<imgUrl>/stores/`; empty when the store has none. */
   backgroundImageFilename: string
@@ -44,11 +44,11 @@ export interface StoreCard extends OfStore {
   latitude: number | null
   longitude: number | null
   isStoreOpen: boolean
-  /** Only on closed cards. */
+  /** When the store opens again. Only on closed cards. */
   reOpenTime: string
   /** The expected wait; null on the cards of collection points. */
   slot: PrepTimeSlot | null
-  /** Only on the cards of collection points. */
+  /** The id of the collection point. Only on its own card. */
   meetingRoomId?: string
 }
 

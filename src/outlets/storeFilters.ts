@@ -18,7 +18,7 @@ export interface StoreFilters {
 
 /** What a filter can't read from the store's record. */
 export interface FilterFacts {
-  /** Of everything on the store's menu. */
+  /** Labels of everything on the store's menu. */
   dietaryIds: readonly number[]
   matches: (text: string, name: string) => boolean
   translate: (key: TextKey) => string

@@ -11,7 +11,7 @@ import { rateOrder, reorderFromCard } from './cardActions'
 
 interface Looked {
   tab: 'pending' | 'completed'
-  /** The one that shows in full; 0: the lists do. */
+  /** The order that shows in full; 0: the lists do. */
   orderId: number
   /** People have seen the lists, or have closed an order: nothing opens by itself any more. */
   isSettled: boolean

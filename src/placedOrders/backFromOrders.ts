@@ -4,7 +4,7 @@ import type { Services } from '../foundation/services'
 /** Other screens may have shown an order since, to which nobody wants to go back. */
 const lists: readonly (RouteName | undefined)[] = ['app.home', 'app.before-home', 'app.receipts']
 
-/** From every list of orders: back to the list that people came from, else to the landing screen. */
+/** Leads from every list of orders back to the list that people came from, else to the landing screen. */
 export function backFromOrders({ navigation, session }: Pick<Services, 'navigation' | 'session'>): void {
   const { isKioskTablet, kioskStoreId } = session.state
   const before = navigation.previous?.name

@@ -3,7 +3,7 @@ import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
 
 type Uses = Pick<Services, 'menus'>
 
-/** After the start, menus come one by one. A list of dishes asks for those that it needs first. */
+/** Asks for the menus that a list of dishes needs first: after the start, they come one by one. */
 export function askForMenus({ menus }: Uses, storeIds: readonly number[]): void {
   for (const id of new Set(storeIds)) if (!menus.getMenusBuiltForStore(id)) void menus.download(id)
 }

@@ -45,7 +45,7 @@ test('two taps open one basket with all that the order has, and the order stands
   ])
   expect(known.value?.trade.state).toBe(1)
 
-  // The last of them are in this order: they stay in it.
+  // The last wraps of the kitchen are in this order: they stay in it.
   changeMenu(phone.backend.site, KITCHEN, () =>
     Object.assign(levelOf('Falafel wrap'), { inventoryLevel: 0, toggleHideActive: true }),
   )
@@ -66,7 +66,7 @@ test('two taps open one basket with all that the order has, and the order stands
   services.navigation.back()
   await settled()
   isLeft()
-  // So does who can't get to the basket.
+  // Who can't get to the basket leaves the order as it is, too.
   const go = vi.spyOn(services.navigation, 'go').mockRejectedValueOnce(new TypeError('The line is cut'))
   await actions.edit()
   expect(go).toHaveBeenCalledOnce()
@@ -86,7 +86,7 @@ test('the basket that people had begun stays while they change an order there, a
   cart.saveIncompleteCart()
   await settled()
   const changed = cart.state.cartId
-  // They change more of it another time.
+  // People change more of the order another time.
   cart.incrementCartItem(cart.state.lines[0]!.id)
   cart.wish({ place: '2' })
   cart.begin({ storeId: 12 })
@@ -94,7 +94,7 @@ test('the basket that people had begun stays while they change an order there, a
   expect(cart.state).toMatchObject({ cartId: changed, lines: [{ quantity: 2 }], wishes: { place: '2' } })
   cart.endEdit()
   await settled()
-  // Should the app be killed now, both are there.
+  // Both baskets are there, should the app be killed now.
   expect(await storage.getCustomData('savedCartObjects')).toMatchObject([{ id: changed }, { id: 'begun' }])
   finishOrder(services, changed, order)
   await navigation.go('app.latest-order', { orderId: order.id })
@@ -128,7 +128,7 @@ test('an order that is repeated takes the place of what people have chosen there
   }
   expect(await again('No')).toEqual([1, ['chosen', 'coffee']])
   expect(await again('Yes')).toEqual([1, [cart.state.cartId, 'coffee']])
-  // That can be had again at any time.
+  // A repeated order can be had again at any time.
   expect(await again()).toEqual([0, [cart.state.cartId, 'coffee']])
 })
 

@@ -23,7 +23,7 @@ export async function editOrder(
   await openBasket(use, { storeId: order.storeId }).catch(giveUp)
 }
 
-/** What people had changed of it before they lost the app, or went elsewhere. False: nothing. */
+/** Takes up what people had changed of the order before they lost the app, or went elsewhere. False: nothing. */
 async function takeUpChanges(use: Uses, { id, storeId }: Trade): Promise<boolean> {
   const { orderType, savedBaskets } = use
   await savedBaskets.populateIncompleteCarts()
@@ -53,7 +53,7 @@ function endOnReturn({ cart, navigation }: Uses): () => void {
   return giveUp
 }
 
-/** Another order like it, with what can still be had. */
+/** Orders the same once more, as far as it can still be had. */
 export async function reorder(use: Uses, life: Lifetime, order: Trade): Promise<void> {
   use.actions.record('Trade Reorder attempt', { page: 'LatestOrder' })
   await orderAgain(use, life, pastOrderOf(order, {}))

@@ -28,7 +28,7 @@ interface Visitor {
   token?: string
   store?: Partial<StoreRecord>
   params?: Partial<GoParams<'app.store'>>
-  /** Kept on the phone. */
+  /** The name of a basket that the phone keeps. */
   basket?: string
   orderType?: number
   prepare?: (backend: TestBackend) => void

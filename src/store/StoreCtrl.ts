@@ -25,9 +25,9 @@ import { PartsCtrl } from './parts/PartsCtrl'
 
 /** What one store sells on a day, and the way from there to the basket. */
 export class StoreCtrl {
-  readonly place = 'store'
+  readonly kind = 'store'
   readonly storeId: number
-  /** It stays while people are here. */
+  /** The type of order stays while people are here. */
   readonly orderType: number
   readonly view: MenuView
   readonly menu: FreshMenu
@@ -68,7 +68,7 @@ export class StoreCtrl {
     else void this.turnAway()
   }
 
-  /** With its latest settings, in the active language. */
+  /** The store with its latest settings, in the active language. */
   get store(): Store {
     return this.use.stores.getStore(this.storeId) ?? noStore
   }
@@ -140,14 +140,14 @@ export class StoreCtrl {
     this.taps.prepare()
     navigation.prepare('app.store-basket')
     void customer.retrieve().catch(() => {})
-    // The start may have missed them, and with them what must stay off the menu.
+    // The start may have missed the filters, and with them what must stay off the menu.
     void menuFilters.load().catch(() => {})
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
     this.screen.life.every(SOLD_OUT_CHECK, () => this.telling.run(() => tellSoldOut(this.use)))
   }
 
-  /** What somebody scanned in another store, which sent them here. */
+  /** Takes what somebody scanned in another store, which sent them here. */
   private takeScanned(): string | undefined {
     const { pendingLink } = this.use
     const { menuItemLevelQrCodes, storeId } = pendingLink.state

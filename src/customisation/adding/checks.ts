@@ -23,7 +23,7 @@ export interface Circumstances {
 
 export type ShelfOffer = 'offered' | 'harmful' | 'closed'
 
-/** Null: it passes. Else the values of the text that says why it doesn't. */
+/** Null: the dish passes. Else the values of the text that says why it doesn't. */
 type Test = (data: MenuItemData, around: Circumstances) => TextValues | null
 
 export const MOST_LETTERS = 255
@@ -31,7 +31,7 @@ const FEWEST_LETTERS = 2
 
 const when = (isWrong: boolean, values: TextValues = {}): TextValues | null => (isWrong ? values : null)
 
-/** In the order in which people are told. */
+/** The checks, in the order in which people are told. */
 const tests = {
   harmful: (_data, { shelf }) => when(shelf === 'harmful'),
   closed: ({ menuItem }, { shelf }) => when(shelf === 'closed', { item: menuItem.name }),

@@ -59,11 +59,11 @@ export function tellItemRefusal(
 const outOfStock = ({ texts }: Pick<Services, 'texts'>, name: TextValues[string]): string =>
   `${name} ${texts.t('IS_CURRENTLY_OUT_OF_STOCK').toLowerCase()}${texts.t('FULL_STOP')}`
 
-/** For a tap on what can't be had. */
+/** What a tap tells on a dish that can't be had. */
 export const soldOutNotice = ({ texts }: Pick<Services, 'texts'>, name: string): string =>
   `${outOfStock({ texts }, name).trim()} ${texts.t('WE_APOLOGISE_FOR_THE_INCONVENIENCE')}${texts.t('FULL_STOP')}`.trim()
 
-/** Of a group of which more must be chosen. */
+/** What people hear of a group of which more must be chosen. */
 const tooFewText = ({ texts }: Pick<Services, 'texts'>, values: TextValues): string =>
   texts.t(
     values.maximum_quantity

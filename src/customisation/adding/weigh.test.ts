@@ -7,7 +7,7 @@ import { ItemAdding } from './ItemAdding'
 
 const WEAVERS = 21
 
-/** On a plate of 480 g. */
+/** The salad lies on a plate of 480 g. */
 it.each<[string, number | null, string?]>([
   ['Weight: 0,75 kg', 270],
   ['croissant', null, 'code cannot be recognised'],

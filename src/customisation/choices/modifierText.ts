@@ -7,7 +7,7 @@ import type { ShownPrice } from '../choosing/prices'
 
 type Uses = Pick<Services, 'currency' | 'customer' | 'texts'>
 
-/** Beside the name of a modifier: what it costs. One that can be had only once needs no "each". */
+/** What a modifier costs, beside its name. One that can be had only once needs no "each". */
 export function priceText(
   { currency, texts }: Pick<Uses, 'currency' | 'texts'>,
   { total, each }: ShownPrice,
@@ -22,7 +22,7 @@ export function priceText(
   return parts.filter(Boolean).join(', ')
 }
 
-/** For those who want to see calories; of a modifier that stands for one unit, as many as the size holds. */
+/** The calories of a modifier, for those who want to see them. Some depend on the size. */
 export function caloriesText(
   { currency, customer, texts }: Uses,
   { menuItem, selectedLevelId }: Pick<MenuItemData, 'menuItem' | 'selectedLevelId'>,
@@ -34,7 +34,7 @@ export function caloriesText(
   return `${currency.formatCount(Math.round(amount))} ${texts.t('KCAL')}`
 }
 
-/** How long it takes; empty where the site keeps that to itself. */
+/** How long a modifier takes; empty where the site keeps that to itself. */
 export function preparationText(
   { buildings, texts }: Pick<Services, 'buildings' | 'texts'>,
   { preparationTimeInSeconds }: Modifier,

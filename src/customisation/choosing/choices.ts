@@ -5,7 +5,7 @@ import type { Modifier } from '../../catalogue/records/modifiers'
 import { sumOf } from '../../foundation/values/lists'
 import { keptOnScale } from './weight'
 
-/** With this modifier alone, in a choice that takes one. */
+/** Chooses this modifier alone, in a choice that takes one. */
 export function withOnly(data: MenuItemData, choice: ChoiceGroup, { id }: Modifier): MenuItemData {
   return keptOnScale(data, withUnits(data, choice, { [id]: 1 }))
 }

@@ -7,21 +7,24 @@ import { unitsIn } from './choices'
 export const isSizeMissing = (data: MenuItemData): boolean =>
   !selectedLevel(data) && data.menuItem.menuItemLevels.some(isOffered)
 
-/** The kitchen has run out of it, or of the chosen size. */
+/** The kitchen has run out of the dish, or of the chosen size. */
 export const isSoldOut = (data: MenuItemData): boolean =>
   data.menuItem.hidden || !!selectedLevel(data)?.hidden
 
-/** One must be chosen, and none is that can still be had: the kitchen would take something else instead. */
+/** A modifier must be chosen, and none is that can still be had: the kitchen would take something else instead. */
 export const isUnanswered = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup): boolean =>
   choice.isSingle && !chosenIn(choice, selectedModifiers).some(({ modifier }) => isOrderable(modifier))
 
-/** Of these choices. Those nested in them may be left out, but what is chosen there must still be had. */
+/**
+ * The first of these choices without an answer. Those nested in them may be left out, but what is chosen there must
+ * still be had.
+ */
 export function firstUnanswered(data: MenuItemData, choices = data.choices): ChoiceGroup | undefined {
   const answered = chosenGroups(choices, data.selectedModifiers).map(({ choice }) => choice)
   return [...choices, ...answered].find((choice) => isUnanswered(data, choice))
 }
 
-/** Several can be chosen, and there are fewer than there must be. */
+/** Several modifiers can be chosen, and there are fewer than there must be. */
 export const isTooFew = (data: MenuItemData, choice: ChoiceGroup): boolean =>
   !choice.isSingle && unitsIn(data, choice) < choice.group.minLimit
 

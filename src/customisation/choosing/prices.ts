@@ -9,9 +9,9 @@ type Choices = Pick<MenuItemData, 'selectedModifiers'>
 
 /** In the lowest unit; 0 isn't shown. */
 export interface ShownPrice {
-  /** Of all chosen units. */
+  /** The price of all chosen units. */
   total: number
-  /** Of one more unit like the last. */
+  /** The price of one more unit like the last. */
   each: number
 }
 

@@ -9,7 +9,7 @@ export interface ScaleLabel {
   unit: string | null
 }
 
-/** In any unit: nobody weighs more than that. */
+/** The most that somebody weighs, in any unit. */
 export const HEAVIEST = 100_000
 
 /** Null for a text without a number. */

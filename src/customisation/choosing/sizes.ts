@@ -16,13 +16,13 @@ function modifiersOfSize({ modifiers }: ChoiceGroup, level: MenuItemLevel | null
   return named.length ? named : modifiers
 }
 
-/** In another size, and as many as there are of it. */
+/** The dish in another size, and as many as there are of it. */
 export function withSize(data: MenuItemData, level: MenuItemLevel): MenuItemData {
   const selectedQuantity = Math.min(data.selectedQuantity, stockOf(level))
   return fittedToSize({ ...data, selectedLevelId: level.id, selectedQuantity })
 }
 
-/** Without the choices that the size doesn't have. They don't come back with another size. */
+/** The dish without the choices that its size doesn't have. They don't come back with another size. */
 export function fittedToSize(data: MenuItemData): MenuItemData {
   const level = selectedLevel(data)
   const kept = everyChoice(data.choices).map((choice) => {

@@ -21,9 +21,9 @@ export interface DealQuestion {
   deal: MealDeal
   store: Store
   screen: ItemScreen
-  /** On the menu itself, where all of it shows at once. */
+  /** The deal stands on the menu itself, where all of it shows at once. */
   inPage?: boolean
-  /** In it from the start. */
+  /** A dish that is in the deal from the start. */
   begin?: { data: MenuItemData; eligibilityGroupId: number }
 }
 
@@ -55,17 +55,17 @@ export class DealCtrl {
     return { ...this.asked.deal, menuItemModifierGroups: this.offered.value.map(({ group }) => group) }
   }
 
-  /** For when the order is. */
+  /** The day for which the order is. */
   get date(): Date {
     return this.asked.screen.date ?? new Date()
   }
 
-  /** Those that have something now. */
+  /** The groups that have something now. */
   get groups(): readonly OfferedGroup[] {
     return this.offered.value.filter(({ dishes }) => dishes.length)
   }
 
-  /** One group after the other; null: all of them at once. */
+  /** The index of the only group that shows; null: all of them show at once. */
   get step(): number | null {
     const isStepped = this.deal.multistep && !this.asked.inPage
     return isStepped ? Math.min(this.state.step, this.groups.length - 1) : null
@@ -98,7 +98,7 @@ export class DealCtrl {
     return !this.store.pricesHidden && (this.asked.inPage ? discountType !== own : discountType === none)
   }
 
-  /** Of one dish. Some stores take different ones only, where people choose on the menu. */
+  /** The most units of one dish. Some stores take different dishes only, where people choose on the menu. */
   mostOf({ group }: OfferedGroup): number {
     const isDistinct = this.asked.inPage && this.store.distinctMultiSelectMealDeal
     return isDistinct ? 1 : (group.maxSelection ?? 1)
@@ -138,7 +138,7 @@ export class DealCtrl {
     if (this.picks.hasRoom(group, answer.data)) this.picks.keep(group, answer.data)
   }
 
-  /** To know what a dish is, also one that has sold out. Nothing is chosen there. */
+  /** Opens a dish to read about it, also one that has sold out. Nothing is chosen there. */
   async read(offered: OfferedGroup, dish: DealDish): Promise<void> {
     const question = { ...this.questionOf(offered, dish), detailsOnly: true }
     await this.life.openOne(() => openItemWindow(this.use, question))
@@ -154,7 +154,7 @@ export class DealCtrl {
     } else if (await this.adding.run(() => addDeal(this.use, this.life, deal, picks.dishes))) this.added()
   }
 
-  /** With what was chosen before, and what leaves no choice. */
+  /** Takes what was chosen before, and what leaves no choice. */
   private begin(): void {
     const { begin, inPage } = this.asked
     const open: (() => unknown)[] = []

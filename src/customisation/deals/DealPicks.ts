@@ -22,7 +22,7 @@ export class DealPicks {
     return this.picks.value
   }
 
-  /** In the order of the deal. */
+  /** The chosen dishes, in the order of the deal. */
   get dishes(): readonly MenuItemData[] {
     const { menuItemModifierGroups: groups } = this.screen.deal
     return groups.flatMap(({ eligibilityGroupId }) => this.all[eligibilityGroupId] ?? [])
@@ -37,7 +37,7 @@ export class DealPicks {
     return !group.optional && !this.isStruck(group) && !isFilled(this.all, group)
   }
 
-  /** It doesn't go with what is chosen. */
+  /** The group doesn't go with what is chosen. */
   isStruck({ eligibilityGroupId }: MealDealEligibilityGroup): boolean {
     return this.verdict.value.struck.includes(eligibilityGroupId)
   }
@@ -52,7 +52,7 @@ export class DealPicks {
     return pickOf(this.all, group, menuItemId)
   }
 
-  /** Else says why the group doesn't take the dish. */
+  /** Whether the group takes the dish. Else says why it doesn't. */
   hasRoom(group: MealDealEligibilityGroup, dish: MenuItemData): boolean {
     const { notices, texts } = this.use
     const picks = withPick(this.all, group, dish)

@@ -6,7 +6,7 @@ import type { DealDish } from './dealDishes'
 
 interface Beginning {
   data: MenuItemData
-  /** It has several answers to a question that only the person can answer. */
+  /** Only the person can say which of several sizes or choices they want. */
   isOpen: boolean
 }
 

@@ -5,7 +5,7 @@ import { QUANTITY_ALTERNATIVES } from '../../foundation/settings/clients/mealDea
 /** A dish as a group of a deal offers it. */
 export interface DealDish {
   item: MenuItem
-  /** Those that the group has, sold out or not. */
+  /** The sizes that the group has, sold out or not. */
   sizes: readonly MenuItemLevel[]
 }
 

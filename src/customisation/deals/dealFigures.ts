@@ -14,8 +14,8 @@ interface Choice {
 }
 
 /**
- * Empty where nobody is to see it. Until all is chosen, a deal with a price of its own costs that at least. Where it takes
- * one of a dish that the kitchen only makes in numbers, the others are paid beside it.
+ * The price of a deal; empty where nobody is to see it. Until all is chosen, a deal with a price of its own costs that
+ * at least. Where it takes one of a dish that the kitchen only makes in numbers, the others are paid beside it.
  */
 export function dealPrice(
   { currency, customer, texts }: Pick<Services, 'currency' | 'customer' | 'texts'>,
@@ -38,7 +38,7 @@ export function dealPrice(
   return amount || least || picks.isComplete ? currency.format(Math.max(amount, least), store.currency) : ''
 }
 
-/** 0 for those who don't want to see them. */
+/** The calories of a deal; 0 for those who don't want to see them. */
 export const dealCalories = (
   { customer }: Pick<Services, 'customer'>,
   { deal, picks }: Pick<Choice, 'deal' | 'picks'>,

@@ -6,7 +6,7 @@ import DealChoiceSheet from './DealChoiceSheet.vue'
 export interface DealChoice {
   deals: readonly EligibleMealDeal[]
   storeId: number
-  /** For when the order is; missing: now. */
+  /** The day for which the order is; missing: now. */
   date?: Date
 }
 

@@ -19,8 +19,8 @@ const unitsIn = (picks: Picks, { eligibilityGroupId }: MealDealEligibilityGroup)
   sumOf(picks[eligibilityGroupId] ?? [], ({ selectedQuantity }) => selectedQuantity)
 
 /**
- * A dish takes the place of the only one, or of itself; null when the group doesn't take so many. Of the only one, people
- * get as many as the kitchen makes at least.
+ * Adds a dish to a group, or changes it there; null when the group doesn't take so many. In a group that takes one
+ * dish, it takes the place of the other, with as many units as the kitchen makes at least.
  */
 export function withPick(picks: Picks, group: MealDealEligibilityGroup, dish: MenuItemData): Picks | null {
   if (!takesSeveral(group)) {
@@ -28,10 +28,10 @@ export function withPick(picks: Picks, group: MealDealEligibilityGroup, dish: Me
     return { ...picks, [group.eligibilityGroupId]: [{ ...dish, selectedQuantity }] }
   }
   const changed = { ...withoutPick(picks, group, dish.menuItem.id) }
-  const placeOf = ({ menuItem }: MenuItemData) =>
+  const indexOf = ({ menuItem }: MenuItemData) =>
     group.menuItemData.findIndex(({ menuItemId }) => menuItemId === menuItem.id)
   changed[group.eligibilityGroupId] = [...(changed[group.eligibilityGroupId] ?? []), dish].toSorted(
-    (a, b) => placeOf(a) - placeOf(b),
+    (a, b) => indexOf(a) - indexOf(b),
   )
   return unitsIn(changed, group) > (group.maxSelection ?? 1) ? null : changed
 }
@@ -61,9 +61,9 @@ export function isFilled(picks: Picks, group: MealDealEligibilityGroup): boolean
 
 interface Verdict {
   isComplete: boolean
-  /** Without the dishes of groups that don't go with the others. */
+  /** What stays chosen: groups that don't go with the others lose their dishes. */
   picks: Picks
-  /** The ids of those groups. */
+  /** The ids of groups that don't go with the others. */
   struck: readonly number[]
 }
 

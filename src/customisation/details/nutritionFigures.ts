@@ -19,11 +19,11 @@ export interface NutritionFigure {
   unit: string
   /** What a person should have in a day; null: not told. */
   reference: number | null
-  /** How much of that this is, in percent; null: not told. */
+  /** The percentage of `reference`; null: not told. */
   share: number | null
 }
 
-/** For which amount a table is read; null: for the portion. */
+/** The amount for which a table is read; null: the portion. */
 type PerHundredOf = number | null
 
 /** The figures of a size or a modifier with all that is chosen, rounded down so that nothing is promised. */
@@ -61,7 +61,7 @@ export function nutritionFigures(
   ]
 }
 
-/** What share of a day's food it is. */
+/** Whether a table tells the share of a day's food. */
 export const showsShare = ({ isGermanyStore, tarnfield }: TableStore): boolean =>
   !isGermanyStore && !tarnfield
 

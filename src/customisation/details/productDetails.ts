@@ -43,7 +43,7 @@ export interface ProductDetails {
 
 type ShownItem = Pick<ItemCtrl, 'asked' | 'isViewOnly' | 'state' | 'store'>
 
-/** Of this size alone, whatever else is chosen. */
+/** The details of this size alone, whatever else is chosen. */
 export function sizeDetails(
   use: Services,
   { asked, state, store }: ShownItem,

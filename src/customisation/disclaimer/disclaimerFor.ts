@@ -7,7 +7,7 @@ interface Reader {
   partnerId: number
   edition: number
   language: string
-  /** Of the store. */
+  /** The country of the store. */
   country: string
 }
 

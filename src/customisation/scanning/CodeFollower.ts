@@ -24,7 +24,7 @@ export class CodeFollower {
     this.reader = new CodeReader(use, screen.store.id, screen.onTill)
   }
 
-  /** Null: people know already that it has no place here. */
+  /** Null: people know already that the code has no place here. */
   async read(text: string, hasMoved = false): Promise<Scan | null> {
     if (this.screen.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
     this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
@@ -106,7 +106,7 @@ export class CodeFollower {
     return !!this.screen.isShelf && this.use.stores.getStore(storeId) !== undefined
   }
 
-  /** `what`: how the action log calls what it has. */
+  /** `what`: the word of the action log for what the other store has. */
   private tellOtherStore(storeId: number, what: string): void {
     if (storeId && this.screen.isShelf) {
       this.use.actions.record(`${what} store not found`)
@@ -125,7 +125,7 @@ export class CodeFollower {
   }
 }
 
-/** It can only be looked at where there is a menu. */
+/** Whether a menu is needed to look at what was scanned. */
 const isOfMenu = (scan: Answered): boolean =>
   scan.kind === 'otherStore'
     ? scan.holds !== 'item'

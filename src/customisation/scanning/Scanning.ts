@@ -16,11 +16,11 @@ export interface ScanningScreen {
   readonly dishes: Pick<ItemOpener, 'openItem'>
   /** Shows what was scanned in place of the menu; missing: the screen has no menu. */
   readonly show?: (scanned: Scanned) => void
-  /** People pay here, too. Whatever is another shop's leads there: lists and tills' baskets as well. */
+  /** People pay here, too. What another shop has leads there: lists and tills' baskets as well. */
   readonly isShelf?: boolean
   /** A till was asked for this code. */
   readonly onTill?: (code: string) => void
-  /** Nothing is there of the list that has brought people here. Missing: they are told. */
+  /** Comes when nothing is there of the list that has brought people here. Missing: they are told. */
   readonly onNothing?: () => void
 }
 
@@ -62,13 +62,13 @@ export class Scanning {
     await this.act(text, (follower) => follower.read(text))
   }
 
-  /** What is still looked up no longer counts. */
+  /** Stops waiting for codes that are still looked up. */
   forget(): void {
     this.life.ask(QUESTION)
     this.state.isReading = false
   }
 
-  /** `hasMoved`: people have come here for it already, and go no further for the rest of a list. */
+  /** `hasMoved`: people have come here for this code already, and go no further for the rest of a list. */
   async follow(text: string, hasMoved = false): Promise<void> {
     await this.act(text, (follower) => follower.read(text, hasMoved), this.screen.onNothing)
   }

@@ -14,7 +14,7 @@ export interface CodeList {
 
 type ScannedCode = SingleCode | CodeList
 
-/** By the parameter of a printed link. The first one that it has counts. */
+/** What a code stands for, by the parameter of a printed link. The first parameter that the link has counts. */
 const kinds = {
   itemCode: 'item',
   itemCodes: 'items',

@@ -58,7 +58,7 @@ export class ItemCtrl {
     return this.priced.value
   }
 
-  /** What makes it cheaper, as on the menu. Deals have prices of their own. */
+  /** What makes the dish cheaper, as on the menu. Deals have prices of their own. */
   get offer(): PriceOffer | undefined {
     const { deal } = this.asked
     const { menuItem } = this.state.data
@@ -71,7 +71,7 @@ export class ItemCtrl {
     return this.use.stores.isViewOnly(this.store)
   }
 
-  /** The kitchen can be told something of it. */
+  /** The kitchen can be told something of the dish. */
   get takesWords(): boolean {
     const { detailsOnly, policy } = this.asked
     const isComplete = policy.checks.includes('closed') && this.state.data.menuItem.completeForScanAndGo
@@ -95,7 +95,7 @@ export class ItemCtrl {
     return (this.isStrict && firstUnanswered(data)?.group.name) || ''
   }
 
-  /** Its number can be changed. */
+  /** The number of units can be changed. */
   get isCounted(): boolean {
     const { deal, detailsOnly } = this.asked
     const isFixed = deal || detailsOnly || this.state.data.menuItem.priceByWeight
@@ -106,7 +106,7 @@ export class ItemCtrl {
     return this.state.data.lineId !== null
   }
 
-  /** Where the dish could become part of one. A line of the basket stays what it is. */
+  /** The deals of which the dish could become part. A line of the basket stays what it is. */
   get deals() {
     const { menuItem } = this.state.data
     const { deal, policy } = this.asked
@@ -139,7 +139,7 @@ export class ItemCtrl {
       )
   }
 
-  /** Not below what the kitchen puts in at least. */
+  /** Takes back one unit, but none that the kitchen puts in at least. */
   takeBack(choice: ChoiceGroup, modifier: Modifier): void {
     const { data } = this.state
     if (unitsOf(data, choice, modifier) > modifier.minQuantity)
@@ -182,7 +182,7 @@ export class ItemCtrl {
     const deals = listed.filter(({ obj }) => !isUnavailable(obj, this.asked.screen.dishInDeal))
     const stop = texts.t('FULL_STOP')
     if (deals.length) this.close({ data, deals })
-    // Here the dish stays as it was chosen.
+    // The window stays open with the dish as it was chosen.
     else if (listed.length)
       await notices.tellProblem('WARNING', 'SOME_ITEMS_NEEDED_FOR_THIS_MEAL_DEAL_ARE_CURRENTLY_UNAVAILABLE')
     else

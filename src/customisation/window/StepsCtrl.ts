@@ -51,7 +51,7 @@ export class StepsCtrl {
     return this.isStepped ? this.all.slice(0, this.number + 1) : this.all
   }
 
-  /** Of what is chosen at this step; empty: the dish's own picture stands. */
+  /** The picture of what is chosen at this step; empty: the dish's own picture stands. */
   get photo(): string {
     const [choice] = this.isStepped ? this.choices : []
     const chosen = choice?.isSingle

@@ -11,9 +11,9 @@ export interface ItemQuestion {
   data: MenuItemData
   policy: ItemPolicy
   screen: ItemScreen
-  /** To read, without choosing. */
+  /** People only read here, and choose nothing. */
   detailsOnly?: boolean
-  /** It opens with the choices of the customer's last order. */
+  /** The dish opens with the choices of the customer's last order. */
   isAsLastTime?: boolean
   /** The dish is for this group of a deal, and doesn't go into the basket by itself. */
   deal?: { deal: MealDeal; group: MealDealEligibilityGroup }

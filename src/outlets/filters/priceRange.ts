@@ -4,10 +4,10 @@ export interface PriceRange {
   upper: number
 }
 
-/** For the chip that opens the window. */
+/** The range as the chip says it that opens the window. */
 export const priceRangeText = ({ lower, upper }: PriceRange, symbol: string): string =>
   `${symbol}${lower} - ${symbol}${upper}`
 
-/** From one end of the scale to the other nothing is left out, whichever bound stands where. */
+/** Whether prices are left out. From one end of the scale to the other none are, whichever bound stands where. */
 export const narrowsPrices = ({ lower, upper }: PriceRange, most: number): boolean =>
   Math.min(lower, upper) !== 0 || Math.max(lower, upper) !== most

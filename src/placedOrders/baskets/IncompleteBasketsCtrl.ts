@@ -56,12 +56,12 @@ export class IncompleteBasketsCtrl {
     }))
   }
 
-  /** Undefined while there may be others. */
+  /** The number of baskets; undefined while there may be others. */
   get count(): number | undefined {
     return this.baskets.length || (this.state.isRead ? 0 : undefined)
   }
 
-  /** Why nobody knows whether there are any. */
+  /** Why nobody knows whether there are any baskets. */
   get trouble(): TextKey | null {
     return this.baskets.length ? null : this.state.trouble
   }
@@ -83,7 +83,7 @@ export class IncompleteBasketsCtrl {
     )
   }
 
-  /** On to ordering it. */
+  /** Leads on to ordering the basket. */
   async viewBasket(basket: IncompleteCart): Promise<void> {
     await this.leaving.run(async () => {
       const { actions, orderType } = this.use

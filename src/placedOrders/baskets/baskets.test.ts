@@ -15,7 +15,7 @@ async function openList() {
   const kept = (['lunch', 'coffee', 'dinner', 'event'] as const).flatMap((name) =>
     savedBaskets(backend.site, baskets[name]!),
   )
-  // Scanned at a shelf of the same outlet.
+  // A basket that was scanned at a shelf of the same outlet.
   const scanned = savedBaskets(backend.site, { ...baskets.lunch!, orderType: 3 })
   await services.storage.setCustomData('savedCartObjects', [...kept, ...scanned])
   const open = async () => {

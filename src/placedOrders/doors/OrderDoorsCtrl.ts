@@ -20,7 +20,7 @@ export class OrderDoorsCtrl {
     now: Date.now(),
     /** Why the last try failed. */
     problem: '',
-    /** The robot may go. */
+    /** The customer has taken the order, and the robot may go. */
     hasOrder: false,
   })
 
@@ -32,7 +32,7 @@ export class OrderDoorsCtrl {
     life.every(CLOCK, () => (this.state.now = Date.now()))
   }
 
-  /** By the server's clock: that of the phone may be wrong. */
+  /** Whether the locker opens by the server's clock: that of the phone may be wrong. */
   get isLockerReady(): boolean {
     const order = this.order()
     return waitsInLocker(order.trade, serverTime(order, this.state.now))
@@ -56,11 +56,11 @@ export class OrderDoorsCtrl {
     const closes = await this.open('lid', () => kiwi.openLid(id), 'COULD_NOT_OPEN_LID')
     if (!closes) return
     this.state.hasOrder = (await this.life.openOne(() => openLidCheck(platform, closes))) ?? false
-    // Otherwise it closes by itself.
+    // The lid closes by itself otherwise.
     if (this.state.hasOrder) void kiwi.closeLid(id)
   }
 
-  /** For those who can't slide, or touched it by mistake. */
+  /** Asks before the lid opens, for those who can't slide, or touched it by mistake. */
   async confirmLid(): Promise<void> {
     const { notices, texts } = this.use
     const question = texts.t('OPEN_LID') + texts.t('QUESTION_MARK')
@@ -74,7 +74,7 @@ export class OrderDoorsCtrl {
     if (isOpen) void notices.alert(texts.t('LOCKER_OPENED'), texts.t('SUCCESS'))
   }
 
-  /** Undefined: it stayed shut, which the person has been told. */
+  /** Undefined: the door stayed shut, which the person has been told. */
   private open<Answer>(door: Door, ask: () => Promise<Answer>, title: TextKey): Promise<Answer | undefined> {
     return this.busy.run(async () => {
       this.state.problem = ''

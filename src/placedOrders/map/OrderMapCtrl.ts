@@ -12,7 +12,7 @@ type Uses = Pick<Services, 'build' | 'images' | 'partner' | 'platform'>
 
 interface State {
   map: 'coming' | 'missing' | 'ready'
-  /** By its address, where the order itself names no place. */
+  /** The position of the address, where the order itself has none. */
   found: Position | null
 }
 

@@ -12,7 +12,7 @@ type Uses = Pick<
   'actions' | 'frame' | 'menus' | 'navigation' | 'offlineOrders' | 'platform' | 'session'
 >
 
-/** So long, people wait to hear which of their orders have arrived. */
+/** The longest that people wait to hear which of their orders have arrived, in milliseconds. */
 const PATIENCE = 3_000
 /** Milliseconds between two questions. */
 const PAUSE = 10_000
@@ -30,7 +30,7 @@ export class OfflineOrdersCtrl {
     void this.follow()
   }
 
-  /** Its code is there with the screen: without a network, none could be fetched. */
+  /** Opens an order. The code of its window is there with the screen: without a network, none could be fetched. */
   async open(order: OfflineOrder): Promise<void> {
     await this.screen.life.openOne(() => this.use.platform.windows.open(OfflineOrderSheet, { order }))
   }
@@ -58,7 +58,7 @@ export class OfflineOrdersCtrl {
   /** An answer that comes late still counts. */
   private async dropArrived(orders: readonly OfflineOrder[]): Promise<void> {
     const { frame, offlineOrders } = this.use
-    // From now on, people follow it at the foot.
+    // People follow an order at the foot once it has arrived.
     if ((await offlineOrders.dropArrived(orders)).length) void frame.reloadFooterOrder()
     if (this.state.orders) await this.show()
   }

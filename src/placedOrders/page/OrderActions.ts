@@ -17,14 +17,14 @@ const CLOCK = 5_000
 const page = 'LatestOrder'
 const failed = { edit: 'FAILED_TO_EDIT_ORDER', cancel: 'FAILED_TO_CANCEL_ORDER' } as const
 
-/** `error`: why there is none. */
+/** `error`: why there is no answer. */
 type Answer = OrderReply & { error?: unknown }
 
 /** What people can still do about an order. */
 export class OrderActions {
   readonly busy = new Busy<Change | 'reorder' | 'resume'>()
   private readonly clock = shallowReactive({ now: Date.now() })
-  /** The page is drawn anew when one of them changes, not each time that somebody looks at the clock. */
+  /** The page is drawn anew when one of these changes, not each time that somebody looks at the clock. */
   private readonly allowed = {
     edit: computed(() => this.can('edit')),
     cancel: computed(() => this.can('cancel')),
@@ -46,7 +46,7 @@ export class OrderActions {
     return this.allowed.cancel.value
   }
 
-  /** Nobody has made it: people may still want it. */
+  /** Nobody has made the food: people may still want it. */
   get canReorder(): boolean {
     const { state, storeId, type } = this.order()?.trade ?? {}
     const isMissed = type === ORDER_TYPE.orderAhead && state === ORDER_STATE.notAcceptedInTime
@@ -85,7 +85,7 @@ export class OrderActions {
     }, 'cancel')
   }
 
-  /** Asks whether they are there, and lets the kitchen begin. */
+  /** Asks whether people are there, and lets the kitchen begin. */
   async confirmPresence(): Promise<void> {
     const { id: orderId, store } = this.order()!.trade
     const code = await fetchLate(this.use, () => import('./openResume'))

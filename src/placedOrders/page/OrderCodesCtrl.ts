@@ -14,7 +14,7 @@ export class OrderCodesCtrl {
       this.state.till = codeForTill(trade)
     }
     life.onEnd(watch(order, draw, { immediate: true }))
-    // Raised again, it would forget how bright it was.
+    // The screen would forget how bright it was if it were raised again.
     const light = (shows: boolean) =>
       shows ? brightness.increaseBrightnessToMax() : brightness.checkAndResetBrightness()
     life.onEnd(watch(() => !!(this.state.staff || this.state.till), light, { immediate: true }))

@@ -43,7 +43,7 @@ const PATIENT = 30_000
 export class OrderPageCtrl {
   readonly state = shallowReactive({
     trouble: null as TextKey | null,
-    /** Until then, the order shows as the phone has known it before. */
+    /** The backend has answered: before, the order shows as the phone has known it. */
     isAnswered: false,
     /** There is no such order. */
     isMissing: false,
@@ -78,7 +78,7 @@ export class OrderPageCtrl {
     }
   }
 
-  /** In the way of the site; `day` follows the time. */
+  /** A time in the way of the site; `day` follows it. */
   dateOf(time: number, day = ' EEE dd MMM'): string {
     const { display, texts } = this.use
     return dateText(new Date(time), display.state.hourMinuteFormat + day, texts.state.language)
@@ -92,7 +92,7 @@ export class OrderPageCtrl {
       if (!isAwaited()) return
       Object.assign(this.state, { trouble: null, isAnswered: true })
       webSocket.initialize(trade)
-      // It says what can still be cancelled.
+      // The menu says what can still be cancelled.
       menus.retrieve(trade.storeId).catch(() => {})
       if (!stores.getStore(trade.storeId)) stores.retrieveStore(trade.storeId).catch(() => {})
     } catch (refusal) {
@@ -138,7 +138,7 @@ export class OrderPageCtrl {
     return trade && isRiding(trade) ? kiwi.getDeliveryStatus(this.orderId).catch(ofOrder) : ofOrder()
   }
 
-  /** An answer that was lost doesn't end it. */
+  /** Asks again and again. An answer that was lost doesn't end it. */
   private async follow(): Promise<void> {
     while (!this.life.ended) {
       await this.load()

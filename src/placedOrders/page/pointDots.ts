@@ -1,6 +1,6 @@
 export type PointDot = 'filled' | 'half' | 'empty'
 
-/** More would be too small to be told apart. */
+/** The most points that can be told apart. */
 const MOST = 10
 
 /** The points towards a reward, one by one; none where there are too many. Points beyond the reward show, too. */

@@ -46,7 +46,7 @@ export class RatingCtrl {
     return stars > 0 && comment.trim().length >= this.words.minLength
   }
 
-  /** True once it has arrived. Until then, what was written stays. */
+  /** True once the rating has arrived. Until then, what was written stays. */
   async submit(): Promise<boolean> {
     this.state.comment = handleInput(this.state.comment.trim())
     if (!this.mayBeSent()) return false

@@ -39,7 +39,7 @@ export class RatingService {
     return this.use.accountBackend.get('/customer/shouldPromptReview')
   }
 
-  /** An empty answer: the app store keeps it to itself. */
+  /** An empty answer: the app store keeps to itself whether people have written. */
   reviewPromptAttempted(answer: ReviewState, reader?: Reader<ReviewState>): Promise<ReviewState | null> {
     return this.use.accountBackend.post('/customer/reviewPromptAttempted', answer, reader)
   }

@@ -5,7 +5,7 @@ export interface Pause {
   /** Calendar days; 0: the next order may be asked about again. */
   days: number
   name: TextKey
-  /** For the name. */
+  /** The number in the name. */
   num: number
 }
 
@@ -18,12 +18,12 @@ export const pauses: readonly Pause[] = [
   { days: 14, num: 2, name: '_NUM__WEEKS' },
 ]
 
-/** Why, in the same way. */
+/** Why people want to be spared. The first reason counts unless they choose. */
 export const pauseReasons: readonly { id: number; name: TextKey }[] = [
   { id: 1, name: 'LACK_OF_TIME' },
   { id: 2, name: 'MY_FEEDBACK_IS_NOT_ACTIONED' },
   { id: 3, name: 'I_AM_HAPPY_WITH_THE_EXPERIENCE' },
 ]
 
-/** At the same time of day. */
+/** The end of a pause, at the same time of day. */
 export const pauseEnd = (now: number, days: number): number => addDays(new Date(now), days).getTime()

@@ -11,7 +11,7 @@ export interface RatingArea {
 const customerService: RatingArea = { id: 4, name: 'CUSTOMER_SERVICE', emoji: '👩‍🍳', selected: false }
 const app: RatingArea = { id: 5, name: 'APP', emoji: '📱', selected: false }
 
-/** Of an order. */
+/** What stars for an order can be about. */
 export const ratingAreas: readonly RatingArea[] = [
   { id: 1, name: 'WAIT_TIME', emoji: '⏰', selected: false },
   { id: 2, name: 'FOOD', emoji: '🍔', selected: false },
@@ -20,7 +20,7 @@ export const ratingAreas: readonly RatingArea[] = [
   app,
 ]
 
-/** Of the app as a whole. */
+/** What stars for the app as a whole can be about. */
 export const appFeedbackRatingAreas: readonly RatingArea[] = [
   { id: 6, name: 'MENU_ITEM_NOT_AVAILABLE', emoji: '🥪', selected: false },
   { id: 7, name: 'STORE_NOT_AVAILABLE', emoji: '🏪', selected: false },

@@ -1,15 +1,15 @@
 import type { TextKey } from '../../foundation/texts/keys'
 
 export const MAX_COMMENT = 255
-/** From so many stars on, nobody has to say why. */
+/** The number of stars from which on nobody has to say why. */
 const CONTENT = 4
 /** Letters that explain fewer stars. */
 const MIN_COMMENT = 10
 
 export interface StarWords {
-  /** Below the stars. */
+  /** The words below the stars. */
   heading: TextKey
-  /** In the empty comment. */
+  /** The words in the empty comment. */
   example: TextKey
   /** Letters that the comment needs. */
   minLength: number

@@ -21,9 +21,9 @@ export class RecurringOrderCtrl {
   readonly details
   readonly busy = new Busy<'cancel' | 'create' | 'update'>()
   readonly repeated = shallowReactive({
-    /** The one that is to come again. */
+    /** The order that is to come again. */
     order: null as Trade | null,
-    /** The customer has none. */
+    /** The customer has no order. */
     isMissing: false,
     trouble: null as TextKey | null,
   })
@@ -42,7 +42,7 @@ export class RecurringOrderCtrl {
     if (!this.existing && !orderDetails) void this.findOrder()
   }
 
-  /** Opened by its address, the screen offers to repeat the latest order. */
+  /** Finds the latest order, which the screen offers to repeat when it was opened by its address. */
   async findOrder(): Promise<void> {
     const { latestOrder, platform } = this.use
     const isAwaited = this.screen.life.ask('order')

@@ -3,15 +3,15 @@ import type { TextKey } from '../../foundation/texts/keys'
 /** How often an order comes again, and until when. The backend keeps to it. */
 export interface RecurrenceDetails {
   timeFrame: TimeFrame
-  /** Every so many units. */
+  /** The number of units between two orders. */
   timeFrameIterations: number
   /** 0 is Sunday. */
   daySelection: Record<number, boolean>
   /** One of `ENDS`. */
   endConditionType: number
-  /** Counts only when it ends on a date. */
+  /** The date on which the schedule ends, if it ends on one. */
   endTime: Date
-  /** Counts only when it ends after so many times. */
+  /** The number of times after which the schedule ends, if it ends so. */
   afterIterations: number
 }
 
@@ -25,7 +25,7 @@ const DAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 
 /** A schedule as the backend gives it. */
 export interface RecurringOrder extends Partial<Record<(typeof DAYS)[number], boolean>> {
   id: number
-  /** The place in `timeFrames`. */
+  /** The index in `timeFrames`. */
   timeFrame: number
   timeFrameIterations: number
   neverEnd?: boolean | number | null
@@ -49,7 +49,7 @@ export const newRecurrence = (now: Date): RecurrenceDetails => ({
   afterIterations: 5,
 })
 
-/** What doesn't count for this schedule is as in a new one, should somebody change how it ends. */
+/** The schedule of an order. What doesn't count for it is as in a new one, should somebody change how it ends. */
 export function recurrenceOf(order: RecurringOrder, now: Date): RecurrenceDetails {
   const fresh = newRecurrence(now)
   const ends = order.endTime ? ENDS.onDate : ENDS.afterTimes

@@ -71,7 +71,7 @@ export class SurveyCtrl {
     }
   }
 
-  /** True once all answers have arrived. Until then, they stay. */
+  /** True once all answers have arrived. Until then, what was written stays. */
   async goOn(): Promise<boolean> {
     if (Date.now() - this.askedAt < DOUBLE_TAP || this.isTooLong()) return false
     if (this.isLast) return (await this.busy.run(() => this.send())) ?? false

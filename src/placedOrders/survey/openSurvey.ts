@@ -5,7 +5,7 @@ import SurveySheet from './SurveySheet.vue'
 
 type Uses = Pick<Services, 'build' | 'notices' | 'platform' | 'promotions' | 'texts'>
 
-/** `id`: of a promotion. Whoever has seen a survey opens it again only by themselves. */
+/** `id`: the survey's promotion. Whoever has seen a survey opens it again only by themselves. */
 export async function openSurvey(use: Uses, life: Lifetime, id: number): Promise<void> {
   const { platform, promotions } = use
   const survey = promotions.getPromotions().find((promotion) => promotion.id === id)

@@ -10,7 +10,7 @@ beforeEach(async () => {
   phone = await startSignedIn('session-of-tom')
   const [, survey] = await phone.services.promotions.promotions()
   const choice = { ...survey!.questions![0]!, question_id: 23, question_number: 3, answer_type: 1 }
-  // However the backend orders them.
+  // The app puts questions in order, however the backend does.
   survey!.questions!.unshift(choice)
   now = Date.now()
   const clock = vi.spyOn(Date, 'now').mockImplementation(() => now)

@@ -26,7 +26,7 @@ export class StoreCartCtrl {
   ) {
     this.wallets = new PayingWallets(use, menu.store.id)
     this.cartPrices = new CartPrices(use, screen.life, {
-      profile: PRICE_PROFILES[menu.place],
+      profile: PRICE_PROFILES[menu.kind],
       question: () => (menu.isCovered ? null : { tesselWalletDatabaseIds: this.wallets.ids }),
     })
   }
@@ -35,7 +35,7 @@ export class StoreCartCtrl {
     return this.use.cartTotals.getNumberOfItems()
   }
 
-  /** Without what vouchers pay. Empty where nobody is to see it. */
+  /** The total without what vouchers pay. Empty where nobody is to see it. */
   get total(): string {
     const { buildings, currency } = this.use
     const { store } = this.menu

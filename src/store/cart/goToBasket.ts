@@ -7,23 +7,23 @@ import { isEnough, mayGoOn } from './mayGoOn'
 
 /** A screen from which people fill the basket. */
 export interface MenuScreen {
-  readonly place: 'store' | 'favourites'
+  readonly kind: 'store' | 'favourites'
   readonly store: Store
   readonly orderType: number
   readonly days: { readonly date: Date }
-  /** A window above it has the basket. */
+  /** A window above the screen has the basket. */
   readonly isCovered?: boolean
 }
 
 /** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */
 export async function goToBasket(use: Services, screen: MenuScreen): Promise<void> {
   if (!mayGoOn(use, screen)) return
-  // Among favourites, suggestions may still make it enough.
-  const suggestsFirst = screen.place === 'favourites'
+  // Suggestions after the favourites may still make the order large enough.
+  const suggestsFirst = screen.kind === 'favourites'
   if (!suggestsFirst && !isEnough(use, screen.store)) return
   const { cart, cartTotals, navigation, suggestedItems } = use
   const params = { storeId: screen.store.id }
-  // Also where it was the only one: people have chosen from its menu.
+  // The day belongs to the basket, also where it was the only one: people have chosen from its menu.
   cart.wish({ day: getDateString(screen.days.date) })
   suggestedItems.clear()
   suggestFromCart(use)

@@ -15,7 +15,7 @@ export interface PartScreen {
   readonly dishes: Pick<LateItemOpener, 'openItem'>
 }
 
-/** One less of a dish. Of one that was chosen in several ways, people say which. */
+/** Takes one unit of a dish away. Of one that was chosen in several ways, people say which. */
 export async function lessOf(
   use: Services,
   life: Lifetime,

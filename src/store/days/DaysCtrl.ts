@@ -19,10 +19,10 @@ interface DaysScreen {
   readonly cart: { startOver(): Promise<void> }
 }
 
-/** For which day people order. The days follow the clock: a kiosk stays on this screen overnight. */
+/** The day for which people order. Days follow the clock: a kiosk stays on this screen overnight. */
 export class DaysCtrl {
   readonly state: { readonly now: Date }
-  /** It belongs to the basket, and is there again when people come back. Null: the first that can be had. */
+  /** The chosen day belongs to the basket, and is there again when people come back. Null: the first that can be had. */
   private readonly wanted = steady(() => chosenDay(this.use.cart.state.wishes, this.state.now))
 
   constructor(

@@ -5,14 +5,14 @@ import type { Limit } from './limits'
 
 /** How somebody would like to narrow a menu: nothing of it counts until they save it. */
 export class FilterDraft {
-  /** Each by what it changes, so that the last one counts. */
+  /** Changes by what they change, so that the last one counts. */
   private readonly changes = shallowReactive(new Map<string, FilterChange>())
   private readonly filters = computed(() => ({ ...this.saved, ...this.change(this.saved) }))
 
   /** `saved` is the owner's record: what arrives there late shows under the changes. */
   constructor(private readonly saved: MenuFilters) {}
 
-  /** Only what was touched. */
+  /** All that was touched, and nothing else. */
   get change(): FilterChange {
     return allOf([...this.changes.values()])
   }

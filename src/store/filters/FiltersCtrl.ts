@@ -50,13 +50,13 @@ export class FiltersCtrl {
     if (change) this.change(change)
   }
 
-  /** Without a text, everything shows again. */
+  /** Searches the menu. Without a text, everything shows again. */
   search(text: string): void {
     this.state.search = text
     this.screen.parts.startOver()
   }
 
-  /** Counts at once. What can't be saved is tried again with the next change. */
+  /** Changes the filters at once. What can't be saved is tried again with the next change. */
   change(change: FilterChange): void {
     this.use.menuFilters.save(change).catch(() => {})
     this.screen.parts.startOver()

@@ -9,7 +9,7 @@ import { calorieLimit, carbonLimit, nutrientLimit, type Limit } from './limits'
 export interface FilterChip {
   id: string
   text: string
-  /** Takes it off. */
+  /** Takes the filter off. */
   without: FilterChange
 }
 
@@ -23,7 +23,7 @@ export interface ChipNames extends Record<ChoiceFilter, readonly Named[]> {
   texts: Pick<TextService, 't'>
 }
 
-/** `filters`: those that count on this menu. One whose name isn't known yet can be taken off all the same. */
+/** `filters`: what counts on this menu. A filter whose name isn't known yet can be taken off all the same. */
 export function filterChips(filters: MenuFilters, names: ChipNames): FilterChip[] {
   const t: TextService['t'] = (...key) => names.texts.t(...key)
   const choices = (filter: ChoiceFilter, textOf = (name: string) => name): FilterChip[] =>

@@ -6,9 +6,9 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { calorieLimit, carbonLimit, nutrientLimit, type Limit } from './limits'
 
 interface FilterOption extends Choice {
-  /** How many sizes on the menu have it. */
+  /** How many sizes on the menu have what the option names. */
   count: number
-  /** Below `<imgUrl>/allergens/`. */
+  /** The file below `<imgUrl>/allergens/`. */
   photoFilename?: string | null
 }
 

@@ -25,7 +25,7 @@ export const calorieLimit: Limit = {
   change: (calorieThreshold) => () => ({ calorieThreshold }),
 }
 
-/** In kilograms, up to `heaviest`; German stores count in grams. */
+/** The most carbon that a dish may cost, in kilograms up to `heaviest`; German stores count in grams. */
 export function carbonLimit(heaviest: number, isGermanyStore: boolean): Limit {
   const scale = isGermanyStore ? 1000 : 1
   const shown = (kilograms: number) => (isGermanyStore ? Math.round(kilograms * scale) : kilograms)

@@ -1,7 +1,7 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 
-/** Back to the list of stores where there was something to choose, else to the landing screen. */
+/** The list of stores where there was something to choose, else the landing screen. */
 export function backFromStore(stores: readonly Store[], orderType: number): 'app.home' | 'app.before-home' {
   const isEvent = orderType === ORDER_TYPE.hospitality
   const isAhead = orderType === ORDER_TYPE.orderAhead

@@ -6,7 +6,7 @@ import type { Services } from '../../foundation/services'
 import { ukPhoneBeautifier } from '../../foundation/values/text'
 import { openingHours, type DayRow } from './openingHours'
 import { storePicture } from './storePicture'
-import { unknownWay, wayToStore } from './wayToStore'
+import { unknownTravel, travelFacts } from './travelFacts'
 
 /** What people want to know about a store before they go there. */
 export class StoreInfoCtrl {
@@ -48,17 +48,17 @@ export class StoreInfoCtrl {
     return description && description !== name ? description : ''
   }
 
-  /** Without an answer, its own opening hours tell. */
+  /** Whether the store is open. Without an answer, its own opening hours tell. */
   get isOpen(): boolean {
     const { stores } = this.use
     if (!this.store) return false
     return this.state.status?.open ?? stores.storeOpenDetails(this.week, this.store.buildingId).isOpen
   }
 
-  get way(): readonly string[] {
+  get travelFacts(): readonly string[] {
     const { geolocation, texts } = this.use
-    if (geolocation.defaultLocationFallback) return unknownWay(texts)
-    return this.state.travel ? wayToStore(this.state.travel, texts) : []
+    if (geolocation.defaultLocationFallback) return unknownTravel(texts)
+    return this.state.travel ? travelFacts(this.state.travel, texts) : []
   }
 
   get hours(): readonly DayRow[] {

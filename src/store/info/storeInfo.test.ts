@@ -74,9 +74,9 @@ it.each([
 
 it('tells the way from where the phone is, and from nowhere else', async () => {
   const { ctrl, services } = await open({})
-  expect(ctrl.way).toEqual(Array(3).fill(expect.stringMatching(/: Unavailable$/)))
+  expect(ctrl.travelFacts).toEqual(Array(3).fill(expect.stringMatching(/: Unavailable$/)))
   services.geolocation.setCurrentLatitude(51.4533)
   services.geolocation.setCurrentLongitude(-2.5981)
   const again = new StoreInfoCtrl(services, await visit(services, 'app.store-info', { storeId: KITCHEN }))
-  await vi.waitFor(() => expect(again.way).toEqual(['5 minutes walk', '1 min drive', '0.4 km']))
+  await vi.waitFor(() => expect(again.travelFacts).toEqual(['5 minutes walk', '1 min drive', '0.4 km']))
 })

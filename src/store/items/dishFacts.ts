@@ -11,14 +11,14 @@ export interface DishFacts {
   /** What an offer makes of the price. */
   offerPrice?: string
   deposit?: string
-  /** When it can be had, where that isn't always. */
+  /** When the dish can be had, where that isn't always. */
   available?: string
   notice?: string
   preparationTime?: string
   left?: string
-  /** What it earns. */
+  /** Points that the dish earns. */
   points?: number
-  /** Why it costs less, or nothing. */
+  /** Why the dish costs less, or nothing. */
   reasons?: string[]
 }
 
@@ -31,9 +31,9 @@ export interface CardContext {
   hidesNotice: boolean
   hidesPoints: boolean
   hidesPreparationTime: boolean
-  /** The discount of the whole basket that covers it. */
+  /** The discount of the whole basket that covers the dish. */
   basketOffer?: CustomerPromotion
-  /** The name of its own offer. */
+  /** The name of an offer on the dish alone. */
   itemOffer?: string
   isFirstOrderFree: boolean
   isInAllowance: boolean
@@ -41,7 +41,7 @@ export interface CardContext {
 
 const HOUR = 3600
 
-/** Of an item as `menuDisplay.displayItem` makes it. */
+/** The facts of an item as `menuDisplay.displayItem` makes it. */
 export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
   const { basketOffer, money, texts } = context
   const { displayDeposit, hidden, menuItemLevels: levels } = item
@@ -78,7 +78,7 @@ export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
 const lowersPrice = ({ fixedDiscount = 0, percentageDiscount = 0 }: CustomerPromotion): boolean =>
   fixedDiscount > 0 || percentageDiscount > 0
 
-/** Of all sizes, each once. */
+/** The prices of all sizes, each once. */
 function pricesOf(item: MenuItem, money: CardContext['money'], offer?: CustomerPromotion): string {
   const prices = item.menuItemLevels.map((level) => money(sizePrice(item, level, offer).price))
   return [...new Set(prices)].join(' / ')

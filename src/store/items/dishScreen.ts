@@ -7,7 +7,7 @@ export interface DishScreen {
   readonly cards: Pick<DishCards, 'of'>
   readonly cart: { quantityOf(item: MenuItem): number }
   readonly taps: {
-    /** `atOnce`: without a window, where there is nothing to choose. */
+    /** `atOnce`: there is no window where there is nothing to choose. */
     open(item: MenuItem, atOnce?: boolean): unknown
     less(item: MenuItem): unknown
   }

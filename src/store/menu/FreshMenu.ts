@@ -10,11 +10,11 @@ import { whenIdle } from '../../foundation/whenIdle'
 type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'nutrition' | 'platform' | 'promotions'>
 
 const CHECK = 30_000
-/** Deals that come later would push the dishes away: for so long, these wait for them. */
+/** Milliseconds for which dishes wait for deals, which would push them away if they came later. */
 const DEALS_PATIENCE = 2_000
-/** After so long, people are told why they see nothing. */
+/** Milliseconds after which people are told why they see nothing. */
 const PATIENCE = 6_000
-/** Between two refreshes that nothing calls for. */
+/** Milliseconds between two refreshes that nothing calls for. */
 const PAUSE = 60_000
 /** A kitchen that changes its menu tells it a moment before the backend has it. */
 const DELAY = 500
@@ -63,7 +63,7 @@ export class FreshMenu {
     this.state.isReady = true
   }
 
-  /** At most once a minute, however often it is asked for. */
+  /** Refreshes the menu at most once a minute, however often it is asked for. */
   refresh(): void {
     if (this.state.isReady && Date.now() - this.lastRefresh >= PAUSE) this.refreshNow()
   }
@@ -75,7 +75,10 @@ export class FreshMenu {
     void promotions.mealDealsAsMenuItems(this.storeId).catch(() => {})
   }
 
-  /** The menu asks for them once. Without them nobody knows that almonds are nuts, and dishes show that shouldn't. */
+  /**
+   * Fetches the allergens, which the menu asks for once. Without them nobody knows that almonds are nuts, and dishes
+   * show that shouldn't.
+   */
   private async learnAllergens(): Promise<void> {
     const { life, storeId, use } = this
     await askAgain(use, life, () => use.nutrition.prepareAllergens(storeId))

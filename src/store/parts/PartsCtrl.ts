@@ -18,11 +18,11 @@ interface PartsScreen {
 export class PartsCtrl {
   readonly state = shallowReactive({
     categoryId: null as number | null,
-    /** As it was when it was chosen: the menu may change meanwhile. */
+    /** The part as it was when it was chosen: the menu may change meanwhile. */
     part: null as MenuSubcategory | null,
-    /** The only one that shows of the part; null: all. */
+    /** The only group of the part that shows; null: all. */
     groupId: null as number | null,
-    /** Shows in place of the menu. */
+    /** What was scanned shows in place of the menu. */
     scanned: null as Scanned | null,
   })
 
@@ -59,7 +59,7 @@ export class PartsCtrl {
     return this.shown.value
   }
 
-  /** The one that stands on the page in place of dishes. */
+  /** The deal that stands on the page in place of dishes. */
   get deal(): MealDeal | null {
     const isListed = this.screen.store.separateMealDealSubcategories && this.part?.mealDeal
     return (isListed && this.part?.mealDeals?.[0]) || null

@@ -4,10 +4,10 @@ import type { MealDeal } from '../../catalogue/records/promotions'
 
 /** What stands below one another on the page. */
 type PartRow =
-  /** `leads`: to the group alone, or back from there. */
+  /** `leads`: a tap leads to the group alone, or back from there. */
   | { kind: 'heading'; group: ItemGroup; leads: 'on' | 'back' | null }
   | { kind: 'dish'; item: MenuItem; isWide: boolean }
-  /** Its dishes stand side by side. */
+  /** The dishes of the group stand side by side. */
   | { kind: 'group'; group: ItemGroup }
   | { kind: 'deal'; deal: MealDeal }
 

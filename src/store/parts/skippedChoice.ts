@@ -1,6 +1,6 @@
 import type { MenuSubcategory } from '../../catalogue/records/menu'
 
-/** By store: the parts of its menu when somebody didn't want to choose between them any more. */
+/** The parts of each store's menu when somebody didn't want to choose between them any more. */
 export type SkippedChoices = Readonly<Record<string, Readonly<Record<string, boolean>>>>
 
 type Parts = readonly Pick<MenuSubcategory, 'id'>[]

@@ -16,7 +16,7 @@ import { Suggestions } from './Suggestions'
 export class SuggestedItemsCtrl {
   readonly suggestions: Suggestions
   readonly state = shallowReactive({
-    /** As they were when people came from the menu: what is added stays, with its quantity. */
+    /** The suggestions as they were when people came from the menu: what is added stays, with its quantity. */
     items: [] as readonly MenuItem[],
   })
 
@@ -37,12 +37,12 @@ export class SuggestedItemsCtrl {
     )
   }
 
-  /** The screen is kept while people change the basket elsewhere. */
+  /** Quantities follow the basket: the screen is kept while people change it elsewhere. */
   quantityOf({ id }: MenuItem): number {
     return this.use.cartTotals.getItemQuantityMap().get(id) ?? 0
   }
 
-  /** What a plus adds of it. */
+  /** The size that a plus adds. */
   sizeOf(item: MenuItem): { name: string; price: string } {
     const menuItemLevels = item.menuItemLevels.filter(isOffered).slice(-1)
     const displayPrice = getMinPriceForMenuItem({ ...item, menuItemLevels }) ?? undefined
@@ -59,7 +59,7 @@ export class SuggestedItemsCtrl {
     if (line) cart.decrementFromCart(line.id)
   }
 
-  /** The store's menu shows it. */
+  /** Leads to the dish on the store's menu. */
   itemDetails({ id: menuItemId }: MenuItem): void {
     void this.use.navigation.go('app.store', { storeId: this.screen.params.storeId, menuItemId })
   }

@@ -2,7 +2,7 @@ import type { TravelStatus } from '../../catalogue/stores/StoreDetailsService'
 import type { TextService } from '../../foundation/texts/TextService'
 
 /** How far a store is, in words. What is zero isn't known. */
-export function wayToStore(
+export function travelFacts(
   { distanceInMeters, drivingTimeInSeconds, walkingTimeInSeconds }: TravelStatus,
   texts: Pick<TextService, 'state' | 't'>,
 ): string[] {
@@ -19,8 +19,8 @@ export function wayToStore(
   ].filter((fact) => fact !== false)
 }
 
-/** The same without the customer's position. */
-export const unknownWay = (texts: Pick<TextService, 't'>): string[] =>
+/** The facts that are missing without the customer’s position. */
+export const unknownTravel = (texts: Pick<TextService, 't'>): string[] =>
   [texts.t('MINUTES_WALK'), `${texts.t('MIN')} ${texts.t('DRIVE')}`, texts.t('DISTANCE')].map(
     (fact) => fact + texts.t('COLON') + texts.t('UNAVAILABLE'),
   )
