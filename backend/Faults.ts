@@ -1,14 +1,14 @@
-/** What can go wrong between the app and its backend. */
+/** A way in which the line between the app and its backend fails. */
 export type Fault =
   | { kind: 'silent' }
   | { kind: 'late'; milliseconds: number }
   | { kind: 'refused'; status: number; body?: unknown }
   | { kind: 'malformed'; body?: string }
   | { kind: 'offline' }
-  /** The line breaks, and what was sent arrives all the same. */
+  /** The line breaks, and the request arrives all the same. */
   | { kind: 'cut'; milliseconds: number }
 
-/** Lasts until whoever asked gives up. */
+/** An answer that never comes. It lasts until whoever asked gives up. */
 const silence = ({ signal }: Request) =>
   new Promise<never>((_resolve, reject) => {
     signal.addEventListener('abort', () => reject(signal.reason as Error))
@@ -22,7 +22,7 @@ export class Faults {
     this.byPath.set(path, fault)
   }
 
-  /** Without a path, everything works again. */
+  /** Heals a path; without one, everything works again. */
   clear(path?: string): void {
     if (path === undefined) this.byPath.clear()
     else this.byPath.delete(path)

@@ -42,7 +42,7 @@ test('a session is valid until its customer signs out, and each backend starts a
   expect((await ask(createBackend(), '/customer/retrieve')).status).toBe(200)
 })
 
-/** What the app asks while it starts, and again in the background afterwards. */
+/** Paths that the app asks while it starts, and again in the background afterwards. */
 const start = `
   /customer/validate /customer/retrieve /customer/retrieveUserRoles /customer/isQuorvoEmployee /partner/retrieve
   /partner/retrieveApplication /store/listV2 /store/getFavourites /customer/getMenuItemFavourites

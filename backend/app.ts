@@ -31,7 +31,7 @@ export interface Backend {
 
 const families = import.meta.glob<Family>('./routes/*.ts', { eager: true, import: 'default' })
 
-/** A request that nobody holds is never told that whoever asked has given up. */
+/** Requests that are under way. One that nobody holds is never told that whoever asked has given up. */
 const underWay = new Set<object>()
 
 export function createBackend(site = createSite()): Backend {
@@ -79,7 +79,7 @@ export function createBackend(site = createSite()): Backend {
   }
 }
 
-/** The first of two answers to one path would hide the second. */
+/** Refuses two answers to one path: the first would hide the second. */
 function refuseDoubles(app: Hono<Env>): void {
   const seen = new Set<string>()
   for (const { method, path } of app.routes) {

@@ -2,7 +2,10 @@ import { html } from 'hono/html'
 
 type Markup = ReturnType<typeof html>
 
-/** What the libraries of card providers do on the app's page: their frames keep the app from seeing any card. */
+/**
+ * The part of a card provider's library that opens its frames on the app's page: they keep the app from seeing any
+ * card.
+ */
 export const cardFrames = (origin: string) => `
   const pages = '${origin}/partner/pages'
   const frameOf = (address, title, style) => {

@@ -6,7 +6,7 @@ import type { StoreRecord } from './site/stores'
 import type { TradeRecord } from './site/Trades'
 
 export interface Env {
-  /** Whose session the request carries. */
+  /** Account whose session the request carries. */
   Variables: { account: Account | null }
 }
 
@@ -18,7 +18,7 @@ export function signedIn(c: Context<Env>): Account {
   return c.get('account') ?? refuse(401, 'Please sign in again')
 }
 
-/** The order that is meant, as long as it is one of the customer who asks. */
+/** The order with this number, as long as it is one of the customer who asks. */
 export const ownOrder = (c: Context<Env>, { trades }: Site, tradeId: unknown): TradeRecord | undefined =>
   trades.find(signedIn(c).customer.id, tradeId)
 

@@ -5,7 +5,7 @@ import type { Backend } from './app'
 
 interface Listening {
   port: number
-  /** Breaks off what is under way, as a machine does that loses its power. */
+  /** Breaks off all requests, as a machine does that loses its power. */
   close(): Promise<void>
 }
 

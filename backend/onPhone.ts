@@ -18,5 +18,5 @@ export const onPhone = (title: string, change: string, address: string) =>
       </script>`)}`,
   )
 
-/** The value as a script may hold it. */
+/** A value as a script may hold it. */
 export const inScript = (value: unknown): string => JSON.stringify(value).replaceAll('<', '\\u003c')

@@ -4,7 +4,7 @@ import { neighbour } from '../src/foundation/values/links'
 
 type Markup = ReturnType<typeof html>
 
-/** Where the pages of a stranger are, such as a bank: on a host of their own. */
+/** Address of the pages of a stranger, such as a bank: on a host of their own. */
 export const pagesOf = (c: Context, name: 'bank' | 'cards'): string =>
   `${neighbour(new URL(c.req.url).origin, name)}/partner/pages`
 

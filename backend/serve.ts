@@ -4,7 +4,7 @@ import { listen } from './listen'
 
 const backend = createBackend()
 
-/** Faults of a running backend are switched from outside: a path with its fault, or with none to heal it. */
+/** Switches faults of a running backend from outside: a path with its fault, or with none to heal it. */
 async function switchFaults(request: Request): Promise<Response> {
   const { path, fault } = (await request.json()) as { path?: string; fault?: Fault }
   if (path && fault) backend.faults.set(path, fault)

@@ -8,7 +8,7 @@ export function busyUntil(
   { maxOrdersPerTimeInterval, timeIntervalMinutes }: StoreRecord,
   orders: readonly TradeRecord[],
   asked: number,
-  /** Before then, nothing more can be ready. */
+  /** Time before which nothing more can be ready. */
   earliest = 0,
 ): number {
   if (!maxOrdersPerTimeInterval || maxOrdersPerTimeInterval < 0) return asked

@@ -1,7 +1,7 @@
 import type { DeliveryJob, DeliveryProgress } from '../../src/orders/records/delivery'
 import type { StoreRecord } from '../site/stores'
 
-/** Where a delivery stands. */
+/** The state of a delivery. */
 export type Ride = 'assigned' | 'onTheWay' | 'paused' | 'arrived' | 'delivered' | 'failed'
 
 interface Place {
@@ -9,7 +9,7 @@ interface Place {
   longitude: number
 }
 
-/** The numbers by which each provider names these: of the job, and of its delivery. */
+/** Numbers by which each provider names these states: of the job, and of its delivery. */
 const states: Record<string, Partial<Record<Ride, { state?: number; delivery?: number }>>> = {
   StuartTwo: {
     assigned: { state: 1, delivery: 0 },
@@ -30,7 +30,7 @@ const states: Record<string, Partial<Record<Ride, { state?: number; delivery?: n
 
 const MINUTE = 60_000
 
-/** A robot, where the outlet has one; else somebody on a bicycle. */
+/** The first courier: a robot, where the outlet has one; else somebody on a bicycle. */
 export function firstJob(store: Place & Pick<StoreRecord, 'kiwiBot'>, now: number): DeliveryJob {
   const isRobot = store.kiwiBot ?? false
   const driver = { name: isRobot ? 'Robo 7' : 'Jonas', phone: isRobot ? null : '+44 7700 900233' }
@@ -47,7 +47,7 @@ export function moved(job: DeliveryJob, to: Ride): DeliveryJob {
   return { ...job, state, delivery: { ...job.delivery, state: delivery } }
 }
 
-/** What may happen next to a ride. */
+/** States that may follow. */
 export function nextRides(ride: Ride, { provider }: DeliveryJob): Ride[] {
   const next: Record<Ride, Ride[]> = {
     assigned: ['onTheWay', 'failed'],
@@ -60,7 +60,7 @@ export function nextRides(ride: Ride, { provider }: DeliveryJob): Ride[] {
   return next[ride].filter((to) => states[provider ?? '']?.[to])
 }
 
-/** A third of the way that is left. */
+/** Moves the courier by a third of the way that is left. */
 export function ridesOn(job: DeliveryJob, to: Place): DeliveryJob {
   const driver = job.delivery?.driver
   const nearer = (from: number, goal: number) => from + (goal - from) / 3

@@ -1,7 +1,7 @@
 import { splitDescription } from '../../src/orders/tracking/splitDescription'
 import type { TradeRecord } from '../site/Trades'
 
-/** What the customer has changed about each order, by the numbers that the orders have now. */
+/** Changes that the customer has made to each order, by the numbers that the orders have now. */
 export function editedOrders(orders: readonly TradeRecord[]) {
   const byId = new Map(orders.map((order) => [order.id, order]))
   const replaced = new Set(orders.map(({ replaces }) => replaces))
@@ -15,7 +15,7 @@ export function editedOrders(orders: readonly TradeRecord[]) {
   })
 }
 
-/** The oldest first. */
+/** Changes that led to an order, the oldest first. */
 function changesUntil(order: TradeRecord, byId: ReadonlyMap<number, TradeRecord>): object[] {
   const before = byId.get(order.replaces ?? 0)
   return before ? [...changesUntil(before, byId), changesOf(before, order)] : []

@@ -7,11 +7,11 @@ import type { OrderRequest } from './request'
 /** An order that waits for its payment on a provider's own page. */
 export interface AwaitedOrder {
   account: Account
-  /** With the provider's number. */
+  /** The order with the provider's number. */
   request: OrderRequest & { paymentProviderId?: number }
 }
 
-/** Somebody has paid on the provider's page, or has not: the provider tells of it, once. */
+/** Ends a payment on the provider's page, paid or not. The provider reports it once. */
 export async function endHostedPayment(site: Site, id: string, end: PaymentEnd): Promise<void> {
   const payment = site.hostedPayments.find(id)
   if (!payment || payment.end) return
@@ -47,7 +47,7 @@ export async function settleHostedPayment(site: Site, paymentId: string, isPaid:
   })
 }
 
-/** What a provider has taken for an order that isn't made goes back. */
+/** Gives money back that a provider has taken for an order that isn't made. */
 export function giveBack({ hostedPayments, statement }: Site, paymentId: string | null | undefined): void {
   const payment = hostedPayments.find(paymentId)
   if (payment?.end !== 'paid') return

@@ -1,7 +1,7 @@
 import type { Trade } from '../../src/orders/records/trade'
 import type { PricedBasket } from '../pricing/priceBasket'
 
-/** The basket as its order keeps it. */
+/** The lines of a basket as its order keeps them. */
 export function orderedLines(tradeId: number, { lines, free, cart }: PricedBasket) {
   const tradeItems = lines.map(
     ({ choices, sent, quantity, unitPrice, description, descriptionForMerchant }, at) => ({

@@ -3,7 +3,9 @@ import { stampsAt } from '../site/loyalty'
 import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/Trades'
 
-/** An order earns points and uses up rewards (1); a withdrawn one gives both back (-1). */
+/**
+ * Counts an order on the loyalty card. It earns points and uses up rewards (1); a withdrawn one gives both back (-1).
+ */
 export function settleLoyalty(
   site: Site,
   account: Account,

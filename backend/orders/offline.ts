@@ -29,13 +29,13 @@ function place(site: Site, offlineId: string, record: CloudRecord): void {
   const order = {
     ...orderDetails,
     offlineId,
-    // A queue may outlast the time that was chosen.
+    // The time that was chosen may have passed while the order was queued.
     requestedCompletionTime: requestedCompletionTime > Date.now() ? requestedCompletionTime : undefined,
   }
-  // By its own name, it is known when it had arrived before the phone queued it.
+  // The order is known by its own name, in case it had arrived before the phone queued it.
   const reply = placeOrder(site, account, order)
   if (reply.trade) site.trades.change(reply.trade.id, { offlineId })
-  // The customer was told that it is placed: what became of it must be found among their orders.
+  // The customer was told that the order is placed, so it must be found among theirs.
   if (!reply.successful)
     site.trades.add((id) => ({
       id,

@@ -48,7 +48,7 @@ test('one attempt makes one order, however often it is sent', async () => {
   const again = await ask('/trade/add', tacos)
   expect(first).toMatchObject({
     successful: true,
-    // A tenth off, and the fee.
+    // The total has a tenth taken off, and the fee added.
     trade: {
       storeId: 13,
       state: 1,
@@ -214,7 +214,7 @@ test('a badge and a campus card share a bill', async () => {
   }
   const soup = { cart: [{ menuItemLevelId: levelOf(67, 'Crab roll').id, quantity: 1 }], storeId: 67 }
   const reply = placeOrder(backend.site, kai, { ...soup, ...pay })
-  // 890 less the badge's share; the purse takes a tenth off its own.
+  // The card pays 890 less the badge's share; the purse takes a tenth off its own.
   expect(reply).toMatchObject({ successful: true, trade: { tesselTenderList: 'Quay purse, Staff badge' } })
   expect([kai.wallets[0]!.balance, kai.badges[0]!.amount]).toEqual([1500 - 601, 2300])
 })
@@ -225,7 +225,7 @@ describe('the kitchen of the demonstration', () => {
       method: 'POST',
       body: new URLSearchParams(button),
     })
-  /** What the newest order of Maya becomes when these buttons are pressed. */
+  /** Presses these buttons for Maya's newest order, and gives what becomes of it. */
   async function after(kind: string, ...steps: string[]) {
     expect((await press('', { kind })).status, kind).toBe(302)
     const { id } = ordersOfMaya()[0]!
@@ -295,7 +295,7 @@ describe('an order that was queued without a network', () => {
     await vi.waitFor(async () => expect(await synced('one,stranger')).toEqual(['one']))
     await queue('one', credential, order(12, 'Americano', 1))
     await vi.waitFor(async () => expect(await backend.cloud.get('offlineTrades/one')).toBe(null))
-    // It had arrived before the line broke.
+    // The order had arrived before the line broke.
     await ask('/trade/add', { ...order(12, 'Americano', 1), uuid: 'known' })
     await queue('two', credential, { ...order(12, 'Americano', 1), uuid: 'known' })
     await vi.waitFor(async () => expect(await synced('two')).toEqual(['two']))

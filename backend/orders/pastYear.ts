@@ -15,7 +15,7 @@ const visa = { cardBrand: 'visa', last4: '4242' }
 const counter = { meetingRoomsName: 'Level 2 counter' }
 const coffee = { storeId: 12, type: ORDER_TYPE.scanAndGo, meetingRoomsName: 'Coffee bar' }
 
-/** The oldest first. All are done, at Green Kitchen, and paid by card, unless they say otherwise. */
+/** Orders from the oldest on. All are done, at Green Kitchen, and paid by card, unless they say otherwise. */
 const past: PastOrder[] = [
   ...lunchesAbroad,
   [341, ['Linsensuppe', 'Laugenbrezel'], { storeId: 31 }],
@@ -75,7 +75,7 @@ const past: PastOrder[] = [
   ...usualLunches,
 ]
 
-/** They are under way, or still to come. */
+/** Orders that are under way, or still to come. */
 const present: [hours: number, dishes: string[], facts: Facts][] = [
   [0.2, ['Oat cookie'], { state: 0 }],
   [0.3, ['Black bean burrito'], { storeId: 13, type: ORDER_TYPE.delivery, state: 1 }],
@@ -123,7 +123,7 @@ export function addPastYear(site: Site, now = Date.now()): void {
   }
 }
 
-/** What the customer's card has paid of it. */
+/** Part of an order that the customer's card has paid. */
 function billOf(order: TradeRecord): Facts {
   const dishes = (order.totalMerchandiseValue ?? 0) - (order.amountDiscountedFromPromotions ?? 0)
   const amountCharged = dishes + (order.amountChargedToRecycleDeposit ?? 0)

@@ -9,17 +9,20 @@ import { isCounted, wordedWallet, type CampusWallet } from '../site/wallets'
 import { purseOf, type Payer } from './purses'
 import type { OrderRequest } from './request'
 
-/** A part of what an order costs, in the lowest unit of its currency. */
+/** A part of an order's price, in the lowest unit of its currency. */
 interface Share {
   by: Payer
-  /** Names one of several allowances, wallets or badges. */
+  /** Id of one of several allowances, wallets or badges. */
   id: string
   amount: number
-  /** Vouchers or tokens. */
+  /** Number of vouchers or tokens. */
   units?: number
 }
 
-/** All who pay an order. The card pays what the others leave, and the first ones get money back before the last. */
+/**
+ * Shares of all who pay an order. The card pays what the others leave, and the first ones get money back before the
+ * last.
+ */
 export type Payment = readonly Share[]
 
 export const paidBy = (payment: Payment, by: Payer): number =>
@@ -31,13 +34,13 @@ export const total = (payment: Payment): number => sumOf(payment, ({ amount }) =
 
 interface SplitPayment {
   payment: Payment
-  /** Paying by campus card may take something off. */
+  /** Amount that paying by campus card takes off. */
   discount: number
-  /** The card has paid its part before, for the order that is changed. */
+  /** True: the card has paid its part before, for the order that is changed. */
   keepsCard: boolean
 }
 
-/** Splits an order as its customer wants it. `previous`: what it had taken pays on. */
+/** Splits an order as its customer wants it. `previous`: the order whose money pays on. */
 export function splitPayment(
   account: Account,
   store: StoreRecord,
@@ -84,7 +87,7 @@ export function splitPayment(
   }
 }
 
-/** What they hold beside what is spoken for. */
+/** Wallets with what they hold beside the shares that are spoken for. */
 function walletsWithout({ wallets }: Account, payment: Payment): CampusWallet[] {
   return wallets.map((wallet) => {
     const share = payment.find(({ by, id }) => by === 'wallet' && id === String(wallet.databaseId))
@@ -118,7 +121,7 @@ function campusCardsFor(
 
 const nothing = { payment: [] as Payment, discount: 0 }
 
-/** What pays on of what an order has taken. What is too much comes back. */
+/** Shares of an earlier order that pay on. What is too much comes back. */
 function keptOf(order: TradeRecord, price: number): typeof nothing {
   const discount = keptDiscount(earlierPayment(order), price)
   const paid = order.payment ?? []
@@ -139,7 +142,7 @@ function together(payment: Share[], next: Share): Share[] {
   return payment.map((share) => (share === same ? sum : share))
 }
 
-/** Why the payment can't be taken; null when it can. */
+/** Reason why the payment can't be taken; null when it can. */
 export function paymentRefusal(account: Account, payment: Payment, isCardChosen: boolean): string | null {
   const [card, others] = [paidBy(payment, 'card'), payment.filter(({ by }) => by !== 'card')]
   const short = others.find(
@@ -169,7 +172,7 @@ export function refund(account: Account, { id: order, payment = [] }: PaidOrder)
   for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(-amount, -units, order)
 }
 
-/** What an order tells once its money has gone back: nothing is left that could go back again. */
+/** Fields of an order once its money has gone back: nothing is left that could go back again. */
 export const refunded = (payment: Payment = []) => ({
   payment: [],
   amountRefunded: paidBy(payment, 'card'),

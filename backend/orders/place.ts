@@ -4,7 +4,7 @@ import { firstJob } from './couriers'
 import type { StoreRecord } from '../site/stores'
 import type { OrderRequest } from './request'
 
-/** Where an order goes: a counter, a room, a locker, a table or an address. */
+/** Place of an order: a counter, a room, a locker, a table or an address. */
 export function placeOf(
   store: StoreRecord,
   request: OrderRequest,
@@ -38,7 +38,7 @@ export function placeOf(
   }
 }
 
-/** One door holds the whole order. */
+/** The locker for an order, which one door holds whole. */
 function lockerFor(items: readonly TradeItem[]) {
   const number = items[0]?.id ?? 0
   const pickingCode = String((number * 7919) % 10_000).padStart(4, '0')

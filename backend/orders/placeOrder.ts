@@ -14,7 +14,7 @@ export interface OrderReply {
   successful: boolean
   trade?: TradeRecord
   message?: string
-  /** The card's bank has a question for the customer. */
+  /** True: the card's bank has a question for the customer. */
   requires_action?: boolean
   payment_intent_client_secret?: string
 }
@@ -33,7 +33,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   if (request.previousTradeId && !previous) return refused('There is no such order')
   if (previous && !canChange(site, previous, 'edit')) return refused('The kitchen has begun with your order')
 
-  // Whoever changes an order pays with what the old one had taken.
+  // The money of the old order pays for the one that replaces it.
   if (previous) withdraw(site, account, previous)
   const now = Date.now()
   const basket = priceBasket(site, store, account, pricingOf(site, request))
@@ -45,7 +45,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
     refusalOf(store, basket, request, now, previous?.tradeItems) ??
     paymentRefusal(account, payment, isCardChosen || keepsCard) ??
     (taken && taken.end !== 'paid' ? 'This payment was given back' : null)
-  // What a card pays more than before, it pays together with the rest.
+  // The card pays its part at once, also what it owes more than before.
   const fromCard = paidBy(payment, 'card')
   const price = { amount: fromCard, currency: store.currency ?? 'gbp', what: store.name }
   const { paymentChargeId, token } = request
@@ -76,7 +76,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
 
 const refused = (message: string): OrderReply => ({ successful: false, message })
 
-/** An order names some choices in other words than the question for its price. */
+/** The question for an order's price. An order names some choices in other words. */
 const pricingOf = ({ redeemedGiftCards }: Site, request: OrderRequest): OrderRequest => ({
   ...request,
   useCutlery: request.requireCutlery ?? false,

@@ -3,20 +3,20 @@ import type { Allowance } from '../../src/customer/allowance'
 import type { Account } from '../site/accounts'
 import { creditEvent, isCounted } from '../site/wallets'
 
-/** Who pays a part of an order. */
+/** Kind of what pays a part of an order. */
 export type Payer = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'badge'
 
 interface Purse {
-  /** What it can still pay, in the lowest unit. */
+  /** Amount that it can still pay, in the lowest unit. */
   left: number
-  /** Below 0, it gets something back. `units`: how many vouchers or tokens are spent for it. */
+  /** Takes an amount; below 0, gives it back. `units`: number of vouchers or tokens that are spent for it. */
   pay: (amount: number, units: number, order: number) => void
 }
 
-/** A card's bank keeps the account itself. */
+/** Purse of a card, whose bank keeps the account itself. */
 const outside: Purse = { left: Infinity, pay: () => {} }
 
-/** Where a share comes from. Undefined when the customer has no such thing. */
+/** The purse from which a share comes. Undefined when the customer has no such thing. */
 export function purseOf(account: Account, by: Payer, id: string): Purse | undefined {
   const named = <Entry>(entries: readonly Entry[], idOf: (entry: Entry) => number) =>
     entries.find((entry) => String(idOf(entry)) === id)

@@ -18,17 +18,17 @@ interface PaidOrder {
   request: OrderRequest
   basket: PricedBasket
   payment: Payment
-  /** What paying by campus card took off. */
+  /** Amount that paying by campus card took off. */
   discount: number
 }
 
 const MINUTE = 60_000
 
-/** Other orders wait for the kitchen at first. */
+/** First states of orders by their type. All others wait for the kitchen. */
 const begins: Partial<Record<number, (now: number) => Partial<TradeRecord>>> = {
   // The kitchen itself waits for the customer.
   [ORDER_TYPE.prepareOnArrival]: () => ({ state: ORDER_STATE.waitingForCustomer }),
-  // Whoever pays holds it in their hands.
+  // People hold the dishes already when they pay.
   [ORDER_TYPE.scanAndGo]: (now) => ({ state: ORDER_STATE.done, actualCompletionTime: now }),
 }
 
@@ -51,7 +51,7 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
     replaces: request.previousTradeId ?? undefined,
     redspot: request.redspotLockerReservation,
     customerId: customer.id,
-    // On a kiosk, people type their own name.
+    // People type their own name on a kiosk.
     customerFirstName: request.anonymousName || customer.firstName,
     customerLastName: customer.lastName,
     buildingId: customer.building,

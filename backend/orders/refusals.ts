@@ -6,16 +6,16 @@ import type { PricedLine } from '../pricing/lines'
 import type { StoreRecord } from '../site/stores'
 import type { OrderRequest } from './request'
 
-/** Phones' clocks differ, and people take a while to pay. */
+/** Milliseconds that a chosen time may have passed: phones' clocks differ, and people take a while to pay. */
 const GRACE = 10 * 60_000
 
-/** Why the outlet doesn't take the order, in words for the customer; null when it does. */
+/** Reason why the outlet doesn't take the order, in words for the customer; null when it does. */
 export function refusalOf(
   store: StoreRecord,
   { lines, cart }: PricedBasket,
   { eposQRCode, requestedCompletionTime, type }: OrderRequest,
   now: number,
-  /** The order that this one replaces: what it holds is there. */
+  /** Dishes of the order that this one replaces. They are there. */
   held: readonly TradeItem[] = [],
 ): string | null {
   if (!lines.length) return 'There is nothing in this basket'
@@ -31,11 +31,11 @@ export function refusalOf(
   )
   if (gone) return `${gone.size?.dish.name ?? 'A dish of this basket'} is no longer available`
   const scarce = lines.find((line) => unitsOf(lines, line) > (line.size?.level.inventoryLevel ?? Infinity))
-  // What people hold is there, however few were counted.
+  // Dishes that people hold are there, however few were counted.
   if (scarce && !isShelf) return `Only ${scarce.size!.level.inventoryLevel} left of ${scarce.size!.dish.name}`
   if (!cart.passCartLimit) return 'This is more than the outlet can make at that time'
   const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)
-  // A till has rung up what people came for.
+  // The minimum doesn't count for what a till has rung up.
   if (!isShelf && !eposQRCode && price < (store.minimumOrderAmount ?? 0))
     return 'The basket is below the outlet’s minimum'
   if (requestedCompletionTime && requestedCompletionTime < now - GRACE) return 'The time you chose has passed'

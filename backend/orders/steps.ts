@@ -15,7 +15,7 @@ const fails = (state: number, text: string): Step => ({
   changes: (order, account, site) => ({ state, ...giveBack(site, account, order) }),
 })
 
-/** What changes when the kitchen takes an order. */
+/** Fields that change when the kitchen takes an order. */
 export const accepted = () => ({ state: 3, responseTime: Date.now() })
 
 const waiting: Step[] = [
@@ -59,7 +59,7 @@ const repays: Step = {
   changes: (order, account, site) => giveBack(site, account, order),
 }
 
-/** Everything that can happen to an order now. */
+/** Steps that an order can take now. */
 export function nextSteps(order: TradeRecord): Step[] {
   if (waitsForStore(order.state)) return waiting
   if (order.state === ORDER_STATE.waitingForCustomer) return waiting.slice(0, 1)

@@ -3,7 +3,7 @@ import { providerLunches } from '../site/providerSites'
 import type { TradeRecord } from '../site/Trades'
 
 export type Facts = Partial<TradeRecord>
-/** `facts`: what is special about it. `added`: what follows from its number and its lines. */
+/** An earlier order. `facts`: what is special about it. `added`: what follows from its number and its lines. */
 export type PastOrder = [
   daysAgo: number,
   dishes: string[],
@@ -11,7 +11,7 @@ export type PastOrder = [
   added?: (order: TradeRecord) => Facts,
 ]
 
-/** One at each site with a payment provider of its own. */
+/** An order at each site with a payment provider of its own. */
 export const lunchesAbroad: PastOrder[] = [
   ...providerLunches.map(({ dish, storeId }): PastOrder => [350, [dish], { storeId }]),
   [350, ['Erwtensoep'], { storeId: 81 }],
@@ -26,15 +26,15 @@ const atCoffee = { storeId: 12 }
 /** A dish that the menu no longer has. */
 export const gone = { ...atCoffee, dish: 'Strawberry shortcake' }
 
-/** What Maya may want again: each is taken up in another way. */
+/** Orders that Maya may want again: each is repeated in another way. */
 export const usualLunches: PastOrder[] = [
   [11, ['Crab roll'], { storeId: 66, takeaway: false, tableName: 'Window 2' }],
   // The kitchen is too busy at first.
   [10, ['Leek dumplings'], { storeId: 63 }],
   [9, ['Smoked tomato soup'], { storeId: 62 }],
-  // Nothing pays but credit.
+  // Credit alone pays there.
   [8, ['Filter coffee'], { storeId: 70 }],
-  // To an address.
+  // The order goes to an address.
   [7, ['Harbour burger', 'Peach iced tea'], { storeId: 13 }],
   [6, ['Sencha green tea'], { ...atCoffee, type: ORDER_TYPE.scanAndGo }],
   [

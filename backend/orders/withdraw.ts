@@ -15,21 +15,21 @@ export function withdraw(site: Site, account: Account, order: TradeRecord): void
   moveStock(site, order.storeId, order.tradeItems, 1)
 }
 
-/** Takes it: for a new order, or for one that stands as before. */
+/** Takes from the customer and the kitchen what an order needs, whether it is new or stands as before. */
 export function settle(site: Site, account: Account, order: TradeRecord): void {
   charge(account, order)
   settleLoyalty(site, account, order, 1)
   moveStock(site, order.storeId, order.tradeItems, -1)
 }
 
-/** Nobody gets what was ordered: all who have paid for it get their money back. */
+/** Gives all who have paid their money back, since nobody gets what was ordered. */
 export function giveBack(site: Site, account: Account, order: TradeRecord): Partial<TradeRecord> {
   withdraw(site, account, order)
   site.statement.giveBack(order.chargeId, paidBy(order.payment ?? [], 'card'))
   return refunded(order.payment)
 }
 
-/** What becomes of an order whose money pays another one from now on. */
+/** Fields of an order whose money pays another one from now on. */
 export const replaced = { state: ORDER_STATE.altered, payment: [] }
 
 export function cancelOrder(site: Site, account: Account, tradeId: number): OrderReply {

@@ -10,7 +10,7 @@ interface Basket {
   style: number
   useCutlery: boolean
   lines: readonly PricedLine[]
-  /** Of all its lines. */
+  /** Price of all its lines. */
   price: number
 }
 
@@ -41,7 +41,7 @@ export function additions(store: StoreRecord, till: TillRules, basket: Basket) {
   return { ...fees, ...deposits, total }
 }
 
-/** An outlet's own rates are fractions, those of its fees for kinds of orders are percentages. */
+/** Service fees. An outlet's own rates are fractions, those of its fees for kinds of orders are percentages. */
 function serviceFees(store: StoreRecord, { type, style, price }: Basket, units: number): CartFee[] {
   const { baseServiceFee, perItemServiceFee, serviceFeePercent, storeOrderFees } = store
   const own = (baseServiceFee ?? 0) + units * (perItemServiceFee ?? 0) + price * (serviceFeePercent ?? 0)

@@ -3,7 +3,7 @@ import type { BackendCartMealDeal } from '../../src/ordering/prices/backendCart'
 import { TENDER_TYPE } from '../../src/ordering/tenders/wallets'
 import type { CampusWallet } from '../site/wallets'
 
-/** What the customer's campus cards may pay of a basket. */
+/** Amounts that the customer's campus cards may pay of a basket. */
 export function campusCardShares(
   wallets: readonly CampusWallet[],
   mealDeals: readonly BackendCartMealDeal[],

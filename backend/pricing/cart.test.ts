@@ -7,7 +7,7 @@ import type { ReceivedLine } from './lines'
 
 const backend = createBackend()
 
-/** `size` counts from 0; choices are named by their ids. */
+/** A dish of a basket. `size` counts from 0; choices are named by their ids. */
 type Wanted = [dish: string, quantity: number, more?: ReceivedLine & { size?: number }]
 
 const lines = (storeId: number, wanted: Wanted[]): ReceivedLine[] =>
@@ -50,7 +50,7 @@ describe('lines', () => {
       ['1 Butter croissant', 240],
       [
         '2 Cappuccino (Large): Oat drink, 2 x Extra shot - Special Instructions: extra hot - Recipient Name: Ana',
-        // 360 for the large one, 30 for the drink, 60 and 40 for the shots.
+        // The price is 360 for the large one, 30 for the drink, 60 and 40 for the shots.
         980,
       ],
     ])

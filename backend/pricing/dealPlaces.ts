@@ -1,14 +1,14 @@
 import type { MealDeal, MealDealEligibilityGroup } from '../../src/catalogue/records/promotions'
 import { QUANTITY_ALTERNATIVES, SHARED_GROUPS } from '../../src/foundation/settings/clients/mealDeals'
 
-/** How many dishes of a group a deal takes. */
+/** The number of dishes that a deal takes of a group. */
 export interface DealPlace {
   group: MealDealEligibilityGroup
   least: number
   most: number
 }
 
-/** The ways in which a deal can be filled: for most there is one. */
+/** Ways in which a deal can be filled: for most there is one. */
 export function waysToFill(deal: MealDeal): DealPlace[][] {
   const places = deal.menuItemModifierGroups.map((group) => ({
     group,

@@ -10,7 +10,10 @@ interface PricedDeals {
   free: number[]
 }
 
-/** Deals take their units from the first lines that have them, as phones do when they show what is left. */
+/**
+ * Forms and prices the deals of a basket. They take their units from the first lines that have them, as phones do when
+ * they show what is left.
+ */
 export function priceDeals(lines: readonly PricedLine[], bundles: readonly Bundle[]): PricedDeals {
   const free = lines.map(({ quantity }) => quantity)
   const takeUnit = (levelId: number): PricedLine => {
@@ -31,7 +34,7 @@ export function priceDeals(lines: readonly PricedLine[], bundles: readonly Bundl
   return { mealDeals, free }
 }
 
-/** Deals with the same dishes are shown as one, with their number. */
+/** Deals with the same dishes together: they are shown as one, with their number. */
 function alike(bundles: readonly Bundle[]): Map<string, Bundle[]> {
   const groups = new Map<string, Bundle[]>()
   for (const bundle of bundles) {
@@ -77,7 +80,7 @@ const together = (one: BackendCartMealDeal, next: BackendCartMealDeal): BackendC
   mealDealItemsList: next.mealDealItemsList.reduce(counted, one.mealDealItemsList),
 })
 
-/** Units of one size at one price are one entry. */
+/** Adds a unit to the entries of a deal. Units of one size at one price are one entry. */
 function counted(entries: BackendDealItem[], next: BackendDealItem): BackendDealItem[] {
   const same = entries.find(
     ({ menuItemLevelId, unitPrice }) =>

@@ -5,11 +5,11 @@ import type { PricedLine } from './lines'
 
 interface Offer {
   fixedDiscount?: number
-  /** A fraction. */
+  /** Part that is taken off, as a fraction. */
   percentageDiscount?: number
 }
 
-/** An amount off, or else a part; never more than there is. */
+/** Discount of an offer: an amount off, or else a part; never more than there is. */
 const discountOf = ({ fixedDiscount = 0, percentageDiscount = 0 }: Offer, price: number): number =>
   Math.min(price, fixedDiscount > 0 ? fixedDiscount : Math.round(price * percentageDiscount))
 
@@ -21,8 +21,8 @@ export const dealDiscounts = (deals: readonly BackendCartMealDeal[]): CartDiscou
   }))
 
 /**
- * Offers on dishes and then on the basket, for what is in no deal and no gift. `open` counts these units by the place
- * of their line.
+ * Discounts by offers on dishes, and then on the basket, for what is in no deal and no gift. `open`: number of these
+ * units, by the place of their line.
  */
 export function offerDiscounts(
   lines: readonly PricedLine[],

@@ -4,7 +4,7 @@ import { sumOf } from '../../src/foundation/values/lists'
 import { waysToFill, type DealPlace } from './dealPlaces'
 import type { PricedLine } from './lines'
 
-/** One deal, and the size of a dish that fills each of its places. */
+/** A deal with the size of a dish that fills each of its places. */
 export interface Bundle {
   deal: MealDeal
   places: DealPlace[]
@@ -22,7 +22,7 @@ interface Pick {
 type Pool = Map<number, number>
 
 /**
- * The deals that the lines make up. People's own choice of a deal comes first, then whatever saves most: of all deals where
+ * Deals that the lines make up. People's own choice of a deal comes first, then whatever saves most: of all deals where
  * the outlet looks for them by itself, else of those that an order had before.
  */
 export function formDeals(
@@ -40,7 +40,7 @@ export function formDeals(
   return [...bundles, ...formFrom(rest, deals.filter(looksFor), prices, (bundle) => savingOf(bundle) > 0)]
 }
 
-/** What people weigh is in no deal. */
+/** Units that deals may take. What people weigh is in no deal. */
 function poolOf(lines: readonly PricedLine[]): Pool {
   const pool: Pool = new Map()
   for (const { sent, size, quantity } of lines)
@@ -55,7 +55,7 @@ function take(pool: Pool, picks: readonly Pick[]): void {
 
 type Prices = ReadonlyMap<number, number>
 
-/** Takes from the pool as long as something worthwhile can be made of it. */
+/** Forms deals from the pool as long as a worthwhile one can be made. */
 function formFrom(
   pool: Pool,
   deals: readonly MealDeal[],
@@ -77,7 +77,7 @@ function formFrom(
   return formed.map((bundle) => filledUp(bundle, pool, prices))
 }
 
-/** No more than each place demands, so that there is enough for the next one. */
+/** A deal with no more than each place demands, so that there is enough for the next one. */
 function smallestBundle(deal: MealDeal, places: DealPlace[], pool: Pool, prices: Prices): Bundle | null {
   const left = new Map(pool)
   const picks: Pick[] = []
@@ -93,7 +93,7 @@ function smallestBundle(deal: MealDeal, places: DealPlace[], pool: Pool, prices:
   return picks.length ? { deal, places, picks } : null
 }
 
-/** Further sides and the like, where they make the deal a better one. */
+/** A deal with further sides and the like, where they make it a better one. */
 function filledUp(bundle: Bundle, pool: Pool, prices: Prices): Bundle {
   let full = bundle
   for (const { group, most } of bundle.places)
@@ -109,7 +109,7 @@ function filledUp(bundle: Bundle, pool: Pool, prices: Prices): Bundle {
   return full
 }
 
-/** What is left for a group, the dearest first: people should save as much as they can. */
+/** Units that are left for a group, the dearest first: people should save as much as they can. */
 function candidates(group: MealDealEligibilityGroup, pool: Pool, prices: Prices): Pick[] {
   return group.menuItemData
     .filter(({ menuItemLevelId }) => (pool.get(menuItemLevelId) ?? 0) > 0)

@@ -5,9 +5,9 @@ import type { PricedLine } from './lines'
 
 interface Reasons {
   till: TillRules
-  /** How many dishes of the points scheme the customer's rewards pay. */
+  /** Number of dishes of the points scheme that the customer's rewards pay. */
   rewards: number
-  /** The dishes of which somebody who has never ordered gets one. */
+  /** Ids of dishes of which somebody who has never ordered gets one. */
   firstOrderItems: readonly number[]
 }
 
@@ -18,7 +18,7 @@ export interface Gifts {
   open: number[]
 }
 
-/** What costs nothing, of the units that are in no deal. The dearest ones are given first. */
+/** Dishes that cost nothing, of the units that are in no deal. The dearest ones are given first. */
 export function gifts(lines: readonly PricedLine[], free: readonly number[], reasons: Reasons): Gifts {
   const open = [...free]
   const freeItems: CartFee[] = []

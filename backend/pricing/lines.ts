@@ -10,21 +10,21 @@ export type ReceivedLine = Partial<SentLine>
 
 export interface PricedLine {
   sent: SentLine
-  /** Missing when the dish has left the menu since. */
+  /** Size on the menu; missing when the dish has left it since. */
   size: Size | undefined
-  /** What was chosen and can't be had any more, by its ids. */
+  /** Ids of choices that can't be had any more. */
   goneChoices: number[]
   quantity: number
-  /** One unit with its choices, without deposits. */
+  /** Price of one unit with its choices, without deposits. */
   unitPrice: number
-  /** The part of it that is due to the choices. */
+  /** Part of that price for the choices. */
   modifiersPrice: number
   calories: number
   carbonFootprint: number
-  /** In the customer's language, and in the kitchen's. */
+  /** Name and choices in the customer's language, and in the kitchen's. */
   description: string
   descriptionForMerchant: string
-  /** What was chosen, in the kitchen's words. */
+  /** Choices in the kitchen's words. */
   choices: { id: number; name: string; description: string; quantity: number }[]
 }
 
@@ -66,7 +66,7 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen, language = '
   }
 }
 
-/** Somebody's program may send anything: what isn't a quantity counts as one. */
+/** A line with all its fields. Somebody's program may send anything: what isn't a quantity counts as one. */
 function completed(received: ReceivedLine): SentLine {
   const { quantity = 1, weightInGrams = 0 } = received
   return {
@@ -91,7 +91,7 @@ const chosenOf = (objects: readonly ModifierObject[], { choices }: Kitchen) =>
     return choice && quantity > 0 ? [{ ...choice, quantity }] : []
   })
 
-/** A group with bands prices its units together, any other one by one. */
+/** Price of the choices. A group with bands prices its units together, any other one by one. */
 function priceOfChoices(chosen: Chosen): number {
   const groups = new Map(chosen.map(({ group }) => [group.id, group]))
   return sumOf([...groups.values()], ({ id, priceBands = [] }) => {
@@ -105,7 +105,7 @@ function priceOfChoices(chosen: Chosen): number {
   })
 }
 
-/** Phones take this text apart again: its marks are a contract. */
+/** Text of a line. Phones take it apart again, so its marks are a contract. */
 function descriptionOf(
   { quantity, comments, recipientName }: SentLine,
   { dish, level }: Size,

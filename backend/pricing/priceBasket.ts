@@ -15,7 +15,7 @@ import { kitchenOf } from './kitchen'
 import { priceLine, type PricedLine, type ReceivedLine } from './lines'
 import { reductions } from './reductions'
 
-/** What phones ask. Any field may be missing: it comes from outside. */
+/** A question for a price. Any field may be missing: it comes from outside. */
 export interface PricingRequest {
   cart?: ReceivedLine[]
   type?: number
@@ -23,9 +23,9 @@ export interface PricingRequest {
   useCutlery?: boolean
   redeemRewards?: boolean
   tesselWalletDatabaseIds?: number[]
-  /** Holds 1 for an outlet that forms no deals by itself. */
+  /** Ids of deals to look for; 1 for an outlet that forms no deals by itself. */
   mealDealIds?: number[]
-  /** In the lowest unit: what a gift card is to pay. */
+  /** Amount that a gift card is to pay, in the lowest unit. */
   giftCardAmount?: number
 }
 
@@ -34,7 +34,7 @@ export interface PricedBasket {
   /** Units of each line that are in no deal. */
   free: number[]
   cart: BackendCart
-  /** How many of the customer's rewards pay for a dish. */
+  /** Number of the customer's rewards that pay for a dish. */
   rewardsUsed: number
 }
 
@@ -81,7 +81,7 @@ export function priceBasket(
     carbonFootprint: sumOf(lines, ({ carbonFootprint }) => carbonFootprint),
     canSkipBusyCheck: false,
     canUsePayAfterScan: false,
-    // Prices here hold their tax.
+    // The prices hold their tax already.
     tax: 0,
     preparationTimeInSeconds: store.preparationTimeInSeconds ?? 0,
     cartPrice,

@@ -21,11 +21,11 @@ interface Basket {
 interface Reductions extends Pick<BackendCart, 'freeItems' | 'discounts' | 'merchantDiscountAmount'> {
   total: number
   loyaltyToBeEarned: number
-  /** How many of the customer's rewards pay for a dish. */
+  /** Number of the customer's rewards that pay for a dish. */
   rewardsUsed: number
 }
 
-/** All that makes a basket cheaper than its dishes. Nothing is reduced twice, but by an offer on the whole basket. */
+/** Reductions of a basket's price. Nothing is reduced twice, but by an offer on the whole basket. */
 export function reductions(site: Site, account: Account, basket: Basket): Reductions {
   const { storeId, lines, free, price } = basket
   const { customer } = account

@@ -32,7 +32,7 @@ const afterOrder: Family = (app, site) => {
             }
           </style>
         </head>
-        <!-- Written for browsers -- and a comment like this one is no XML. -->
+        <!-- The page is written for browsers, and a comment like this one is no XML. -->
         <body>
           <img src="/images/stores/${store?.secondaryImageFilename}" alt="" />
           <h1>${store?.name}</h1>
@@ -66,7 +66,7 @@ const afterOrder: Family = (app, site) => {
       ({ id, customerId }) => id === Number(sent.recurringTradeId) && customerId === customer.id,
     )
     if (!known) return refuse(404, 'There is no such order')
-    // Phones send `live` to end it.
+    // Phones send `live` to end the order.
     Object.assign(known, sent.recurrenceDetails, { live: !sent.live })
     return c.json({ success: true })
   })

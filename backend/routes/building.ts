@@ -48,7 +48,7 @@ const building: Family = (app, site) => {
     const { latitude = 0, longitude = 0 } = await body<{ latitude: number; longitude: number }>(c)
     return c.json(nearest(site.buildings, latitude, longitude))
   })
-  /** By the code on the site's door, or by id. */
+  /** Finds a building by the code on its door, or by its id. */
   app.post('/building/find', async (c) => {
     const { qrCode, buildingId } = await body<{ qrCode: string; buildingId: number }>(c)
     const found = site.buildings.find((one) =>
@@ -68,7 +68,7 @@ const building: Family = (app, site) => {
     const store = site.stores.find((one) => one.slug === slug) ?? refuse(404, 'No such outlet')
     return c.json({ ...checkIn(signedIn(c), buildingOf(store.buildingIdList[0])), storeId: store.id })
   })
-  /** Answers with the building that the customer is in afterwards, if any. */
+  /** Leaves a building. The answer is the one that the customer is in afterwards, if any. */
   app.post('/building/unset', async (c) => {
     const { buildingId } = await body<{ buildingId: number }>(c)
     const account = signedIn(c)
@@ -81,7 +81,7 @@ const building: Family = (app, site) => {
     const { buildingId } = await body<{ buildingId: number }>(c)
     return c.json(site.buildingRoles[Number(buildingId)] ?? [])
   })
-  /** Refuses a customer who hasn't chosen yet. */
+  /** The customer's role. Somebody who hasn't chosen yet is refused. */
   app.post('/building/getBuildingRole', async (c) => {
     const { buildingId } = await body<{ buildingId: number }>(c)
     const id = signedIn(c).buildingRoles[Number(buildingId)]

@@ -8,19 +8,19 @@ const PAYROLL_SITE = 4
 
 /** The campus card, paying through the payroll, and the badge in the phone's wallet. */
 const campusCard: Family = (app, site) => {
-  /** Whoever issues the cards that the customer's site accepts. */
+  /** Issuers whose cards the customer's site accepts. */
   app.get('/building/listRelevantTesselAccounts', (c) => {
     const pages = `${new URL(c.req.url).origin}/partner/pages/issuers`
     return c.json(issuersAt(signedIn(c).customer.building, pages))
   })
   app.get('/customer/getTesselWalletsGeneral', (c) => c.json(walletsOf(signedIn(c))))
-  /** Those that an outlet takes. */
+  /** Wallets that an outlet takes. */
   app.post('/customer/getTesselWallets', async (c) => {
     const { storeId } = await body<{ storeId: number }>(c)
     const taken = site.stores.find(({ id }) => id === Number(storeId))?.linkedTesselTenders ?? []
     return c.json(walletsOf(signedIn(c), ({ databaseId }) => taken.some(({ id }) => id === databaseId)))
   })
-  /** Empty without a linked card: then there is no code to show. */
+  /** Token for the card's code; empty without a linked card: then there is no code to show. */
   app.get('/customer/fetchTesselToken', (c) =>
     c.json(signedIn(c).customer.tesselRealId ? crypto.randomUUID() : ''),
   )
@@ -33,7 +33,7 @@ const campusCard: Family = (app, site) => {
       card ? { success: true, qrData: card } : { success: false, message: 'No campus card is linked' },
     )
   })
-  /** What a purse has paid. */
+  /** Orders that a purse has paid. */
   app.get('/trade/tradesForTesselId', (c) => {
     const account = signedIn(c)
     const purse = account.wallets.find(({ tenderId }) => tenderId === Number(c.req.query('tenderId')))
@@ -49,7 +49,7 @@ const campusCard: Family = (app, site) => {
       Object.assign(customer, { tesselRealId, rawTesselRealId: `DELETE*${customer.tesselRealId}` })
     return c.json({ success: true })
   })
-  /** Any password but `wrong` opens an account, and so does what an issuer's page has handed over. */
+  /** Links an account. Any password but `wrong` opens it, and so does what an issuer's page has handed over. */
   app.post('/customer/authenticateTesselAccount', async (c) => {
     const { username, password, token } = await body<Record<'username' | 'password' | 'token', string>>(c)
     const account = signedIn(c)
@@ -75,7 +75,7 @@ const campusCard: Family = (app, site) => {
     return c.json({ success: true, tesselRealId })
   })
 
-  /** Longshore takes what its people eat off their pay. */
+  /** Longshore alone takes what its people eat off their pay. */
   app.get('/tessel/orlaCheck', (c) =>
     c.json({ success: true, isOrlaEnabled: signedIn(c).customer.building === PAYROLL_SITE }),
   )
@@ -88,7 +88,7 @@ const campusCard: Family = (app, site) => {
   })
 }
 
-/** Whoever links a card for the first time finds something on it. */
+/** Links a card. The first one comes with something on it. */
 function link({ stores }: Site, account: Account, tesselRealId: string): void {
   const { customer, wallets } = account
   Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId })

@@ -20,7 +20,7 @@ const library = (origin: string) => `
     if (source !== frame.contentWindow) return
     close()
     answer(data)
-    // The next question gets another response.
+    // The frame begins anew, so that the next question gets another response.
     frame.contentWindow.location.reload()
   })
   window.grecaptcha = {

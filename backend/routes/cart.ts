@@ -4,14 +4,14 @@ import { priceBasket, type PricingRequest } from '../pricing/priceBasket'
 
 type CartRequest = PricingRequest & { storeId: number }
 
-/** What a basket costs, before it is ordered. */
+/** Prices of baskets, before they are ordered. */
 const cart: Family = (app, site) => {
   app.post('/cart', async (c) => {
     const request = await body<CartRequest>(c)
     const [store, account] = [storeOf(site, request.storeId), signedIn(c)]
     return c.json(site.mishap.aroundPrice(() => priceBasket(site, store, account, request).cart))
   })
-  /** How many of its dishes the customer's rewards would pay. */
+  /** Number of its dishes that the customer's rewards would pay. */
   app.post('/cart/freeRewardsCount', async (c) => {
     const request = await body<CartRequest>(c)
     const [store, account] = [storeOf(site, request.storeId), signedIn(c)]

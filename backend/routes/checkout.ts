@@ -1,10 +1,10 @@
 import { calculateDistanceInMeters } from '../../src/foundation/values/measures'
 import { body, signedIn, storeOf, type Family } from '../family'
 
-/** How far the robots go. */
+/** Metres that the robots go at most. */
 const ROBOTS_REACH = 1500
 
-/** What the checkout asks beside the price. */
+/** Questions of the checkout beside the price. */
 const checkout: Family = (app, site) => {
   app.post('/quote/quote', async (c) => {
     const sent = await body<Record<string, number>>(c)
@@ -25,7 +25,7 @@ const checkout: Family = (app, site) => {
     return c.json({ success: true, deliveryQuoteId: crypto.randomUUID() })
   })
 
-  /** Whose account an institution's references name. */
+  /** The account that an institution's references name. */
   app.post('/redeem/validateOrderReferences', async (c) => {
     const sent = await body<Record<string, string>>(c)
     const { allowances } = signedIn(c)

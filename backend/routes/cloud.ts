@@ -40,7 +40,7 @@ const cloud: Family = (app, site) => {
     return c.json(await site.cloud.query(collection, conditions))
   })
 
-  /** One JSON record a line: first how things stand, then every change. Empty lines keep the connection open. */
+  /** Sends one JSON record a line: first the present state, then every change. Empty lines keep the connection open. */
   app.post('/cloud/watch', async (c) => {
     const targets = (await body<Target[]>(c)) as Target[]
     const endings: (() => void)[] = []

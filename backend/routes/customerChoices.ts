@@ -2,7 +2,7 @@ import { body, signedIn, type Family } from '../family'
 import type { Customer } from '../../src/customer/customer'
 import { toggled } from '../site/lists'
 
-/** What a customer prefers, marks and reads. */
+/** Choices of a customer: what they prefer, mark and read. */
 const customerChoices: Family = (app) => {
   app.get('/customer/getFilters', (c) => c.json(signedIn(c).filters))
   app.post('/customer/updateFilters', async (c) => {

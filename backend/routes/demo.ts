@@ -4,7 +4,9 @@ import { onPhone } from '../onPhone'
 import { page } from '../page'
 import { openSessions } from '../site/people'
 
-/** For people who look at the demonstration. Links are relative: the app's server puts the backend below a folder. */
+/**
+ * Pages for people who look at the demonstration. Links are relative: the app's server puts the backend below a folder.
+ */
 const addresses = {
   '_demo/basket': 'Put a filled basket on this phone',
   '_demo/favourites': 'Fill somebody’s favourites',
@@ -42,7 +44,10 @@ const demo: Family = (app, site) => {
       ),
     ),
   )
-  /** Whoever is signed in on this phone is forgotten first: no link takes a session away from somebody. */
+  /**
+   * Signs somebody in. Whoever was signed in on this phone is forgotten first: no link takes a session away from
+   * somebody.
+   */
   app.get('/_demo/person', (c) => {
     const token = c.req.query('with') ?? ''
     return c.html(onPhone('Sign in', 'store.clear()', `/login?t=${encodeURIComponent(token)}`))

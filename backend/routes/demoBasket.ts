@@ -23,7 +23,7 @@ const demoBasket: Family = (app, site) => {
       )
     const several = wanted.split(',').map((name) => baskets[name] ?? refuse(404, 'There is no such basket'))
     const [basket] = several
-    // As early builds kept it: not encrypted.
+    // The list is that of early builds, which didn't encrypt it.
     const change = `store.put(${inScript(several.flatMap((one) => savedBaskets(site, one)))}, 'savedCartObjects')`
     if (several.length > 1) return c.html(onPhone('Baskets', change, '/app/incomplete-baskets'))
     const { buildingId } = site.stores.find(({ id }) => id === basket!.storeId)!

@@ -3,7 +3,7 @@ import type { Family } from '../family'
 import { onPhone } from '../onPhone'
 import { page } from '../page'
 
-/** What happens to people without their doing: a door opens for them, and the app is renewed. */
+/** Events that come without people's doing: a door opens for them, and the app is renewed. */
 const demoDoors: Family = (app, site) => {
   app.get('/_demo/door', (c) => {
     const waiting = [...site.doors].map(
@@ -24,7 +24,7 @@ const demoDoors: Family = (app, site) => {
     return c.redirect('door')
   })
 
-  /** The phone then seems to have had an older one until now. */
+  /** Releases a new build. The phone then seems to have had an older one until now. */
   app.get('/_demo/release', (c) => {
     site.versions.latest = '99.0.0'
     site.updateAnnouncements = [

@@ -11,7 +11,7 @@ const mishaps: Record<Mishap, string> = {
   unpriced: 'Nobody says what the next basket costs',
 }
 
-/** What can go wrong with the next order that anybody places. */
+/** Mishaps for the next order that anybody places. */
 const demoNextOrder: Family = (app, site) => {
   app.get('/_demo/next-order', (c) => {
     const wanted = c.req.query('is') as Mishap | undefined

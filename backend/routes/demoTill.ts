@@ -22,7 +22,7 @@ const demoTill: Family = (app, site) => {
   )
   app.post('/_demo/till', async (c) => {
     const { code, does } = await c.req.parseBody<{ code: string; does: string }>()
-    // Whoever pays follows after the person and the site.
+    // The code may also name who pays, after the person and the site.
     const [customerId, buildingId] = code.split('_').map(Number)
     const { customer } =
       site.accounts.find((account) => account.customer.id === customerId) ??

@@ -17,7 +17,7 @@ const engagement: Family = (app, site) => {
   app.post('/perks/list', (c) => c.json(site.perks))
 
   app.get('/faq/list', (c) => c.json(site.faq))
-  // People without an account write, too.
+  // People without an account write to the support, too.
   app.post('/customer/hasRecentConversations', async (c) => {
     const { userId = '' } = await body<{ userId: string }>(c)
     return c.json(site.conversations.has(userId))

@@ -5,7 +5,7 @@ import { giftCardDiscount } from '../pricing/giftCards'
 import type { Account } from '../site/accounts'
 import type { FrameRequest } from '../site/CardHost'
 
-/** Any field may be missing: it comes from outside. */
+/** Fields of all these requests. Any may be missing: they come from outside. */
 interface Sent {
   cardId: string | number
   creditAmount: number
@@ -23,7 +23,10 @@ export const nameOfCard = ({ cards }: Account, cardId: unknown): string => {
   return card && !('card' in card) ? `${card.brand} ${card.last4}` : 'card'
 }
 
-/** What somebody has typed into a frame, which only the provider can read, becomes money here. */
+/**
+ * Freedompay's part at the backend: it turns into money what somebody has typed into a frame, which only the provider
+ * can read.
+ */
 const freedompay: Family = (app, site) => {
   const { cardHost, statement, stores } = site
   const storeOf = (storeId?: number) => stores.find(({ id }) => id === storeId)
@@ -48,7 +51,7 @@ const freedompay: Family = (app, site) => {
   app.post('/freedompay/loadIFrameContent', open)
   app.post('/freedompay/loadIFrameContentFor3DSCheckout', open)
 
-  /** The order takes what was reserved. */
+  /** Reserves money, which the order then takes. */
   app.post('/freedompay/preAuthFor3DS', async (c) => {
     const [sent, account] = [await body<Sent>(c), signedIn(c)]
     const taken = cardHost.take(sent.paymentKey)
@@ -83,7 +86,7 @@ const freedompay: Family = (app, site) => {
       ? c.json({ success: true, balance: cardHost.balanceOf(taken.card.number) })
       : c.json({ success: false, message: 'message' in taken ? taken.message : '' })
   })
-  /** What was taken stays taken, whatever becomes of the order. */
+  /** Takes money from a gift card. It stays taken, whatever becomes of the order. */
   app.post('/freedompay/redeemGiftCard', async (c) => {
     const account = signedIn(c)
     const { giftCardAmount = 0, paymentKeyPartialAuth, storeId } = await body<Sent>(c)

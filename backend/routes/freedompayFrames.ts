@@ -5,7 +5,7 @@ import { page, pagesOf } from '../page'
 import { codesToTry } from '../site/CardHost'
 import type { TypedCard } from '../site/PlayedCards'
 
-/** What the card host's script does on the app's page: it has the frame ask the customer's bank. */
+/** The card host's script for the app's page: it has the frame ask the customer's bank. */
 const library = `
   const origin = new URL(document.currentScript.src).origin
   const invoke = async () => {
@@ -60,7 +60,7 @@ const style = html`<style>
 const { asked, empty, paid, refused, usedUp } = codesToTry
 const hint = `Code ${paid} pays, ${asked}: the bank asks, ${refused}: it refuses, ${usedUp}: no more attempts, ${empty}: no money`
 
-/** Runs in the frame. */
+/** The script inside the frame. */
 const script = (bank: string) =>
   html`<script>
     const bank = ${raw(inScript(bank))}

@@ -28,7 +28,7 @@ const fridge: Family = (app, site) => {
       { token: String(cardId), amount, currency, what: 'On hold' },
       (id) => {
         visit.chargeId = id
-        // Nothing is paid before the door is shut.
+        // The money stays on hold before the door is shut.
         return false
       },
     )
@@ -42,7 +42,7 @@ const fridge: Family = (app, site) => {
     )
     const visit = door.visitOf(signedIn(c), selectaTransactionId)
     const mishap = door.mishap('unlock')
-    // Whoever hasn't heard that it is open asks again.
+    // The customer may ask again who hasn't heard that the fridge is open.
     const isTaken = door.open !== undefined && door.open !== visit
     if (mishap === 'refused' || isTaken) return c.json(refused('The fridge is in use'))
     const { data: code } = JSON.parse(data) as { data?: string }
@@ -71,7 +71,7 @@ const fridge: Family = (app, site) => {
         currency: 'GBP',
         rows: tradeItems.map(({ description, price, quantity }) => ({
           quantity,
-          // It begins with the quantity.
+          // The description begins with the quantity.
           productName: description.replace(/^\d+ /, ''),
           price: price / quantity / 100,
           tax: 0,
@@ -82,7 +82,7 @@ const fridge: Family = (app, site) => {
   })
 }
 
-/** The door is shut, and what was taken becomes an order. */
+/** Ends a visit when the door is shut, and makes an order of what was taken. */
 export function shutFridge(site: Site, visit: FridgeVisit): void {
   visit.isOpen = false
   const { account, chargeId, id, taken, usesAllowance } = visit

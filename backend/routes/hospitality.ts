@@ -3,7 +3,7 @@ import { placeOrder, type OrderReply } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
 import { cancelOrder } from '../orders/withdraw'
 
-/** Stands for a card until the event is over. */
+/** Token that stands for a card until the event is over. */
 const token = 'paidLater'
 
 const replyOf = ({ successful, ...more }: OrderReply) => ({ success: successful, ...more })
@@ -14,7 +14,7 @@ const hospitality: Family = (app, site) => {
     const { orderJson = {} } = await body<{ orderJson: OrderRequest }>(c)
     return c.json(replyOf(placeOrder(site, signedIn(c), { ...orderJson, token })))
   })
-  /** A changed order takes the place of the one that it was. */
+  /** Replaces an order by the changed one. */
   app.post('/hospitality/editOrder', async (c) => {
     const { orderId, deleteOrder, orderJson } = await body<{
       orderId: number

@@ -24,7 +24,7 @@ const hostedPage: Family = (app, site) => {
   })
 
   for (const { collection, ends: told, folder, state, status } of Object.values(hostedProviders)) {
-    /** Each has a word of its own for the reference. */
+    /** Providers have their own words for the reference, so any parameter counts. */
     if (status)
       app.get(`/${folder}/${status}`, async (c) => {
         const [reference = ''] = Object.values(c.req.query())

@@ -30,9 +30,9 @@ const widget = `
   }
 `
 
-/** The sign-in pages of those who issue campus cards. They stand in for pages outside the app. */
+/** Sign-in pages of those who issue campus cards. They stand in for pages outside the app. */
 const issuerPages: Family = (app, { issuerTokens }) => {
-  /** After signing in, the page goes to an address that carries the token, which the app sees. */
+  /** The college's page. After signing in, it goes to an address that carries the token, which the app sees. */
   app.get('/pages/issuers/college', (c) => {
     if (c.req.query('token')) return c.html(page('Signed in', html`<h1>You are signed in</h1>`))
     return c.html(
@@ -46,7 +46,7 @@ const issuerPages: Family = (app, { issuerTokens }) => {
     )
   })
 
-  /** Here the next page shows what the institute asserts, as escaped markup. */
+  /** The institute's page. The next one shows what it asserts, as escaped markup. */
   app.get('/pages/issuers/institute', (c) =>
     c.html(
       page(

@@ -1,7 +1,7 @@
 import type { JudopayPaymentRequest } from '../../src/payment/judopay/JudopayService'
 import { body, signedIn, type Family } from '../family'
 
-/** What the app asks the partner about Judopay. */
+/** Answers of the partner about Judopay. */
 const judopay: Family = (app, site) => {
   app.post('/judopay/fetchJudopayCredentials', (c) => {
     signedIn(c)

@@ -1,7 +1,7 @@
 import { body, type Family } from '../family'
 
 const location: Family = (app, site) => {
-  /** This site knows no addresses but its own. */
+  /** Finds addresses of this site alone. */
   app.post('/location/reverseGeocode', async (c) => {
     const { latitude = 0, longitude = 0 } = await body<{ latitude: number; longitude: number }>(c)
     const isHere = (one: { topLeftLatitude: number; topLeftLongitude: number }) =>

@@ -8,7 +8,7 @@ const HOUR = 60 * 60_000
 const lockers: Family = (app, site) => {
   const { doors, redspot } = site.lockers
 
-  /** A station has room as long as one of its doors is free around that time. */
+  /** Whether a station has room: one of its doors has to be free around that time. */
   app.post('/penguinLockers/checkSpace', async (c) => {
     const sent = await body<{ selectedTime: string; penguinStationId: string; meetingRoomId: number }>(c)
     signedIn(c)

@@ -18,7 +18,7 @@ const orders: Family = (app, site) => {
     const { tradeId } = await body<{ tradeId: number }>(c)
     return c.json(cancelOrder(site, signedIn(c), Number(tradeId)))
   })
-  /** The customer is there: the kitchen begins. */
+  /** Has the kitchen begin, since the customer is there. */
   app.post('/trade/resume', async (c) => {
     const { tradeId } = await body<{ tradeId: number }>(c)
     const order = ownOrder(c, site, tradeId)
@@ -27,12 +27,12 @@ const orders: Family = (app, site) => {
     return c.json({ successful: true, trade: site.trades.change(order.id, accepted()) })
   })
 
-  /** Kept until the provider says that it has been paid. */
+  /** Keeps an order until the provider says that it has been paid. */
   app.post('/trade/saveOrderDetail', async (c) => {
     const request = await body<AwaitedOrder['request']>(c)
     const reference = request.paymentChargeId ?? refuse(400, 'A payment reference is needed')
     site.awaitedOrders.set(reference, { account: signedIn(c), request })
-    // A saved card pays before.
+    // A saved card has paid before that.
     const { end } = site.hostedPayments.find(reference) ?? {}
     if (end) await settleHostedPayment(site, reference, end === 'paid')
     return c.json({ success: true })
@@ -50,16 +50,16 @@ const orders: Family = (app, site) => {
     return c.json(trade ? { successful: true, trade } : { successful: false })
   })
 
-  /** What a till has rung up, behind the code that it shows. */
+  /** The basket that a till has rung up, behind the code that it shows. */
   app.post('/trade/retrieveEposTradeCart', async (c) => {
     const { qrCode = '' } = await body<{ qrCode: string }>(c)
     signedIn(c)
     return c.json(site.tillBaskets[qrCode] ?? {})
   })
 
-  /** Places the orders that the phone queues without a network, and is good for nothing else. */
+  /** A credential that places the orders of a phone without a network, and is good for nothing else. */
   app.get('/trade/offlineCredential', (c) => c.json(site.offlineCredentials.issue(signedIn(c).customer.id)))
-  /** Which queued orders have become orders. */
+  /** Names of queued orders that have become orders. */
   app.get('/trade/syncedOfflineId', (c) => {
     const asked = (c.req.query('offlineIds') ?? '').split(',')
     const placed = site.trades.of(signedIn(c).customer.id).flatMap(({ offlineId }) => offlineId ?? [])

@@ -1,7 +1,7 @@
 import type { CustomerAddress } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 
-/** Where a customer wants to be served: addresses and reserved places. */
+/** Addresses and reserved places of a customer. */
 const places: Family = (app) => {
   app.get('/customer/getCustomerAddresses', (c) => c.json(signedIn(c).addresses))
   app.post('/customer/updateDefaultAddress', async (c) => {
@@ -31,7 +31,7 @@ const places: Family = (app) => {
     c.json(signedIn(c).reservations.findLast(({ cancelled }) => !cancelled) ?? {}),
   )
   app.get('/customer/getAllReservationSlots', (c) => c.json(signedIn(c).reservations))
-  /** Answers with the reservation's id. */
+  /** Reserves a place. The answer is the reservation's id. */
   app.post('/customer/reserveSlot', async (c) => {
     const { storeId, hour, minute, tableId } = await body<{
       storeId: number

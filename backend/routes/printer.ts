@@ -3,9 +3,9 @@ import type { Family } from '../family'
 import { page } from '../page'
 import { visibly } from '../site/printouts'
 
-/** What tickets tell a printer, and what stays on the paper. */
+/** Commands that a ticket holds for the printer, beside what stays on the paper. */
 const commands = /(␛iTa[^]*?B[^\\]*\\\\\\|␛iXX[^]{5}|␛i[aL][^]|␛k[^]|␛ [^]|␛@|␝VB[^]|␌|␛E[␀␁]?|␛F|␛X␀[^]␀)/
-/** In dots, as large as the page's own text. */
+/** Height of ordinary text in dots, as large as the page's own. */
 const ORDINARY = 42
 
 function paper(bytes: Uint8Array) {

@@ -1,9 +1,9 @@
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Family } from '../family'
 
-/** What customers think of their orders and of the app. */
+/** Ratings of orders and of the app. */
 const ratings: Family = (app, site) => {
-  /** Nobody is asked who has asked for a pause. */
+  /** The order to rate. People who have asked for a pause get none. */
   app.post('/trade/latestToRate', (c) => {
     const { customer, ratingsPausedUntil } = signedIn(c)
     const orders = ratingsPausedUntil > Date.now() ? [] : site.trades.of(customer.id)

@@ -20,7 +20,7 @@ const receipts: Family = (app, site) => {
   })
   app.get('/trade/list', (c) => c.json(site.trades.of(signedIn(c).customer.id)))
   app.get('/trade/listEditedOrders', (c) => c.json(editedOrders(site.trades.of(signedIn(c).customer.id))))
-  /** It can be read in the mailbox. */
+  /** Sends a receipt, which can be read in the mailbox. */
   app.post('/trade/emailReceipt', async (c) => {
     const { tradeId } = await body<{ tradeId: number }>(c)
     const order = ownOrder(c, site, tradeId) ?? refuse(404, 'There is no such order')

@@ -25,7 +25,7 @@ const register: Family = (app, site) => {
     return c.json({ success: true, activationEmailSent: false })
   })
 
-  /** The app makes the code and checks it: the site only passes it on. */
+  /** Sends the code that the app has made and will check itself. */
   app.post('/customer/sendVerificationEmail', async (c) => {
     const { email = '', verificationCode = '' } = await body<{ email: string; verificationCode: string }>(c)
     site.codes.sent.push({ email, token: '', code: verificationCode })

@@ -2,7 +2,7 @@ import { html, raw } from 'hono/html'
 import { body, signedIn, type Family } from '../family'
 import { page } from '../page'
 
-/** The page answers the app as its visitor has chosen. */
+/** Has the page answer the app as its visitor has chosen. */
 const answers = `
   let status = 'silent'
   for (const choice of document.querySelectorAll('button'))

@@ -45,7 +45,7 @@ const signIn: Family = (app, site) => {
     return isRight ? c.json(session(account)) : c.json({ message: 'That code is not the right one' })
   })
 
-  // The same answers for an unknown address, so that nobody learns who has an account.
+  // Unknown addresses get the same answers, so that nobody learns who has an account.
   app.post('/passwordless/generateKey', async (c) => {
     const account = find((await body<{ username: string }>(c)).username)
     if (account) site.codes.send(account.username)

@@ -3,7 +3,7 @@ import type { Family } from '../family'
 import { page } from '../page'
 import { sumText } from '../sumText'
 
-/** What the banks of everybody at the site tell them. */
+/** The statements that banks send to everybody at the site. */
 const statement: Family = (app, site) => {
   app.get('/pages/statement', (c) =>
     c.html(

@@ -3,7 +3,7 @@ import { body, signedIn, storeOf, type Family } from '../family'
 import { toggled } from '../site/lists'
 
 const store: Family = (app, site) => {
-  /** Those of the customer's sites. Who has none yet may look around everywhere. */
+  /** Outlets of the customer's sites. Somebody who has joined none yet may look around everywhere. */
   app.get('/store/listV2', (c) => {
     const joined = c.get('account')?.buildings ?? []
     const isNear = (id: number) => joined.length === 0 || joined.includes(id)

@@ -5,14 +5,14 @@ import { nameOfCard } from './freedompay'
 interface SignUp {
   subscriptionId: number
   subscriptionPlanId: number
-  /** Of a saved card. */
+  /** Id of a saved card. */
   token: string
-  /** What its frame has given for the card, where the bank may ask. */
+  /** The card as its frame has named it, where the bank may ask. */
   cardId: string
   paymentKey: string
 }
 
-/** What people join, and pay every month or year. */
+/** Plans that people join, and pay every month or year. */
 const subscriptions: Family = (app, site) => {
   app.post('/subscriptions/list', async (c) => {
     const { buildingId = 0 } = await body<{ buildingId: number }>(c)
@@ -20,7 +20,7 @@ const subscriptions: Family = (app, site) => {
   })
 
   const joinedBy = ({ customer }: Account) => (customer.customerSubscriptions ??= [])
-  /** The plan that is meant, and the way into it. */
+  /** The plan that a request names, and the way into it. */
   const openPlan = (account: Account, { subscriptionId = 0, subscriptionPlanId }: Partial<SignUp>) => {
     const offer = Object.values(site.subscriptions)
       .flat()

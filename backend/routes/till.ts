@@ -1,6 +1,6 @@
 import { body, signedIn, type Family } from '../family'
 
-/** What a till has answered to the code that a customer showed there. */
+/** Answers of tills to the codes that customers show there. */
 const till: Family = (app, site) => {
   const answerTo = (code: string) => `customerEposCodes/${code}`
 

@@ -6,14 +6,14 @@ import type { TradeRecord } from '../site/Trades'
 
 const DONE = ORDER_STATE.done
 
-/** Placed orders and what they tell of the customer's habits. */
+/** Placed orders, and the customer's habits that follow from them. */
 const trade: Family = (app, site) => {
   const ordersOf = (c: Context<Env>) => site.trades.of(signedIn(c).customer.id)
 
   app.post('/trade/latest', async (c) => {
     const { type = -1, buildingId } = await body<{ type: number; buildingId: number | null }>(c)
     const orders = ordersOf(c)
-    // What is prepared on arrival was ordered ahead.
+    // Orders that are prepared on arrival were placed ahead.
     const types = type === ORDER_TYPE.orderAhead ? [type, ORDER_TYPE.prepareOnArrival] : [type]
     const fits = (order: (typeof orders)[number]) =>
       (type === -1 || types.includes(order.type ?? -1)) && (!buildingId || order.buildingId === buildingId)
@@ -32,7 +32,7 @@ const trade: Family = (app, site) => {
   })
   app.post('/trade/getLoyaltyTrades', async (c) => {
     const { offset = 0 } = await body<{ offset: number }>(c)
-    // Each of the older ones has brought a stamp.
+    // Older orders have each brought a stamp.
     const orders = ordersOf(c).map((order) => ({
       loyaltyPointsAwarded: isOver(order.state) ? 1 : 0,
       ...order,

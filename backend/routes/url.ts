@@ -5,7 +5,7 @@ import { body, type Family } from '../family'
 const origin = (c: Context) => new URL(c.req.url).origin
 
 const url: Family = (app, site) => {
-  /** Asked by the internet probe. */
+  /** Answers the internet probe. */
   app.get('/', (c) => c.text('The partner backend of the demonstration site'))
   app.get('/url/img', (c) => c.json(`${origin(c)}/images`))
   app.get('/url/reset', (c) => c.json(`${origin(c)}/partner/url/reset`))
@@ -17,7 +17,7 @@ const url: Family = (app, site) => {
         const query = new URLSearchParams({ email, token })
         return `${origin(c)}/partner/pages/new-password?${query}`
       })
-    // The same answer for an unknown address, so that nobody learns who has an account.
+    // Unknown addresses get the same answer, so that nobody learns who has an account.
     return c.json({ success: true, message: 'Follow the link in the email to choose a new password' })
   })
 }

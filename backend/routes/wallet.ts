@@ -11,7 +11,7 @@ const wallet: Family = (app, site) => {
   const currencyOf = ({ customer }: Account) =>
     site.stores.find(({ buildingIdList }) => buildingIdList.includes(customer.building))?.currency ?? 'gbp'
 
-  /** What was paid on a provider's page isn't charged again. */
+  /** Charges a card, but not again for what was paid on a provider's page. */
   const charge = (account: Account, payment: Payment, done?: () => void) => {
     const isPaid = site.hostedPayments.spend(payment.token)
     if (isPaid === null) return site.cardProvider.charge(account, payment, done)
@@ -85,7 +85,7 @@ const wallet: Family = (app, site) => {
     return c.json({ successful: true, creditRenewals: renewalsOf(signedIn(c), providers) })
   })
   app.get('/customer/getPaymentTendersGeneral', (c) => c.json({ success: true, wallet: signedIn(c).badges }))
-  /** Those that an outlet takes. */
+  /** Badges that an outlet takes. */
   app.get('/customer/getPaymentTenders', (c) => {
     const store = site.stores.find(({ id }) => id === Number(c.req.query('storeId')))
     const taken = (store?.linkedStorePaymentTenders ?? []).map(({ id }) => id)
@@ -96,7 +96,7 @@ const wallet: Family = (app, site) => {
   })
 
   app.post('/customer/listAllowances', (c) => c.json(signedIn(c).allowances))
-  /** Those that may pay for the order that is asked about. */
+  /** Allowances that may pay for the order. */
   app.post('/customer/employeeAllowance', async (c) => {
     const { tradeType = -1, couponCode = '', requestedCompletionTime } = await body<AllowanceQuestion>(c)
     const { allowances, vouchers } = signedIn(c)

@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { body, signedIn, type Family } from '../family'
 import { page, pagesOf } from '../page'
 
-/** For Apple Pay, the provider's script speaks for its frame. */
+/** The provider's script speaks for its frame with Apple Pay. */
 const relay = `
   const frames = new URL(document.currentScript.src).origin
   addEventListener('message', ({ data, origin }) => origin === frames && postMessage(data, location.origin))

@@ -1,6 +1,6 @@
 import type { TypedCard } from './PlayedCards'
 
-/** What becomes of a card in the frames of the card host, by its security code. */
+/** Security codes that decide what becomes of a card in the frames of the card host. */
 export const codesToTry = {
   paid: '100',
   asked: '200',
@@ -9,14 +9,14 @@ export const codesToTry = {
   empty: '500',
 } as const
 
-/** What stands for a card that somebody has typed. */
+/** The meaning of a key, which stands for a card that somebody has typed. */
 interface Key {
   card: TypedCard
-  /** The customer has told the bank that it was them. */
+  /** True: the customer has told the bank that it was them. */
   hasAgreed: boolean
 }
 
-/** What one frame is for, in the provider's words. */
+/** The purpose of a frame, in the provider's words. */
 export interface FrameRequest {
   PaymentType?: string
   OrderDetails?: { TransactionTotal?: number | string; CurrencyCode?: string }
@@ -27,10 +27,10 @@ const currencies: Record<string, string> = { GBP: '826', USD: '840', EUR: '978' 
 /** Plays the provider that keeps the cards of some sites, and asks for them in frames on a host of its own. */
 export class CardHost {
   private readonly keys = new Map<string, Key>()
-  /** What is left on them, by their numbers. */
+  /** Balances by the numbers of the cards. */
   private readonly giftCards = new Map<string, number>()
 
-  /** `pages`: where its own are. */
+  /** Makes the content of a frame. `pages`: address of the provider's pages. */
   open({ OrderDetails = {}, PaymentType = '' }: FrameRequest, pages: string) {
     const { CurrencyCode = '', TransactionTotal = 0 } = OrderDetails
     const frame = `frame?of=${encodeURIComponent(PaymentType)}`
@@ -52,7 +52,7 @@ export class CardHost {
     })
   }
 
-  /** Each key opens its card once. */
+  /** Opens a card by its key, which counts once. */
   take(key = ''): { card: TypedCard } | { requiresAction: true } | { message: string } {
     const { card, hasAgreed } = this.keys.get(key) ?? {}
     this.keys.delete(key)
@@ -63,7 +63,7 @@ export class CardHost {
 
   balanceOf = (number: string): number => this.giftCards.get(number) ?? 2000
 
-  /** False: there is less on it. */
+  /** Pays by a gift card. False: there is less on it. */
   payByGiftCard(number: string, amount: number): boolean {
     const left = this.balanceOf(number) - amount
     if (left >= 0) this.giftCards.set(number, left)

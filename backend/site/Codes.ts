@@ -2,7 +2,7 @@ interface Mail {
   email: string
   token: string
   code: string
-  /** Where a tap in the mail leads. It carries the token. */
+  /** Address to which a tap in the mail leads. It carries the token. */
   link?: string
 }
 
@@ -12,21 +12,21 @@ const sixDigits = () => String(crypto.getRandomValues(new Uint32Array(1))[0]! % 
 export class Codes {
   readonly sent: Mail[] = []
 
-  /** Answers with the token that belongs to the code. */
+  /** Sends a code. The result is the token that belongs to it. */
   send(email: string, linkWith?: (token: string) => string): string {
     const token = crypto.randomUUID()
     this.sent.push({ email, token, code: sixDigits(), link: linkWith?.(token) })
     return token
   }
 
-  /** A code counts once, for its own address, and for its token where one was handed out. */
+  /** Whether a code is good. It counts once, for its own address, and for its token where one was handed out. */
   accept(email = '', code = '', token?: string): boolean {
     return this.take(
       (sent) => sent.email === email && sent.code === code && sent.token === (token ?? sent.token),
     )
   }
 
-  /** A link counts once, too. */
+  /** Whether a link is good. It counts once, too. */
   acceptLink(email = '', token = ''): boolean {
     return this.take((sent) => !!sent.link && sent.email === email && sent.token === token)
   }

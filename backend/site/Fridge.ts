@@ -8,9 +8,9 @@ export interface FridgeVisit {
   id: number
   account: Account
   usesAllowance: boolean
-  /** Of the amount on hold. */
+  /** Id of the amount on hold. */
   chargeId: string
-  /** The ids of what was taken. */
+  /** Ids of the dishes that were taken. */
   taken: number[]
   isOpen: boolean
   /** Resolves when the door is shut. */
@@ -21,10 +21,10 @@ export interface FridgeVisit {
 /** The vending fridge on the fourth floor: a card opens it, and it tells what was taken. */
 export class Fridge {
   readonly storeId = 17
-  /** On its door. */
+  /** Code on its door. */
   readonly code = 'FRIDGE-4'
   readonly visits: FridgeVisit[] = []
-  /** What goes wrong with the next purchase. */
+  /** Mishaps of the next purchase. */
   readonly mishaps = new Map<Step, Mishap>()
 
   hold(account: Account, usesAllowance: boolean): FridgeVisit {

@@ -1,14 +1,17 @@
 import type { Account } from './accounts'
 
-/** What somebody does on a provider's page. Without one of them, nobody hears anything. */
+/** A person's decision on a provider's page. Without one, nobody hears anything. */
 export type PaymentEnd = 'paid' | 'declined' | 'cancelled'
 
 interface HostedProvider {
   name: string
   folder: string
-  /** The question how a payment stands; empty: nobody answers it. */
+  /** Path of the question how a payment stands; empty: nobody answers it. */
   status: string
-  /** Of the cloud documents by which it tells of a payment, and their fields for its reference and its state. */
+  /**
+   * Name of the cloud documents by which the provider reports a payment, with their fields for its reference and its
+   * state.
+   */
   collection: string
   key: string
   state: string
@@ -23,7 +26,7 @@ const plugin = {
   ends: { paid: 'paid', declined: 'declined', cancelled: 'cancelled' },
 }
 
-/** Those that take money on a page or with a kit of their own. */
+/** Providers that take money on a page or with a kit of their own. */
 export const hostedProviders = {
   multisafepay: {
     name: 'MultiSafepay',
@@ -57,7 +60,7 @@ export const hostedProviders = {
       kept: 'payment.checkout.completed',
     },
   },
-  /** Phones ask nobody how these stand: the plugin has told them. */
+  /** Phones hear from the plugin how these two stand, and ask nobody. */
   worldline: { ...plugin, name: 'Worldline', folder: 'worldline' },
   razorpay: { ...plugin, name: 'Razorpay', folder: 'razorpay' },
   worldlineswiss: {
@@ -87,18 +90,18 @@ interface HostedPayment {
   /** In the lowest unit. */
   amount: number
   currency: string
-  /** Nothing is paid: the provider keeps a card. */
+  /** True: the provider keeps a card, and nothing is paid. */
   keepsCard?: boolean
-  /** The address of an app in which people agree. */
+  /** Address of an app in which people agree. */
   bankApp?: string
-  /** A saved card, such as `visa 4242`. */
+  /** Name of a saved card, such as `visa 4242`. */
   card?: string
   end?: PaymentEnd
-  /** The app has told of it, and may buy credit for it once. */
+  /** True: the app has reported the payment, and may buy credit for it once. */
   isSaved?: boolean
 }
 
-/** What customers were asked to pay by a provider itself. */
+/** Payments for which a provider itself has asked customers. */
 export class HostedPayments {
   private readonly payments = new Map<string, HostedPayment>()
 
@@ -121,11 +124,11 @@ export class HostedPayments {
     return payment
   }
 
-  /** Razorpay's payments have names of their own. */
+  /** Finds a payment. Razorpay gives names of its own to them. */
   find = (id: string | null | undefined): HostedPayment | undefined =>
     this.payments.get((id ?? '').replace(/^pay-/, ''))
 
-  /** After its page has taken a card, that is the customer's. */
+  /** Gives the customer the card that a provider's page has taken. */
   keepCard(
     { cards, customer }: Account,
     provider: 'nets' | 'worldlineswiss',
@@ -140,7 +143,7 @@ export class HostedPayments {
     return true
   }
 
-  /** Credit is sold for what was paid, and once. Null: this is no such payment. */
+  /** Uses up a payment for credit, which is sold for it once. Null: this is no such payment. */
   spend(id: string): boolean | null {
     const payment = this.find(id)
     if (!payment) return null

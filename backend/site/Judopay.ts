@@ -4,7 +4,7 @@ import type { Account } from './accounts'
 import type { PlayedCards, TypedCard } from './PlayedCards'
 import type { Statement } from './Statement'
 
-/** What a card's security code brings about. */
+/** Security codes that decide what becomes of a card. */
 export const codesToTry = { pays: '100', 'bank asks': '200', refused: '300' } as const
 
 export interface VaultCard extends Omit<TypedCard, 'postcode'> {
@@ -15,9 +15,9 @@ interface Payment extends Pick<JudopayPaymentRequest, 'amount' | 'currency'> {
   account: Account
 }
 
-/** Plays Judopay: it keeps cards, and takes what Apple Pay pays. */
+/** Plays Judopay: it keeps cards, and takes money by Apple Pay. */
 export class Judopay {
-  /** Those that may begin, by their references. */
+  /** Payments that may begin, by their references. */
   private readonly payments = new Map<string, Payment>()
   /** Cards that a bank has agreed to, by the receipts. */
   private readonly checked = new Map<string, ReceivedCard>()
@@ -59,7 +59,7 @@ export class Judopay {
     return true
   }
 
-  /** Each payment is taken once. */
+  /** Takes a payment, once. */
   pay(reference: string, isAgreed: boolean): { result: string; receiptId?: string } {
     const payment = this.payments.get(reference)
     if (!payment || !isAgreed) return { result: 'Declined' }

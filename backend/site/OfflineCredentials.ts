@@ -1,6 +1,6 @@
 const TWO_DAYS = 2 * 24 * 60 * 60_000
 
-/** What a phone may show later to have its queued orders placed, and nothing else. */
+/** Credentials with which a phone may later have its queued orders placed, and do nothing else. */
 export class OfflineCredentials {
   private readonly issued = new Map<string, { customerId: number; validUntil: number }>()
 
@@ -11,7 +11,7 @@ export class OfflineCredentials {
     return { credential, validUntil }
   }
 
-  /** Whose orders it places; undefined once it has run out. */
+  /** Id of the customer whose orders a credential places; undefined once it has run out. */
   customerOf(credential: unknown): number | undefined {
     const known = this.issued.get(String(credential))
     return known && known.validUntil > Date.now() ? known.customerId : undefined

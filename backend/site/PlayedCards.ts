@@ -3,10 +3,10 @@ import type { NestedCard } from '../../src/payment/cards/savedCard'
 import type { Account } from './accounts'
 import type { Statement } from './Statement'
 
-/** What somebody types into the provider's field. */
+/** The card that somebody types into the provider's field. */
 export interface TypedCard {
   number: string
-  /** Such as `04 / 31`. */
+  /** Expiry such as `04 / 31`. */
   expiry: string
   code: string
   postcode: string
@@ -29,12 +29,12 @@ const brands: [begin: RegExp, brand: string][] = [
 ]
 
 export interface Payment {
-  /** A saved card's id, or what a phone's wallet gave. */
+  /** Id of a saved card, or the token of a phone's wallet. */
   token: string
   /** In the lowest unit. */
   amount: number
   currency: string
-  /** What is bought. */
+  /** Name of what is bought. */
   what: string
 }
 
@@ -43,7 +43,7 @@ interface Asked {
   pay: () => void
 }
 
-/** As a saved card shows itself. */
+/** A saved card with its brand and last digits. */
 export function savedCard({ cards }: Account, token: string) {
   const saved = Object.values(cards)
     .flat()
@@ -61,7 +61,7 @@ export class PlayedCards {
 
   createSetupIntent = (): string => `seti_${crypto.randomUUID()}`
 
-  /** What is wrong with a card, or the id under which it is known from now on. */
+  /** Takes a card. The result is the id under which it is known from now on, or what is wrong with it. */
   take({ code, expiry, number, postcode }: TypedCard): { id: string } | { error: string } {
     const digits = number.replace(/\D/g, '')
     const [, month, year] = /^(\d\d?)\D*(\d\d)$/.exec(expiry.trim()) ?? []
@@ -83,12 +83,12 @@ export class PlayedCards {
     return { id }
   }
 
-  /** The backend never sees more of a card than this. */
+  /** The part of a card that the backend may see. */
   find = (id: string): NestedCard['card'] | undefined => this.cards.get(id)
 
   /**
    * Takes money from a saved card or a phone's wallet, unless the bank refuses or has a question first. `done` hears of
-   * it. If that gives false, nothing is taken: what was paid can't be had any more.
+   * it. If it gives false, nothing is taken: the purchase can't be had any more.
    */
   charge(
     account: Account,
@@ -97,7 +97,7 @@ export class PlayedCards {
   ): CreditPurchaseReply {
     const { brand, last4 } = savedCard(account, token) ?? {}
     const id = `pi_${crypto.randomUUID()}`
-    // What a page outside the app has taken isn't taken again.
+    // A page outside the app may have taken the money already.
     const isTaken = this.statement.payments.some((known) => token === `apple:${known.id}`)
     const pay = () => {
       const by = brand ? `${brand} ${last4}` : /^(tok_|google)/.test(token) ? 'Google Pay' : 'Apple Pay'
@@ -117,7 +117,7 @@ export class PlayedCards {
     return { successful: true }
   }
 
-  /** The customer has told the bank that it was them. */
+  /** Confirms a payment once the customer has told the bank that it was them. */
   confirm(secret: string): { id: string } | { error: string } {
     const payment = this.payments.get(secret)
     this.payments.delete(secret)

@@ -7,9 +7,9 @@ export interface Session {
   id: number
   token: string
   customerId: number
-  /** 4: a phone. */
+  /** Kind of device; 4: a phone. */
   type: number
-  /** Milliseconds since the epoch of the last request. */
+  /** Time of the last request, in milliseconds since the epoch. */
   updated: number
 }
 
@@ -45,7 +45,7 @@ export class Sessions {
     return session ?? null
   }
 
-  /** What the phones may know of a customer's sessions: never their tokens. */
+  /** Sessions of a customer as phones may know them: never with their tokens. */
   list(customerId: number) {
     return { tokens: this.of(customerId).map(({ id, type, updated }) => ({ id, type, updated })) }
   }

@@ -1,7 +1,7 @@
-/** After so many wrong passwords, somebody has to show that a person is typing. */
+/** Number of wrong passwords after which somebody has to show that a person is typing. */
 const MOST_ATTEMPTS = 3
 
-/** What stands between a password and a session. */
+/** The steps between a password and a session. */
 export class SignIn {
   private readonly wrongPasswords = new Map<string, number>()
   private readonly waiting = new Map<string, string>()
@@ -26,20 +26,20 @@ export class SignIn {
 
   awaits = (username: string, mfaToken: string) => this.waiting.get(mfaToken) === username
 
-  /** What the person's authenticator app shows. Here it stays the same for a whole day. */
+  /** Code that the person's authenticator app shows. Here it stays the same for a whole day. */
   authenticatorCode(username: string, now = new Date()): string {
     const text = username + now.toDateString()
     const number = Array.from(text).reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 1_000_000, 7)
     return String(number).padStart(6, '0')
   }
 
-  /** Somebody has passed the captcha. */
+  /** Gives a response to somebody who has passed the captcha. */
   issueResponse(): string {
     const response = crypto.randomUUID()
     this.responses.add(response)
     return response
   }
 
-  /** Each response counts once. */
+  /** Whether a captcha's response is good. Each counts once. */
   acceptResponse = (response = '') => this.responses.delete(response)
 }

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { signOnKey } from '../../src/foundation/settings/demonstration/signOn'
 import type { BuildingSsoProvider } from '../../src/customer/SsoService'
 
-/** How companies sign their people on that don't use OpenID Connect. */
+/** Ways to sign on at companies that don't use OpenID Connect. */
 const others: Record<string, 'saml' | 'managedPhones'> = { harrowell: 'saml', bramwick: 'managedPhones' }
 
 /** The single sign-on of companies: the backend's part between the app and their identity providers. */

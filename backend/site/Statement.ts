@@ -4,34 +4,34 @@ import type { Account } from './accounts'
 interface Payment {
   id: string
   customerId: number
-  /** Such as `visa 4242`. */
+  /** Name of the card or wallet, such as `visa 4242`. */
   by: string
-  /** In the lowest unit; below 0 it went back. */
+  /** Amount in the lowest unit; below 0 it went back. */
   amount: number
   currency: string
-  /** What was bought. */
+  /** Name of what was bought. */
   what: string
 }
 
-/** What banks tell their customers: whoever was charged twice sees it here. */
+/** The statements of banks: whoever was charged twice sees it here. */
 export class Statement {
-  /** The newest first. */
+  /** Payments, the newest first. */
   readonly payments: Payment[] = []
-  /** Who pays, by the names of payments that an order may still take. */
+  /** Names of cards, by the reservations that an order may still take. */
   private readonly reserved = new Map<string, string>()
 
   add({ customer }: Pick<Account, 'customer'>, payment: Omit<Payment, 'customerId'>): void {
     this.payments.unshift({ customerId: customer.id, ...payment })
   }
 
-  /** For something that isn't bought yet. Gives the payment's name. */
+  /** Reserves money for something that isn't bought yet. The result is the reservation's id. */
   reserve(by: string): string {
     const id = `res_${crypto.randomUUID()}`
     this.reserved.set(id, by)
     return id
   }
 
-  /** It is bought now, and costs this much. */
+  /** Takes reserved money: the purchase is made now, and costs this much. */
   take(account: Account, id: string, payment: Pick<Payment, 'amount' | 'currency' | 'what'>): void {
     const by = this.reserved.get(id)
     this.reserved.delete(id)

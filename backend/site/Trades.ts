@@ -16,16 +16,16 @@ export type TradeRecord = Partial<Trade> &
     buildingId: number
     submitTime: number
     requestedCompletionTime: number
-    /** Names the attempt to order that made it. */
+    /** Name of the attempt to order that made it. */
     attempt?: string
-    /** The same, when it was queued without a network. */
+    /** Name of the attempt, when the order was queued without a network. */
     offlineId?: string
-    /** The provider's name for its payment. */
+    /** Id of its payment at the provider. */
     chargeId?: string
-    /** Unknown for the orders of the time before the demonstration. */
+    /** Shares of all who pay. Unknown for the orders of the time before the demonstration. */
     payment?: Payment
     isFavourite?: boolean
-    /** The order that the customer has changed into this one. */
+    /** Number of the order that the customer has changed into this one. */
     replaces?: number
     ride?: Ride
     ratingComments?: string
@@ -34,12 +34,12 @@ export type TradeRecord = Partial<Trade> &
 
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
-/** The number of the first order since the demonstration began. */
+/** Number of the first order since the demonstration began. */
 export const FIRST = 4100
 const MAYA = 101
 const TOM = 103
 
-/** An order on its way through the kitchen: waiting, accepted, done. */
+/** States that follow each other on the way through the kitchen: waiting, accepted, done. */
 const course: Record<number, number> = { 1: 3, 3: 6 }
 
 /** Every order of the site, the newest first. A change reaches the phones through the order's cloud document. */
@@ -66,7 +66,7 @@ export class Trades {
     this.place(submitted, ['Garden bowl', 'Miso salmon bowl'], { state: 3, responseTime: submitted + MINUTE })
   }
 
-  /** Of one customer; each as it is sent, with the time of this moment. */
+  /** Orders of one customer; each as it is sent, with the time of this moment. */
   of(customerId: number): TradeRecord[] {
     return this.all.filter((trade) => trade.customerId === customerId).map(stamped)
   }
@@ -76,7 +76,7 @@ export class Trades {
     return this.of(customerId).find(({ id }) => id === Number(tradeId))
   }
 
-  /** What waits at a collection point in some part of the day. */
+  /** Orders that wait at a collection point in some part of the day. */
   taking(meetingRoomId: number | string, from: number, to: number): TradeRecord[] {
     return this.all.filter(
       ({ meetingRoomId: id, requestedCompletionTime: time, state }) =>
@@ -84,7 +84,7 @@ export class Trades {
     )
   }
 
-  /** What an outlet has to prepare or has prepared. */
+  /** Orders that an outlet has to prepare or has prepared. */
   at(storeId: number): TradeRecord[] {
     return this.all.filter((trade) => trade.storeId === storeId)
   }
@@ -116,8 +116,8 @@ export class Trades {
   }
 
   /**
-   * An order to be ready after a quarter of an hour; from Green Kitchen, unless `more` names another outlet. A dish
-   * may begin with its quantity.
+   * Places an order to be ready after a quarter of an hour; at Green Kitchen, unless `more` names another outlet. A
+   * dish may begin with its quantity.
    */
   place(submitTime: number, dishes: string[], more: Partial<TradeRecord> = {}): TradeRecord {
     return this.add((id) => this.lunch(more.id ?? id, submitTime, dishes, more))

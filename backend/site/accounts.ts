@@ -13,26 +13,26 @@ import type { BadgePayWallet } from '../../src/ordering/tenders/wallets'
 import type { ReceivedCard } from '../../src/payment/cards/savedCard'
 import type { CampusWallet } from './wallets'
 
-/** What the backend keeps of one customer. */
+/** The backend's record of one customer. */
 export interface Account {
   /** The sign-in name. */
   username: string
   password: string
-  /** What a password sign-in asks for in addition. */
+  /** Second factor that a password sign-in asks for. */
   secondFactor?: 'authenticator' | 'email'
-  /** What `/customer/retrieve` answers. */
+  /** Answer of `/customer/retrieve`. */
   customer: CustomerRecord
   roles: CustomerRoles
   quorvoEmployee: boolean
   termsAccepted: boolean
   pushToken: string
-  /** Milliseconds since the epoch: until then nobody asks for a rating. */
+  /** Time until which nobody asks for a rating, in milliseconds since the epoch. */
   ratingsPausedUntil: number
   notifications: RecentNotification[]
 
-  /** Buildings that the customer has joined. */
+  /** Ids of the buildings that the customer has joined. */
   buildings: number[]
-  /** The customer's role, which decides prices, by building. */
+  /** Roles of the customer, which decide prices, by building. */
   buildingRoles: Record<number, number>
   addresses: CustomerAddress[]
   reservations: ReservedSlot[]
@@ -42,19 +42,19 @@ export interface Account {
   favouriteStores: number[]
   mealPlans: number[]
 
-  /** Saved ones by provider, as the paths name it. */
+  /** Saved cards by provider, as the paths name it. */
   cards: Record<string, ReceivedCard[]>
-  /** A saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
+  /** Usual way to pay: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
   defaultPayment: string
-  /** In the lowest unit of the customer's currency. */
+  /** Credit in the lowest unit of the customer's currency. */
   credit: number
   creditEvents: CreditEvent[]
   creditRenewals: CreditRenewal[]
   allowances: Allowance[]
-  /** On the campus card. */
+  /** Purses on the campus card. */
   wallets: CampusWallet[]
   badges: BadgePayWallet[]
-  /** What a code opens that the customer was sent. */
+  /** Allowances that open with a code that the customer was sent. */
   vouchers: Record<string, Allowance>
 }
 
@@ -65,7 +65,7 @@ type CustomerRecord = Partial<Customer> &
     building: number
   }
 
-/** Opens the demonstration accounts of this process, and nothing else. */
+/** Password of the demonstration accounts of this process, and of nothing else. */
 export const demonstrationPassword = 'Lunch-at-12-please'
 
 export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}): Account {
@@ -100,7 +100,7 @@ export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}
   }
 }
 
-/** What the profile screen sends: some choices have other names there than in the record. */
+/** Changes as the profile screen sends them: some choices have other names there than in the record. */
 export interface CustomerChanges extends Partial<CustomerRecord> {
   language?: string
   countryId?: number

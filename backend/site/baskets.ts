@@ -18,7 +18,7 @@ export interface DemoBasket {
 
 const guests = ['Ana', 'Ben', 'Cleo', 'Dev', 'Eve', 'Finn', 'Gita', 'Hugo', 'Ines', 'Jude']
 
-/** One basket for each outlet at Lighthouse Quay, where every order goes another way. */
+/** A basket for each outlet at Lighthouse Quay, where every order goes another way. */
 const quay = (
   [
     [61, 'Deck Six brings it to a floor', 'Smoked tomato soup'],
@@ -159,7 +159,7 @@ const ordered: Record<string, DemoBasket> = {
   },
 }
 
-/** Where other providers than at Harbour House take the money. */
+/** Outlets where other providers than at Harbour House take the money. */
 const elsewhere = ['kantine', 'signal', 'utrecht', 'weir', ...Object.keys(providerBaskets)]
 
 /** Baskets to look at, by their name in the address. */

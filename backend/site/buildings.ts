@@ -8,15 +8,15 @@ export interface BuildingRecord extends Partial<Building> {
   topLeftLatitude: number
   topLeftLongitude: number
   searchVisibility: number
-  /** Asks visitors for a code that it sends by e-mail. */
+  /** True: visitors type a code that the site sends by e-mail. */
   verificationNeeded?: boolean
-  /** Offers guests no sign-in. */
+  /** True: guests are offered no sign-in. */
   guestOnly?: boolean
 }
 
 const paid = { paymentProvider: { id: 1 }, paymentProviders: { MOBILE: { id: 1 } } }
 
-/** Cards lie with Freedompay. */
+/** Provider of sites whose cards lie with Freedompay. */
 const paidInFrames = { paymentProvider: { id: 3 }, paymentProviders: { MOBILE: { id: 3 } } }
 
 export const buildings = (): BuildingRecord[] => [
@@ -40,7 +40,7 @@ export const buildings = (): BuildingRecord[] => [
     hasOrderAhead: true,
     hasScanAndGo: true,
     hideGuestLogin: false,
-    /** Its people have a work account. */
+    /** The site's people have a work account. */
     hideSocialLogin: true,
     allowMobileGuestOrder: true,
     showWaitTimeSection: true,
@@ -198,7 +198,7 @@ export const buildings = (): BuildingRecord[] => [
     allergenPopupHidden: true,
     paymentProvider: { id: 8 },
   },
-  /** Its cards lie with Judopay. */
+  /** The cards of this site lie with Judopay. */
   {
     id: 11,
     name: 'Signal Yard',
@@ -262,7 +262,7 @@ export const buildings = (): BuildingRecord[] => [
   },
 ]
 
-/** Price groups by building. Where there are any, people are asked for theirs. */
+/** Price groups by building. People are asked for theirs where there are any. */
 export const buildingRoles = (): Record<number, { id: number; name: string; fr?: { name: string } }[]> => ({
   2: [
     { id: 21, name: 'Student', fr: { name: 'Étudiant' } },

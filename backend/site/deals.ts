@@ -3,13 +3,13 @@ import type { MealDeal } from '../../src/catalogue/records/promotions'
 import { picture } from './pictures'
 
 export interface Choice {
-  /** Missing: it follows from the deal's. */
+  /** Id of the group; missing: it follows from the deal's. */
   id?: number
   name: string
   dishes: string[]
-  /** The only size that counts. */
+  /** Name of the only size that counts. */
   size?: string
-  /** What a dish adds to the deal's price. */
+  /** Surcharges of dishes on the deal's price. */
   premium?: Record<string, number>
   upTo?: number
   optional?: boolean
@@ -20,7 +20,7 @@ type Deal = Received<MealDeal> & { choices: Choice[] }
 const PLATES = ['Baked lemon chicken', 'Squash and sage lasagne', 'Crisp tofu, chilli and lime']
 const SIDES = ['Garden leaves', 'Warm bread']
 
-/** One of each kind of price: its own, an amount off, a fraction off, and none. */
+/** Deals of each kind of price: their own, an amount off, a fraction off, and none. */
 export const deals: Record<number, Deal[]> = {
   11: [
     {
@@ -135,7 +135,7 @@ export const deals: Record<number, Deal[]> = {
       photoFilename: picture('pretzel'),
       discountType: 0,
       price: 650,
-      // What is in it isn't sold on its own.
+      // The dishes of this deal aren't sold on their own.
       hideItemsFromMenu: true,
       choices: [
         { name: 'Bake', dishes: ['Cheddar scone'] },

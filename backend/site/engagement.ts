@@ -5,7 +5,7 @@ import type { PerkCategory } from '../../src/engagement/PerksService'
 import type { Subscription } from '../../src/engagement/SubscriptionsService'
 import { picture } from './pictures'
 
-/** Stands for the survey platform, which in a browser has the app's own port. */
+/** Address of the survey platform, which in a browser has the app's own port. */
 export const SURVEY_HOST = 'https://survey.localhost'
 
 type Received<Category extends { announcements: object[] }> = Omit<Category, 'announcements'> & {
@@ -14,7 +14,7 @@ type Received<Category extends { announcements: object[] }> = Omit<Category, 'an
 
 type Translated<Entry> = Entry & { fr?: Partial<Entry> }
 
-/** What happens around the food. By building where buildings differ. */
+/** News, perks and help at the site, by building where buildings differ. */
 export const engagement = () => ({
   announcements: {
     1: [
@@ -102,7 +102,7 @@ export const engagement = () => ({
             imageFilename: picture('hall'),
             logoFilename: picture('hall'),
           },
-          // As somebody typed it: neither its text nor its parameters can be read.
+          // Somebody has mistyped this one: neither its text nor its parameters can be read.
           {
             id: 506,
             name: 'Lifts: 100% working again',
@@ -117,7 +117,7 @@ export const engagement = () => ({
     ],
   } as Record<number, Received<AnnouncementCategory>[]>,
 
-  /** What is new in the app: nothing, until a version is released. */
+  /** News about the app: none, until a version is released. */
   updateAnnouncements: [] as UpdateAnnouncement[],
 
   subscriptions: {
@@ -213,13 +213,13 @@ export const engagement = () => ({
     },
   ],
 
-  /** What the app has told of the surveys that it showed, the oldest first. */
+  /** Reports of the app on surveys that it showed, the oldest first. */
   surveys: [] as object[],
 
-  /** Who has written to the support lately, by the names that its messenger knows them by. */
+  /** Names of those who have written to the support lately, as its messenger knows them. */
   conversations: new Set<string>(),
 
-  /** How things are done, by topic. */
+  /** Instructions for people, by topic. */
   appInstructions: {
     ConfirmReserve: [
       {
@@ -236,7 +236,7 @@ export const engagement = () => ({
 
   /** Codes that the site has sent to everybody. Each brings credit once, in the lowest unit; an expired one nothing. */
   redeemCodes: { 'HARBOUR-5': 500, 'SUMMER-24': 0 } as Record<string, number>,
-  /** By whom, and which. */
+  /** Codes that were redeemed, with who has done so. */
   redeemed: new Set<string>(),
 
   /** Tickets of people who wait for help in a room. Whoever accepts one first has it. */

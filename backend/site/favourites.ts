@@ -7,13 +7,13 @@ interface Marks {
   customerId: number
   dishes: [storeId: number, ...names: string[]][]
   stores: number[]
-  /** Lunches from Green Kitchen. */
+  /** Lunches from Green Kitchen, each with its dishes. */
   orders?: string[][]
-  /** What the outlet sells only to whom scans it. */
+  /** A dish that the outlet sells only to people who scan it. */
   scanned?: [storeId: number, name: string]
 }
 
-/** Favourites to look at, by the name of whose they become. */
+/** Favourites to look at, by the name of the person who gets them. */
 export const favourites: Record<string, Marks> = {
   Maya: {
     shows:

@@ -10,7 +10,7 @@ interface Issuer {
   passwordText?: string
 }
 
-/** Whoever issues the campus cards that a site takes. Their pages lie below `pages`. */
+/** Issuers of the campus cards that a site takes. Their pages lie below `pages`. */
 export function issuersAt(buildingId: number, pages: string): Issuer[] {
   const campus: Issuer[] = [
     { id: 1, name: 'Weavers’ College', authType: 'url', authURL: `${pages}/college` },
@@ -29,7 +29,7 @@ export function issuersAt(buildingId: number, pages: string): Issuer[] {
       passwordText: 'PIN',
     },
     { id: 4, name: 'Students’ Union', authType: 'widget', authEmbedded: true },
-    /** The build's settings keep it for the campus's own people. */
+    /** The build's settings keep this issuer for the campus's own people. */
     { id: 7, name: 'Spinners’ Hall', authType: 'manual', usernameText: 'Email' },
   ]
   const quay: Issuer = {
@@ -43,7 +43,7 @@ export function issuersAt(buildingId: number, pages: string): Issuer[] {
   return { 2: campus, 4: [laboratories], 6: [quay] }[buildingId] ?? []
 }
 
-/** What the issuers' pages hand over once somebody has signed in there. Each counts once. */
+/** Tokens that the issuers' pages hand over once somebody has signed in there. Each counts once. */
 export class IssuerTokens {
   private readonly open = new Set<string>()
 

@@ -2,7 +2,7 @@ import type { CustomerSegmentedLoyalty } from '../../src/customer/customer'
 import type { Account } from './accounts'
 import type { Site } from './site'
 
-/** Each site counts for itself: the stamps of one buy nothing at another. */
+/** Stamps by site. Each counts for itself: those of one buy nothing at another. */
 export const stamps = (
   buildingId: number,
   name: string,
@@ -18,7 +18,7 @@ export const stamps = (
   ...more,
 })
 
-/** How far a customer is where the outlet is. The first order there begins the card. */
+/** Loyalty card of a customer at the outlet's site. The first order there begins it. */
 export function stampsAt(
   { buildings, partner, stores }: Site,
   { customer }: Account,

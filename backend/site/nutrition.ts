@@ -20,7 +20,7 @@ const nut = (name: 'almonds' | 'walnuts', label: string, french: string, urdu: s
   parentAllergenId: allergenIds.nuts,
 })
 
-/** What menus refer to by number. */
+/** Lists to which menus refer by number. */
 export const nutrition = () => ({
   allergens: [
     allergen('celery', 'Celery', 'Céleri', 'سیلری', 'celery'),

@@ -10,14 +10,14 @@ type Menus = ReturnType<typeof menus>
 const itemsOf = (menu: MenuRecord) =>
   menu.flatMap((category) => category.menuSubcategories).flatMap((part) => part.menuItems)
 
-/** Offers name dishes as the menus do, so that they follow when a menu changes. */
+/** A dish by its name on the menu. Offers find theirs so, and follow when a menu changes. */
 export function itemNamed(all: Menus, storeId: number, name: string) {
   const item = itemsOf(all.get(storeId)!.menu).find((one) => one.name === name)
   if (!item) throw new Error(`Outlet ${storeId} has no dish ${name}`)
   return item
 }
 
-/** What the kitchen takes where people must choose. */
+/** Choices that the kitchen takes where people must choose. */
 export const usualChoices = ({ menuItemModifierGroups }: ReturnType<typeof itemNamed>) =>
   menuItemModifierGroups.map(({ defaultModifier }) => defaultModifier.id)
 
@@ -71,7 +71,7 @@ function firstOrderDiscount(all: Menus) {
   }
 }
 
-/** What the site offers beyond its plain menus, and what it was told about them. */
+/** Offers of the site beyond its plain menus, and what it was told about them. */
 export const offers = (all: Menus) => ({
   mealDeals: mealDeals(all),
   itemPromotions: itemPromotions(all),
@@ -112,7 +112,7 @@ const survey: CustomerPromotion = {
   ],
 }
 
-/** Tom is asked for his opinion as soon as he opens the app. */
+/** Customer who is asked for his opinion as soon as he opens the app. */
 const TOM = 103
 
 export const promotionsOf = (customerId: number): CustomerPromotion[] =>

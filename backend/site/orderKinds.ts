@@ -8,7 +8,7 @@ interface OrderKind {
   storeId: number
   dishes: [dish: string, quantity: number, weightInGrams?: number][]
   asked?: (now: number) => OrderRequest
-  /** What the kitchen or the site adds to the order. */
+  /** Fields that the kitchen or the site adds to the order. */
   added?: (order: TradeRecord) => Partial<TradeRecord>
 }
 
@@ -37,7 +37,7 @@ export const orderKinds: Record<string, OrderKind> = {
     storeId: 13,
     dishes: [['Harbour burger', 2]],
     asked: () => toStudio,
-    // The robot rests.
+    // A courier comes, since the robot rests.
     added: () => ({ deliveryJob: firstJob(grill, Date.now()) }),
   },
   robot: {

@@ -13,7 +13,7 @@ export const pictures = {
   chocolate: '1f36b',
   coffee: '2615',
   cookie: '1f36a',
-  /** Invitations ask for it by this name. */
+  /** Invitations ask for the cup by this name. */
   coffeecup: '2615',
   croissant: '1f950',
   cupcake: '1f9c1',
@@ -25,14 +25,14 @@ export const pictures = {
   factory: '1f3ed',
   falafel: '1f9c6',
   ferry: '26f4-fe0f',
-  /** Stands for what somebody ordered before. */
+  /** Picture for what somebody ordered before. */
   favourites: '1f9e1',
   fish: '1f41f',
   fries: '1f35f',
   glass: '1f377',
   hall: '1f3db-fe0f',
   juice: '1f9c3',
-  /** The edition's placeholder asks for it by this name. */
+  /** The edition's placeholder asks for the plate by this name. */
   larkspur: '1f37d-fe0f',
   lemonade: '1f964',
   lupin: '1f33c',
@@ -47,7 +47,7 @@ export const pictures = {
   pasta: '1f35d',
   peanuts: '1f95c',
   pizza: '1f355',
-  /** Stands for what many people order. */
+  /** Picture for what many people order. */
   popular: '1f31f',
   porridge: '1f963',
   pretzel: '1f968',
@@ -67,10 +67,10 @@ export const pictures = {
 
 export type PictureName = keyof typeof pictures
 
-/** Allergens that look like nothing: a wrong picture would harm. */
+/** Letters for allergens that look like nothing: a wrong picture would harm. */
 export const letters = { soya: 'So', mustardSeeds: 'Mu', sulphites: 'SO₂' } as const
 
-/** Three pictures side by side on a pastel panel, for outlets and buildings. */
+/** Scenes for outlets and buildings: three pictures side by side on a pastel panel. */
 export const scenes = {
   badgeBar: { panel: '#fff1cc', shows: ['baguette', 'coffee', 'seeds'] },
   boardroomCatering: { panel: '#e9e6fa', shows: ['sandwich', 'cake', 'orange'] },

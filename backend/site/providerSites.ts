@@ -6,7 +6,7 @@ import { scene, type PictureName } from './pictures'
 import { common, type StoreRecord } from './stores/common'
 
 interface ProviderSite {
-  /** Of the building. */
+  /** Id of the building. */
   id: number
   provider: PaymentProviderId
   name: string
@@ -25,7 +25,7 @@ interface ProviderSite {
   picture: PictureName
 }
 
-/** Sites for whose sake the demonstration knows more payment providers: one outlet each, with one dish. */
+/** Sites that are there to show more payment providers: each has one outlet with one dish. */
 const sites: ProviderSite[] = [
   {
     id: 20,
@@ -175,7 +175,7 @@ export const providerKitchens = Object.fromEntries(
 
 export const providerLunches = sites.map((site) => ({ storeId: storeIdOf(site), dish: site.dish }))
 
-/** Lunch for a team: more than Maya's allowance and credit pay. */
+/** Lunches for a team: they cost more than Maya's allowance and credit pay. */
 export const providerBaskets: Record<string, DemoBasket> = Object.fromEntries(
   sites.map((site) => [
     site.town.toLowerCase(),

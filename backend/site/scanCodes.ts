@@ -1,7 +1,7 @@
 import { itemNamed } from './offers'
 import type { Site } from './site'
 
-/** What hangs on shelves, scales and tills of the sites, by what it is. */
+/** Codes that hang on shelves, scales and tills of the sites, by what they are. */
 export function scanCodes({ menus }: Site): Record<string, string[]> {
   const codeOf = (storeId: number, dish: string) => itemNamed(menus, storeId, dish).menuItemLevels[0]!.qrCode
   const coffee = codeOf(12, 'Flat white')

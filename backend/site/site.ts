@@ -38,7 +38,7 @@ interface RecurringOrder {
   live: boolean
 }
 
-/** Everything that one demonstration site knows. Each call makes a fresh one, as it is before anybody has used it. */
+/** The state of one demonstration site. Each call makes a fresh one, as it is before anybody has used it. */
 export function createSite(now = new Date()) {
   const cloud = new MemoryCloud()
   const kitchens = menus(now)
@@ -51,7 +51,7 @@ export function createSite(now = new Date()) {
     judopay: new Judopay(cardProvider, statement),
     statement,
     cardHost: new CardHost(),
-    /** What was to be paid by gift cards, by their transactions. */
+    /** Amounts that gift cards were to pay, by their transactions. */
     redeemedGiftCards: new Map<string, number>(),
     /** The oldest build that may still be used, and the newest one. */
     versions: { oldest: '2.0.0', latest: '2.35.20' },
@@ -68,29 +68,29 @@ export function createSite(now = new Date()) {
       { id: 2, name: 'Soup on Fridays', price: 450, currency: 'gbp' },
     ],
     menus: kitchens,
-    /** The subcategories that a meeting room may order from, by room. */
+    /** Ids of the subcategories that a meeting room may order from, by room. */
     roomSubcategories: { 532: [5301, 5303] } as Record<string, number[]>,
-    /** The names of collection points that subcategories have of their own. */
+    /** Names of collection points that subcategories have of their own. */
     subcategoryCollectionPoints: {} as Record<string, string>,
-    /** The items that customers want choices for, by outlet. */
+    /** Ids of items for which customers want choices, by outlet. */
     menuFeedback: new Map<number, number[]>(),
     ...offers(kitchens),
     trades: new Trades(cloud, kitchens, now),
     visits: visits(now),
-    /** Who stands at the door of a shop without tills, by the name of their visit. */
+    /** First names of people at the door of a shop without tills, by the name of their visit. */
     doors: new Map<string, string>(),
     fridge: new Fridge(),
     recurringOrders: [] as RecurringOrder[],
-    /** What people have told of the app, the oldest first. */
+    /** Ratings of the app, the oldest first. */
     appRatings: [] as object[],
-    /** What the site has sent by e-mail, the oldest first. */
+    /** Receipts that the site has sent by e-mail, the oldest first. */
     mailedReceipts: [] as { email: string; order: TradeRecord }[],
-    /** The newest first. */
+    /** Tickets of the printers, the newest first. */
     printouts: [] as Printout[],
     mishap: new NextMishap(),
     offlineCredentials: new OfflineCredentials(),
     hostedPayments: new HostedPayments(),
-    /** By the reference of their payment. */
+    /** Orders that wait for a payment, by its reference. */
     awaitedOrders: new Map<string, AwaitedOrder>(),
     tillBaskets: tillBaskets(kitchens),
     nutrition: nutrition(),

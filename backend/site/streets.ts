@@ -1,7 +1,7 @@
 import type { FoundPlace, Position } from '../../src/platform/platform'
 import type { BuildingRecord } from './buildings'
 
-/** From the north to the south; the town begins anew after the last one. */
+/** Streets from the north to the south; the town begins anew after the last one. */
 const streets = [
   'Quayside',
   'Mill Lane',
@@ -20,7 +20,7 @@ const HOUSES = 60
 
 const countries: Record<string, string> = { GB: 'United Kingdom', DE: 'Germany', NL: 'Netherlands' }
 
-/** A made-up town around each of the sites: every point of the map has an address. */
+/** An address in the made-up town around each of the sites: every point of the map has one. */
 export function addressAt(
   { latitude, longitude }: Position,
   buildings: readonly BuildingRecord[],

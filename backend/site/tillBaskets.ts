@@ -1,7 +1,7 @@
 import type { menus } from './menus'
 import { itemNamed } from './offers'
 
-/** What a till has rung up, by the code that it shows the customer. */
+/** Baskets that a till has rung up, by the code that it shows the customer. */
 export function tillBaskets(all: ReturnType<typeof menus>) {
   const line = (storeId: number, dish: string, quantity: number) => {
     const [level] = itemNamed(all, storeId, dish).menuItemLevels

@@ -1,15 +1,15 @@
-/** What an outlet's till knows beyond what phones are told. Money is in the lowest unit. */
+/** Rules that an outlet's till knows and phones aren't told. Money is in the lowest unit. */
 export interface TillRules {
-  /** The most units of some categories that a basket may hold. */
+  /** Limit on the units of some categories in a basket. */
   most?: { categories: string[]; units: number }
-  /** The outlet takes an amount off dear baskets by itself. */
+  /** Amount that the outlet takes off dear baskets by itself. */
   merchantDiscount?: { from: number; amount: number }
   /** A dish that costs nothing beside one of the given part of the menu. */
   onTheHouse?: { dish: string; beside: string }
   deliveryFee?: number
-  /** It refuses to cancel what its menu would let people cancel. */
+  /** True: the till refuses to cancel what its menu would let people cancel. */
   keepsOrders?: boolean
-  /** How many minutes the kitchen is behind. */
+  /** Minutes that the kitchen is behind. */
   minutesBehind?: number
 }
 

@@ -15,7 +15,7 @@ interface Visit {
   }
 }
 
-/** What people took from shops without tills. Amounts are whole units with decimals, unlike all others. */
+/** Purchases in shops without tills. Amounts are whole units with decimals, unlike all others. */
 export const visits = (now: Date): Visit[] => [
   {
     customerId: ADA,

@@ -3,9 +3,9 @@ import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/walle
 
 /** A purse on the campus card, as its issuer keeps it. */
 export interface CampusWallet extends Omit<TesselWallet, 'balanceText' | 'balanceTextCheckout'> {
-  /** What it counts instead of money. */
+  /** Name of what it counts instead of money. */
   unit?: string
-  /** What it paid before the demonstration began. */
+  /** Purchases before the demonstration began. */
   purchases?: Purchase[]
 }
 
@@ -17,11 +17,11 @@ export interface Purchase {
   refundAmount: number
 }
 
-/** It holds vouchers or tokens. */
+/** Whether a purse holds vouchers or tokens. */
 export const isCounted = ({ isTypeUnits, tenderType }: CampusWallet): boolean =>
   isTypeUnits || tenderType === TENDER_TYPE.meals
 
-/** As phones receive it, with what it holds in words. */
+/** A purse as phones receive it, with what it holds in words. */
 export function wordedWallet({ purchases: _purchases, unit, ...wallet }: CampusWallet): TesselWallet {
   const balanceText = unit ? `${wallet.balance} ${unit}` : `£${(wallet.balance / 100).toFixed(2)}`
   return { ...wallet, balanceText, balanceTextCheckout: balanceText }

@@ -1,6 +1,6 @@
 import type { Translation } from '../../src/foundation/texts/keys'
 
-/** Everything that the app carries in English, and what people see first of the rest. */
+/** French for everything that the app carries in English, and for what people see first of the rest. */
 const french: Translation = {
   ABOUT: 'À propos',
   ABOUT_US: 'À propos de nous',

@@ -62,5 +62,5 @@ export const boardroomCatering = {
   }),
 }
 
-/** For meetings that nobody has planned for long. */
+/** The menu for meetings that nobody has planned for long. */
 export const harbourEvents = { modifiers: [], menu: menuOf(16, { Catering: { Platters: platters } }) }

@@ -11,7 +11,10 @@ export interface ModifierGroupRecord extends Partial<Omit<ModifierGroup, 'modifi
   modifiers: ModifierRecord[]
 }
 
-/** `id` is the group's; its modifiers are numbered after it. What they leave of a dish's calories unsaid is next to nothing. */
+/**
+ * A group of modifiers. `id` is the group's; its modifiers are numbered after it. Calories that they don't name are
+ * next to nothing.
+ */
 export function choice(
   id: number,
   name: string,
@@ -36,7 +39,7 @@ export function choice(
   }
 }
 
-/** The group, in which `modifier` asks a further question once it is chosen. */
+/** A group in which `modifier` asks a further question once it is chosen. */
 export function asking(
   group: ModifierGroupRecord,
   modifier: string,
@@ -51,7 +54,7 @@ export function asking(
   }
 }
 
-/** The group with a picture for each modifier, in their order. */
+/** A group with a picture for each modifier, in their order. */
 export const pictured = (group: ModifierGroupRecord, ...names: PictureName[]): ModifierGroupRecord => ({
   ...group,
   modifiers: group.modifiers.map((each, at) => ({ ...each, photoFilename: picture(names[at] ?? 'default') })),

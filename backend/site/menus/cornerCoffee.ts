@@ -36,7 +36,7 @@ const roast = pictured(
 const syrups = choice(1204, 'A syrup?', { min: 0, max: 2 }, [
   ['Vanilla', 50, [], 70],
   ['Hazelnut', 50, ['nuts'], 75],
-  // The pump of the small cups doesn't hold it.
+  // The small cups can't have this one: their pump doesn't hold it.
   ['Spiced pear', 70, [], 60],
 ])
 const inSmallCups = syrups.modifiers.slice(0, 2).map(({ id }) => id)

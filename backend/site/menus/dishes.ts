@@ -9,60 +9,60 @@ export interface Dish {
   description: string
   /** In the lowest unit of the outlet's currency. */
   price: number
-  /** What some pay instead, by their role at the site. */
+  /** Prices that some pay instead, by their role at the site. */
   priceGroups?: Record<number, number>
   picture: PictureName
   kcal: number
   /** Grams of CO2e. */
   carbon?: number
-  /** Without what its choices bring. */
+  /** Allergens of the dish, without those of its choices. */
   contains?: AllergenName[]
   mayContain?: AllergenName[]
   diet?: 'vegetarian' | 'vegan'
-  /** It has preservatives. */
+  /** True: it has preservatives. */
   preserved?: boolean
   popular?: boolean
   soldOut?: boolean
-  /** `price` is for a kilogram, and people fill their plate themselves. */
+  /** True: `price` is for a kilogram, and people fill their plate themselves. */
   byWeight?: boolean
   alcohol?: number
-  /** Earns points, and rewards pay for it. */
+  /** True: it earns points, and rewards pay for it. */
   loyalty?: boolean
-  /** For the bottle, where the outlet takes deposits. */
+  /** Deposit for the bottle, where the outlet takes any. */
   deposit?: number
-  /** How many the kitchen still has. */
+  /** Number that the kitchen still has. */
   left?: number
   /** Dishes of the same menu that are suggested with it. */
   goesWith?: string[]
-  /** A heading within its part of the menu. */
+  /** Heading within its part of the menu. */
   group?: string
-  /** Grams. */
+  /** Nutrients in grams. */
   nutrients?: Nutrients
-  /** What a portion weighs. */
+  /** Weight of a portion. */
   grams?: number
   ingredients?: string
-  /** When it is served; missing: as long as the outlet is open. */
+  /** Times at which it is served; missing: as long as the outlet is open. */
   served?: OpeningPeriod[]
-  /** To prepare it, where it takes longer than most. */
+  /** Minutes to prepare it, where it takes longer than most. */
   minutes?: number
-  /** How long before it must be ordered. */
+  /** Hours before which it must be ordered. */
   hoursOfNotice?: number
-  /** The only customer group that can have it. */
+  /** Id of the only customer group that can have it. */
   onlyFor?: number
   fromAge?: number
-  /** The kitchen begins with it at once, so that nobody can change their mind. */
+  /** True: the kitchen begins with it at once, so that nobody can change their mind. */
   final?: boolean
-  /** On its packet. Who scans it needs no words for a kitchen. */
+  /** Code on its packet. People who scan it needn't say anything to a kitchen. */
   barCode?: string
-  /** Its choices are made one after the other. */
+  /** True: its choices are made one after the other. */
   inSteps?: boolean
-  /** The only modifiers that the first size has of their groups. */
+  /** Ids of the only modifiers that the first size has of their groups. */
   offers?: number[]
-  /** The name of the size that `price` and `kcal` are for, and further sizes. */
+  /** Name of the size that `price` and `kcal` are for, and further sizes. */
   sizes?: [first: string, ...more: Size[]]
-  /** Exactly one of each group must be chosen; the first modifier stands at the start. */
+  /** Groups of which exactly one modifier must be chosen; the first one stands at the start. */
   oneOf?: ModifierGroupRecord[]
-  /** Any number up to each group's limit. */
+  /** Groups of which any number can be chosen, up to their limits. */
   anyOf?: ModifierGroupRecord[]
   fr?: { name: string; description?: string }
 }
@@ -81,13 +81,13 @@ export interface Nutrients {
   fibre: number
 }
 
-/** What a kitchen serves on one day (from 1 for Monday), or in one week of a menu that rotates. */
+/** Dishes that a kitchen serves on one day (from 1 for Monday), or in one week of a menu that rotates. */
 export interface ServedAtTimes {
   dishes: Dish[]
   dayOfWeek?: number
   week?: number
-  /** Its week isn't the present one. */
+  /** True: its week isn't the present one. */
   hideFromCustomer?: boolean
-  /** How many of its dishes one customer may have in a day. */
+  /** Number of its dishes that one customer may have in a day. */
   maxNumberItemsAllowedPerBasket?: number
 }

@@ -1,6 +1,6 @@
 import { menuOf } from './menuOf'
 
-/** What lies in the vending fridge. Nobody orders it: it is taken. */
+/** Dishes in the vending fridge. Nobody orders them: they are taken. */
 export const fridge = {
   modifiers: [],
   menu: menuOf(17, {

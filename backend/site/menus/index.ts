@@ -24,7 +24,7 @@ import { weaversTable } from './weaversTable'
 export interface StoreMenu {
   menu: MenuRecord
   modifiers: ModifierGroupRecord[]
-  /** Milliseconds since the epoch of the last change. */
+  /** Time of the last change, in milliseconds since the epoch. */
   changed: number
 }
 
@@ -79,7 +79,7 @@ export function changeMenu(
   announce(site.cloud, storeId, kitchen)
 }
 
-/** Phones never read the content: that it changes is the message. */
+/** Lets phones know that a menu has changed. They never read the content. */
 export function announce(cloud: MemoryCloud, storeId: number, { menu }: StoreMenu): void {
   void cloud.set(`storeMenuJson/${storeId}`, { menuJson: JSON.stringify(menu) })
 }

@@ -5,10 +5,10 @@ import type { Dish, Nutrients } from './dishes'
 import { energy } from './energy'
 
 const MINUTE = 60
-/** Among the additives that the site names. */
+/** Id of preservatives among the additives that the site names. */
 const PRESERVATIVES = 1
 
-/** People may change their mind for a while, and for a moment after the kitchen has accepted the order. */
+/** Times to change an order: people have a while, and a moment after the kitchen has accepted it. */
 const changeable = {
   canEdit: true,
   editTimeInSeconds: 15 * MINUTE,
@@ -100,13 +100,13 @@ function nutrientRows(nutrients?: Nutrients) {
   ]
 }
 
-/** What is vegan is vegetarian too. */
+/** Labels of a dish. A vegan one is vegetarian too. */
 function labels({ diet }: Dish) {
   const ids = diet === 'vegan' ? [1, 2] : diet === 'vegetarian' ? [1] : []
   return ids.map((id) => ({ id, type: 1 }))
 }
 
-/** A dish counts as what its picture shows. */
+/** Cuisines of a dish, which follow from its picture. */
 function cuisines(dish: Dish) {
   const ids: Partial<Record<PictureName, number>> = {
     salad: 1,

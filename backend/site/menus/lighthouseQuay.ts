@@ -61,7 +61,7 @@ const kitchen = (storeId: number, dishes: Dish[]) => ({
   menu: menuOf(storeId, { Food: { 'All day': dishes }, Drinks: { Drinks: [coffee, lemonade] } }),
 })
 
-/** The quay's outlets differ in how food reaches people, not in what they cook. */
+/** Menus of the quay, whose outlets differ in how food reaches people, not in what they cook. */
 export const lighthouseQuay = {
   61: kitchen(61, [soup, roll]),
   62: kitchen(62, [soup, crisps]),

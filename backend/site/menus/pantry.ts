@@ -8,14 +8,14 @@ const box = choice(1501, 'What does it lie in?', { min: 1, max: 1 }, [
   ['Nothing', 0],
   ['Paper box', 0],
 ])
-/** What the scale shows has the box in it. */
+/** The box on the scale, whose weight is taken off. */
 const container = {
   ...box,
   isWeightContainer: true,
   modifiers: box.modifiers.map((one) => (one.name === 'Paper box' ? { ...one, weight: 1 } : one)),
 }
 
-/** From Monday on. */
+/** Bakes of the week, from Monday on. */
 const bakes: [day: string, dish: string, picture: PictureName][] = [
   ['Monday', 'Lemon drizzle cake', 'cake'],
   ['Tuesday', 'Ginger cookie', 'cookie'],
@@ -35,7 +35,7 @@ const bakeOfTheDay = bakes.map(([day, name, picture], at): [string, ServedAtTime
 
 const untilEleven = hours(weekdays, 0, 11)
 
-/** Shelves without staff: everything has a bar code, or lies beside a scale. */
+/** The menu of shelves without staff: everything has a bar code, or lies beside a scale. */
 export const pantry = {
   modifiers: [container],
   menu: menuOf(15, {

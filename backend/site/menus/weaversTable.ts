@@ -5,7 +5,7 @@ const rice = choice(2101, 'With', { min: 1, max: 1 }, [
   ['Pilau rice', 0],
   ['Flatbread', 0, ['gluten']],
 ])
-/** Its weight is taken off before the food is priced. */
+/** The plate, whose weight is taken off before the food is priced. */
 const plate: ModifierGroupRecord = {
   id: 2102,
   name: 'On',

@@ -5,7 +5,7 @@ import { maya } from './maya'
 import { noor } from './noor'
 import { savedVisa } from './savedVisa'
 
-/** Who uses the demonstration site. */
+/** People who use the demonstration site. */
 export const people = (now: Date): Account[] => [
   maya(now),
   newAccount(
@@ -125,7 +125,7 @@ export const people = (now: Date): Account[] => [
     },
     { buildings: [7] },
   ),
-  /** At a site with the older landing screen. */
+  /** Works at a site with the older landing screen. */
   newAccount(
     {
       id: 140,

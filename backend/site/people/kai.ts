@@ -3,7 +3,7 @@ import { PAYS_ANY_AMOUNT } from '../../../src/ordering/tenders/wallets'
 import { newAccount } from '../accounts'
 import { allowance } from './allowances'
 
-/** Has everything that one can pay with. */
+/** Somebody who has everything that one can pay with. */
 export const kai = () =>
   newAccount(
     {

@@ -70,7 +70,7 @@ export const maya = (now: Date) =>
       creditRenewals: [
         { active: true, amount: 1500, threshold: 500, token: 'pm_maya_visa', paymentProviderId: 0 },
       ],
-      // Eight pounds of each lunch are on the house.
+      // The company pays eight pounds of each lunch.
       allowances: [allowance(1, 'Company allowance', { amountLimit: 800 })],
       vouchers: { 'HARBOUR-TREAT': allowance(9, 'A treat from Harbour House', { amountLimit: 300 }) },
       addresses: [

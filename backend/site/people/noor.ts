@@ -3,7 +3,7 @@ import { newAccount } from '../accounts'
 
 const DAY = 86_400_000
 
-/** Eats on campus: pays with her card, and some dinners with vouchers of her meal plan. */
+/** Somebody who eats on campus: she pays with her card, and some dinners with vouchers of her meal plan. */
 export const noor = (now: Date) =>
   newAccount(
     {

@@ -3,12 +3,12 @@ import type { Store } from '../../../src/catalogue/records/store'
 export interface StoreRecord extends Partial<Omit<Store, 'buildingIdList' | 'latitude' | 'longitude'>> {
   id: number
   name: string
-  /** Names the outlet in links. */
+  /** Name of the outlet in links. */
   slug: string
   buildingIdList: number[]
   latitude: number
   longitude: number
-  /** Told with its status. */
+  /** True: the outlet's status says that it opens soon. */
   comingSoon?: boolean
   fr?: Partial<Pick<Store, 'name' | 'description'>>
 }
@@ -26,7 +26,7 @@ export const hours = (days: number[], startHour: number, endHour: number, endMin
     date: null,
   }))
 
-/** Whenever somebody looks around, there is something to eat. */
+/** Opening times around the clock: whenever somebody looks around, there is something to eat. */
 const always = hours(weekdays, 0, 23, 59)
 
 export const british = { country: 'GB', countryId: 17, callingCode: '+44', currency: 'gbp' }
@@ -44,6 +44,6 @@ export const common = {
   displayStyle: 1,
   openingPeriods: always,
   hasCutleryOption: true,
-  /** Nobody is asked whether they eat in. */
+  /** The choice between eating in and taking away is hidden. */
   takeawaySetting: -1,
 }

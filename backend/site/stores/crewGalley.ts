@@ -1,7 +1,7 @@
 import { scene } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
-/** The crew eats at the company's expense. */
+/** The galley, where the crew eats at the company's expense. */
 export const crewGalley = (): StoreRecord[] => [
   {
     ...common,

@@ -1,7 +1,7 @@
 import { scene } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
-/** Its events can be changed until shortly before they begin. */
+/** The outlet whose events can be changed until shortly before they begin. */
 export const harbourEvents: StoreRecord = {
   ...common,
   ...british,

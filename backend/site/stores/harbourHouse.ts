@@ -3,7 +3,7 @@ import { british, common, hours, weekdays, type StoreRecord } from './common'
 
 const MINUTE = 60
 
-/** By half hours, in seconds: everybody comes at noon. */
+/** Waiting times by half hours, in seconds: everybody comes at noon. */
 const busyNoon = {
   '11.30 - 12.00': 10 * MINUTE,
   '12.00 - 12.30': 20 * MINUTE,
@@ -105,7 +105,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     minimumOrderAmount: 1000,
     baseServiceFee: 30,
     bottleDeposits: true,
-    // A small robot also brings its food to people's own addresses around the harbour.
+    // A small robot also brings food to people's own addresses around the harbour.
     kiwiBot: true,
     distributionPostcode: 'BS1',
     cuisineIds: [4],
@@ -130,7 +130,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     postcode: 'BS1 4QA',
     primaryImageFilename: scene('noodleBar'),
     secondaryImageFilename: scene('noodleBar'),
-    // Closed on the day of the demonstration, so that this state can be seen.
+    // The outlet is closed on the day of the demonstration, so that this state can be seen.
     openingPeriods: hours(
       weekdays.filter((day) => day !== now.getDay()),
       11,

@@ -22,7 +22,7 @@ const onSite = {
   postcode: 'OX2 0LA',
 }
 
-/** Its cards lie with Freedompay. */
+/** Outlets whose cards lie with Freedompay. */
 export const mallardWorks = (): StoreRecord[] => [
   {
     ...outlet,
@@ -71,7 +71,7 @@ export const mallardWorks = (): StoreRecord[] => [
   },
 ]
 
-/** In a country whose banks ask nothing. */
+/** An outlet in a country whose banks ask nothing. */
 export const fultonRow = (): StoreRecord[] => [
   {
     ...outlet,

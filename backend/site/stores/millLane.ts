@@ -34,7 +34,7 @@ export const millLane = (): StoreRecord[] => [
       { id: 71, name: 'Campus purse' },
       { id: 72, name: 'Dinner plan' },
     ],
-    // Each place where the food waits has a card of its own.
+    // The list has a card for each place where the food waits.
     splitCollectionPoint: true,
     meetingRooms: places,
     allMeetingRooms: places,
@@ -59,7 +59,7 @@ export const millLane = (): StoreRecord[] => [
     postcode: 'M1 2JB',
     primaryImageFilename: scene('loomRoom'),
     secondaryImageFilename: scene('loomRoom'),
-    // People look at its menu here and order at the table.
+    // People look at the menu here and order at the table.
     hasViewOnly: true,
     openingPeriods: hours(weekdays, 18, 22),
     cuisineIds: [],

@@ -21,7 +21,7 @@ const pictured = (name: Parameters<typeof scene>[0]) => ({
   secondaryImageFilename: scene(name),
 })
 
-/** Rooms that food for events is brought to. */
+/** Rooms to which food for events is brought. */
 const rooms = [
   { id: 531, name: 'Slipway boardroom', roomType: 'hospitality_collect', floor: '2', buildingId: 5 },
   { id: 532, name: 'Skylight studio', roomType: 'hospitality_collect', floor: '4', buildingId: 5 },
@@ -39,7 +39,7 @@ export const tidewaterYard = (): StoreRecord[] => [
     ordinality: 1,
     rating: 4.9,
     collectionPointName: 'Larder counter',
-    // Cards with pictures, and deals that stand beside the parts of the menu.
+    // The menu has cards with pictures, and deals that stand beside its parts.
     displayStyle: 0,
     showSubcategoryImagery: true,
     separateMealDealSubcategories: true,
@@ -62,7 +62,7 @@ export const tidewaterYard = (): StoreRecord[] => [
     minimumOrderAmount: 800,
     maxOrderDaysInAdvance: 0,
     orderDaysInAdvance: 3,
-    // Each box carries a name.
+    // The boxes carry names.
     showItemRecipientMapPreOrder: true,
     cuisineIds: [1],
     dietaryIds: [1, 2],
