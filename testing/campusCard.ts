@@ -15,6 +15,6 @@ export async function startAtCampus(building = 2) {
   await texts.start()
   await tesselAccounts.tesselAllAccountDetails()
   /** Messages shown since the last look. */
-  const messages = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, account, messages }
+  const said = () => phone.shown.splice(0).map(({ message }) => message)
+  return { ...phone, account, said }
 }

@@ -6,7 +6,7 @@ import { pay } from '../src/payment/orders/pay'
 import { startBackend, type TestBackend } from './backend'
 import { aLine } from './cart'
 import { settled } from './clock'
-import { openTill } from './orderPayer'
+import { openPayScreen } from './payScreen'
 import { startSignedIn } from './phone'
 
 /** Lets time pass in which nobody does anything. */
@@ -58,8 +58,8 @@ export async function startLunch(
   const { browser, services, shown } = phone
   await arrive(phone)
   await chooseLunch(services, storeId)
-  const till = await openTill(services)
-  const press = async (by = method, payer = till.payer) => {
+  const screen = await openPayScreen(services)
+  const press = async (by = method, payer = screen.payer) => {
     await pay(services, payer, by)
     await settled()
   }
@@ -71,5 +71,5 @@ export async function startLunch(
   }
   const result = () => resultOf(backend, storeId)
   const said = () => shown.splice(0).map(({ message }) => message)
-  return { ...phone, ...till, decide, press, result, said }
+  return { ...phone, ...screen, decide, press, result, said }
 }

@@ -38,7 +38,7 @@ export async function settleHostedPayment(site: Site, paymentId: string, isPaid:
   const reply: OrderReply = isPaid
     ? placeOrder(site, account, { ...request, uuid: paymentId })
     : { successful: false, message: 'The payment was refused' }
-  if (!reply.successful) giveBack(site, paymentId)
+  if (!reply.successful) refundHostedPayment(site, paymentId)
   await site.cloud.set(updateOf(paymentId), {
     paymentId,
     pspId: request.paymentProviderId ?? 0,
@@ -48,7 +48,10 @@ export async function settleHostedPayment(site: Site, paymentId: string, isPaid:
 }
 
 /** Gives money back that a provider has taken for an order that isn't made. */
-export function giveBack({ hostedPayments, statement }: Site, paymentId: string | null | undefined): void {
+export function refundHostedPayment(
+  { hostedPayments, statement }: Site,
+  paymentId: string | null | undefined,
+): void {
   const payment = hostedPayments.find(paymentId)
   if (payment?.end !== 'paid') return
   payment.end = 'cancelled'

@@ -6,12 +6,12 @@ import type { Account } from '../site/accounts'
 import type { StoreRecord } from '../site/stores'
 import type { TradeRecord } from '../site/Trades'
 import { isCounted, wordedWallet, type CampusWallet } from '../site/wallets'
-import { purseOf, type Payer } from './purses'
+import { purseOf, type PurseKind } from './purses'
 import type { OrderRequest } from './request'
 
 /** A part of an order's price, in the lowest unit of its currency. */
 interface Share {
-  by: Payer
+  by: PurseKind
   /** Id of one of several allowances, wallets or badges. */
   id: string
   amount: number
@@ -25,7 +25,7 @@ interface Share {
  */
 export type Payment = readonly Share[]
 
-export const paidBy = (payment: Payment, by: Payer): number =>
+export const paidBy = (payment: Payment, by: PurseKind): number =>
   sumOf(
     payment.filter((share) => share.by === by),
     ({ amount }) => amount,
@@ -51,7 +51,7 @@ export function splitPayment(
   const price = cart.cartPrice + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0)
   const before = request.amountAlreadyPaid && previous ? keptOf(previous, price) : nothing
   const settled = total(before.payment) + before.discount
-  const shares = (by: Payer, amounts: Record<string, number> | null | undefined): Share[] =>
+  const shares = (by: PurseKind, amounts: Record<string, number> | null | undefined): Share[] =>
     Object.entries(amounts ?? {}).map(([id, amount]) => ({ by, id, amount }))
   const badges = (request.useBadgePay ? request.badgePayDetails : null) ?? []
   const others: Share[] = [
@@ -153,7 +153,7 @@ export function paymentRefusal(account: Account, payment: Payment, isCardChosen:
   return card > 0 && !isCardChosen ? 'Please choose how to pay' : null
 }
 
-const names: Record<Payer, string> = {
+const names: Record<PurseKind, string> = {
   card: 'card',
   giftCard: 'gift card',
   credit: 'credit',

@@ -5,8 +5,8 @@ import type { Site } from '../site/site'
 import type { TradeRecord } from '../site/Trades'
 import { canChange } from './changes'
 import { paidBy, paymentRefusal, splitPayment } from './payment'
-import { recordOf } from './record'
-import { refusalOf } from './refusals'
+import { orderRecordOf } from './record'
+import { orderRefusal } from './refusals'
 import type { OrderRequest } from './request'
 import { replaced, settle, withdraw } from './withdraw'
 
@@ -42,7 +42,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   const { keepsCard, payment } = split
   const taken = site.hostedPayments.find(request.paymentChargeId)
   const reason =
-    refusalOf(store, basket, request, now, previous?.tradeItems) ??
+    orderRefusal(store, basket, request, now, previous?.tradeItems) ??
     paymentRefusal(account, payment, isCardChosen || keepsCard) ??
     (taken && taken.end !== 'paid' ? 'This payment was given back' : null)
   // The card pays its part at once, also what it owes more than before.
@@ -69,7 +69,7 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   if (paymentChargeId) site.statement.take(account, paymentChargeId, price)
   const paid = { ...request, paymentChargeId: keepsCard ? previous?.chargeId : paymentChargeId }
   const order = { account, store, request: paid, basket, payment, discount: split.discount }
-  const trade = site.trades.add((id) => recordOf(id, order, now))
+  const trade = site.trades.add((id) => orderRecordOf(id, order, now))
   settle(site, account, trade)
   return { successful: true, trade }
 }

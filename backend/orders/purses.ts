@@ -4,7 +4,7 @@ import type { Account } from '../site/accounts'
 import { creditEvent, isCounted } from '../site/wallets'
 
 /** Kind of what pays a part of an order. */
-export type Payer = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'badge'
+export type PurseKind = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'badge'
 
 interface Purse {
   /** Amount that it can still pay, in the lowest unit. */
@@ -17,7 +17,7 @@ interface Purse {
 const outside: Purse = { left: Infinity, pay: () => {} }
 
 /** The purse from which a share comes. Undefined when the customer has no such thing. */
-export function purseOf(account: Account, by: Payer, id: string): Purse | undefined {
+export function purseOf(account: Account, by: PurseKind, id: string): Purse | undefined {
   const named = <Entry>(entries: readonly Entry[], idOf: (entry: Entry) => number) =>
     entries.find((entry) => String(idOf(entry)) === id)
   if (by === 'credit') return creditOf(account)

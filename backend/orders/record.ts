@@ -8,7 +8,7 @@ import type { StoreRecord } from '../site/stores'
 import type { TradeRecord } from '../site/Trades'
 import { orderedLines } from './lines'
 import { paidBy, type Payment } from './payment'
-import type { Payer } from './purses'
+import type { PurseKind } from './purses'
 import { placeOf } from './place'
 import type { OrderRequest } from './request'
 
@@ -33,7 +33,7 @@ const begins: Partial<Record<number, (now: number) => Partial<TradeRecord>>> = {
 }
 
 /** The order as the kitchen and the customer see it. */
-export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord {
+export function orderRecordOf(id: number, order: PaidOrder, now: number): TradeRecord {
   const { account, store, request, basket } = order
   const { customer } = account
   const earliest = now + basket.cart.preparationTimeInSeconds * 1000
@@ -76,8 +76,8 @@ export function recordOf(id: number, order: PaidOrder, now: number): TradeRecord
 
 function amounts({ account, store, request, basket: { cart, rewardsUsed }, payment, discount }: PaidOrder) {
   const off = [...cart.discounts, ...cart.freeItems]
-  const paysAs = (payer: Payer, of: number | string) =>
-    payment.some(({ by, id }) => by === payer && id === String(of))
+  const paysAs = (kind: PurseKind, of: number | string) =>
+    payment.some(({ by, id }) => by === kind && id === String(of))
   const wallets = account.wallets.filter(({ databaseId }) => paysAs('wallet', databaseId))
   const badges = account.badges.filter(({ storePaymentTenderId }) => paysAs('badge', storePaymentTenderId))
   const allowances = [...account.allowances, ...Object.values(account.vouchers)]

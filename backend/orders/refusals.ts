@@ -10,7 +10,7 @@ import type { OrderRequest } from './request'
 const GRACE = 10 * 60_000
 
 /** Reason why the outlet doesn't take the order, in words for the customer; null when it does. */
-export function refusalOf(
+export function orderRefusal(
   store: StoreRecord,
   { lines, cart }: PricedBasket,
   { eposQRCode, requestedCompletionTime, type }: OrderRequest,

@@ -1,7 +1,7 @@
-import type { StoreMenu } from '../site/menus'
+import type { KitchenMenu } from '../site/menus'
 
 /** An outlet's menu by the ids that orders name, at the prices of a role. */
-export function kitchenOf({ menu, modifiers }: Pick<StoreMenu, 'menu' | 'modifiers'>, role = 0) {
+export function kitchenOf({ menu, modifiers }: Pick<KitchenMenu, 'menu' | 'modifiers'>, role = 0) {
   const sizes = menu.flatMap((category) =>
     category.menuSubcategories.flatMap((part) =>
       part.menuItems.flatMap((dish) =>
@@ -22,4 +22,4 @@ export function kitchenOf({ menu, modifiers }: Pick<StoreMenu, 'menu' | 'modifie
 }
 
 export type Kitchen = ReturnType<typeof kitchenOf>
-export type Size = Kitchen['sizes'] extends Map<number, infer Entry> ? Entry : never
+export type SizeOnMenu = Kitchen['sizes'] extends Map<number, infer Entry> ? Entry : never

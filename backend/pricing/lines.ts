@@ -3,7 +3,7 @@ import type { ModifierObject } from '../../src/catalogue/records/modifiers'
 import { relabelled } from '../../src/foundation/texts/relabel'
 import { sumOf } from '../../src/foundation/values/lists'
 import type { SentLine } from '../../src/ordering/cart/cartLine'
-import type { Kitchen, Size } from './kitchen'
+import type { Kitchen, SizeOnMenu } from './kitchen'
 
 /** A line as phones send it. Any field may be missing: it comes from outside. */
 export type ReceivedLine = Partial<SentLine>
@@ -11,7 +11,7 @@ export type ReceivedLine = Partial<SentLine>
 export interface PricedLine {
   sent: SentLine
   /** Size on the menu; missing when the dish has left it since. */
-  size: Size | undefined
+  size: SizeOnMenu | undefined
   /** Ids of choices that can't be had any more. */
   goneChoices: number[]
   quantity: number
@@ -108,7 +108,7 @@ function priceOfChoices(chosen: Chosen): number {
 /** Text of a line. Phones take it apart again, so its marks are a contract. */
 function descriptionOf(
   { quantity, comments, recipientName }: SentLine,
-  { dish, level }: Size,
+  { dish, level }: SizeOnMenu,
   chosen: Chosen,
   language = '',
 ): string {

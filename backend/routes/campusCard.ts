@@ -2,7 +2,7 @@ import { body, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 import { issuersAt } from '../site/issuers'
 import type { Site } from '../site/site'
-import { wordedWallet, type CampusWallet, type Purchase } from '../site/wallets'
+import { wordedWallet, type CampusWallet, type PursePurchase } from '../site/wallets'
 
 const PAYROLL_SITE = 4
 
@@ -109,7 +109,7 @@ function walletsOf({ customer, wallets }: Account, isTaken: (wallet: CampusWalle
   return wallet.length ? { success: true, wallet } : { success: false }
 }
 
-function purchasesOf({ stores, trades }: Site, { customer }: Account, purse: CampusWallet): Purchase[] {
+function purchasesOf({ stores, trades }: Site, { customer }: Account, purse: CampusWallet): PursePurchase[] {
   const paid = trades.of(customer.id).flatMap(({ id, payment = [], requestedCompletionTime, storeId }) => {
     const share = payment.find(({ by, id: payer }) => by === 'wallet' && payer === String(purse.databaseId))
     const storeName = stores.find((store) => store.id === storeId)?.name ?? ''

@@ -1,6 +1,11 @@
 import { ORDER_STATE } from '../../src/orders/records/orderStates'
 import { body, ownOrder, refuse, signedIn, type Family } from '../family'
-import { giveBack, settleHostedPayment, updateOf, type AwaitedOrder } from '../orders/hostedPayments'
+import {
+  refundHostedPayment,
+  settleHostedPayment,
+  updateOf,
+  type AwaitedOrder,
+} from '../orders/hostedPayments'
 import { placeOrder } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
 import { accepted } from '../orders/steps'
@@ -11,7 +16,7 @@ const orders: Family = (app, site) => {
   app.post('/trade/add', async (c) => {
     const [request, account] = [await body<OrderRequest>(c), signedIn(c)]
     const reply = site.mishap.around(() => placeOrder(site, account, request))
-    if (!reply.successful) giveBack(site, request.paymentChargeId)
+    if (!reply.successful) refundHostedPayment(site, request.paymentChargeId)
     return c.json(reply)
   })
   app.post('/trade/cancel', async (c) => {

@@ -3,7 +3,7 @@ import type { AllowanceQuestion } from '../../src/customer/AllowanceService'
 import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
-import type { Payment } from '../site/PlayedCards'
+import type { CardPayment } from '../site/PlayedCards'
 import { creditEvent } from '../site/wallets'
 
 /** Saved cards, credit and allowances. */
@@ -12,7 +12,7 @@ const wallet: Family = (app, site) => {
     site.stores.find(({ buildingIdList }) => buildingIdList.includes(customer.building))?.currency ?? 'gbp'
 
   /** Charges a card, but not again for what was paid on a provider's page. */
-  const charge = (account: Account, payment: Payment, done?: () => void) => {
+  const charge = (account: Account, payment: CardPayment, done?: () => void) => {
     const isPaid = site.hostedPayments.spend(payment.token)
     if (isPaid === null) return site.cardProvider.charge(account, payment, done)
     if (isPaid) done?.()

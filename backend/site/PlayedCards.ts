@@ -28,7 +28,7 @@ const brands: [begin: RegExp, brand: string][] = [
   [/^6/, 'discover'],
 ]
 
-export interface Payment {
+export interface CardPayment {
   /** Id of a saved card, or the token of a phone's wallet. */
   token: string
   /** In the lowest unit. */
@@ -92,7 +92,7 @@ export class PlayedCards {
    */
   charge(
     account: Account,
-    { token, ...payment }: Payment,
+    { token, ...payment }: CardPayment,
     done: (id: string) => unknown = () => true,
   ): CreditPurchaseReply {
     const { brand, last4 } = savedCard(account, token) ?? {}

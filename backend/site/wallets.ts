@@ -6,10 +6,10 @@ export interface CampusWallet extends Omit<TesselWallet, 'balanceText' | 'balanc
   /** Name of what it counts instead of money. */
   unit?: string
   /** Purchases before the demonstration began. */
-  purchases?: Purchase[]
+  purchases?: PursePurchase[]
 }
 
-export interface Purchase {
+export interface PursePurchase {
   requestedCompletionTime: number
   tradeId: number
   storeName: string

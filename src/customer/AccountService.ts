@@ -1,7 +1,7 @@
 import type { Services } from '../foundation/services'
 import { aFlag, aNumber, aText, listOf, recordOf } from '../foundation/values/reader'
 import { getDateString } from '../foundation/values/time'
-import type { CustomerRoles, Outcome } from './records'
+import type { CustomerRoles, SuccessReply } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'session'>
 
@@ -47,8 +47,8 @@ export class AccountService {
   }
 
   /** Ends the session once the account is gone. A refusal leaves both as they are. */
-  async deactivate(): Promise<Outcome | null> {
-    const reply = await this.use.accountBackend.post<Outcome>('/customer/deactivateAccount')
+  async deactivate(): Promise<SuccessReply | null> {
+    const reply = await this.use.accountBackend.post<SuccessReply>('/customer/deactivateAccount')
     if (reply?.success) await this.use.session.endSession('accountDeleted')
     return reply
   }

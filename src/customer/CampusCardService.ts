@@ -9,11 +9,11 @@ import {
   recordOf,
   type Reader,
 } from '../foundation/values/reader'
-import type { Outcome } from './records'
+import type { SuccessReply } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'customer'>
 
-interface LinkReply extends Outcome {
+interface LinkReply extends SuccessReply {
   tesselRealId?: string | null
 }
 
@@ -45,7 +45,7 @@ const codeReader: Reader<string> = {
 }
 
 /** The pass itself, or the address under which it lies. */
-export interface WalletPassReply extends Outcome {
+export interface WalletPassReply extends SuccessReply {
   successful?: boolean
   appleWalletPassUrl?: string
   passUrl?: string
@@ -59,9 +59,9 @@ export class CampusCardService {
 
   /** Shown in the card's QR code beside its id; empty when the code can't be shown. */
   fetchTesselToken = () => this.use.accountBackend.get('/customer/fetchTesselToken', codeReader)
-  showTesselQrPaymentOption = () => this.use.accountBackend.get<Outcome>('/tessel/displayPaymentOption')
+  showTesselQrPaymentOption = () => this.use.accountBackend.get<SuccessReply>('/tessel/displayPaymentOption')
   getTesselCardQrCode = (selectedCard: unknown) =>
-    this.use.accountBackend.post<Outcome & { qrData?: string }>('/tessel/getQr', { selectedCard })
+    this.use.accountBackend.post<SuccessReply & { qrData?: string }>('/tessel/getQr', { selectedCard })
   getTesselTrades = (tenderId: number) =>
     this.use.accountBackend.cached(
       `/trade/tradesForTesselId?tenderId=${tenderId}`,
@@ -69,8 +69,9 @@ export class CampusCardService {
     )
 
   /** Whether the customer may pay through the payroll. */
-  orlaCheck = () => this.use.accountBackend.get<Outcome & { isOrlaEnabled?: boolean }>('/tessel/orlaCheck')
-  registerEmployee = () => this.use.accountBackend.get<Outcome>('/tessel/registerEmployee')
+  orlaCheck = () =>
+    this.use.accountBackend.get<SuccessReply & { isOrlaEnabled?: boolean }>('/tessel/orlaCheck')
+  registerEmployee = () => this.use.accountBackend.get<SuccessReply>('/tessel/registerEmployee')
   generateEmployeeAppleWalletPass = () =>
     this.use.accountBackend.post<WalletPassReply>('/customer/badgeAppleWalletPass')
 

@@ -1,7 +1,7 @@
 import { parseReply, succeeded } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { OpenPage, PhoneAccount } from '../platform/platform'
-import type { Outcome } from './records'
+import type { SuccessReply } from './records'
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'platform' | 'session'>
 
@@ -56,7 +56,7 @@ export class SsoService {
     this.use.accountBackend.post<SsoInformation>('/sso/getSsoInformation', { apiKey, name })
   /** Keeps the proof of an OpenID Connect sign-in, which the backend finishes. */
   persistPkce = (apiKey: string | null, codeVerifier: string, state: string) =>
-    this.use.accountBackend.post<Outcome>('/sso/savePkceStateVerifier', { apiKey, codeVerifier, state })
+    this.use.accountBackend.post<SuccessReply>('/sso/savePkceStateVerifier', { apiKey, codeVerifier, state })
 
   dispatchSignInWithApplePayload = (account: PhoneAccount & { appId: string }) =>
     this.use.accountBackend.post<SignInReply>('/sso/signInWithAppleAuth', account)
@@ -66,13 +66,13 @@ export class SsoService {
     this.use.accountBackend.post<SignInReply>('/sso/signInWithMicrosoftOAuthMobile', { account, ssoData })
 
   acceptTAC = (newsOptIn: boolean, promotionsOptIn: boolean, countryId: number) =>
-    this.use.accountBackend.post<Outcome>('/sso/termsAndConditionsAccepted', {
+    this.use.accountBackend.post<SuccessReply>('/sso/termsAndConditionsAccepted', {
       newsOptIn,
       promotionsOptIn,
       countryId,
     })
   /** The answer's `success` says that the customer still has to accept the terms. */
-  hasNotAcceptedTAC = () => this.use.accountBackend.get<Outcome>('/sso/hasNotAcceptedTermsAndConditions')
+  hasNotAcceptedTAC = () => this.use.accountBackend.get<SuccessReply>('/sso/hasNotAcceptedTermsAndConditions')
 
   /** The companies of a site, kept for the life of the app. */
   async getBuildingSso(buildingId: number | null | undefined): Promise<readonly BuildingSsoProvider[]> {

@@ -1,5 +1,5 @@
 /** The backend's usual answer to a change. */
-export interface Outcome {
+export interface SuccessReply {
   success?: boolean
   /** Words for the person. */
   message?: string

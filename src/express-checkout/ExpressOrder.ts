@@ -9,7 +9,7 @@ import type { ExpressCtrl } from './ExpressCtrl'
 
 /** What is special about paying for an order that people know. */
 export class ExpressOrder extends PlannedOrder {
-  readonly word = 'express checkout'
+  readonly kind = 'express checkout'
   private readonly cartId
 
   constructor(

@@ -4,10 +4,10 @@ import type { BackendCart } from '../ordering/prices/backendCart'
 import type { TradeResponse } from '../ordering/sending/tradeResponse'
 import type { Split } from '../ordering/tenders/splitBill'
 
-/** A screen on which an order is paid. The ways to pay know nothing else of it. */
+/** Has the order of a screen paid. The ways to pay know nothing else of that screen. */
 export interface OrderPayer {
   /** Kind of the screen, as log labels name it. */
-  readonly word: 'checkout' | 'scan' | 'express checkout'
+  readonly kind: 'checkout' | 'scan' | 'express checkout'
   readonly store: Store
   /** One of `ORDER_TYPE`, as the screen counts it. */
   readonly orderType: number

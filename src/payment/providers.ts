@@ -17,11 +17,11 @@ export interface Provider {
   /** The screen of its wallet, which has a balance, its history and a top-up, and what follows here. */
   wallet: Extract<RouteName, `app.payment${string}`>
   /** Name of the wallet in the log. */
-  page: string
+  logName: string
   /** Name in the log for a press of pay, where the provider takes every payment itself. */
-  takesAll?: string
+  loggedAs?: string
   /** The same name, where the provider takes only those of phones' own wallets. */
-  takesWallets?: string
+  walletsLoggedAs?: string
   /** Pay button of a provider whose own page asks how people pay. All that they see here is this button. */
   button?: PayWay
   /** Provider whose saved cards pay, with the phone's own wallet. Missing where there is a `button`. */
@@ -62,7 +62,7 @@ export interface Provider {
 interface CardPage {
   screen: Extract<RouteName, `app.payment${string}-show`>
   /** Name of the page in the log. */
-  page: string
+  logName: string
   /** True: the page opens also for a card that isn't known, and shows nothing of it. */
   opensEmpty?: boolean
   /** True: people are asked before a card is deleted. */
@@ -77,9 +77,9 @@ const stripe = {
   ...withCards,
   charging: async () => (await import('./purchase/stripeCharge')).stripe,
   wallet: 'app.payment',
-  page: 'Stripe',
+  logName: 'Stripe',
   cards: 'STRIPE',
-  cardPage: { screen: 'app.payment-show', page: 'Payment - Stripe Show' },
+  cardPage: { screen: 'app.payment-show', logName: 'Payment - Stripe Show' },
   newCard: 'app.payment-add',
   marksAnyDefault: true,
   autoTopUp: 'soon',
@@ -97,10 +97,10 @@ const table = {
     ...withCards,
     charging: async () => (await import('./judopay/judopay')).judopay,
     wallet: 'app.payment-judopay',
-    page: 'Judopay',
-    takesWallets: 'Judopay',
+    logName: 'Judopay',
+    walletsLoggedAs: 'Judopay',
     cards: 'JUDOPAY',
-    cardPage: { screen: 'app.payment-judopay-show', page: 'Payment - Judopay Show', opensEmpty: true },
+    cardPage: { screen: 'app.payment-judopay-show', logName: 'Payment - Judopay Show', opensEmpty: true },
     newCard: 'app.payment-judopay-add',
     autoTopUp: 'button',
     renewals: 'judopay',
@@ -110,12 +110,12 @@ const table = {
     ...withCards,
     charging: async () => (await import('./freedompay/freedompayCharge')).freedompay,
     wallet: 'app.payment-freedompay',
-    page: 'Freedompay',
-    takesWallets: 'Freedompay',
+    logName: 'Freedompay',
+    walletsLoggedAs: 'Freedompay',
     cards: 'FREEDOMPAY',
     cardPage: {
       screen: 'app.payment-freedompay-show',
-      page: 'Payment -Freedompay Show',
+      logName: 'Payment -Freedompay Show',
       opensEmpty: true,
       asks: true,
     },
@@ -131,10 +131,10 @@ const table = {
     charging: async () => (await import('./adyen/adyen')).adyen,
     kit: 'adyen',
     wallet: 'app.payment-adyen',
-    page: 'Adyen',
-    takesAll: 'Adyen',
+    logName: 'Adyen',
+    loggedAs: 'Adyen',
     cards: 'ADYEN',
-    cardPage: { screen: 'app.payment-adyen-show', page: 'Payment - Adyen Show', isPlain: true },
+    cardPage: { screen: 'app.payment-adyen-show', logName: 'Payment - Adyen Show', isPlain: true },
     alsoTopsUpBy: 'newCard',
     firstMethod: 'default',
     marksAnyDefault: true,
@@ -146,10 +146,10 @@ const table = {
     ...withCards,
     charging: async () => (await import('./nets/nets')).nets,
     wallet: 'app.payment-nets',
-    page: 'nets',
-    takesAll: 'Nets',
+    logName: 'nets',
+    loggedAs: 'Nets',
     cards: 'NETS',
-    cardPage: { screen: 'app.payment-nets-show', page: 'Payment - Nets Show' },
+    cardPage: { screen: 'app.payment-nets-show', logName: 'Payment - Nets Show' },
     cardOnFile: 'NETS',
     paysAtOnceBy: 'cards',
     alsoTopsUpBy: 'swish',
@@ -160,10 +160,10 @@ const table = {
   WORLDLINESWISS: {
     charging: async () => (await import('./worldlineswiss/worldlineswiss')).worldlineswiss,
     wallet: 'app.payment-worldlineswiss',
-    page: 'worldlineswiss',
-    takesAll: 'Worldlineswiss',
+    logName: 'worldlineswiss',
+    loggedAs: 'Worldlineswiss',
     cards: 'WORLDLINESWISS',
-    cardPage: { screen: 'app.payment-worldlineswiss-show', page: 'Payment - Worldlineswisss Show' },
+    cardPage: { screen: 'app.payment-worldlineswiss-show', logName: 'Payment - Worldlineswisss Show' },
     cardOnFile: 'WORLDLINESWISS',
     paysAtOnceBy: 'cards',
     firstMethod: 'card',
@@ -172,8 +172,8 @@ const table = {
     charging: async () => (await import('./worldline/worldline')).worldline,
     kit: 'worldline',
     wallet: 'app.payment-worldline',
-    page: 'worldline',
-    takesAll: 'Worldline',
+    logName: 'worldline',
+    loggedAs: 'Worldline',
     button: { name: 'worldline', text: 'PAY_WITH_WORLDLINE' },
     paysAtOnceBy: 'nothing',
   },
@@ -181,22 +181,22 @@ const table = {
     charging: async () => (await import('./razorpay/razorpay')).razorpay,
     kit: 'razorpay',
     wallet: 'app.payment-razorpay',
-    page: 'razorpay',
-    takesAll: 'Razorpay',
+    logName: 'razorpay',
+    loggedAs: 'Razorpay',
     button: { name: 'razorpay', text: 'PAY_WITH_RAZORPAY' },
   },
   MULTISAFEPAY: {
     charging: async () => (await import('./multisafepay/multisafepay')).multisafepay,
     wallet: 'app.payment-multisafepay',
-    page: 'multisafepay',
-    takesAll: 'MultisafePay',
+    logName: 'multisafepay',
+    loggedAs: 'MultisafePay',
     button: { name: 'multisafepay', text: 'PAY_WITH_MULTISAFEPAY', spoken: 'multisafepay' },
   },
   WORLDLINEBLUE: {
     charging: async () => (await import('./worldlineblue/worldlineblue')).worldlineblue,
     wallet: 'app.payment-worldlineblue',
-    page: 'worldlineblue',
-    takesAll: 'Worldlineblue',
+    logName: 'worldlineblue',
+    loggedAs: 'Worldlineblue',
     button: { name: 'worldlineblue', text: 'PAY_WITH_WORLDLINEBLUE', spoken: 'worldline blue' },
   },
 } as const satisfies Record<PaymentProvider, Provider>

@@ -15,7 +15,7 @@ import type { Scanning } from '../customisation/scanning/Scanning'
 
 /** What is special about paying for what somebody holds in their hands. */
 export class ScanOrder implements OrderScreen {
-  readonly word = 'scan'
+  readonly kind = 'scan'
   readonly isAsap = true
   readonly step = null
   readonly life

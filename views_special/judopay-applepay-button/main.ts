@@ -1,6 +1,6 @@
 import { loadScript } from '../../src/foundation/loadScript'
 import { settings } from '../settings'
-import { openButtonPage, written } from '../shared/buttonPage'
+import { drawButtonPage, written } from '../shared/buttonPage'
 
 type Pay = (reference: string, configuration: object) => Promise<unknown>
 
@@ -18,7 +18,7 @@ interface Library {
 type MakeLibrary = new (token: string, isSandbox: boolean) => Library
 
 async function start(): Promise<void> {
-  const { answer, input, place } = openButtonPage('jpApWall')
+  const { answer, input, place } = drawButtonPage('jpApWall')
   const request = JSON.parse(input('payConfig')) as { amount: number }
   const configuration = { ...request, amount: String(request.amount) }
   await loadScript(settings.judopayLibrary)

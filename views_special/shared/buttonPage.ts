@@ -29,7 +29,7 @@ const lost = `
   <p>This page can't be used a second time. If you haven't paid yet, press pay again in the app.</p>`
 
 /** Shows the amount, and makes room for the button of the wallet that gives the page its title. */
-export function openButtonPage(collection: string): ButtonPage {
+export function drawButtonPage(collection: string): ButtonPage {
   // Earlier versions of the app hand over their values after a "?".
   const told = (location.hash || location.search).slice(1)
   // The values leave the address at once.

@@ -1,7 +1,7 @@
 import { loadScript } from '../../src/foundation/loadScript'
 import { openFrame } from '../../src/platform/browser/openFrame'
 import { settings } from '../settings'
-import { openButtonPage, written } from './buttonPage'
+import { drawButtonPage, written } from './buttonPage'
 
 interface FrameMessage {
   type: number
@@ -23,7 +23,7 @@ interface WalletButton {
 
 /** Shows the button that the provider has sent, and hands the app what it gives. */
 export function showFreedompayButton({ hearsFrame, name }: WalletButton): void {
-  const { answer, input, place } = openButtonPage('fpApWall')
+  const { answer, input, place } = drawButtonPage('fpApWall')
 
   async function hear(message: unknown): Promise<void> {
     const { data, type } = (message ?? {}) as FrameMessage

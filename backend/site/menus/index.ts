@@ -21,7 +21,7 @@ import { gelatoHatch, longBench, nightShelf, testKitchen, tideCounter, walkInPan
 import { wagenschuur } from './wagenschuur'
 import { weaversTable } from './weaversTable'
 
-export interface StoreMenu {
+export interface KitchenMenu {
   menu: MenuRecord
   modifiers: ModifierGroupRecord[]
   /** Time of the last change, in milliseconds since the epoch. */
@@ -58,7 +58,7 @@ const kitchens = {
 const HOUR = 60 * 60 * 1000
 
 /** The menu of each outlet by the outlet's id. */
-export const menus = (now: Date): Map<number, StoreMenu> =>
+export const menus = (now: Date): Map<number, KitchenMenu> =>
   new Map(
     Object.entries(kitchens).map(([id, kitchen]) => [
       Number(id),
@@ -68,7 +68,7 @@ export const menus = (now: Date): Map<number, StoreMenu> =>
 
 /** Changes an outlet's menu as its kitchen would, and lets the phones that show it know. */
 export function changeMenu(
-  site: { cloud: MemoryCloud; menus: Map<number, StoreMenu> },
+  site: { cloud: MemoryCloud; menus: Map<number, KitchenMenu> },
   storeId: number,
   change: (menu: MenuRecord) => void,
 ): void {
@@ -80,6 +80,6 @@ export function changeMenu(
 }
 
 /** Lets phones know that a menu has changed. They never read the content. */
-export function announce(cloud: MemoryCloud, storeId: number, { menu }: StoreMenu): void {
+export function announce(cloud: MemoryCloud, storeId: number, { menu }: KitchenMenu): void {
   void cloud.set(`storeMenuJson/${storeId}`, { menuJson: JSON.stringify(menu) })
 }

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { Outcome } from '../../customer/records'
+import type { SuccessReply } from '../../customer/records'
 import { getAuthenticateHttpConfig } from '../../foundation/http/ConfigService'
 import { handleInput } from '../../foundation/http/handleInput'
 import { messageOf, parseReply, refusalIn, succeeded } from '../../foundation/http/reply'
@@ -44,7 +44,7 @@ export class ForgotPasswordCtrl {
   private async resetPassword(email: string): Promise<void> {
     const { navigation, notices, texts } = this.use
     const { life } = this.screen
-    let reply: Outcome
+    let reply: SuccessReply
     try {
       reply = await this.send({ email })
     } catch (refusal) {
@@ -58,12 +58,12 @@ export class ForgotPasswordCtrl {
   }
 
   /** The request carries neither session nor device. */
-  private async send(body: object): Promise<Outcome> {
+  private async send(body: object): Promise<SuccessReply> {
     const { config, platform } = this.use
     const url = await config.getResetUrl()
     const headers = getAuthenticateHttpConfig()
     const answer = await platform.http.send({ method: 'POST', url, headers, body: JSON.stringify(body) })
-    const reply = succeeded(answer) ? (parseReply(answer) as Outcome) : null
+    const reply = succeeded(answer) ? (parseReply(answer) as SuccessReply) : null
     return reply?.success ? reply : Promise.reject(refusalIn(answer))
   }
 }

@@ -2,7 +2,7 @@ import type { FilterChange, MenuFilters } from './MenuFilterService'
 
 /** Names of the filters that are lists of choices. */
 export type ChoiceFilter = 'allergens' | 'dietary' | 'cuisines'
-export type Nutrient = keyof MenuFilters['nutrientThreshold']
+export type LimitedNutrient = keyof MenuFilters['nutrientThreshold']
 
 export const withChoice =
   (filter: ChoiceFilter, id: string, chosen: boolean): FilterChange =>
@@ -14,5 +14,5 @@ export const withChoice =
   }
 
 export const withNutrientLimit =
-  (nutrient: Nutrient, grams: number): FilterChange =>
+  (nutrient: LimitedNutrient, grams: number): FilterChange =>
   ({ nutrientThreshold }) => ({ nutrientThreshold: { ...nutrientThreshold, [nutrient]: grams } })

@@ -38,7 +38,7 @@ export class AdyenMethodsService {
    * Asks the kit for its ways to pay. False: it has given no list, which doesn't say that there are none. Never
    * rejects.
    */
-  async list(store: Store | null, where: OrderPayer['word'] | 'payment' = 'checkout'): Promise<boolean> {
+  async list(store: Store | null, where: OrderPayer['kind'] | 'payment' = 'checkout'): Promise<boolean> {
     const { accountBackend, actions, platform, savedCards } = this.use
     const { adyen } = platform.paymentKits
     if (!adyen) return false

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { MethodsCtrl } from '../methods/MethodsCtrl'
 
@@ -14,15 +14,15 @@ afterEach(() => void vi.useRealTimers())
 const stored = { id: 'stored-1', type: 'scheme', brand: 'mc', lastFour: '4444' }
 
 async function start(method = 'stored-1') {
-  const till = await startLunch(method, 81)
-  const { backend, paymentKits } = till
+  const lunch = await startLunch(method, 81)
+  const { backend, paymentKits } = lunch
   /** Pays: the provider tells the backend. */
   const pay = async () => {
     const { reference } = paymentKits.opened.at(-1) as { reference: string }
     await endHostedPayment(backend.site, reference, 'paid')
     await settled()
   }
-  return { ...till, pay }
+  return { ...lunch, pay }
 }
 
 test.each([
@@ -95,7 +95,7 @@ test.each([
     await settled()
     life.end()
     said()
-    const { payer } = await openTill(services)
+    const { payer } = await openPayScreen(services)
     answers.push('Pay again')
     await press('stored-1', payer)
     expect([said().length, paymentKits.opened.length]).toEqual([times, 2])

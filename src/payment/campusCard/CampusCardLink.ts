@@ -4,7 +4,7 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TesselCredentials, TesselIssuer } from '../TesselAccountService'
 import { askIssuerPage } from './issuerPage'
-import { linkableIssuers, roadOf } from './issuers'
+import { linkableIssuers, proofKindOf } from './issuers'
 import { linkAccount } from './linkAccount'
 import { unlinkCampusCard } from './unlinkCampusCard'
 
@@ -74,16 +74,16 @@ export class CampusCardLink {
       pageLife = this.life,
       prove = () => void navigation.go('app.payment-link-tessel-check'),
     } = this.profile
-    const road = roadOf(issuer)
-    if (road !== 'widget') actions.record('Customer authenticate Tessel account attempt')
-    if (road === 'widget' || road === 'form') {
+    const kind = proofKindOf(issuer)
+    if (kind !== 'widget') actions.record('Customer authenticate Tessel account attempt')
+    if (kind === 'widget' || kind === 'form') {
       tesselAccounts.selectIssuer(issuer)
       prove()
       return
     }
     leave?.()
     try {
-      const proof = await askIssuerPage(this.use, pageLife, issuer, road)
+      const proof = await askIssuerPage(this.use, pageLife, issuer, kind)
       if (proof) await this.send({ issuer: issuer.id, ...proof })
     } catch (error) {
       this.fail('error', (error as Error).message)

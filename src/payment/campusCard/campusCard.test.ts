@@ -33,7 +33,7 @@ async function startMaya(building?: number) {
 const LINKED = 'Your account was successfully linked'
 
 test('an address that carries the proof links a card, whose purses come a moment later', async () => {
-  const { answers, browser, ctrl, messages, show, signIn } = await startMaya()
+  const { answers, browser, ctrl, said, show, signIn } = await startMaya()
   answers.push(['1'])
   const taps = Array.from({ length: 10 }, () => ctrl.changeLink())
   await settled()
@@ -44,18 +44,18 @@ test('an address that carries the proof links a card, whose purses come a moment
   await show(`${address}?token=${token}`)
   await show(`${address}?token=${token}`)
   await Promise.all(taps)
-  expect([browser.closed.length, messages(), ctrl.isLinked]).toEqual([1, [LINKED], false])
+  expect([browser.closed.length, said(), ctrl.isLinked]).toEqual([1, [LINKED], false])
   await passTime(2_000)
   expect([ctrl.isLinked, ctrl.state.purses.map(({ name }) => name)]).toEqual([true, ['Campus purse']])
   expect(ctrl.code.state).toEqual({ token: expect.stringMatching(/.{30}/), failed: false })
 
   answers.push(false)
   await ctrl.changeLink()
-  expect([messages().length, ctrl.isLinked]).toEqual([1, true])
+  expect([said().length, ctrl.isLinked]).toEqual([1, true])
   answers.push(true)
   await ctrl.changeLink()
   await settled()
-  expect([messages().at(-1), ctrl.isLinked, ctrl.state.purses]).toEqual([
+  expect([said().at(-1), ctrl.isLinked, ctrl.state.purses]).toEqual([
     'Your account was successfully unlinked',
     false,
     [],
@@ -63,7 +63,7 @@ test('an address that carries the proof links a card, whose purses come a moment
 })
 
 test('an assertion is read from its own page alone', async () => {
-  const { answers, backend, browser, ctrl, messages, show, signIn } = await startMaya()
+  const { answers, backend, browser, ctrl, said, show, signIn } = await startMaya()
   answers.push(['2'])
   void ctrl.changeLink()
   await settled()
@@ -72,7 +72,7 @@ test('an assertion is read from its own page alone', async () => {
   await show('https://elsewhere.test/?token=abc', markup)
   expect(browser.closed).toEqual([])
   await show(address, markup)
-  expect([browser.closed.length, messages()]).toEqual([1, [LINKED]])
+  expect([browser.closed.length, said()]).toEqual([1, [LINKED]])
   const sent = backend.requests.findLast(({ url }) => url.endsWith('/authenticateTesselAccount'))!
   expect(await sent.json()).toMatchObject({ issuer: 2, type: 'oAuthToken' })
 })
@@ -92,7 +92,7 @@ test('an app that can’t read pages links no issuer who proves accounts there',
 })
 
 test('whoever closes the page, or the wallet, links nothing and can begin again', async () => {
-  const { answers, browser, ctrl, life, messages, show } = await startMaya()
+  const { answers, browser, ctrl, life, said, show } = await startMaya()
   answers.push(['1'], ['1'], undefined)
   void ctrl.changeLink()
   await settled()
@@ -103,7 +103,7 @@ test('whoever closes the page, or the wallet, links nothing and can begin again'
   expect(browser.opened).toHaveLength(2)
   life.end()
   await show('https://issuer.test/?token=late')
-  expect([browser.closed.length, ctrl.isBusy, messages()]).toEqual([2, false, []])
+  expect([browser.closed.length, ctrl.isBusy, said()]).toEqual([2, false, []])
 })
 
 test.each([
@@ -114,19 +114,19 @@ test.each([
   ],
   ['no answer', { kind: 'offline' }, 'There was an error linking your account'],
 ] as const)('after %s people hear why', async (_name, fault, words) => {
-  const { answers, backend, ctrl, messages, show } = await startMaya()
+  const { answers, backend, ctrl, said, show } = await startMaya()
   backend.faults.set('/customer/authenticateTesselAccount', fault)
   answers.push(['1'])
   void ctrl.changeLink()
   await settled()
   await show('https://issuer.test/?token=secret-token')
   await passTime(5_000, () => !ctrl.isBusy)
-  expect(messages()).toEqual([words])
+  expect(said()).toEqual([words])
   expect(JSON.stringify(backend.site.actions)).not.toContain('secret-token')
 })
 
 test('a card that was linked although the answer is lost counts as linked', async () => {
-  const { account, answers, backend, ctrl, messages, show } = await startMaya()
+  const { account, answers, backend, ctrl, said, show } = await startMaya()
   answers.push(['1'])
   void ctrl.changeLink()
   await settled()
@@ -134,7 +134,7 @@ test('a card that was linked although the answer is lost counts as linked', asyn
   backend.faults.set('/customer/authenticateTesselAccount', { kind: 'offline' })
   await show('https://issuer.test/?token=abc')
   await passTime(1_000, () => !ctrl.isBusy)
-  expect([messages(), ctrl.isLinked]).toEqual([[LINKED], true])
+  expect([said(), ctrl.isLinked]).toEqual([[LINKED], true])
 })
 
 test.each([
@@ -188,7 +188,7 @@ test('the payments of a purse come newest first, less what was paid back', async
 })
 
 test('each saved card has a code of its own where the campus card pays at tills', async () => {
-  const { account, backend, ctrl, life, messages, opened, services } = await startMaya()
+  const { account, backend, ctrl, life, said, opened, services } = await startMaya()
   expect(ctrl.isLinked).toBe(false)
   account.customer.tesselRealId = 'TESSEL-101'
   account.cards.freedompay = [{ id: 41, brand: 'visa', last4: '4242', endDate: '1226' }]
@@ -204,7 +204,7 @@ test('each saved card has a code of its own where the campus card pays at tills'
   ])
   account.customer.tesselRealId = ''
   await codes.open('41')
-  expect([opened.length, messages()]).toEqual([1, ['No campus card is linked']])
+  expect([opened.length, said()]).toEqual([1, ['No campus card is linked']])
 })
 
 test('the cards of one site are never offered at another, even while nobody tells which that takes', async () => {

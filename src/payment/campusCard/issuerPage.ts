@@ -13,11 +13,11 @@ export function askIssuerPage(
   { platform }: Pick<Services, 'platform'>,
   life: Lifetime,
   { authURL, tesselEssoAssertionUrl: assertion }: TesselIssuer,
-  road: 'address' | 'assertion',
+  kind: 'address' | 'assertion',
 ): Promise<PageProof | null> {
   if (!authURL) throw new Error('invalid sign-in URL')
-  if (road === 'assertion' && !assertion) throw new Error('invalid assertion URL')
-  const page = platform.browser.open(authURL, road === 'assertion' ? 'private' : 'inApp')
+  if (kind === 'assertion' && !assertion) throw new Error('invalid assertion URL')
+  const page = platform.browser.open(authURL, kind === 'assertion' ? 'private' : 'inApp')
 
   return new Promise((resolve) => {
     const end = (proof: PageProof | null) => {
@@ -32,11 +32,11 @@ export function askIssuerPage(
     }
     page.follow({
       address(address) {
-        const token = road === 'address' && tokenInAddress(address)
+        const token = kind === 'address' && tokenInAddress(address)
         if (token) end({ token })
       },
       loaded(address, body) {
-        if (road === 'assertion' && address.includes(assertion!)) body().then(takeFrom, () => {})
+        if (kind === 'assertion' && address.includes(assertion!)) body().then(takeFrom, () => {})
       },
       closed: () => end(null),
     })

@@ -5,9 +5,9 @@ import type { TesselIssuer } from '../TesselAccountService'
  * The proof that an account is the customer's: from the issuer's own `widget`, in the `address` to which its sign-in
  * leads, in an `assertion` that follows it, or typed into a `form` of ours.
  */
-type Road = 'widget' | 'address' | 'assertion' | 'form'
+type ProofKind = 'widget' | 'address' | 'assertion' | 'form'
 
-export function roadOf({ authEmbedded, authType }: TesselIssuer): Road {
+export function proofKindOf({ authEmbedded, authType }: TesselIssuer): ProofKind {
   if (authEmbedded) return 'widget'
   if (authType === 'url' || authType === 'studentlink') return 'address'
   return authType.toLowerCase() === 'esso' ? 'assertion' : 'form'
@@ -22,7 +22,7 @@ export const linkableIssuers = ({
   tesselAccounts,
 }: Pick<Services, 'platform' | 'tesselAccounts'>): readonly TesselIssuer[] =>
   tesselAccounts.state.issuers.filter(
-    (issuer) => platform.browser.reachesPages || roadOf(issuer) !== 'assertion',
+    (issuer) => platform.browser.reachesPages || proofKindOf(issuer) !== 'assertion',
   )
 
 /** Name of the campus card: a site with one issuer calls it by that issuer's name. */

@@ -21,7 +21,7 @@ export class CardCtrl {
     const { actions, navigation, savedCards } = use
     this.page = cardPageOf(navigation.current!.name as CardRoute)
     this.card = savedCards.find(this.page.cards, screen.params.paymentMethodId)
-    actions.record('access page', { page: this.page.page })
+    actions.record('access page', { page: this.page.logName })
     screen.onBack(() => this.back())
     if (!this.card && !this.page.opensEmpty) this.leave()
   }

@@ -10,7 +10,7 @@ export type Shop = Pick<
   'id' | 'name' | 'amazonJwo' | 'deligoTag' | 'aifiPreauthAmount' | 'jwoPreauthAmount' | 'deligoPreauthAmount'
 > & { country: string | null; currency: string | null }
 
-export interface Means {
+export interface EntryMeans {
   cardId: string | number
   tesselTenderId: number | null
   /** Id of what the card's bank has agreed to in a frame, where it was asked there. */
@@ -50,7 +50,7 @@ interface OperatorWords {
 interface Operator extends OperatorWords {
   /** Amount to hold, in whole units of the shop's currency. */
   amount: (shop: Shop) => number
-  hold: (doors: Doors, storeId: number, means: Means) => Promise<HoldReply | null>
+  hold: (doors: Doors, storeId: number, means: EntryMeans) => Promise<HoldReply | null>
   code: (doors: Doors, storeId: number, hold: Hold) => Promise<EntryCode | null>
   /** Milliseconds that a code is good for. */
   lasts: number

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { startBackend, type TestBackend } from '../../../testing/backend'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import { startSignedIn } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import type { Fault } from '../../../backend/Faults'
@@ -49,20 +49,20 @@ async function start(backend = startBackend(), store?: ScriptedStore) {
   return { ...phone, enter, iris, paid, said, say, sent }
 }
 
-async function atTheTill(backend?: TestBackend) {
+async function atPayScreen(backend?: TestBackend) {
   const phone = await start(backend)
   const { services } = phone
   services.cart.fillCart({ storeId: 91, lines: [aLine({ menuItemLevelId: 910_011 })] })
-  const till = await openTill(services)
+  const screen = await openPayScreen(services)
   const press = async (method = CARD) => {
-    void pay(services, till.payer, method)
+    void pay(services, screen.payer, method)
     await settled()
   }
-  return { ...phone, ...till, press }
+  return { ...phone, ...screen, press }
 }
 
 it('pays in the frame, after the bank’s question if it has one, however often the keys are heard', async () => {
-  const { ends, enter, frames, payer, paid, press, said, say, sent } = await atTheTill()
+  const { ends, enter, frames, payer, paid, press, said, say, sent } = await atPayScreen()
   await press()
   await enter(codesToTry.asked)
   expect([frames.asked, payer.paying, paid()]).toEqual([1, true, []])
@@ -77,7 +77,7 @@ test.each([
   ['refuses', { flag: '07' }, codesToTry.refused, 'failed. Code - 07'],
   ['has no money', {}, codesToTry.empty, 'insufficient funds'],
 ])('a bank that %s takes nothing, and pay works again', async (_what, flag, code, words) => {
-  const { ends, enter, payer, paid, press, said, say } = await atTheTill()
+  const { ends, enter, payer, paid, press, said, say } = await atPayScreen()
   await press()
   if ('flag' in flag) await say(16, { ECIFlag: flag.flag })
   await enter(code)
@@ -88,7 +88,7 @@ test.each([
 })
 
 it('tells who has paid in the frame that their card may have been charged when nobody answers', async () => {
-  const { backend, enter, frames, payer, press, said } = await atTheTill()
+  const { backend, enter, frames, payer, press, said } = await atPayScreen()
   backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'offline' })
   await press()
   await enter(codesToTry.paid)
@@ -100,7 +100,7 @@ it('tells who has paid in the frame that their card may have been charged when n
 })
 
 it('orders nothing for money that nobody has reserved', async () => {
-  const { backend, ends, enter, payer, press, said, sent } = await atTheTill()
+  const { backend, ends, enter, payer, press, said, sent } = await atPayScreen()
   const body = { success: true, transactionId: null }
   backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'refused', status: 200, body })
   await press()
@@ -114,7 +114,7 @@ it('orders nothing for money that nobody has reserved', async () => {
 })
 
 it('gives a used-up frame a successor with figures of our own', async () => {
-  const { backend, frames, press, say } = await atTheTill()
+  const { backend, frames, press, say } = await atPayScreen()
   await press()
   await say(1, { errors: [{ message: 'Unable to generate payment key: Reached maximum attempts.' }] })
   await passTime(1_000)
@@ -132,7 +132,7 @@ it('gives a used-up frame a successor with figures of our own', async () => {
 })
 
 it('finishes what was paid when the screen is left, and nothing else', async () => {
-  const { backend, enter, life, paid, press } = await atTheTill()
+  const { backend, enter, life, paid, press } = await atPayScreen()
   backend.faults.set('/freedompay/preAuthFor3DS', { kind: 'late', milliseconds: 3_000 })
   await press()
   await enter(codesToTry.paid)
@@ -192,7 +192,7 @@ test.each<[string, code: string, lost: boolean, words: RegExp]>([
 })
 
 it('asks after ten minutes whether somebody still wants to pay', async () => {
-  const { answers, payer, press, said } = await atTheTill()
+  const { answers, payer, press, said } = await atPayScreen()
   await press()
   answers.push(false)
   await passTime(1_000)
@@ -204,7 +204,7 @@ it('asks after ten minutes whether somebody still wants to pay', async () => {
 /** A lunch of which a gift card pays a part. The outlet takes nothing off for it. */
 async function withGiftCard(amount: number, backend = startBackend()) {
   backend.site.stores.find(({ id }) => id === 91)!.vanteeDiscountRate = 0
-  const phone = await atTheTill(backend)
+  const phone = await atPayScreen(backend)
   await addGiftCard(phone, phone.payer, amount)
   return phone
 }
@@ -253,7 +253,7 @@ test.each([['leaves the checkout'], ['loses the app']])(
     const phone =
       how === 'loses the app' ? await start(first.backend, scriptedStore(new Map(first.store.values))) : first
     await takeUpBasket(phone.services, 91, 'any')
-    const { ends, payer } = await openTill(phone.services)
+    const { ends, payer } = await openPayScreen(phone.services)
     await payer.resume()
     expect(payer.bill.giftCard).toMatchObject({ amount: 500 })
     void pay(phone.services, payer, CARD)
@@ -285,7 +285,7 @@ test.each<[moment: string, kill: typeof dieAtWrite]>([
       const next = await start(backend, scriptedStore(new Map(first.store.values)))
       await takeUpBasket(next.services, 91, 'any')
       if (next.services.cart.state.lines.length) {
-        const { ends, payer } = await openTill(next.services)
+        const { ends, payer } = await openPayScreen(next.services)
         void payer.resume()
         await passTime(30_000, () => !payer.paying)
         if (!payer.bill.giftCard) await addGiftCard(next, payer, 1000)
@@ -353,7 +353,7 @@ it('redeems the gift card after Apple Pay, and closes the sheet when that fails'
 })
 
 it('asks for Apple Pay once when the answer is lost, and writes nobody’s address down', async () => {
-  const { backend, payer, paid, press, services, wallet } = await atTheTill()
+  const { backend, payer, paid, press, services, wallet } = await atPayScreen()
   wallet.setUpApplePay()
   await services.phoneWallet.check(payer.store)
   backend.faults.set('/trade/add', { kind: 'offline' })

@@ -45,7 +45,7 @@ async function reserve(
     const isDone = end !== 'ask' && 'done' in end
     return isDone ? { done: { method, token: TAKEN_OUTSIDE, chargeId: end.done } } : end
   } catch (refusal) {
-    if (isRefusal(refusal)) return { refusal: CARD_FAILED, stays: buys.payer.word !== 'scan' }
+    if (isRefusal(refusal)) return { refusal: CARD_FAILED, stays: buys.payer.kind !== 'scan' }
     // Another try could reserve the money twice, so people are told.
     return { refusal: 'YOUR_CARD_MAY_HAVE_BEEN_CHARGED___', title: use.texts.t('NO_ANSWER_YET') }
   }

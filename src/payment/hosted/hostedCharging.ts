@@ -53,7 +53,7 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
 }
 
 const logOf = (use: HostedUses, { name }: HostedProvider, { buys }: Purchase, reference?: string) =>
-  paymentLog(use, name, isOrder(buys) ? buys.payer.word : 'credit', reference)
+  paymentLog(use, name, isOrder(buys) ? buys.payer.kind : 'credit', reference)
 
 /** Reports the payment of a saved card, which the backend hears from nobody else. */
 const confirmCard = (use: HostedUses, provider: HostedProvider, what: Purchase, taken: Taken) =>

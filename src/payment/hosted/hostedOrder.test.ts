@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import type { Services } from '../../foundation/services'
 import { orderReplyIn } from './hostedOrder'
 
@@ -63,7 +63,7 @@ it('asks whoever has left the screen before they pay anew', async () => {
   const { browser, life, press, said, services } = await startLunch()
   await press()
   life.end()
-  const { payer } = await openTill(services)
+  const { payer } = await openPayScreen(services)
   await press('multisafepay', payer)
   expect([said(), browser.opened.length, payer.paying]).toEqual([[mayHavePaid], 1, false])
 })

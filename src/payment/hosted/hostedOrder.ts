@@ -21,8 +21,8 @@ export async function orderHosted(
 ): Promise<boolean> {
   const { name, result } = provider
   const { buys: attempt, life, method } = what
-  const { word } = attempt.payer
-  const start = paymentLog(use, name, word)
+  const { kind } = attempt.payer
+  const start = paymentLog(use, name, kind)
   start('initialize{}')
   const charged = attempt.paidBefore(method)?.chargeId
   const prepared: Prepared | null | false = charged
@@ -32,7 +32,7 @@ export async function orderHosted(
   const { kit, page, reference } = prepared
   const isCharged = !page && !kit
   if (life.ended && !isCharged) return false
-  const log = paymentLog(use, name, word, reference)
+  const log = paymentLog(use, name, kind, reference)
   if (!(await save(use, what, prepared, log))) return isCharged
   if (life.ended && !isCharged) {
     attempt.withdraw()
@@ -103,7 +103,7 @@ async function tellEnd(
       return
     }
     const provider = paymentProviders[selectedPaymentProvider]
-    paymentLog(use, provider, attempt.payer.word)('handleTradeSubmissionUpdates')
+    paymentLog(use, provider, attempt.payer.kind)('handleTradeSubmissionUpdates')
     attempt.settle(reply)
   } else if (isCharged || !life.ended) {
     // People who have left the page behind aren't told. Their next press looks for the order.

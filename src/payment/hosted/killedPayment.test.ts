@@ -3,7 +3,7 @@ import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import type { TestBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { arrive, chooseLunch, resultOf, siteOf, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
@@ -64,13 +64,13 @@ test.each([
       const backend = siteOf(storeId, { nets: [card], worldlineswiss: [card] })
       let phone = await openApp(backend, storeId, scriptedStore())
       const press = async (prepare = () => {}) => {
-        const till = await openTill(phone.services)
+        const screen = await openPayScreen(phone.services)
         prepare()
-        void pay(phone.services, till.payer, method)
+        void pay(phone.services, screen.payer, method)
         await settled()
         await giveMoney(backend, phone)
         await wait(30_000)
-        till.life.end()
+        screen.life.end()
       }
       await chooseLunch(phone.services, storeId)
       phone.services.cart.saveIncompleteCart()

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { pay } from '../orders/pay'
 import { kitAmount } from '../razorpay/razorpay'
@@ -11,10 +11,10 @@ beforeEach(() =>
 )
 afterEach(() => void vi.useRealTimers())
 
-type Till = Awaited<ReturnType<typeof startLunch>>
+type Lunch = Awaited<ReturnType<typeof startLunch>>
 
 /** Has the plugin say that the payment it was opened for is made. */
-function answerPaid({ paymentKits }: Till): void {
+function answerPaid({ paymentKits }: Lunch): void {
   const { order_id: id } = paymentKits.opened.at(-1) as { order_id?: string }
   const data = { razorpay_payment_id: `pay-${id}`, razorpay_order_id: id, razorpay_signature: 'played' }
   paymentKits.answer(id ? { event: 'payment.success', data } : { msg: '0300|success|1' })
@@ -27,12 +27,12 @@ test.each([
   [...worldline, { consumerData: { items: [{ amount: '250' }], currency: 'INR', consumerId: '101' } }],
   [...razorpay, { amount: 12_000, currency: 'INR', config: {} }],
 ])('%s pays lunch and a top-up with the plugin, each once', async (method, storeId, request) => {
-  const till = await startLunch(method, storeId)
-  const { backend, ends, paymentKits, press, services } = till
+  const lunch = await startLunch(method, storeId)
+  const { backend, ends, paymentKits, press, services } = lunch
   void press()
   await settled()
   expect(paymentKits.opened).toMatchObject([request])
-  answerPaid(till)
+  answerPaid(lunch)
   await settled()
   expect(ends).toHaveLength(1)
 
@@ -40,7 +40,7 @@ test.each([
   const what = { amount: 1500, method, store: store!, buys: 'credit', life: new Lifetime() } as const
   const end = services.topUps.buy(what)
   await settled()
-  answerPaid(till)
+  answerPaid(lunch)
   expect([await end, services.credit.state.balance]).toEqual(['bought', 1500])
   expect(backend.site.statement.payments.map(({ amount }) => amount)).toEqual([
     1500,
@@ -100,13 +100,13 @@ test.each([['0396|awaited'], ['0398|initiated'], [undefined]])(
 )
 
 it('asks until somebody can tell of a payment, and pays with it once more when its order is lost', async () => {
-  const till = await startLunch(...worldline)
-  const { backend, ends, payer, paymentKits, press, result, said } = till
+  const lunch = await startLunch(...worldline)
+  const { backend, ends, payer, paymentKits, press, result, said } = lunch
   for (const step of ['saveTransaction', 'verifyTransaction'])
     backend.faults.set(`/worldline/${step}`, { kind: 'offline' })
   void press()
   await settled()
-  answerPaid(till)
+  answerPaid(lunch)
   await wait(12_000)
   expect([said(), payer.paying]).toEqual([[expect.stringContaining('checking your payment')], true])
   backend.faults.clear()
@@ -119,12 +119,12 @@ it('asks until somebody can tell of a payment, and pays with it once more when i
 })
 
 it('pays once when the network goes between the payment and the order', async () => {
-  const till = await startLunch(...worldline)
-  const { backend, network, paymentKits, press, result, said } = till
+  const lunch = await startLunch(...worldline)
+  const { backend, network, paymentKits, press, result, said } = lunch
   backend.faults.set('/worldline/verifyTransaction', { kind: 'late', milliseconds: 1000 })
   void press()
   await settled()
-  answerPaid(till)
+  answerPaid(lunch)
   await settled()
   network.switchTo(false)
   await wait(1000)
@@ -135,13 +135,13 @@ it('pays once when the network goes between the payment and the order', async ()
 })
 
 it('pays anew for an order that was refused, since its money has gone back', async () => {
-  const till = await startLunch(...razorpay)
-  const { backend, press, said } = till
+  const lunch = await startLunch(...razorpay)
+  const { backend, press, said } = lunch
   backend.site.mishap.next = 'refused'
   const order = async () => {
     void press()
     await settled()
-    answerPaid(till)
+    answerPaid(lunch)
     await settled()
   }
   await order()
@@ -151,27 +151,27 @@ it('pays anew for an order that was refused, since its money has gone back', asy
 })
 
 it('lets nobody wait for a silent plugin, and counts what it says later', async () => {
-  const till = await startLunch(...razorpay)
-  const { ends, payer, press } = till
+  const lunch = await startLunch(...razorpay)
+  const { ends, payer, press } = lunch
   void press()
   await settled()
   await wait(290_000)
   expect(payer.paying).toBe(true)
   await wait(20_000)
   expect(payer.paying).toBe(false)
-  answerPaid(till)
+  answerPaid(lunch)
   await settled()
   expect(ends).toHaveLength(1)
 })
 
 it('asks before an order is paid by other means, and tells who has paid it twice', async () => {
-  const till = await startLunch(...razorpay)
-  const { answers, backend, press, said, services } = till
+  const lunch = await startLunch(...razorpay)
+  const { answers, backend, press, said, services } = lunch
   void press()
   await settled()
   await wait(310_000)
   backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1000
-  const { ends, payer } = await openTill(services)
+  const { ends, payer } = await openPayScreen(services)
   const payByCredit = async () => {
     await pay(services, payer, 'none')
     await settled()
@@ -181,7 +181,7 @@ it('asks before an order is paid by other means, and tells who has paid it twice
   answers.push('Pay again')
   await payByCredit()
   expect([said().length, ends.length]).toEqual([1, 1])
-  answerPaid(till)
+  answerPaid(lunch)
   await settled()
   expect(said()).toEqual([expect.stringContaining('paid for it once more')])
   // The money for this lunch goes back: it pays no other.

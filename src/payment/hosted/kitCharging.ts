@@ -58,7 +58,7 @@ export interface KitAnswer {
   /** Proof for the backend that it is paid. Null: nobody has paid. */
   proof: object | null
   /** True: it may be paid all the same. */
-  isOpen?: boolean
+  mayBePaid?: boolean
   /** Words for people when nobody has paid; empty: they have closed the plugin themselves. */
   words?: string
 }
@@ -69,7 +69,7 @@ const PATIENCE = 300_000
 export function kitCharging(provider: KitProvider): Charging<KitUses> {
   const { folder, name, notSaved } = provider
   const logOf = (use: KitUses, { buys }: Purchase) =>
-    paymentLog(use, name, isOrder(buys) ? buys.payer.word : 'credit')
+    paymentLog(use, name, isOrder(buys) ? buys.payer.kind : 'credit')
   const confirm = (use: KitUses, what: Purchase, taken: Taken, fail = (_words: string) => {}) =>
     confirmPayment(use, folder, what, taken, logOf(use, what), (failed) =>
       fail(failed === 'save' ? notSaved : KIT_FAILED),
@@ -90,7 +90,14 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
         log('error callback', true)
         return failedBy(reason)
       })
-      const { isOpen, proof, reference = prepared.reference, response, status, words = KIT_FAILED } = answer
+      const {
+        mayBePaid,
+        proof,
+        reference = prepared.reference,
+        response,
+        status,
+        words = KIT_FAILED,
+      } = answer
       clearTimeout(silence)
       const transaction = {
         transactionJson: { paymentRequest: prepared.request, paymentResponse: response },
@@ -104,7 +111,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
         return confirm(use, what, taken, tell)
       }
       if (status) void saveTransaction(use, folder, what, transaction)
-      if (isOpen) return leaveOpen(use, what)
+      if (mayBePaid) return leaveOpen(use, what)
       if (words) tell(words)
       return forgetPayment(use, what)
     },

@@ -14,13 +14,13 @@ const references: Readonly<Partial<Record<string, string>>> = {
 }
 
 /**
- * `word`: where it is paid, such as `checkout`; empty where the label doesn't say it. In a step, `{}` stands for the
- * provider.
+ * Makes the log of a payment. `topic`: the part of its labels after the provider's name, such as `checkout`; empty for
+ * none. In a step, `{}` stands for the provider.
  */
 export const paymentLog =
-  ({ actions }: Pick<Services, 'actions'>, name: string, word: string, reference?: string): PaymentLog =>
+  ({ actions }: Pick<Services, 'actions'>, name: string, topic: string, reference?: string): PaymentLog =>
   (step, isError = false, data = {}) => {
-    const label = `${name} ${word && `${word} - `}${step.replace('{}', name)}`
+    const label = `${name} ${topic && `${topic} - `}${step.replace('{}', name)}`
     const named = reference && { [references[name] ?? 'reference']: reference }
     actions.record(
       exceptions[label] ?? label.replace(NETS_EXPRESS, 'n'),

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { provoked } from '../../../testing/provoked'
 import { visit } from '../../../testing/visit'
@@ -145,16 +145,16 @@ test.each([
   const { backend, decide, paid, services } = phone
   await services.latestOrder.refreshLatestOrder(-1).catch(() => {})
   services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
-  const till = await openTill(services)
-  const paying = pay(services, till.payer, method)
+  const screen = await openPayScreen(services)
+  const paying = pay(services, screen.payer, method)
   if (method === 'applePay') {
     await phone.told()
-    expect(till.payer.paying).toBe(false)
+    expect(screen.payer.paying).toBe(false)
     await decide(true)
   }
   await paying
   await settled()
-  expect([paid(), till.ends.length]).toEqual([[payment], 1])
+  expect([paid(), screen.ends.length]).toEqual([[payment], 1])
   expect(JSON.stringify(backend.site.actions)).not.toMatch(/1501|demonstration/)
 })
 
@@ -165,7 +165,7 @@ test.each([
   const phone = await rosa()
   const { browser, said, services } = phone
   services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
-  const { payer } = await openTill(services)
+  const { payer } = await openPayScreen(services)
   void pay(services, payer, 'applePay')
   await phone.told()
   prepare(phone)
@@ -178,9 +178,9 @@ test('who pays on the page while the app is killed orders with it', async () => 
   const phone = await rosa()
   const order = async ({ services }: Phone) => {
     services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
-    const till = await openTill(services)
-    void pay(services, till.payer, 'applePay')
-    return till
+    const screen = await openPayScreen(services)
+    void pay(services, screen.payer, 'applePay')
+    return screen
   }
   await order(phone)
   await phone.told()

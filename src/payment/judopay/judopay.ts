@@ -114,7 +114,7 @@ function paidOnPage(
     void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
     return forgetPayment(use, what)
   }
-  if (isOrder(buys) && buys.payer.word !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
+  if (isOrder(buys) && buys.payer.kind !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
   logAgreement({ actions }, what)
   return { method, token: `apple:${receipt}` }
 }

@@ -67,7 +67,7 @@ export class MethodsCtrl {
 
   /** Methods in the provider's order: the first card pays where nobody has ever chosen. */
   get all(): PaymentMethod[] {
-    const isExpress = this.payer.word === 'express checkout'
+    const isExpress = this.payer.kind === 'express checkout'
     return isExpress ? this.offered.filter((method) => paysAtOnce(this.provider, method)) : this.offered
   }
 
@@ -150,7 +150,7 @@ export class MethodsCtrl {
     const { payer, use } = this
     let listed = Promise.resolve(false)
     const ask = () => {
-      listed = listed.then((isListed) => isListed || use.adyenMethods.list(payer.store, payer.word))
+      listed = listed.then((isListed) => isListed || use.adyenMethods.list(payer.store, payer.kind))
     }
     life.onEnd(watch(() => payer.bill, ask, { immediate: true }))
   }

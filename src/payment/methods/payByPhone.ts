@@ -68,6 +68,6 @@ async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
 function tellFailed({ actions, notices, texts }: Uses, buys: Purchase['buys'], tellsTopUps: boolean): void {
   const attempt = isOrder(buys) ? `${attemptLabel(buys.payer)} error` : 'Buy credit attempt failure'
   actions.record(attempt, { error: 'no payment' }, true)
-  if (isOrder(buys) ? buys.payer.word === 'scan' : !tellsTopUps) return
+  if (isOrder(buys) ? buys.payer.kind === 'scan' : !tellsTopUps) return
   void notices.alert(texts.t('PAYMENT_AUTHENTICATION_FAILED'), texts.t('ERROR'))
 }

@@ -54,7 +54,7 @@ interface OrderParts {
 
 /** An order that a kitchen prepares, wherever people choose when and where they get it. */
 export abstract class PlannedOrder implements OrderScreen {
-  abstract readonly word: OrderScreen['word']
+  abstract readonly kind: OrderScreen['kind']
   abstract readonly step: NextStep | null
   /** The way to the screen that shows the order. */
   protected readonly how: HowToGo = {}

@@ -2,19 +2,19 @@ import type { PaymentProvider } from '../../foundation/settings/payment'
 import type { OrderPayer } from '../orderPayer'
 import { providers } from '../providers'
 
-type LabelledOrder = Pick<OrderPayer, 'orderType' | 'word'>
+type LabelledOrder = Pick<OrderPayer, 'kind' | 'orderType'>
 
 /** The beginning of all labels for a press of pay in the action log. */
-export const attemptLabel = ({ orderType, word }: LabelledOrder): string =>
-  `Purchase Attempt type ${word === 'scan' ? 'Scan & Go' : orderType}`
+export const attemptLabel = ({ kind, orderType }: LabelledOrder): string =>
+  `Purchase Attempt type ${kind === 'scan' ? 'Scan & Go' : orderType}`
 
 const phoneWallets: Partial<Record<string, string>> = { applePay: 'ApplePay', googlePay: 'GooglePay' }
 
 /** Label of a press of pay that came too early. */
 export function blockedLabel(provider: PaymentProvider, method: string): string {
-  const { takesAll, takesWallets } = providers[provider]
-  const wallet = takesWallets && phoneWallets[method]
-  const begun = wallet ? `${takesWallets} ${wallet}` : method !== 'none' && takesAll
+  const { loggedAs, walletsLoggedAs } = providers[provider]
+  const wallet = walletsLoggedAs && phoneWallets[method]
+  const begun = wallet ? `${walletsLoggedAs} ${wallet}` : method !== 'none' && loggedAs
   return begun ? `initialize ${begun} blocked` : 'Purchase Attempt blocked'
 }
 
@@ -26,4 +26,4 @@ const atShelf: Partial<Record<string, string>> = {
 }
 
 export const endLabel = (payer: LabelledOrder, end: string): string =>
-  (payer.word === 'scan' && atShelf[end]) || `${attemptLabel(payer)} ${end}`
+  (payer.kind === 'scan' && atShelf[end]) || `${attemptLabel(payer)} ${end}`

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startBackend, type TestBackend } from '../../../testing/backend'
 import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
@@ -60,7 +60,7 @@ async function openApp(backend: TestBackend, store: ScriptedStore, roll: () => n
   await untilAnswered(() => stores.list())
   offlineOrders.followConnection()
   await takeUpBasket(phone.services, COFFEE, 'any')
-  return { ...phone, line, till: null as Awaited<ReturnType<typeof openTill>> | null }
+  return { ...phone, line, screen: null as Awaited<ReturnType<typeof openPayScreen>> | null }
 }
 
 /** A customer who orders one lunch after the other, taps again and again, and kills the app when it takes too long. */
@@ -68,14 +68,14 @@ async function orderLunches(backend: TestBackend, roll: () => number): Promise<v
   let phone = await openApp(backend, scriptedStore(), roll)
   const kill = async () => {
     phone.line.isAlive = false
-    phone.till?.life.end()
+    phone.screen?.life.end()
     phone = await openApp(backend, scriptedStore(new Map(phone.store.values)), roll)
   }
   const isOpen = () => phone.services.cart.state.lines.length > 0
   const press = async () => {
     const { services } = phone
-    if (!phone.till || phone.till.payer.blocked) phone.till = await answerOf(openTill(services))
-    if (phone.till) void pay(services, phone.till.payer, 'none')
+    if (!phone.screen || phone.screen.payer.blocked) phone.screen = await answerOf(openPayScreen(services))
+    if (phone.screen) void pay(services, phone.screen.payer, 'none')
   }
   for (let lunch = 1; lunch <= LUNCHES; lunch += 1) {
     const { cart } = phone.services
@@ -135,11 +135,11 @@ it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: n
     const before = backend.site.trades.of(101).length
     let phone = await openApp(backend, scriptedStore(), () => 1)
     const press = async (prepare = () => {}) => {
-      const till = await openTill(phone.services)
+      const screen = await openPayScreen(phone.services)
       prepare()
-      void pay(phone.services, till.payer, 'none')
+      void pay(phone.services, screen.payer, 'none')
       await pass(30)
-      till.life.end()
+      screen.life.end()
     }
     const { cart } = phone.services
     cart.fillCart({ storeId: COFFEE, lines: [aLine({ menuItemLevelId: AMERICANO })] })

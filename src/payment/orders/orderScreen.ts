@@ -13,7 +13,7 @@ export interface NextStep {
 }
 
 /** A screen's own facts, by which its order can be paid. */
-export interface OrderScreen extends Pick<OrderPayer, 'word' | 'blocked' | 'reprice'> {
+export interface OrderScreen extends Pick<OrderPayer, 'kind' | 'blocked' | 'reprice'> {
   readonly life: Lifetime
   readonly store: Store
   readonly order: OrderDraft

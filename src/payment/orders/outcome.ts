@@ -9,9 +9,12 @@ import type { PlacedOrder } from './orderScreen'
 /**
  * The backend's answer to an order; null: it hasn't said. `isAsked`: the bank wants to know more, and nobody can ask.
  */
-export type Outcome = { placed: PlacedOrder } | { refusal: string; title?: string; isAsked?: boolean } | null
+export type OrderOutcome =
+  | { placed: PlacedOrder }
+  | { refusal: string; title?: string; isAsked?: boolean }
+  | null
 
-export function outcomeOf(reply: TradeResponse): Outcome {
+export function outcomeOf(reply: TradeResponse): OrderOutcome {
   if (reply.isWaiting) return { placed: 'waiting' }
   if (reply.successful) return { placed: reply.trade ?? null }
   const refusal = messageOf(reply)
@@ -25,9 +28,9 @@ export async function saveEvent(
   order: TradeRequest,
   backendCart: BackendCart,
   savedOrderId: number | null,
-): Promise<Outcome> {
+): Promise<OrderOutcome> {
   const request = { ...order, cartPrice: backendCart.cartPrice }
-  const refused = (problem: TextKey, reply: { success?: boolean; message?: string } | null): Outcome => {
+  const refused = (problem: TextKey, reply: { success?: boolean; message?: string } | null): OrderOutcome => {
     const words = messageOf(reply)
     if (!words && reply?.success !== false) return null
     const reason = words ?? texts.t('UNKNOWN_ERROR')
@@ -46,7 +49,7 @@ export async function confirmedOrder(
   { actions, orderRequests, texts }: Pick<Services, 'actions' | 'orderRequests' | 'texts'>,
   orderType: number,
   answer: Promise<string | null>,
-): Promise<Outcome> {
+): Promise<OrderOutcome> {
   let paymentId: string | null
   try {
     paymentId = await answer

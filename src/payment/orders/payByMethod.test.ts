@@ -1,7 +1,7 @@
 import { expect, it, test, vi } from 'vitest'
 import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
-import { openTill } from '../../../testing/orderPayer'
+import { openPayScreen } from '../../../testing/payScreen'
 import { startSignedIn } from '../../../testing/phone'
 import { cardsToTry } from '../../../backend/site/PlayedCards'
 import type { NestedCard } from '../cards/savedCard'
@@ -17,19 +17,26 @@ async function start() {
   wallet.setUpApplePay()
   await Promise.all([services.stores.list(), services.latestOrder.refreshLatestOrder(-1)])
   services.cart.fillCart({ storeId: 12, lines: [aLine({ menuItemLevelId: 120_031 })] })
-  const till = await openTill(services)
-  await services.phoneWallet.check(till.payer.store)
+  const screen = await openPayScreen(services)
+  await services.phoneWallet.check(screen.payer.store)
   const press = async (method: string) => {
-    await pay(services, till.payer, method)
+    await pay(services, screen.payer, method)
     await settled()
   }
   /** Payments, and the orders that came of them. */
   const result = () => [
     backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`),
-    till.ends.length,
-    till.payer.paying,
+    screen.ends.length,
+    screen.payer.paying,
   ]
-  return { ...phone, ...till, maya, press, result, said: () => shown.splice(0).map(({ message }) => message) }
+  return {
+    ...phone,
+    ...screen,
+    maya,
+    press,
+    result,
+    said: () => shown.splice(0).map(({ message }) => message),
+  }
 }
 
 it('charges a saved card once for ten taps, and tells the log nothing of it', async () => {

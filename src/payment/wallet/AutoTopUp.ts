@@ -37,8 +37,8 @@ export class AutoTopUp {
     settings: null as CreditRenewal | null,
     trouble: null as TextKey | null,
   })
-  /** What the backend holds for sure. */
-  private held: CreditRenewal | null = null
+  /** Settings that the backend has confirmed. */
+  private confirmed: CreditRenewal | null = null
   /** Settings that were sent last. The backend may not have taken them yet. */
   private sent: CreditRenewal | null = null
   private turn = Promise.resolve()
@@ -72,8 +72,10 @@ export class AutoTopUp {
       const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
       // Changes that somebody makes meanwhile stay.
       if (this.state.settings !== this.sent) return
-      this.held = this.sent = this.isSavedByButton ? settings : fitRenewal(settings, offered, otherAmount)
-      this.state.settings = this.held
+      this.confirmed = this.sent = this.isSavedByButton
+        ? settings
+        : fitRenewal(settings, offered, otherAmount)
+      this.state.settings = this.confirmed
     } catch (refusal) {
       if (!this.state.settings) this.state.trouble = reasonOf(refusal, platform)
     }
@@ -144,7 +146,7 @@ export class AutoTopUp {
     actions.record(`${action} attempt`, { data: { active, amount, threshold } })
     try {
       await credit.updateCreditRenewal(settings, why === 'Save' ? this.profile.keeper : 'customer')
-      this.held = settings
+      this.confirmed = settings
       actions.record(`${action} success`)
       if (why === 'Save') notices.toast(texts.t('CHANGES_HAVE_BEEN_SAVED'))
     } catch (reason) {
@@ -152,8 +154,8 @@ export class AutoTopUp {
       actions.record(`${action} error`, {}, true)
       if (why === 'Save') notices.toast(texts.t('THERE_WAS_AN_ERROR_SAVING_YOUR_CHANGES'))
       if (this.sent !== settings) return
-      this.sent = this.held
-      if (!this.window || this.window.ended) this.state.settings = this.held
+      this.sent = this.confirmed
+      if (!this.window || this.window.ended) this.state.settings = this.confirmed
     }
   }
 

@@ -77,7 +77,7 @@ export class WalletCtrl {
     this.life = screen.life
     this.features = providerOfWallet(navigation.current!.name as WalletRoute)
     this.store = stores.siteStore
-    actions.record('access page', { page: `Payment - ${this.features.page}` })
+    actions.record('access page', { page: `Payment - ${this.features.logName}` })
     screen.onBack(() => this.back())
     this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null
     void this.load()

@@ -50,7 +50,7 @@ export const worldline = kitCharging({
         log('paymentCallback', false, { status })
         const isPaid = status === SUCCESS
         const proof = isPaid ? { salt, responseMessage: response?.msg } : null
-        return { response, status, proof, isOpen: OPEN.includes(status) }
+        return { response, status, proof, mayBePaid: OPEN.includes(status) }
       },
     }
   },

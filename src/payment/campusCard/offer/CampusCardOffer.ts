@@ -32,7 +32,7 @@ export class CampusCardOffer {
     private readonly life: Lifetime,
     readonly payroll: PayrollProgramme | null,
     /** True: the window opened by itself, so people may decline for good. */
-    private readonly asks: boolean,
+    private readonly opensItself: boolean,
   ) {
     const leave = () => this.close()
     this.address = new CardAddress(use, life, { goOn: () => this.prove(), leave })
@@ -56,12 +56,12 @@ export class CampusCardOffer {
   async mayLeave(): Promise<boolean> {
     const { actions, notices, storage, texts } = this.use
     const modal = { modal: 'link tessel' }
-    if (this.asks && this.payroll) {
+    if (this.opensItself && this.payroll) {
       const question = texts.t('ARE_YOU_SURE_YOU_DO_NOT_WANT_TO_LINK_YOUR__NAME_', { name: this.name })
       if (!(await notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING'))))) return false
       await storage.setCustomData(DECLINED, true).catch(() => {})
       actions.record('Customer declined to link their tessel account', modal)
-    } else if (this.asks) actions.record('Customer closed link tessel account pop-up', modal)
+    } else if (this.opensItself) actions.record('Customer closed link tessel account pop-up', modal)
     return true
   }
 

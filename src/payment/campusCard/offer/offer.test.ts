@@ -55,7 +55,7 @@ test('the card is offered once after each check-in, and never to guests or owner
 })
 
 test('who chooses no issuer stays at the offer; an issuer’s page takes its place and outlasts it', async () => {
-  const { answers, browser, closed, messages, offer } = await startMaya()
+  const { answers, browser, closed, said, offer } = await startMaya()
   const ctrl = await offer()
   answers.push(undefined, ['1'])
   await ctrl.accept()
@@ -65,7 +65,7 @@ test('who chooses no issuer stays at the offer; an issuer’s page takes its pla
   expect([browser.opened.length, browser.closed.length, closed.length]).toEqual([1, 0, 1])
   browser.arrive('https://issuer.test/?token=old')
   await settled()
-  expect(messages()).toEqual(['No such account'])
+  expect(said()).toEqual(['No such account'])
 })
 
 test('an account is proved in the window: first its address, then what its issuer asks for', async () => {
@@ -94,7 +94,7 @@ test('nothing is opened for a window that was closed before', async () => {
 })
 
 test('employees agree before they are registered, and can decline until their next check-in', async () => {
-  const { account, answers, closed, messages, offer, opened, services } = await startMaya(PAYROLL_SITE)
+  const { account, answers, closed, said, offer, opened, services } = await startMaya(PAYROLL_SITE)
   const ctrl = await offer()
   answers.push(false)
   expect(await ctrl.mayLeave()).toBe(false)
@@ -103,7 +103,7 @@ test('employees agree before they are registered, and can decline until their ne
   ctrl.close()
   services.session.learn({ isNewLogin: true })
   await offer()
-  expect([opened.length, messages().length]).toEqual([1, 2])
+  expect([opened.length, said().length]).toEqual([1, 2])
 
   services.customer.setBuilding(PAYROLL_SITE)
   services.buildings.setIsNewBuildingCheckIn(true)
@@ -116,7 +116,7 @@ test('employees agree before they are registered, and can decline until their ne
   await payroll!.register()
   payroll!.agree('acceptedTerms', true)
   await (opened[1]!.props.ctrl as CampusCardOffer).accept()
-  expect(messages()).toEqual([
+  expect(said()).toEqual([
     'Please give your authorisation',
     'Please accept the terms and conditions',
     expect.stringContaining('successful'),

@@ -44,14 +44,14 @@ async function openCampusCardOffer(
   use: Services,
   life: Lifetime,
   payroll: PayrollProgramme | null,
-  asks: boolean,
+  opensItself: boolean,
 ): Promise<void> {
   const code = await fetchLate(use, () => import('./CampusCardSheet.vue'))
   if (!code || life.ended) return
   const inside = new Lifetime()
   const forget = life.onEnd(() => inside.end())
   await life.openOne(() => {
-    const ctrl = new CampusCardOffer(use, life, inside, payroll, asks)
+    const ctrl = new CampusCardOffer(use, life, inside, payroll, opensItself)
     const dismissible = () => ctrl.mayLeave()
     const window = use.platform.windows.open(code.default, { ctrl }, { dismissible })
     ctrl.close = () => window.close()

@@ -27,14 +27,14 @@ async function startMaya(issuerId: number, change: object = {}) {
 }
 
 test('another address is proved by a code, and brings its card along', async () => {
-  const { account, address, backend, messages, place } = await startMaya(3)
+  const { account, address, backend, said, place } = await startMaya(3)
   for (const [email, words] of [
     [' ', 'Please enter your email address. '],
     ['maya', 'Please enter a valid email address. '],
   ] as const) {
     address.state.email = email
     await address.next()
-    expect(messages()).toEqual([words])
+    expect(said()).toEqual([words])
   }
   address.state.email = 'Maya@harbour.example'
   await Promise.all(Array.from({ length: 10 }, () => address.next()))
@@ -48,17 +48,17 @@ test('another address is proved by a code, and brings its card along', async () 
 
   address.state.passcode = '1'
   await address.next()
-  expect(messages()).toEqual(['This code is wrong or has been used'])
+  expect(said()).toEqual(['This code is wrong or has been used'])
   address.state.passcode = ` ${backend.site.codes.sent[0]!.code}`
   void address.next()
   await settled()
-  expect([messages(), place()]).toEqual([['Tessel real ID migrated. '], 'app.payment-link-tessel-check'])
+  expect([said(), place()]).toEqual([['Tessel real ID migrated. '], 'app.payment-link-tessel-check'])
   await passTime(5_000)
   expect([place(), account.customer.tesselRealId]).toEqual(['app.before-home', 'TESSEL-101'])
 })
 
 test('name and password link a card once the issuer has accepted them', async () => {
-  const { address, backend, messages, openLink, place } = await startMaya(3)
+  const { address, backend, said, openLink, place } = await startMaya(3)
   await address.next()
   expect(place()).toBe('app.payment-link-tessel')
   const proof = (await openLink()) as CardCredentials
@@ -67,17 +67,13 @@ test('name and password link a card once the issuer has accepted them', async ()
   await proof.next()
   proof.state.username = 'reader-7'
   await proof.next()
-  expect(messages()).toEqual([
-    'Please enter a password. ',
-    'Please enter your first name. ',
-    'No such account',
-  ])
+  expect(said()).toEqual(['Please enter a password. ', 'Please enter your first name. ', 'No such account'])
   proof.state.password = 'p&lt;w'
   const taps = Array.from({ length: 10 }, () => proof.next())
   await passTime(4_900)
-  expect([messages(), proof.isBusy]).toEqual([[], true])
+  expect([said(), proof.isBusy]).toEqual([[], true])
   await passTime(200)
-  expect(messages()).toEqual([LINKED])
+  expect(said()).toEqual([LINKED])
   await passTime(2_000)
   await Promise.all(taps)
   expect(place()).toBe('app.before-home')
@@ -91,14 +87,14 @@ test('an institution links its own people alone', async () => {
   const proof = (await outsider.openLink()) as CardCredentials
   await passTime(100)
   await proof.next()
-  const words = outsider.messages()
+  const words = outsider.said()
   expect([words.length, words[0]]).toEqual([2, expect.stringContaining('milllane.example')])
   expect(proof.isNameGiven).toBe(true)
 
   const insider = await startMaya(7, { email: 'maya@milllane.example' })
   void (await insider.openLink()).next()
   await passTime(5_100)
-  expect(insider.messages()).toEqual([LINKED])
+  expect(insider.said()).toEqual([LINKED])
   const { requests } = insider.backend
   const sent = requests.findLast(({ url }) => url.endsWith('/authenticateTesselAccount'))!
   const username = 'maya@milllane.example'
@@ -110,7 +106,7 @@ test.each([
   ['the card that the widget names', encodeURIComponent('A/1&b'), 'A/1&b'],
 ])('the widget’s page links %s', async (_name, realId, linked) => {
   const before = { tesselRealId: '', rawTesselRealId: 'DELETE*OLD/7&8' }
-  const { account, backend, browser, messages, openLink, place } = await startMaya(4, before)
+  const { account, backend, browser, said, openLink, place } = await startMaya(4, before)
   await openLink()
   await passTime(1_500)
   expect(browser.places).toEqual(['tab'])
@@ -127,16 +123,16 @@ test.each([
   await backend.cloud.set(path, { brazierAction: { success: true } })
   await backend.cloud.set(path, { brazierAction: '%', realId: '%' })
   await passTime(3_000)
-  expect([messages(), browser.closed]).toEqual([[], []])
+  expect([said(), browser.closed]).toEqual([[], []])
 
   const answer = { brazierAction: 'success', realId }
   await backend.cloud.set(path, answer)
   await backend.cloud.set(path, { ...answer, again: true })
   browser.leave()
   await passTime(1_600)
-  expect([account.customer.tesselRealId, messages()]).toEqual([linked, [LINKED]])
+  expect([account.customer.tesselRealId, said()]).toEqual([linked, [LINKED]])
   await passTime(3_000)
-  expect([place(), messages(), JSON.stringify(backend.site.actions).includes(linked)]).toEqual([
+  expect([place(), said(), JSON.stringify(backend.site.actions).includes(linked)]).toEqual([
     'app.before-home',
     [],
     false,
@@ -144,7 +140,7 @@ test.each([
 })
 
 test('a page that can’t be opened, is closed, or whose answer can’t be saved, can be tried again', async () => {
-  const { account, backend, browser, messages, openLink } = await startMaya(4)
+  const { account, backend, browser, said, openLink } = await startMaya(4)
   const open = browser.open.bind(browser)
   browser.open = (address, where) => {
     if (where === 'tab') throw new Error('There is none')
@@ -152,7 +148,7 @@ test('a page that can’t be opened, is closed, or whose answer can’t be saved
   }
   const proof = await openLink()
   await passTime(1_500)
-  expect([messages(), browser.places]).toEqual([['SFViewController not available'], ['inApp']])
+  expect([said(), browser.places]).toEqual([['SFViewController not available'], ['inApp']])
   browser.leave()
   await passTime(3_000)
   expect(proof.isBusy).toBe(false)
@@ -164,9 +160,9 @@ test('a page that can’t be opened, is closed, or whose answer can’t be saved
   const query = new URL(browser.opened[1]!).searchParams
   await backend.cloud.set(`ssoTokens/${query.get('docId')}`, { brazierAction: 'success', realId: 'new' })
   await passTime(1_600)
-  expect([messages(), proof.isBusy]).toEqual([['There was an error linking your account'], false])
+  expect([said(), proof.isBusy]).toEqual([['There was an error linking your account'], false])
   backend.faults.clear()
   void proof.next()
   await settled()
-  expect([messages(), account.customer.tesselRealId]).toEqual([[LINKED], 'new'])
+  expect([said(), account.customer.tesselRealId]).toEqual([[LINKED], 'new'])
 })
