@@ -123,7 +123,7 @@ it('finds by name, cuisine and outlet, and opens where it has found something', 
   expect(ramen.names()[0]).toBe('Tonkotsu ramen')
   const curries = await openFavourites({ search: 'curry' })
   const { item, outlet } = curries.dish('Smoky aubergine bowl')
-  // Its own menu looks for choices instead.
+  // The outlet's own menu looks for choices instead.
   expect(curries.services.offers.searchTest('curry', outlet.store.id)(item)).toBe(false)
   const grill = await openFavourites({
     search: 'harbour grill',

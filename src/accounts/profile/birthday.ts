@@ -4,7 +4,7 @@ export interface Birthday {
   month: number
 }
 
-/** In a leap year, which has all days. */
+/** The date in a leap year, which has all days. */
 export const dateOf = ({ day, month }: Birthday): Date => new Date(2024, month, day)
 
 export const daysIn = (month: number): number => dateOf({ day: 0, month: month + 1 }).getDate()

@@ -6,7 +6,7 @@ import type { BluetoothDevice } from '../../platform/platform'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'printer' | 'session'>
 
-/** On which printer a kiosk prints its tickets. */
+/** Lets people choose on which printer a kiosk prints its tickets. */
 export class PrinterSettingsCtrl {
   readonly devices: Query<readonly BluetoothDevice[]>
   readonly searching = new Busy()

@@ -20,7 +20,7 @@ function stopClock(): void {
   onTestFinished(() => void vi.useRealTimers())
 }
 
-/** On the page of a subscription, whose cards are known. */
+/** Opens the page of a subscription, and waits for its cards. */
 async function open(subscriptionId: number, token?: string) {
   const phone = await startSignedIn(token)
   const { backend, services, shown } = phone

@@ -22,7 +22,7 @@ interface Context {
   texts: Pick<TextService, 't'>
 }
 
-/** What the total is made of, beside the lines. */
+/** What the total of a basket is made of, beside the lines. `totalRows` tells it at the checkout. */
 export function sumRows(cart: PricedCart, { store, credit, profile, texts }: Context): Sum[] {
   const t = (key: TextKey) => texts.t(key)
   const { cartPrice, tax } = cart

@@ -41,7 +41,7 @@ export async function openFirstScreen(use: Services, first: FirstScreen): Promis
   }
 }
 
-/** Who reserves a place there needs no menu. */
+/** Screens where people reserve a place, and need no menu. */
 const reservations: readonly RouteName[] = ['app.reserve-slots', 'app.confirm-reserve']
 
 function storeIn(first: FirstScreen): unknown {

@@ -97,7 +97,7 @@ export function askAll<W extends Wait>(wait: W, run: (ask: Ask) => Promise<unkno
   return Object.fromEntries(those.map(([name, [, ask]]) => [name, run(ask)])) as Asked<W>
 }
 
-/** After a sign-in or a change of site, the backend itself has just told of them. */
+/** The steps of which the backend itself has just told after a sign-in or a change of site. */
 const toldAtOnce = new Set(['session', 'customer', 'buildings'])
 
 /**
