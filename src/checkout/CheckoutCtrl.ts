@@ -182,7 +182,7 @@ export class CheckoutCtrl {
   }
 
   back(): void {
-    // A till's basket, or one that repeats an order, was so only on the way here.
+    // The basket is the customer's own again, also where a till or an earlier order has filled it.
     this.use.cart.clearRemnantCartValues()
     this.use.navigation.backOrHome()
   }

@@ -21,7 +21,7 @@ import { CheckoutCtrl } from './CheckoutCtrl'
 
 const KITCHEN = 11
 const COFFEE = 12
-/** By then a screen has asked for all that it wants to know. */
+/** Milliseconds until a screen has asked for all that it wants to know. */
 const QUIET = 500
 
 beforeEach(() => void vi.useFakeTimers({ now: at('10:03') }))

@@ -20,7 +20,7 @@ import { Payer } from '../payment/orders/Payer'
 import { walletsAt } from '../payment/walletsAt'
 import { ExpressOrder } from './ExpressOrder'
 
-/** By then, people see what they pay. */
+/** Milliseconds until people see what they pay. */
 const QUIET = 1_000
 
 /** A payment may outlast the sheet: somebody closes it while their bank still thinks. */

@@ -8,7 +8,7 @@ type Uses = Pick<Services, 'texts'>
 interface UsedTender {
   id: string
   name: string
-  /** What is left there once this order is paid. */
+  /** What the tender still holds once this order is paid. */
   left: string
 }
 

@@ -55,7 +55,7 @@ export async function takeUpOrder(
   }
   const { cart: past, unavailable } = pastCart(order, orders.menuOf(store.id), store, rules)
   if (!past.lines.length) return refuse(use, order, rules, 'ALL_ITEMS_ARE_UNAVAILABLE')
-  // For the checkout, an order that is prepared on arrival is one like any other.
+  // The checkout treats an order that is prepared on arrival like any other.
   const type = order.type === ORDER_TYPE.prepareOnArrival ? ORDER_TYPE.orderAhead : order.type
   if (rules.isKept && !(await mayReplaceBasket(use, store.id, type))) return false
   const declined = await declinedLines(use, past.lines, rules.edits ? ['allergy'] : aboutPerson)

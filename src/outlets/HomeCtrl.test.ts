@@ -240,7 +240,7 @@ it('is up to date when the app comes back to the front', async () => {
   vi.useFakeTimers({ now: early, toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   await services.navigation.go('app.before-home')
-  // Somebody has ordered there all that one may in a day.
+  // Somebody has ordered at this store all that one may in a day.
   const limited = vi.spyOn(services.subcategoryLimits, 'isStoreSubcategoryMaxItemsReached')
   limited.mockImplementation((id) => id === 11 && Date.now() < noon)
   const { list } = await open()

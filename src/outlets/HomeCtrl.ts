@@ -87,7 +87,7 @@ export class HomeCtrl {
     this.state.showBackToTop = top > SCROLLED
   }
 
-  /** Shows what the site has of it, among the favourites. */
+  /** Leads to the favourites screen, which shows what the site has of the searched food. */
   private getResultsFromSearchText({ text, typed }: StoreSearch): void {
     const { events, navigation } = this.use
     if (typed) this.searches.add(text).catch(() => {})

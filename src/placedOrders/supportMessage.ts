@@ -10,7 +10,7 @@ export function supportMessage(
     id: order.id,
     app: edition.state.splashScreenPartnerName,
     store: order.store ?? '',
-    // For the people who answer.
+    // Those who answer read English.
     date: dateText(new Date(order.time ?? NaN), 'EEE MMM dd yyyy', 'en'),
   })
   const visit = order.aifiOrderId ? ` (AiFi order #${order.aifiOrderId})` : ''

@@ -44,7 +44,7 @@ it('lets somebody pay for what they took off the shelf', async () => {
   expect(ctrl.sale.prices.total.amount).toBe(260 + 480 - 90)
   expect(await order('none')).toMatchObject({ type: 3, storeId: pantry })
   expect(place()).toBe('app.latest-order')
-  // Nobody prepares it, brings it, or waits for it.
+  // Nobody prepares such an order, brings it, or waits for it.
   const sent = await backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!.json()
   expect(sent).toMatchObject({
     ...Object.fromEntries(unneeded.map((field) => [field, null])),

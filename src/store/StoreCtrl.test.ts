@@ -17,7 +17,7 @@ import { StoreCtrl } from './StoreCtrl'
 
 const KITCHEN = 11
 const CATERING = 53
-/** By then the screen has asked for all that it wants to know. */
+/** Milliseconds until the screen has asked for all that it wants to know. */
 const QUIET = 300
 
 beforeEach(() => void vi.useFakeTimers())
@@ -254,7 +254,7 @@ it.each([
     })
     expect(opened.map(({ component }) => component)).toEqual(windows)
     expect(said()).toEqual(words.map((text) => expect.stringContaining(text)))
-    // Whoever comes back to the menu has seen it.
+    // Whoever comes back to the menu has seen the dish.
     expect(services.navigation.current?.params).toMatchObject({ menuItemId: null })
   },
 )

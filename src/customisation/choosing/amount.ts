@@ -8,7 +8,7 @@ export interface DailyLimit {
   taken: number
 }
 
-/** As many as wanted, within all limits, and why there are others. */
+/** The wanted number within all limits, and why it is another one. */
 export function withAmount(
   data: MenuItemData,
   wanted: number,

@@ -23,7 +23,7 @@ export function withOneMore(
   return withUnits(data, choice, { ...data.selectedModifiers[choice.key], [modifier.id]: units + 1 })
 }
 
-/** At its least number, a modifier goes. */
+/** Takes back one unit of a modifier, or all of them at its least number. */
 export function withOneLess(data: MenuItemData, choice: ChoiceGroup, modifier: Modifier): MenuItemData {
   const units = unitsOf(data, choice, modifier)
   const fewer = units <= Math.max(modifier.minQuantity, 1) ? 0 : units - 1

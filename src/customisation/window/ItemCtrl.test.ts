@@ -51,7 +51,7 @@ it('follows every choice with its price, warns of what harms, and makes one line
   choose('Choose your milk', 'Almond drink')
   ctrl.changeAmount(2)
   expect([ctrl.obstacle, ctrl.total]).toEqual(['', 2 * (360 + 100 + 30)])
-  // Somebody who avoids it can still take another milk.
+  // Somebody who avoids one milk can still take another.
   answers.push(false)
   await ctrl.add()
   expect(said()).toEqual([expect.stringMatching(/^Nuts \(Almonds\), in Almond drink\nYou are allergic/)])

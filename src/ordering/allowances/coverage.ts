@@ -49,7 +49,7 @@ export function claimsOn(
   return claims
 }
 
-/** How many units the tightest of its periods still allows. */
+/** How many units the tightest period of an allowance still allows. */
 function unitsOf({ validTimePeriods }: Allowance): number {
   const left = validTimePeriods
     .filter(({ perItem }) => perItem)

@@ -60,7 +60,7 @@ export class CartService {
     this.onQuantityChange(id, this.quantityOf(id) + 1)
   }
 
-  /** Below the item's minimum, the line goes. */
+  /** Takes one unit out. Below the item's minimum, the line goes. */
   decrementCartItem(id: string): void {
     this.onQuantityChange(id, this.quantityOf(id) - 1)
   }
@@ -192,7 +192,7 @@ export class CartService {
     this.keep()
   }
 
-  /** Another cart takes the place of this one, of which nothing is reported. */
+  /** Puts another cart in the place of this one, and reports nothing of what was in it. */
   begin(cart: Partial<typeof this.state>): void {
     Object.assign(this.state, noCart(), cart)
     this.addMealDealIds(this.state.lines.map(({ mealDealId }) => mealDealId))

@@ -2,7 +2,7 @@ import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
 import type { IncompleteCart } from './savedBaskets'
 
-/** What people of a site have chosen there, but not yet ordered. */
+/** Baskets that people have filled at the stores of a site, but not yet ordered. */
 export function openBaskets({
   savedBaskets,
   stores,

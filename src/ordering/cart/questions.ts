@@ -6,7 +6,7 @@ export type Question = 'alcohol' | 'age' | 'allergy' | 'price'
 /** What may harm somebody. */
 export const aboutPerson: readonly Question[] = ['alcohol', 'age', 'allergy']
 
-/** Above this, in the lowest unit, somebody may have tapped too often. */
+/** The price, in the lowest unit, above which somebody may have tapped too often. */
 const HIGH_PRICE = 100_000
 
 /** All that must be answered with yes, one after the other. */

@@ -4,7 +4,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 interface ReferenceRow {
   field: ReferenceField
   label: TextKey
-  /** How the institution writes it. */
+  /** The reference as the institution writes it. */
   example: string
   isRequired?: boolean
 }

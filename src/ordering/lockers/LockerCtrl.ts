@@ -13,7 +13,7 @@ type Uses = Pick<
 
 interface LockerScreen {
   readonly store: Store
-  /** Reactive. The slot of its locker is found here. */
+  /** Reactive. The time slot of the order's locker is found here. */
   readonly order: Pick<OrderDraft, 'place' | 'time'>
 }
 

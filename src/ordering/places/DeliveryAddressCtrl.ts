@@ -17,7 +17,7 @@ type Uses = Pick<
 
 interface AddressScreen {
   readonly store: Store
-  /** Reactive. Its address is filled here. */
+  /** Reactive. The order's address is filled here. */
   readonly order: Pick<OrderDraft, 'place' | 'style'>
 }
 

@@ -36,7 +36,7 @@ export type PointUses = Pick<
 
 export interface PointScreen {
   readonly store: Store
-  /** Reactive. Its place is chosen here. */
+  /** Reactive. The order's place is chosen here. */
   readonly order: Pick<OrderDraft, 'orderType' | 'place' | 'style'>
 }
 

@@ -11,7 +11,7 @@ type Uses = Pick<Services, 'cart' | 'notices' | 'pendingLink' | 'platform' | 'te
 
 interface TableScreen {
   readonly store: Store
-  /** Reactive. Its table is chosen here. */
+  /** Reactive. The order's table is chosen here. */
   readonly order: Pick<OrderDraft, 'place' | 'style'>
 }
 

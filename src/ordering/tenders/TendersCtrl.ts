@@ -173,7 +173,9 @@ export class TendersCtrl {
     return true
   }
 
-  /** This allowance pays, and no other. It ends with the screen, as the code does that has opened it. */
+  /**
+   * This allowance pays, and no other. The choice ends with the screen, as does the code that has opened the allowance.
+   */
   payBy(allowanceId: number): void {
     this.choose({ allowances: { [allowanceId]: true } })
     this.logAllowances(false)

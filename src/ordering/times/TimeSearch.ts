@@ -21,7 +21,7 @@ export type SearchUses = Pick<
 /** The screen on which an order is put together. */
 export interface TimeScreen {
   readonly store: Store
-  /** Reactive. Its time is found here. */
+  /** Reactive. The order's time is found here. */
   readonly order: Pick<OrderDraft, 'orderType' | 'style' | 'time'> & { place: { point: MeetingRoom | null } }
   readonly profile: TimeProfile
 }

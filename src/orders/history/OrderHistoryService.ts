@@ -7,7 +7,7 @@ export interface EditedOrder {
   changes: OrderChanges
 }
 
-/** Only what has changed is there. */
+/** Fields without a change are missing. */
 interface OrderChanges {
   /** Names of collection points. */
   oldMeetingRoom?: string | null
@@ -38,7 +38,7 @@ const editedOrderReader = recordOf<EditedOrder>({
 export class OrderHistoryService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
-  /** For each order that was changed, all its changes. Rejects with false when nobody has the answer. */
+  /** All changes of each order that was changed. Rejects with false when nobody has the answer. */
   async list(): Promise<EditedOrder[][]> {
     const orders = listOrNothing(listOrNothing(editedOrderReader))
     const changed = await this.use.accountBackend.cached('/trade/listEditedOrders', orders)

@@ -48,7 +48,7 @@ export function moneyRows(trade: Trade, pricesHidden: boolean, view: MoneyView =
   return [...deposits, ...named.map((row) => ({ ...row, amount: null }))]
 }
 
-/** Before an order is done, nobody knows what it comes to, unless it was paid as a whole. */
+/** The rows of a card. Nobody knows what an order comes to before it is done, unless it was paid as a whole. */
 function onCard(trade: Trade, rows: Sum[]) {
   const { amountChargedToQuorvo, amountChargedToStore, credit, state, type } = trade
   const isDone = state === ORDER_STATE.done

@@ -44,7 +44,7 @@ export class StoreCartCtrl {
     const isHidden = store.pricesHidden || buildings.getCurrentBuilding().isFreeIssue
     if (isHidden || (byVoucher.count && !amount)) return ''
     if (state.isLate) return '…'
-    // Nobody could say what it costs.
+    // Nobody could say what the basket costs.
     const about = state.phase === 'failed' ? '≈ ' : ''
     return about + currency.format(amount, store.currency)
   }
