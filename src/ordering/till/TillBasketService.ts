@@ -1,6 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { OWN_COUNTER } from '../../catalogue/records/store'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
+import { aNumber, aText, each, recordOf } from '../../foundation/values/reader'
 import { getDateString } from '../../foundation/values/time'
 import { receivedLines, type CartLine } from '../cart/cartLine'
 import { noWishes } from '../cart/wishes'
@@ -19,6 +20,11 @@ export interface EposTradeCart {
 
 /** The basket as the backend sends it, with its lines as JSON text. */
 type ReceivedTillBasket = Partial<Omit<EposTradeCart, 'cartJson'>> & { cartJson?: string | null }
+
+const basketReader = recordOf<ReceivedTillBasket>({
+  ...each(aText, 'cartJson?', 'couponCode?'),
+  ...each(aNumber, 'storeId?', 'donationAmount?', 'tippingAmount?', 'sourceId?'),
+})
 
 type Uses = Pick<
   Services,
@@ -51,7 +57,7 @@ export class TillBasketService {
   /** The basket behind the code of a till. */
   async retrieveEposTradeCart(qrCode: string): Promise<EposTradeCart> {
     const path = '/trade/retrieveEposTradeCart'
-    const reply = await this.use.accountBackend.post<ReceivedTillBasket>(path, { qrCode })
+    const reply = await this.use.accountBackend.post(path, { qrCode }, basketReader)
     const cartJson = receivedLines(JSON.parse(reply?.cartJson || '[]') as Partial<CartLine>[])
     if (!cartJson) throw new Error('The till’s basket can’t be read')
     return { storeId: 0, sourceId: 1, ...reply, cartJson }

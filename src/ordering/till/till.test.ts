@@ -9,7 +9,7 @@ const basket = {
   ]),
   storeId: 11,
   couponCode: 'LUNCH',
-  tippingAmount: 50,
+  tippingAmount: '50',
 }
 
 /** A phone at a till that hands over `basket`. */
