@@ -2,6 +2,7 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { TimeOffer } from '../catalogue/times/offeredTimes'
 import { LateItemOpener } from '../customisation/LateItemOpener'
+import { DOUBLE_TAP } from '../foundation/screens/doubleTap'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
@@ -33,6 +34,7 @@ export interface LinesScreen {
 export class LinesCtrl {
   readonly dishes: LateItemOpener
   readonly scanning: Scanning
+  private lastTap = { name: '', time: 0 }
 
   constructor(
     private readonly use: Services,
@@ -67,6 +69,7 @@ export class LinesCtrl {
 
   changeLine(lineId: string, change: 1 | -1): void {
     const { cart } = this.use
+    if (!this.isMeant(lineId)) return
     if (change > 0 && this.screen.isShelf && cart.getCartItem(lineId)?.weightInGrams) this.tellWeighing()
     else if (change > 0) cart.incrementCartItem(lineId)
     else cart.decrementCartItem(lineId)
@@ -89,6 +92,7 @@ export class LinesCtrl {
   }
 
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {
+    if (!this.isMeant(deal.name)) return
     this.screen.cartPrices.changeDeal(deal, change)
     this.leaveWhenEmpty()
   }
@@ -110,6 +114,18 @@ export class LinesCtrl {
     const { notices, texts } = this.use
     const how = texts.t('TO_ADD_MORE_WEIGHTED_ITEMS_PLEASE_USE_THE_SCAN_MORE_ITEMS_BUTTON')
     void notices.alert(how + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('ACTION_NOT_ALLOWED')))
+  }
+
+  /** Who taps a row away faster than they look doesn't mean the one that has moved up below the finger. */
+  private isMeant(name: string): boolean {
+    const { cart, deals } = this.screen.cartPrices
+    const { name: before, time } = this.lastTap
+    const isThere =
+      cart.lines.some(({ left, line }) => line.id === before && left.quantity > 0) ||
+      deals.some((deal) => deal.name === before)
+    const isMeant = name === before || isThere || Math.abs(Date.now() - time) > DOUBLE_TAP
+    this.lastTap = { name: isMeant ? name : before, time: Date.now() }
+    return isMeant
   }
 
   /** What people said of their order stays for what they choose instead. */

@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { Busy } from '../../foundation/screens/Busy'
+import { DOUBLE_TAP } from '../../foundation/screens/doubleTap'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
@@ -28,9 +29,6 @@ type Uses = Pick<
   | 'storage'
   | 'stores'
 >
-
-/** Milliseconds in which two taps may have been meant as one. */
-const DOUBLE_TAP = 600
 
 /** Baskets that people have left, and the ways on with them. */
 export class IncompleteBasketsCtrl {

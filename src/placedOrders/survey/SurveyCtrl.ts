@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { CustomerPromotion, SurveyAnswer, SurveyQuestion } from '../../catalogue/records/promotions'
 import { Busy } from '../../foundation/screens/Busy'
+import { DOUBLE_TAP } from '../../foundation/screens/doubleTap'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import { anonymousSurveyPartners } from '../../foundation/settings/clients/surveys'
@@ -8,8 +9,6 @@ import { anonymousSurveyPartners } from '../../foundation/settings/clients/surve
 type Uses = Pick<Services, 'build' | 'notices' | 'platform' | 'promotions' | 'texts'>
 
 export const MAX_ANSWER = 255
-/** Milliseconds within which a second tap isn't meant for the next question, unless that is answered already. */
-const DOUBLE_TAP = 500
 
 /** One question after the other. Each may be left without an answer. */
 export class SurveyCtrl {
