@@ -2,7 +2,13 @@ import { shallowReactive } from 'vue'
 import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { marked, moved, storedSections, storeSections, type HomePageSection } from '../landing/sectionOrder'
+import {
+  withHidden,
+  moveSection,
+  storedSections,
+  storeSections,
+  type HomePageSection,
+} from '../landing/sectionOrder'
 import { storeKindsOf } from '../landing/storeKindsOf'
 
 type Uses = Pick<
@@ -21,7 +27,7 @@ export class BeforeHomeReorderCtrl {
   ) {
     use.actions.record('access page', { page: 'Before Home Reorder' })
     screen.onBack(() => this.back())
-    void storedSections(use).then((stored) => (this.state.all = marked(stored, this.site)))
+    void storedSections(use).then((stored) => (this.state.all = withHidden(stored, this.site)))
   }
 
   /** The sections that the site has. */
@@ -32,7 +38,7 @@ export class BeforeHomeReorderCtrl {
   /** Moves a section between two places among those that show. */
   move(from: number, to: number): void {
     const [section, other] = [this.sections[from], this.sections[to]]
-    if (section && other) this.state.all = moved(this.state.all, section.id, other.id)
+    if (section && other) this.state.all = moveSection(this.state.all, section.id, other.id)
   }
 
   async save(): Promise<void> {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { moved, withAllSections } from './sectionOrder'
+import { moveSection, withAllSections } from './sectionOrder'
 import { sections, type SectionAnswers, type SectionSite } from './sections'
 import { storeKindsOf } from './storeKindsOf'
 
@@ -28,7 +28,7 @@ test.each([
   [1, 3, [2, 3, 1, 4, 5, 6, 7]],
   [7, 9, [1, 2, 3, 4, 5, 6, 7]],
 ])('section %i at the place of %i', (id, place, order) => {
-  expect(idsOf(moved(withAllSections([]), id, place))).toEqual(order)
+  expect(idsOf(moveSection(withAllSections([]), id, place))).toEqual(order)
 })
 
 const viewOnly = { hasViewOnly: true, hasHospitality: false, hasOfficeCollection: true }

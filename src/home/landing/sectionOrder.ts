@@ -31,12 +31,16 @@ export function withAllSections(stored: readonly HomePageSection[]): HomePageSec
   return [...named, ...missing.map(({ id, name }, place) => ({ id, name, ordinality: last + place + 1 }))]
 }
 
-/** Sections of other builds are hidden, too. */
-export const marked = (list: readonly HomePageSection[], site: SectionSite): HomePageSection[] =>
+/** Hides the sections that don't apply to the site, and those of other builds. */
+export const withHidden = (list: readonly HomePageSection[], site: SectionSite): HomePageSection[] =>
   list.map((one) => ({ ...one, hidden: !sections.find(({ id }) => id === one.id)?.applies(site) }))
 
 /** Moves a section to the place of another one, beside which those that are hidden stay. */
-export function moved(list: readonly HomePageSection[], id: number, toPlaceOf: number): HomePageSection[] {
+export function moveSection(
+  list: readonly HomePageSection[],
+  id: number,
+  toPlaceOf: number,
+): HomePageSection[] {
   const [from, to] = [id, toPlaceOf].map((wanted) => list.findIndex((one) => one.id === wanted)) as [
     number,
     number,

@@ -1,9 +1,9 @@
 import { App } from '@capacitor/app'
 import type { Lifecycle } from '../platform'
-import { until } from './until'
+import { hearPlugin } from './hearPlugin'
 
 export const phoneLifecycle = (page: Lifecycle): Lifecycle => ({
   ...page,
-  onPause: (tell) => until(tell, (hear) => App.addListener('pause', hear)),
-  onResume: (tell) => until(tell, (hear) => App.addListener('resume', hear)),
+  onPause: (tell) => hearPlugin(tell, (hear) => App.addListener('pause', hear)),
+  onResume: (tell) => hearPlugin(tell, (hear) => App.addListener('resume', hear)),
 })

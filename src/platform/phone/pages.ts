@@ -1,6 +1,6 @@
 import { DefaultSystemBrowserOptions, DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser'
 import type { BrowserAbility, PageNews } from '../platform'
-import { until } from './until'
+import { hearPlugin } from './hearPlugin'
 
 const viewOptions = { ...DefaultWebViewOptions, clearCache: false, clearSessionCache: false }
 
@@ -28,8 +28,8 @@ export const phonePages = (page: BrowserAbility): BrowserAbility => ({
     }
 
     const listen = () => [
-      until(closed, (hear) => InAppBrowser.addListener('browserClosed', hear)),
-      until(
+      hearPlugin(closed, (hear) => InAppBrowser.addListener('browserClosed', hear)),
+      hearPlugin(
         ({ url = '' }) => followers.forEach((news) => news.address?.(url)),
         (hear) => InAppBrowser.addListener('browserPageNavigationCompleted', hear),
       ),

@@ -3,7 +3,7 @@ import { openNews } from '../../../engagement/announcements/openNews'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import { versionCompare } from '../../../foundation/values/text'
-import { sameOnes } from '../sameOnes'
+import { keepPlaces } from '../keepPlaces'
 import { newsCards, type NewsCard } from './newsCards'
 
 /** What the site tells and offers, and where that leads. */
@@ -30,7 +30,7 @@ export class NewsCtrl {
   }
 
   get cards(): NewsCard[] {
-    return sameOnes(this.shown, this.all.value, ({ id }) => id)
+    return keepPlaces(this.shown, this.all.value, ({ id }) => id)
   }
 
   pictureOf({ picture }: NewsCard): string {

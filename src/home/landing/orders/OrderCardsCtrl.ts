@@ -10,7 +10,7 @@ import { reorderedLines } from '../../../ordering/cart/reorderedLines'
 import { ordersForCards, titleLine } from '../../../orders/history/orderCards'
 import { MOST, popularDishes, type PopularDish } from '../../../orders/history/popularDishes'
 import { contentOf, type RecentOrder } from '../../../orders/history/recentOrders'
-import { sameOnes } from '../sameOnes'
+import { keepPlaces } from '../keepPlaces'
 
 /** An order or a popular dish, and what its card shows. */
 export interface OrderCard {
@@ -57,7 +57,11 @@ export class OrderCardsCtrl {
   })
 
   private readonly shown = computed(() =>
-    sameOnes<RecentOrder | PopularDish>(this.state.shown, [...this.orders.value, ...this.state.dishes], idOf),
+    keepPlaces<RecentOrder | PopularDish>(
+      this.state.shown,
+      [...this.orders.value, ...this.state.dishes],
+      idOf,
+    ),
   )
 
   constructor(

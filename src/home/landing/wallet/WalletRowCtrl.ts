@@ -4,7 +4,7 @@ import { cardsHere } from '../../../engagement/loyalty/cardsHere'
 import type { Services } from '../../../foundation/services'
 import { convertToReadableTimeString } from '../../../foundation/values/time'
 import { cardProviderOf } from '../../../payment/cards/SavedCardsService'
-import { sameOnes } from '../sameOnes'
+import { keepPlaces } from '../keepPlaces'
 import { storeKindsOf } from '../storeKindsOf'
 import { walletTiles, type WalletTile } from './walletTiles'
 
@@ -64,11 +64,11 @@ export class WalletRowCtrl {
   }
 
   get tiles(): WalletTile[] {
-    return sameOnes(this.shownTiles, this.allTiles.value, ({ id }) => id)
+    return keepPlaces(this.shownTiles, this.allTiles.value, ({ id }) => id)
   }
 
   get cards(): LoyaltyCard[] {
-    return sameOnes(this.shownCards, this.allCards.value, ({ id }) => id)
+    return keepPlaces(this.shownCards, this.allCards.value, ({ id }) => id)
   }
 
   private get facts() {

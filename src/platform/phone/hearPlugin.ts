@@ -4,7 +4,7 @@ import type { PluginListenerHandle } from '@capacitor/core'
  * Tells what the phone's plugin says until the result is called, and nothing after it: a plugin hands out the end of a
  * listener only later.
  */
-export function until<Told extends unknown[]>(
+export function hearPlugin<Told extends unknown[]>(
   tell: (...told: Told) => void,
   listen: (hear: (...told: Told) => void) => Promise<PluginListenerHandle>,
 ): () => void {

@@ -2,7 +2,7 @@
  * What somebody is about to tap doesn't move: those that showed first stay in their places for a visit, with what is
  * known of them now. Others come at the next one.
  */
-export const sameOnes = <One>(
+export const keepPlaces = <One>(
   shown: readonly (string | number)[] | null,
   now: readonly One[],
   idOf: (one: One) => string | number,
