@@ -32,7 +32,7 @@ const afterOrder: Family = (app, site) => {
             }
           </style>
         </head>
-        <!-- The page is written for browsers, and a comment like this one is no XML. -->
+        <!-- The page is written for browsers -- and a comment like this one is no XML. -->
         <body>
           <img src="/images/stores/${store?.secondaryImageFilename}" alt="" />
           <h1>${store?.name}</h1>

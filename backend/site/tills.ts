@@ -9,7 +9,6 @@ export interface TillRules {
   deliveryFee?: number
   /** True: the till refuses to cancel what its menu would let people cancel. */
   keepsOrders?: boolean
-  /** Minutes that the kitchen is behind. */
   minutesBehind?: number
 }
 

@@ -58,7 +58,7 @@ const nothingCovered = () => ({
 
 const completeAllowance = (sent: Allowance): Allowance => fillGaps({ ...sent, ...nothingCovered() }, sent)
 
-/** What the customer's company pays towards meals. */
+/** Allowances that the customer's company gives towards meals. */
 export class AllowanceService {
   readonly state: { byBuilding: Record<number, Allowance[]> } = reactive({ byBuilding: {} })
 

@@ -14,7 +14,7 @@ type Uses = Pick<
   'accountBackend' | 'errorReports' | 'events' | 'navigation' | 'notices' | 'storage' | 'texts'
 >
 
-/** What the profile screen changes. Some choices have other names there than in the record. */
+/** Changes by the profile screen. Some choices have other names there than in the record. */
 export interface CustomerChanges extends Partial<Customer> {
   language?: string
   countryId?: number
@@ -55,7 +55,7 @@ export class CustomerService {
     use.events.on('userLogOut', () => this.clear())
   }
 
-  /** Null while nobody is signed in, or nothing is known of who is. */
+  /** The customer's record; null while nobody is signed in, or nothing is known of who is. */
   load(): Customer | null {
     return this.state.customer
   }

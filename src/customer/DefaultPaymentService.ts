@@ -5,7 +5,7 @@ import { aWord, orNothing } from '../foundation/values/reader'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
-/** How the customer usually pays: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
+/** The customer's usual way to pay: a saved card's id, `applePay`, `googlePay` or `paypal`; empty for none. */
 export class DefaultPaymentService {
   readonly state = reactive({ defaultPayment: '' })
   /** The choice that the backend has saved. */

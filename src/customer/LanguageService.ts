@@ -34,7 +34,7 @@ export class LanguageService {
     const { currency, texts } = this.use
     const language = await texts.changeLanguage(code)
     this.current = language
-    // Only fields for amounts need it, and asking for it takes long.
+    // The place of the currency sign matters to fields for amounts alone, and finding it takes long.
     whenIdle(() => currency.setCurrencyPositioning('eur', euroPositioning(language)))
     return language
   }

@@ -17,7 +17,7 @@ import {
 
 type Uses = Pick<Services, 'accountBackend' | 'build' | 'errorReports' | 'events' | 'http' | 'texts'>
 
-/** What the backend says about the caterer and about this edition of the app. */
+/** The backend's records of the caterer and of this edition of the app. */
 export class PartnerService {
   private readonly partner = new KeptAnswer(() => this.askForPartner())
   /** The record of this edition, which may be empty. */

@@ -41,7 +41,7 @@ export class RewardsService {
     return checked ?? Promise.reject(new Error('Nobody has checked the references'))
   }
 
-  /** What the backend makes of a colleague's code, or of one that the site has sent. */
+  /** Redeems a colleague's code, or one that the site has sent. The answer has the backend's words. */
   async referralRedeem(code: string): Promise<RedeemAnswer> {
     const reply = await this.use.accountBackend.post('/redeem/redeemReferral', { code }, redeemReader)
     return reply?.response ?? Promise.reject(new Error('Nobody has checked the code'))
@@ -51,7 +51,7 @@ export class RewardsService {
     return this.use.accountBackend.post('/redeem', { code })
   }
 
-  /** How many rewards the customer may spend at a store. */
+  /** Number of rewards that the customer may spend at a store. */
   rewardsAt(storeId: number): number {
     const { build, customer: customers } = this.use
     const customer = customers.load()

@@ -5,7 +5,7 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
-/** What the phone still knows of an account. */
+/** Traces of an account that are left on the phone. */
 function traces({ services, store }: Phone) {
   const { addresses, allowances, customer, defaultPayment, favouriteItems, menuFilters } = services
   const { recentNotifications, reservations } = services

@@ -58,7 +58,7 @@ const outlasting = ['offlineOrders', 'orderPayments', 'topUps']
 /** Milliseconds that the backend has to end the session: on a weak signal, nobody waits a minute to be signed out. */
 const logoutPatience = 5_000
 
-/** Who uses the app now: the one end of every way in and of every way out. */
+/** The session of whoever uses the app now: the one end of every way in and of every way out. */
 export class SessionService {
   readonly state = reactive({ ...newSession(), guest: noGuest() })
   private account = {}

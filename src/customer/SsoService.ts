@@ -17,7 +17,7 @@ export interface BuildingSsoProvider {
   logoUrl?: string | null
 }
 
-/** How a company signs its people on. */
+/** A company's way to sign its people on. */
 export interface SsoInformation {
   /** `oidc`: OpenID Connect; anything else: SAML. */
   ssoType?: string

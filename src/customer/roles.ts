@@ -1,6 +1,6 @@
 import type { CustomerRoles } from './records'
 
-/** What the account may do on this device. */
+/** Rights of the account on this device. */
 export interface Roles {
   /** True on a kiosk where people order for themselves. */
   isSelfServiceKioskRole: boolean

@@ -20,7 +20,7 @@ export interface Provider {
   logName: string
   /** Name in the log for a press of pay, where the provider takes every payment itself. */
   loggedAs?: string
-  /** The same name, where the provider takes only those of phones' own wallets. */
+  /** Name in the log for a press of pay by a phone's own wallet, where the provider takes only such payments. */
   walletsLoggedAs?: string
   /** Pay button of a provider whose own page asks how people pay. All that they see here is this button. */
   button?: PayWay

@@ -9,7 +9,7 @@ interface Widget {
   load(place: string): void
 }
 
-/** The same widget may answer more than once: the newest answer replaces the one before. */
+/** Opens the issuer's widget. It may answer more than once: the newest answer replaces the one before. */
 async function start(): Promise<void> {
   const answer = answerApp('ssoTokens')
   const user: unknown = JSON.parse(new URLSearchParams(location.search).get('userData') ?? '')

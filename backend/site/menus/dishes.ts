@@ -45,7 +45,6 @@ export interface Dish {
   served?: OpeningPeriod[]
   /** Minutes to prepare it, where it takes longer than most. */
   minutes?: number
-  /** Hours before which it must be ordered. */
   hoursOfNotice?: number
   /** Id of the only customer group that can have it. */
   onlyFor?: number

@@ -5,7 +5,7 @@ import { pause } from '../../platform/pause'
 /** Milliseconds between a failure and the next try, so that a backend in trouble isn't asked without end. */
 const RETRY_PAUSE = 5_000
 
-/** States of a download for each store. */
+/** A download for each store, and how far it has come. */
 export class StoreDownloads {
   private readonly states = shallowReactive(new Map<number, DownloadState>())
   private readonly failures = new Map<number, number>()

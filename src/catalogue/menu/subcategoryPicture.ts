@@ -2,7 +2,6 @@ import { packaged } from '../../foundation/packaged'
 import type { MenuSubcategory } from '../records/menu'
 
 export interface PictureAddresses {
-  /** Address of images. */
   imgUrl: string
   defaultImage: string
   /** Folder of the partner. */

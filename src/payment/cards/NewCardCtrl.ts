@@ -51,7 +51,6 @@ export class NewCardCtrl {
     })
   }
 
-  /** Draws the field for the card. */
   async open(place: HTMLElement): Promise<void> {
     const { platform, stores, texts } = this.use
     this.state.trouble = null

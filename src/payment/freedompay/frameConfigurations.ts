@@ -16,7 +16,6 @@ export interface HpcIframeConfiguration {
     CurrencyCode: string
   }
   storeId?: number
-  /** Id of a saved card. */
   cardId?: string
 }
 

@@ -10,7 +10,7 @@ type Uses = Pick<Services, 'accountBackend' | 'events' | 'platform'>
 /** Keys by which a payment's result is found. */
 export interface PaymentKeys {
   reference: string
-  /** Key for the backend, where it doesn't know the reference. */
+  /** Key by which the backend is asked, in place of the reference. */
   askBy?: string
   /** Token that opens the result, where that has to be fetched. It stands in no log. */
   token?: string

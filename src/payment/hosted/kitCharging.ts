@@ -39,7 +39,6 @@ interface KitProvider {
 }
 
 interface PreparedKit {
-  /** Data for the plugin. */
   request: object
   /** Amount as the transaction has it. */
   amount: number

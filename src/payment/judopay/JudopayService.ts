@@ -117,7 +117,6 @@ export class JudopayService {
     return this.refer('getPreAuthReferenceToApplePay', judopayId, { judoId: '', ...nobody, ...sum })
   }
 
-  /** Keeps a card that was checked. */
   async saveCard(check: CardCheck, details: BillingDetails): Promise<boolean> {
     const { email: emailAddress, mobileNumber, phoneCountryCode } = details
     const body = { ...check, phoneCountryCode, mobileNumber, emailAddress }

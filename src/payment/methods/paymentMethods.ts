@@ -13,7 +13,6 @@ export interface PaymentMethod {
   /** Name of the sign: the card's brand, or the same as `id`. */
   mark: string
   isCard: boolean
-  /** The last four digits of a card. */
   last4?: string
 }
 

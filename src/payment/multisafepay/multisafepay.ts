@@ -3,7 +3,6 @@ import { hostedCharging } from '../hosted/hostedCharging'
 
 interface Credentials {
   success: boolean
-  /** Address of the provider's page for this payment. */
   paymentUrl: string
   orderId: string
 }

@@ -6,7 +6,6 @@ import { netsUpdates } from './netsUpdates'
 
 interface Credentials {
   paymentId: string
-  /** Address of the provider's page. */
   hostedPaymentPageUrl: string
 }
 

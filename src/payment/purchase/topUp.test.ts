@@ -19,7 +19,7 @@ const purchase = ({ services }: Phone, method = 'pm_maya_visa'): Purchase<Credit
 const sent = ({ requests }: TestBackend, path: string) =>
   requests.filter(({ url }) => url.endsWith(`/${path}`)).length
 
-/** The same person's phone, after the app was killed or left. */
+/** Loads on the phone what a top-up needs. */
 async function open(phone: Phone): Promise<Phone> {
   const { buildings, credit, paymentProvider, stores } = phone.services
   await Promise.all([buildings.refresh(), stores.list(), credit.refreshBalance()])

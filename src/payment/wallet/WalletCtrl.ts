@@ -111,7 +111,6 @@ export class WalletCtrl {
     ]
   }
 
-  /** Ways to pay a top-up. */
   get topUpMethods(): PaymentMethod[] {
     const { methods } = this
     const { alsoTopsUpBy: id } = this.features
@@ -132,7 +131,6 @@ export class WalletCtrl {
 
   readonly money = (amount: number): string => this.use.currency.format(amount, this.store?.currency ?? 'gbp')
 
-  /** Name of a method. */
   readonly nameOf = (method: string): string =>
     this.methods.find(({ id }) => id === method)?.name ?? this.use.texts.t('THIS_PAYMENT_METHOD')
 

@@ -4,7 +4,6 @@ import { hostedCharging } from '../hosted/hostedCharging'
 import { isOrder } from '../purchase/purchase'
 
 interface Credentials {
-  /** Address of the provider's page for this payment. */
   paymentUrl: string
   merchantReference: string
   hostedCheckoutId: string
