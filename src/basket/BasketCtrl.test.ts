@@ -136,7 +136,7 @@ it('lets each line of an event be brought at its own time, and tells the kitchen
   answers.push(new Date(latest - 3_600_000))
   await ctrl.lines.changeDropOff(early!.line.id)
   expect(opened.at(-1)?.props).toMatchObject({
-    offer: { latest: new Date(latest) },
+    possibleTimes: { latest: new Date(latest) },
     chosen: new Date(latest),
   })
   const line = (id: string) => services.cart.getCartItem(id)

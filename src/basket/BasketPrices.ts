@@ -3,8 +3,8 @@ import { ORDER_STYLE, ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { MeetingRoom, Store } from '../catalogue/records/store'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
-import type { TimeOffer } from '../catalogue/times/offeredTimes'
-import { basketOffer } from '../ordering/times/basketOffer'
+import type { PossibleTimes } from '../catalogue/times/offeredTimes'
+import { timesForBasket } from '../ordering/times/timesForBasket'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { CartPrices } from '../ordering/prices/CartPrices'
@@ -62,17 +62,17 @@ export class BasketPrices {
   /** Whether people can go on to the checkout. If not, they are told why. Where no price has come, the foot says so. */
   mayGoOn(): boolean {
     // A store may have closed since the last price.
-    this.state.hasTime &&= this.offer !== null
+    this.state.hasTime &&= this.possibleTimes !== null
     if (this.cartPrices.state.isOverLimit) this.cartPrices.tellLimit()
     else if (!this.state.hasTime) this.tellNoTime()
     return this.canGoOn
   }
 
   /** From when on the basket can be ready; null: never. */
-  get offer(): TimeOffer | null {
+  get possibleTimes(): PossibleTimes | null {
     const { cart } = this.use
     const { lines, mealDealIds } = cart.state
-    return basketOffer(this.use, { store: this.store, point: this.point, lines, mealDealIds }, cart.date)
+    return timesForBasket(this.use, { store: this.store, point: this.point, lines, mealDealIds }, cart.date)
   }
 
   private tellNoTime(): void {
@@ -89,7 +89,7 @@ export class BasketPrices {
     const { credit } = this.state
     if (credit === null) return null
     const { takeawaySetting } = this.store
-    const time = this.offer?.earliest ?? null
+    const time = this.possibleTimes?.earliest ?? null
     this.state.hasTime = time !== null
     return {
       style: takeawaySetting > -1 ? takeawaySetting : ORDER_STYLE.takeaway,

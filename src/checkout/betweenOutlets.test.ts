@@ -231,7 +231,7 @@ it('begins with what an order had that is changed, and keeps what people choose 
   await days.choose()
   expect(await plans()).toEqual([at('14:00', 'Tue'), '2', 1])
   const last = await open.checkout(KITCHEN)
-  answers.push(last.time.offer!.earliest)
+  answers.push(last.time.possibleTimes!.earliest)
   await last.time.change()
   expect(await plans()).toEqual([at('10:10'), '2', 1])
 })

@@ -8,7 +8,7 @@ import type { ItemOpener } from './ItemOpener'
 import type { itemPolicies } from './itemPolicy'
 import type { ItemRequest } from './itemRequest'
 
-/** An `ItemOpener` whose code, with every window of dishes and deals, comes after the screen itself. */
+/** An `ItemOpener` that is fetched after the screen itself, with every window of dishes and deals. */
 export class LateItemOpener {
   private readonly opener: () => Promise<ItemOpener>
 
@@ -25,7 +25,7 @@ export class LateItemOpener {
     })
   }
 
-  /** Fetches the code early: the first tap finds all that it needs, with or without a network. */
+  /** Fetches the opener early: the first tap finds all that it needs, with or without a network. */
   prepare(): void {
     this.opener().catch(() => {})
   }

@@ -8,7 +8,7 @@ import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { LinesCtrl } from '../lines/LinesCtrl'
 import { keepCart } from '../ordering/cart/mayReplaceBasket'
-import { pastWay, type PastOrder } from '../ordering/cart/pastCart'
+import { pastStyleAndTable, type PastOrder } from '../ordering/cart/pastCart'
 import { forgetTimes, openBasket } from '../ordering/openBasket'
 import { OpenOrder } from '../ordering/OpenOrder'
 import { PlaceCtrl } from '../ordering/places/PlaceCtrl'
@@ -144,7 +144,7 @@ export class ExpressCtrl {
   }
 
   private chooseUsual(): void {
-    const { style, table } = pastWay(this.past, this.store)
+    const { style, table } = pastStyleAndTable(this.past, this.store)
     this.use.cart.wish({
       style,
       // A table that has to be scanned isn't known yet.

@@ -23,7 +23,7 @@ export class ExpressTaps<Button extends number | string> {
     private readonly use: Services,
     private readonly life: Lifetime,
   ) {
-    // The code of the sheet is there before anybody taps.
+    // The sheet is fetched before anybody taps.
     void use.loading.reached('drawn').then(() =>
       whenIdle(() => {
         if (!life.ended) withLaterTexts(lateSheet).catch(() => {})

@@ -1,6 +1,6 @@
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
-import type { TimeOffer } from '../catalogue/times/offeredTimes'
+import type { PossibleTimes } from '../catalogue/times/offeredTimes'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import { DOUBLE_TAP } from '../foundation/screens/doubleTap'
 import type { Lifetime } from '../foundation/screens/Lifetime'
@@ -27,7 +27,7 @@ export interface LinesScreen {
   /** People take the dishes off a shelf: a kitchen has no part in that, and a scale may. */
   readonly isShelf?: boolean
   /** When the order can be ready; missing: lines have no times of their own. */
-  readonly offer?: TimeOffer | null
+  readonly possibleTimes?: PossibleTimes | null
 }
 
 /** Changes what is in the basket. */
@@ -104,9 +104,9 @@ export class LinesCtrl {
   async changeDropOff(lineId: string): Promise<void> {
     const { cart, dropOffTimes } = this.use
     const line = cart.getCartItem(lineId)
-    const { offer } = this.screen
-    if (!line || !offer) return
-    await chooseDropOff(this.use, this.life, line, offer)
+    const { possibleTimes } = this.screen
+    if (!line || !possibleTimes) return
+    await chooseDropOff(this.use, this.life, line, possibleTimes)
     dropOffTimes.saveSelectedTimes()
   }
 

@@ -1,4 +1,4 @@
-import type { TimeOffer } from '../catalogue/times/offeredTimes'
+import type { PossibleTimes } from '../catalogue/times/offeredTimes'
 import { openLate } from '../foundation/screens/fetchLate'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
@@ -11,14 +11,14 @@ export async function chooseDropOff(
   use: Uses,
   life: Lifetime,
   line: CartLine,
-  offer: TimeOffer,
+  possibleTimes: PossibleTimes,
 ): Promise<void> {
   const { dropOffTimes, texts } = use
   const { latest } = dropOffTimes.state
   if (latest === null) return
   const window = {
     title: texts.t('DROP_OFF_TIME'),
-    offer: { ...offer, latest: new Date(latest) },
+    possibleTimes: { ...possibleTimes, latest: new Date(latest) },
     chosen: new Date(line.selectedTime ?? latest),
     asap: false,
   }

@@ -1,23 +1,23 @@
 import { expect, it } from 'vitest'
 import { aStore, at, daily, open } from '../../../testing/times'
-import { offeredDays, offeredTimes, type TimeOffer } from './offeredTimes'
+import { offeredDays, offeredTimes, type PossibleTimes } from './offeredTimes'
 import { openWindows } from './orderingWindows'
 
 const clock = (time: Date) => time.toTimeString().slice(0, 5)
-const dailyOffer = (hours: string, fields: Partial<TimeOffer> = {}): TimeOffer => ({
+const everyDay = (hours: string, fields: Partial<PossibleTimes> = {}): PossibleTimes => ({
   windows: openWindows(aStore({ openingPeriods: daily(hours) }), at('9:00')),
   earliest: at('9:00'),
   step: 15,
   ...fields,
 })
 
-it.each<[string, TimeOffer, string]>([
-  ['the last one that can be had', dailyOffer('8:00-9:30'), '09:00 09:15 09:30'],
-  ['the earliest beside the steps', dailyOffer('8:00-9:30', { earliest: at('9:04') }), '09:04 09:15 09:30'],
-  ['none after the latest', dailyOffer('8:00-18:00', { latest: at('9:20') }), '09:00 09:15'],
-  ['steps within each hour', dailyOffer('8:00-10:20', { step: 25 }), '09:00 09:25 09:50 10:00'],
-])('a day offers %s', (_, offer, expected) => {
-  expect(offeredTimes(offer, at('0:00')).map(clock).join(' ')).toBe(expected)
+it.each<[string, PossibleTimes, string]>([
+  ['the last one that can be had', everyDay('8:00-9:30'), '09:00 09:15 09:30'],
+  ['the earliest beside the steps', everyDay('8:00-9:30', { earliest: at('9:04') }), '09:04 09:15 09:30'],
+  ['none after the latest', everyDay('8:00-18:00', { latest: at('9:20') }), '09:00 09:15'],
+  ['steps within each hour', everyDay('8:00-10:20', { step: 25 }), '09:00 09:25 09:50 10:00'],
+])('a day offers %s', (_, possibleTimes, expected) => {
+  expect(offeredTimes(possibleTimes, at('0:00')).map(clock).join(' ')).toBe(expected)
 })
 
 it.each([

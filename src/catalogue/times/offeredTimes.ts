@@ -4,7 +4,7 @@ import { fromDateString, isSameDay } from '../../foundation/values/time'
 import { holds, LAST_MINUTE, windowsOn, type DayWindow } from './windows'
 
 /** Facts that decide when people can have their order ready. */
-export interface TimeOffer {
+export interface PossibleTimes {
   /** The dated windows of `generateInvalidTimes`. */
   windows: readonly DayWindow[]
   /** First time that can be had, whether or not it is a multiple of the step. */
@@ -16,14 +16,14 @@ export interface TimeOffer {
 }
 
 /** Midnights of the days that have a time to choose. */
-export function offeredDays(offer: TimeOffer): Date[] {
-  return shallowUniqueArray(offer.windows.flatMap(({ date }) => date ?? []))
+export function offeredDays(possibleTimes: PossibleTimes): Date[] {
+  return shallowUniqueArray(possibleTimes.windows.flatMap(({ date }) => date ?? []))
     .toSorted()
-    .map((date) => fromDateString(date, offer.earliest))
-    .filter((day) => offeredTimes(offer, day).length)
+    .map((date) => fromDateString(date, possibleTimes.earliest))
+    .filter((day) => offeredTimes(possibleTimes, day).length)
 }
 
-export function offeredTimes({ windows, earliest, latest, step }: TimeOffer, day: Date): Date[] {
+export function offeredTimes({ windows, earliest, latest, step }: PossibleTimes, day: Date): Date[] {
   const open = windowsOn(windows, day)
   const later = getTimes(0, LAST_MINUTE + 1)
     .filter((minute) => (minute % 60) % step === 0 && open.some((window) => holds(window, minute)))

@@ -43,7 +43,7 @@ export interface PastCartRules {
 }
 
 /** How and at which table an order was had. A robot's way goes by the type of its order. */
-export function pastWay(
+export function pastStyleAndTable(
   { style, tableId, tableName }: PastOrder,
   { kiwiBot, storeTables }: Pick<Store, 'kiwiBot' | 'storeTables'>,
 ): Pick<Wishes, 'style' | 'table'> {
@@ -85,7 +85,7 @@ export function pastCart(
         editOrderDetails: { originalOrder: trade },
         wishes: {
           ...pastWishes(trade),
-          ...pastWay(order, store),
+          ...pastStyleAndTable(order, store),
           savedOrderId: isSavedEvent ? trade.id : null,
         },
       }),

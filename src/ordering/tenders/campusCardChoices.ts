@@ -1,5 +1,5 @@
 import { TENDER_TYPE, type TesselWallet } from './wallets'
-import { campusCardShare, roomFor, type CampusCardTerms, type Room } from './campusCardShare'
+import { campusCardShare, unpaidOf, type CampusCardTerms, type Unpaid } from './campusCardShare'
 import type { TenderChoices } from './tenderChoices'
 
 type CampusCardChoices = Pick<TenderChoices, 'idleCampusCards' | 'units'>
@@ -25,22 +25,22 @@ export function checkCampusCards(
 ): CampusCardChoices {
   const idle = new Set(choices.idleCampusCards)
   let { units } = choices
-  let room = roomFor(terms.cart)
+  let unpaid = unpaidOf(terms.cart)
   for (const wallet of wallets) {
     const isOffered = isUsable(wallet, terms.cart)
     if (isOffered && wallet.isTypeUnits && !units.isChosen)
       units = { ...units, count: mostUnits(wallet, payable) }
-    if (!isOffered || !isNeeded(wallet, room)) idle.add(wallet.databaseId)
+    if (!isOffered || !isNeeded(wallet, unpaid)) idle.add(wallet.databaseId)
     if (!idle.has(wallet.databaseId))
-      room = campusCardShare(wallet, room, { ...terms, units: units.count }, true).left
+      unpaid = campusCardShare(wallet, unpaid, { ...terms, units: units.count }, true).left
   }
   return { idleCampusCards: [...withoutRivals(idle, wallets)], units }
 }
 
-function isNeeded(wallet: TesselWallet, room: Room): boolean {
-  if (isMealPlan(wallet) && room.mealDeals > 0) return true
+function isNeeded(wallet: TesselWallet, unpaid: Unpaid): boolean {
+  if (isMealPlan(wallet) && unpaid.mealDeals > 0) return true
   const paysMoney = !isMealPlan(wallet) || !!wallet.hasMaxLimit || !!wallet.isTypeUnits
-  return paysMoney && room.amount > 0
+  return paysMoney && unpaid.amount > 0
 }
 
 /** Some accounts pay alone, or with the meal plans of the day that come after them. */

@@ -20,7 +20,7 @@ export interface CampusCardTerms {
 }
 
 /** What is left for campus cards to pay. */
-export interface Room {
+export interface Unpaid {
   amount: number
   mealDeals: number
 }
@@ -32,10 +32,10 @@ export interface CampusCardShare {
   /** Meal deals, units, or 1 for the day: what a meal plan counts. */
   mealDealCount: number
   /** What is left for the next wallet. */
-  left: Room
+  left: Unpaid
 }
 
-export const roomFor = ({ mealDeals, possibleTesselTotalAmount }: CartForCampusCards): Room => ({
+export const unpaidOf = ({ mealDeals, possibleTesselTotalAmount }: CartForCampusCards): Unpaid => ({
   amount: possibleTesselTotalAmount,
   mealDeals: mealDeals.some(({ hasMealPlanTender }) => hasMealPlanTender) ? mealDeals.length : 0,
 })
@@ -46,22 +46,22 @@ export const roomFor = ({ mealDeals, possibleTesselTotalAmount }: CartForCampusC
  */
 export function campusCardShare(
   wallet: TesselWallet,
-  room: Room,
+  unpaid: Unpaid,
   terms: CampusCardTerms,
   isCheck = false,
 ): CampusCardShare {
   const { databaseId, hasMaxLimit, isTypeUnits, unitValue = 0 } = wallet
   const { cart, tenders, units } = terms
   const tender = tenders.find(({ id }) => id === databaseId)
-  const payable = Math.min(cart.possibleTesselDatabaseIdsMapMultiple[databaseId] ?? 0, room.amount)
-  const dealsLeft = Math.min(cart.mealDeals.length, room.mealDeals)
+  const payable = Math.min(cart.possibleTesselDatabaseIdsMapMultiple[databaseId] ?? 0, unpaid.amount)
+  const dealsLeft = Math.min(cart.mealDeals.length, unpaid.mealDeals)
   const deals = Math.min(dealsPaidBy(wallet), dealsLeft, isTypeUnits ? units : Infinity)
 
   const amountOf = (): number => {
     const held = heldBy(wallet, tender, terms)
     if (wallet.tenderType !== TENDER_TYPE.meals) return Math.min(held, payable)
     // Beside deals, a meal plan pays only in units or up to the day's limit.
-    if (!room.mealDeals && !hasMaxLimit && !isTypeUnits) return 0
+    if (!unpaid.mealDeals && !hasMaxLimit && !isTypeUnits) return 0
     if (wallet.mealTenderUnlimited && isCheck) return held
     if (wallet.mealTenderUnlimited || !isTypeUnits) return hasMaxLimit ? Math.min(held, payable) : payable
     return Math.min(deals ? (units - deals) * unitValue : held, payable)
@@ -73,7 +73,7 @@ export function campusCardShare(
     amount,
     discount,
     mealDealCount: isTypeUnits ? units : hasMaxLimit ? Math.sign(amount) : deals,
-    left: { amount: Math.max(room.amount - whole, 0), mealDeals: room.mealDeals - deals },
+    left: { amount: Math.max(unpaid.amount - whole, 0), mealDeals: unpaid.mealDeals - deals },
   }
 }
 

@@ -1,6 +1,6 @@
 import { sumOf } from '../../foundation/values/lists'
 import { TENDER_TYPE, type TesselWallet } from './wallets'
-import { campusCardShare, roomFor, type CampusCardShare, type CampusCardTerms } from './campusCardShare'
+import { campusCardShare, unpaidOf, type CampusCardShare, type CampusCardTerms } from './campusCardShare'
 
 export interface CampusCardSplit {
   shares: readonly CampusCardPayment[]
@@ -25,16 +25,16 @@ export function splitCampusCards(
   terms: CampusCardTerms,
   payable: number,
 ): CampusCardSplit {
-  const start = roomFor(terms.cart)
-  let room = start
+  const start = unpaidOf(terms.cart)
+  let unpaid = start
   const shares = wallets.map((wallet) => {
-    const { left, ...share } = campusCardShare(wallet, room, terms)
-    room = left
+    const { left, ...share } = campusCardShare(wallet, unpaid, terms)
+    unpaid = left
     return { wallet, ...share }
   })
   const held = sumOf(shares, ({ amount }) => amount)
   // Units are the person's own choice, and may be too few.
-  if (room.amount > 0 && held > 0 && !wallets.at(-1)?.isTypeUnits)
+  if (unpaid.amount > 0 && held > 0 && !wallets.at(-1)?.isTypeUnits)
     return { ...nobody, leavesMealDeals: start.mealDeals > 0, isTooSmall: true }
 
   // Where others pay all, there is nothing to take off.
@@ -50,7 +50,7 @@ export function splitCampusCards(
     amount,
     discount,
     paysAll,
-    leavesMealDeals: room.mealDeals > 0,
+    leavesMealDeals: unpaid.mealDeals > 0,
     isTooSmall: false,
   }
 }

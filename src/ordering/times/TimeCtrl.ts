@@ -1,6 +1,6 @@
 import { shallowReactive, watch } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import type { TimeOffer } from '../../catalogue/times/offeredTimes'
+import type { PossibleTimes } from '../../catalogue/times/offeredTimes'
 import { readableMinute } from '../../catalogue/times/weekTable'
 import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
@@ -147,7 +147,7 @@ export class TimeCtrl {
     const latest = lockedDay ? dayAt(lockedDay, 1, -1) : null
     const window = {
       title: this.use.texts.t(this.title),
-      offer: { ...pace, earliest, latest },
+      possibleTimes: { ...pace, earliest, latest },
       chosen: wish ?? (asap ? earliest : null),
       day: this.day,
       asap: asap && isSoonest(earliest, this.pace),
@@ -157,7 +157,7 @@ export class TimeCtrl {
   }
 
   /** From when on the order can be ready; null: never. */
-  get offer(): TimeOffer | null {
+  get possibleTimes(): PossibleTimes | null {
     const earliest = this.search.earliest(null)
     const { pace } = this.search.state
     return earliest && pace && { ...pace, earliest }

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { offeredDays, offeredTimes, type TimeOffer } from '../../catalogue/times/offeredTimes'
+import { offeredDays, offeredTimes, type PossibleTimes } from '../../catalogue/times/offeredTimes'
 import { minuteOfDay } from '../../foundation/values/days'
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import { isSameDay } from '../../foundation/values/time'
@@ -13,12 +13,12 @@ export class TimePick {
   readonly state
 
   constructor(
-    private readonly offer: TimeOffer,
+    private readonly possibleTimes: PossibleTimes,
     chosen: Date | null,
     wanted: Date | null = null,
   ) {
-    this.days = offeredDays(offer)
-    const first = chosen ?? (wanted && wanted > offer.earliest ? wanted : offer.earliest)
+    this.days = offeredDays(possibleTimes)
+    const first = chosen ?? (wanted && wanted > possibleTimes.earliest ? wanted : possibleTimes.earliest)
     this.state = shallowReactive({
       day: this.days.find((day) => isSameDay(day, first)) ?? this.days[0] ?? first,
       hour: first.getHours(),
@@ -56,7 +56,7 @@ export class TimePick {
   }
 
   private get timesOfDay(): Date[] {
-    return offeredTimes(this.offer, this.state.day)
+    return offeredTimes(this.possibleTimes, this.state.day)
   }
 
   private nearest(minute: number): Date {

@@ -30,7 +30,7 @@ export class OfflineOrdersCtrl {
     void this.follow()
   }
 
-  /** Opens an order. The code of its window is there with the screen: without a network, none could be fetched. */
+  /** Opens an order in a window that has come with the screen: without a network, none could be fetched. */
   async open(order: OfflineOrder): Promise<void> {
     await this.screen.life.openOne(() => this.use.platform.windows.open(OfflineOrderSheet, { order }))
   }

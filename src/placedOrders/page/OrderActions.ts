@@ -9,7 +9,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { KnownOrder } from '../../orders/latest/KnownOrdersService'
 import { ORDER_STATE } from '../../orders/records/orderStates'
-import { changeWindow, type Change, type ChangeWindow } from '../../orders/tracking/changeWindow'
+import { changeDeadline, type Change, type ChangeDeadline } from '../../orders/tracking/changeDeadline'
 import { serverTime } from '../../orders/tracking/countdown'
 import type { OrderReply } from '../../orders/tracking/orderReply'
 
@@ -139,22 +139,22 @@ export class OrderActions {
 
   private can(change: Change): boolean {
     const order = this.order()
-    return !!order && serverTime(order, this.clock.now) <= this.windowOf(change, order).end
+    return !!order && serverTime(order, this.clock.now) <= this.deadlineOf(change, order).end
   }
 
   /** The button may have been drawn before the time ran out. */
   private isTooLate(change: Change): boolean {
     const { notices, texts } = this.use
     const order = this.order()!
-    const { end, reason } = this.windowOf(change, order)
+    const { end, reason } = this.deadlineOf(change, order)
     if (serverTime(order, Date.now()) <= end) return false
     void notices.alert(texts.t(failed[change]), texts.t(reason))
     return true
   }
 
-  private windowOf(change: Change, { trade }: KnownOrder): ChangeWindow {
+  private deadlineOf(change: Change, { trade }: KnownOrder): ChangeDeadline {
     const { menu } = this.use.cartTotals
-    return changeWindow(
+    return changeDeadline(
       change,
       trade,
       trade.tradeItems.map((line) => menu.of(line)?.item),

@@ -25,7 +25,7 @@ async function atFridge() {
   const enter = async (code?: string) => {
     if (code) answers.push({ code })
     void ctrl.enterStore()
-    // The scanner's code comes in between.
+    // The scanner is fetched in between.
     await settled()
     await settled()
   }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { aTrade } from '../../../testing/orders'
 import type { MenuItem } from '../../catalogue/records/menu'
-import { changeWindow, type Change } from './changeWindow'
+import { changeDeadline, type Change } from './changeDeadline'
 
 const NOON = 1_800_000_000_000
 const MINUTE = 60_000
@@ -13,7 +13,7 @@ const times = {
 
 /** In minutes after noon. */
 const endOf = (change: Change, state: number, ...items: (Partial<MenuItem> | undefined)[]) =>
-  (changeWindow(change, aTrade({ ...times, state }), items as MenuItem[]).end - NOON) / MINUTE
+  (changeDeadline(change, aTrade({ ...times, state }), items as MenuItem[]).end - NOON) / MINUTE
 
 test.each<[string, Change, number, (Partial<MenuItem> | undefined)[], number]>([
   ['no limit while it waits', 'edit', 1, [{ canEdit: true }], Infinity],
@@ -49,6 +49,6 @@ test.each<[string, Change, number, (Partial<MenuItem> | undefined)[], number]>([
 test('what people have scanned is theirs: another order would charge them twice', () => {
   const items = [{ canEdit: true, canCancel: true } as MenuItem]
   const order = aTrade({ ...times, state: 1, type: 3 })
-  const ends = (['edit', 'cancel'] as const).map((change) => changeWindow(change, order, items).end)
+  const ends = (['edit', 'cancel'] as const).map((change) => changeDeadline(change, order, items).end)
   expect(ends).toEqual([-Infinity, Infinity])
 })

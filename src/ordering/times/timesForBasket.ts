@@ -1,5 +1,5 @@
 import { basketTimes } from '../../catalogue/times/earliestCollection'
-import type { TimeOffer } from '../../catalogue/times/offeredTimes'
+import type { PossibleTimes } from '../../catalogue/times/offeredTimes'
 import { ANY_ORDER_TYPE } from '../../catalogue/times/orderingWindows'
 import type { Services } from '../../foundation/services'
 import { earliestTimeStep } from '../../foundation/values/time'
@@ -10,7 +10,7 @@ type Uses = Pick<Services, 'menus' | 'orderTimes' | 'orderType'>
 type Basket = Omit<TimeQuestion, 'orderType'>
 
 /** When a basket can be ready from that day on; null when its dishes and its collection point have no time in common. */
-export function basketOffer(use: Uses, basket: Basket, from: Date): TimeOffer | null {
+export function timesForBasket(use: Uses, basket: Basket, from: Date): PossibleTimes | null {
   const pace = orderPace(use, { ...basket, orderType: use.orderType.getOrderType() }, ANY_ORDER_TYPE)
   const date = earliestTimeStep(from, pace.step)
   const earliest = use.orderTimes.calculateEarliestCollectionTime({ ...pace, date }, basketTimes)

@@ -7,7 +7,7 @@ import type { Trade } from '../records/trade'
 export type Change = 'edit' | 'cancel'
 
 /** Until when an order can be changed, in milliseconds since the epoch, and why it can't be afterwards. */
-export interface ChangeWindow {
+export interface ChangeDeadline {
   end: number
   reason: TextKey
 }
@@ -40,11 +40,11 @@ const fields = {
  * The earliest end among the dishes counts for the whole order. `items`: of each line; undefined where the menu no
  * longer has it.
  */
-export function changeWindow(
+export function changeDeadline(
   change: Change,
   trade: Trade,
   items: readonly (MenuItem | undefined)[],
-): ChangeWindow {
+): ChangeDeadline {
   const { forbidden } = fields[change]
   const never = { end: -Infinity, reason: forbidden }
   // What was scanned is taken already, and of no dishes nothing could be changed.
@@ -58,7 +58,7 @@ export function changeWindow(
 }
 
 /** Null: the change was never allowed. */
-function endsOf(change: Change, trade: Trade, item: MenuItem): ChangeWindow[] | null {
+function endsOf(change: Change, trade: Trade, item: MenuItem): ChangeDeadline[] | null {
   const { accepted, allowed, due, late, waiting } = fields[change]
   if (waitsForStore(trade.state)) {
     const seconds = item[waiting]

@@ -3,7 +3,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { daily } from '../../../testing/times'
 import type { MeetingRoom } from '../../catalogue/records/store'
 import type { CartLine } from '../cart/cartLine'
-import { basketOffer } from './basketOffer'
+import { timesForBasket } from './timesForBasket'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -25,6 +25,6 @@ it.each<[string, number, MeetingRoom | null, Date | null]>([
   }
   services.orderType.setOrderType(orderType)
   const lines = [{ menuItemLevelId: 0, mealDealId: 0, preparationTimeInSeconds: 300 } as CartLine]
-  const offer = basketOffer(services, { store, point, lines, mealDealIds: [] }, new Date())
-  expect(offer?.earliest ?? null).toEqual(expected)
+  const possibleTimes = timesForBasket(services, { store, point, lines, mealDealIds: [] }, new Date())
+  expect(possibleTimes?.earliest ?? null).toEqual(expected)
 })
