@@ -12,6 +12,8 @@ const KEY = 'sentOrder'
 const PATIENCE = 3_000
 /** The key of the time at which the newest order was placed of which this phone has heard, also in its last run. */
 const NEWEST = 'newestOrderTime'
+/** The basket that was ordered last. */
+const ORDERED = 'orderedBasket'
 
 /** Remembers the order that was sent last until its end is known, also when the app is killed before. */
 export class SentOrderService {
@@ -84,6 +86,7 @@ export class SentOrderService {
    */
   finish(cartId: string, submitTime: number | null | undefined, isGone: Promise<unknown>): void {
     this.ordered.add(cartId)
+    void this.use.storage.setCustomData(ORDERED, cartId)
     void this.noteNewest(submitTime ?? 0)
     const uuid = this.sent?.uuid
     void isGone.then(() => this.forget(uuid))
@@ -91,6 +94,11 @@ export class SentOrderService {
 
   isOrdered(cartId: string): boolean {
     return this.ordered.has(cartId)
+  }
+
+  /** Another tab still shows a basket that was ordered here. */
+  async isOrderedElsewhere(cartId: string): Promise<boolean> {
+    return (await this.use.storage.getCustomData(ORDERED).catch(() => null)) === cartId
   }
 
   /** Somebody may leave the screen while their order is on its way, and come back. */

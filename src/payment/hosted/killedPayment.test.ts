@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { endHostedPayment } from '../../../backend/orders/hostedPayments'
 import type { TestBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
@@ -89,6 +89,23 @@ test.each([
       const [paid, orders] = resultOf(backend, storeId)
       expect([nth, at, paid! <= 1, orders]).toEqual([nth, at, true, isAsked ? 0 : 1])
     }
+})
+
+it('pays once for a basket that is open in two tabs', async () => {
+  const backend = siteOf(241, { worldlineswiss: [card] })
+  const store = scriptedStore()
+  const first = await openApp(backend, 241, store)
+  await chooseLunch(first.services, 241)
+  first.services.cart.saveIncompleteCart()
+  await settled()
+  const second = await openApp(backend, 241, store)
+  const tills = await Promise.all([openPayScreen(first.services), openPayScreen(second.services)])
+  for (const [at, { services }] of [first, second].entries()) {
+    await pay(services, tills[at]!.payer, '41')
+    await settled()
+  }
+  expect(resultOf(backend, 241)).toEqual([1, 1])
+  expect(second.shown).toMatchObject([{ message: expect.stringContaining('ordered already') as string }])
 })
 
 test.each([
