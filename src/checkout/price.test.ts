@@ -97,6 +97,15 @@ it.each([
   expect(ctrl.payer.paying).toBe(orders > 0)
 })
 
+it('takes nothing from a gift card for an event that is paid once it is over', async () => {
+  const { ctrl } = await openCheckout('iris', 'weir')
+  ctrl.payer.useGiftCard({ balance: 2_000, amount: 500 })
+  expect(ctrl.tenders.split.giftCard).toMatchObject({ amount: 500 })
+  ctrl.store.hospitalityPostPaymentEnabled = true
+  Object.assign(ctrl.order, { orderType: ORDER_TYPE.hospitality, time: Date.now() + 3 * 86_400_000 })
+  expect(ctrl.tenders.split.giftCard).toBeNull()
+})
+
 it('charges no card for what the company has come to pay since the press', async () => {
   let company: Account['allowances'] = []
   const { account, asked, backend, ctrl, services } = await openCheckout('maya', 'desk', (maya) => {

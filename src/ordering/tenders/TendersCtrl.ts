@@ -10,6 +10,7 @@ import type { PricedCart } from '../prices/pricedCart'
 import type { PriceQuestion } from '../prices/priceQuestion'
 import type { OrderDraft } from '../request/orderDraft'
 import { tradeTypeOf } from '../request/orderKind'
+import { isPaidLater } from '../request/paidLater'
 import type { TesselWallet } from './wallets'
 import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoices'
 import { depositsForCard, type OpenBill } from './bill'
@@ -193,7 +194,11 @@ export class TendersCtrl {
   private get means(): Means {
     const { orderType, time } = this.screen.order
     const isOpen = orderType === ORDER_TYPE.hospitality && time === null && !this.bill.earlier.amount
-    return isOpen ? noMeans : this.state.means
+    if (isOpen) return noMeans
+    // A gift card would pay at once.
+    const isTooEarly =
+      !this.use.cart.state.giftCard && isPaidLater(this.screen.store, orderType, time ?? 0, Date.now())
+    return isTooEarly ? { ...this.state.means, giftCard: null } : this.state.means
   }
 
   /** Who may pay by the last price. */

@@ -11,13 +11,17 @@ import { isPhoneWallet, payByWallet } from './payByWallet'
 import { preAuthorise, type HpcPaymentReply } from './preAuthorise'
 import { bankAsksAt, CARD_FAILED, savedCardFrame } from './savedCardFrame'
 
-/** A saved card is charged by its id where banks ask nothing. Elsewhere it pays in the provider's frame. */
+/**
+ * A saved card is charged by its id where banks ask nothing, and for an event that is paid once it is over. Elsewhere it
+ * pays in the provider's frame, which reserves the money at once.
+ */
 export const freedompay: Charging = {
   paysBeforeGiftCard: isPhoneWallet,
   charge: (use) => async (what) => {
-    const { method, store } = what
+    const { buys, method, store } = what
     if (isPhoneWallet(method)) return payByWallet(use, what)
-    return bankAsksAt(store) ? payInFrame(use, what) : { method, token: method }
+    const isPaidLater = isOrder(buys) && buys.isPaidLater
+    return bankAsksAt(store) && !isPaidLater ? payInFrame(use, what) : { method, token: method }
   },
 }
 

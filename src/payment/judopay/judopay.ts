@@ -26,6 +26,8 @@ const failure = {
 export const judopay: Charging = {
   charge: (use) => async (what) => {
     if (what.method !== 'applePay') return { method: what.method, token: what.method }
+    // Apple Pay would reserve the money of an event that is days away.
+    if (isOrder(what.buys) && what.buys.isPaidLater) return { token: '' }
     await pause(PAUSE)
     const begun = what.life.ended ? null : await begin(use, what)
     if (!begun) return null

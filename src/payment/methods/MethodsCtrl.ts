@@ -3,7 +3,6 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Services } from '../../foundation/services'
 import type { PaymentProvider } from '../../foundation/settings/payment'
-import { isPaidLater } from '../../ordering/request/paidLater'
 import { isCreditOnly } from '../../ordering/tenders/bill'
 import { goToNewCard } from '../cards/goToNewCard'
 import { cardProviderOf } from '../cards/SavedCardsService'
@@ -55,9 +54,7 @@ export class MethodsCtrl {
 
   /** True when the app can't take the money that is due now. */
   get areMissing(): boolean {
-    const { orderType, screen, store } = this.payer
-    if (this.use.paymentProvider.canCharge) return false
-    return !isPaidLater(store, orderType, screen.order.time ?? 0, Date.now())
+    return !this.use.paymentProvider.canCharge && !this.payer.isPaidLater
   }
 
   /** False where the provider itself asks how people pay. */

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
-import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { PaymentProvider, PaymentProviderId } from '../../foundation/settings/payment'
 import { newCardScreen } from '../cards/goToNewCard'
@@ -39,6 +38,7 @@ async function openMethods(provider: PaymentProviderId = 1) {
     life: new Lifetime(),
     store,
     bill: { left: 500 },
+    isPaidLater: false,
     reprice: vi.fn(),
     screen: { tenders: { open: vi.fn() } },
   }
@@ -128,12 +128,10 @@ test.each([
 
 test('without its plugin, a provider takes only orders that are paid later', async () => {
   const { payer, open, paymentKits } = await openMethods(7)
-  const order = { time: Date.now() + 86_400_000 }
-  Object.assign(payer, { orderType: ORDER_TYPE.hospitality, screen: { ...payer.screen, order } })
   const methods = open()
   expect([methods.isOpen, methods.areMissing]).toEqual([true, false])
   paymentKits.available = false
   expect([methods.isOpen, methods.areMissing]).toEqual([false, true])
-  payer.store = { ...payer.store, hospitalityPostPaymentEnabled: true }
+  payer.isPaidLater = true
   expect([methods.isOpen, methods.areMissing]).toEqual([true, false])
 })
