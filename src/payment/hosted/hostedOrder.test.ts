@@ -135,13 +135,23 @@ it('opens no page without a network, or for an order that the backend doesn’t 
   network.switchTo(false)
   await press()
   network.switchTo(true)
-  for (const path of ['/trade/saveOrderDetail', '/multisafePay/fetchMultisafePayCredentials']) {
-    backend.faults.set(path, { kind: 'offline' })
+  const save = '/trade/saveOrderDetail'
+  const faults = [
+    [save, { kind: 'offline' }],
+    [save, { kind: 'malformed' }],
+    [save, { kind: 'refused', status: 200, body: { success: false } }],
+    ['/multisafePay/fetchMultisafePayCredentials', { kind: 'offline' }],
+  ] as const
+  for (const [path, fault] of faults) {
+    backend.faults.set(path, fault)
     await press()
   }
+  const notSaved = 'Error while saving order. Please try again'
   expect(said()).toEqual([
     expect.stringContaining('network'),
-    'Error while saving order. Please try again',
+    notSaved,
+    notSaved,
+    notSaved,
     'Error fetching multisafepay credentials. Please try again',
   ])
   expect([browser.opened, payer.paying]).toEqual([[], false])

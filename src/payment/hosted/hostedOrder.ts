@@ -1,3 +1,4 @@
+import { NoAnswer, wordsIn } from '../../foundation/http/reply'
 import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../orders/tracking/orderReply'
 import type { CloudRecord } from '../../platform/platform'
@@ -58,6 +59,12 @@ export async function orderHosted(
   return true
 }
 
+/** False for half an answer, too: whoever paid for an order that the backend doesn't have would get none. */
+const isSaved = (reply: unknown): boolean =>
+  typeof reply === 'string'
+    ? wordsIn(reply) !== null
+    : (Object(reply) as { success?: boolean }).success !== false
+
 async function save(
   { notices, texts }: HostedUses,
   { buys: attempt, method }: Purchase<Attempt>,
@@ -65,7 +72,8 @@ async function save(
   log: PaymentLog,
 ): Promise<boolean> {
   try {
-    await attempt.presave(reference, page || kit ? undefined : method)
+    const reply = await attempt.presave(reference, page || kit ? undefined : method)
+    if (!isSaved(reply)) throw new NoAnswer()
     log('save order detail success')
     return true
   } catch {
