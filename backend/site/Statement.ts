@@ -39,7 +39,8 @@ export class Statement {
   }
 
   giveBack(id: string | undefined, amount: number): void {
-    const payment = this.payments.find((one) => one.id === id)
+    // Razorpay's payments have names of their own.
+    const payment = this.payments.find((one) => one.id === id?.replace(/^pay-/, ''))
     if (payment && amount > 0) this.payments.unshift({ ...payment, amount: -amount })
   }
 }
