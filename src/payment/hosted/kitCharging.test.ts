@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
-import { startLunch, wait } from '../../../testing/lunch'
+import { arrive, chooseLunch, startLunch, wait } from '../../../testing/lunch'
 import { openPayScreen } from '../../../testing/payScreen'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { pay } from '../orders/pay'
@@ -148,6 +148,27 @@ it('pays anew for an order that was refused, since its money has gone back', asy
   await order()
   expect(said()).toEqual(['Your bank has refused the payment'])
   expect(backend.site.statement.payments.map(({ amount }) => amount)).toEqual([120, -120, 120])
+})
+
+it('orders nothing for the next person on this phone, and asks whoever has paid before they do so again', async () => {
+  const lunch = await startLunch(...worldline)
+  const { backend, life, paymentKits, press, said, services } = lunch
+  const change = async (name: string) => {
+    await services.session.begin(`session-of-${name}`, 'password')
+    await services.customer.retrieve()
+  }
+  void press()
+  await settled()
+  life.end()
+  await change('kai')
+  answerPaid(lunch)
+  await settled()
+  expect([said(), backend.requests.filter(({ url }) => url.endsWith('/trade/add'))]).toEqual([[], []])
+  await change('maya')
+  await arrive(lunch)
+  await chooseLunch(services, 221)
+  await press('worldline', (await openPayScreen(services)).payer)
+  expect([said(), paymentKits.opened.length]).toEqual([[expect.stringContaining('may have paid here')], 1])
 })
 
 it('lets nobody wait for a silent plugin, and counts what it says later', async () => {

@@ -84,6 +84,7 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       if (!prepared || what.life.ended) return null
       // The app may be killed while somebody pays in another one.
       await notePayment(use, what)
+      const isSameCustomer = use.session.watch()
       const silence = setTimeout(() => release(use, what), PATIENCE)
       const answer = await prepared.open().catch((reason: unknown) => {
         log('error callback', true)
@@ -98,6 +99,8 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
         words = KIT_FAILED,
       } = answer
       clearTimeout(silence)
+      // The payment stays noted for its owner, whom the next press asks.
+      if (!isSameCustomer()) return null
       const transaction = {
         transactionJson: { paymentRequest: prepared.request, paymentResponse: response },
         transactionId: reference,

@@ -19,6 +19,7 @@ export async function untilTold(
   try {
     for (let tries = 0; isSameCustomer(); tries += 1) {
       const answer = await ask()
+      if (!isSameCustomer()) return null
       if (answer !== null) return answer
       if (!tries)
         void notices.alert(texts.t('WE_ARE_CHECKING_YOUR_PAYMENT___'), texts.t('NO_ANSWER_YET'), isKnown)
