@@ -19,8 +19,14 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   await checkOut()
   await button(/^Pay with Card .*4242/).waitFor()
   await checkAccess(page)
+  // The order shows although the network goes as soon as it is placed.
+  backend.faults.set('/trade/add', { kind: 'late', milliseconds: 1000 })
   await button(/^Pay with Card/).dblclick()
+  await expect.poll(() => backend.requests.some(({ url }) => url.endsWith('/trade/add'))).toBe(true)
+  await page.context().setOffline(true)
   await page.waitForURL('**/app/latest-order**')
+  await page.context().setOffline(false)
+  backend.faults.clear()
   expect(paid()).toEqual([['visa 4242', 900]])
 
   await checkOut()

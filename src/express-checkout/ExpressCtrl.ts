@@ -95,10 +95,7 @@ export class ExpressCtrl {
     this.state.isReady = true
     void this.rewards.open(0)
     // The price comes first.
-    this.sheet.after(QUIET, () => {
-      this.use.navigation.prepare('app.latest-order')
-      prepareToPay(this.use)
-    })
+    this.sheet.after(QUIET, () => prepareToPay(this.use))
   }
 
   /** People who have scanned a code sit at their table already. */

@@ -25,6 +25,7 @@ const lateChecks = () => withLaterTexts(() => import('../../ordering/checks/mayO
  * late.
  */
 export function prepareToPay(use: Pick<Services, 'navigation' | 'paymentProvider'>): void {
+  use.navigation.prepare('app.latest-order')
   use.navigation.prepare('app.offline-orders')
   fetchWhatPays(use)
   lateChecks().catch(() => {})
