@@ -20,11 +20,14 @@ export class SentOrderService {
   private sent: SentOrder | null = null
   private sending: Promise<unknown> = Promise.resolve()
   private readonly ordered = new Set<string>()
+  /** When orders were placed that never were in the queue, by the server's clock. */
+  private readonly placedAtOnce = new Set<number | null | undefined>()
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => {
       this.sent = null
       this.ordered.clear()
+      this.placedAtOnce.clear()
     })
   }
 
@@ -52,7 +55,10 @@ export class SentOrderService {
     )
     const placed = knownOrders
       .placedSince(Math.min(...waiting.map(({ appSubmitTime }) => appSubmitTime)))
-      .filter(({ storeId, tradeItems }) => isLikeIt(order, storeId, tradeItems))
+      .filter(
+        ({ storeId, submitTime, tradeItems }) =>
+          !this.placedAtOnce.has(submitTime) && isLikeIt(order, storeId, tradeItems),
+      )
     return Math.max(0, waiting.length - placed.length)
   }
 
@@ -86,6 +92,7 @@ export class SentOrderService {
    */
   finish(cartId: string, submitTime: number | null | undefined, isGone: Promise<unknown>): void {
     this.ordered.add(cartId)
+    if (submitTime) this.placedAtOnce.add(submitTime)
     void this.use.storage.setCustomData(ORDERED, cartId)
     void this.noteNewest(submitTime ?? 0)
     const uuid = this.sent?.uuid

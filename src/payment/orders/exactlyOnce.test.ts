@@ -101,7 +101,7 @@ async function orderLunches(backend: TestBackend, roll: () => number): Promise<v
 }
 
 /** Seeds with which an order was once lost or doubled. */
-it.each([25, 40, 86])('places each basket once, whatever the line and the phone do: %i', async (seed) => {
+it.each([25, 40, 86, 304])('places each basket once, whatever the line and the phone do: %i', async (seed) => {
   const backend = startBackend()
   backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1_000_000
   await orderLunches(backend, dice(seed))
