@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
-import { NoAnswer } from '../foundation/http/reply'
+import { LONGEST_WAY, NoAnswer } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
+import { settledWithin } from '../foundation/settledWithin'
 import { renew } from '../foundation/values/copy'
 import { aWord, listOf, listOrNothing } from '../foundation/values/reader'
 import { buildingReader, listedBuildingReader, type Building } from './building'
@@ -24,6 +25,8 @@ export class BuildingService {
     /** True until the landing screen has greeted this check-in: it then offers to link a campus card. */
     isNewBuildingCheckIn: false,
   })
+
+  private lastChange: Promise<unknown> = Promise.resolve()
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => this.reset())
@@ -81,7 +84,7 @@ export class BuildingService {
   }
 
   async set(buildingId: number | string): Promise<Partial<Building>> {
-    const reply = await this.use.accountBackend.post('/building/set', { buildingId })
+    const reply = await this.change('/building/set', { buildingId })
     this.checkedIn(buildingId)
     return this.keep(buildingReader.read(reply))
   }
@@ -97,7 +100,7 @@ export class BuildingService {
 
   /** Leaves a building. The reply is the one that the customer is in afterwards, if any. */
   async unset(buildingId: number): Promise<Partial<Building>> {
-    const left = await this.use.accountBackend.post('/building/unset', { buildingId })
+    const left = await this.change('/building/unset', { buildingId })
     const reply = buildingReader.read(left)
     this.state.confirmedStay = false
     if (!reply?.id) {
@@ -130,10 +133,20 @@ export class BuildingService {
   }
 
   private async checkInByStore(path: string, store: object): Promise<StoreCheckIn> {
-    const reply = await this.use.accountBackend.post<StoreCheckIn>(path, store)
+    const reply = await this.change<StoreCheckIn>(path, store)
     if (!reply?.id) throw new Error('The backend named no building for the store')
     this.checkedIn(reply.id)
     return reply
+  }
+
+  /** One after the other: over a weak signal, phone and backend would take different sites for the last one. */
+  private async change<Reply>(path: string, wanted: object): Promise<Reply | null> {
+    const before = this.lastChange
+    const answer = settledWithin(LONGEST_WAY, before).then(() =>
+      this.use.accountBackend.post<Reply>(path, wanted),
+    )
+    this.lastChange = answer
+    return answer
   }
 
   private checkedIn(buildingId: number | string): void {

@@ -5,6 +5,7 @@ import { startBackend } from '../../../testing/backend'
 import { passTime } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { pause } from '../../platform/pause'
 import { GuestAccess } from '../../home/checkIn/GuestAccess'
 import { followLink } from './followLink'
 
@@ -123,4 +124,30 @@ test('a link that arrives while somebody signs out counts', async () => {
   phone.backend.faults.set('/api/logout', { kind: 'late', milliseconds: 500 })
   await Promise.all([phone.services.session.endSession('menu'), phone.follow(toElodie)])
   expect([await phone.whoIsIn(), phone.screen()]).toEqual(['Élodie', 'app.loading'])
+})
+
+test.each(['/building/999', '/store/999', '/store/nowhere/t-1'])(
+  'a link to %s, which doesn’t exist, leaves people where they are and says so',
+  async (path) => {
+    const phone = await start('maya')
+    await phone.follow(path)
+    expect([phone.screen(), phone.told()]).toEqual(['app.before-home', [expect.stringMatching(/^No such/)]])
+  },
+)
+
+test('of two links on a weak signal, the second one counts, for the phone and for the backend', async () => {
+  const phone = await start('maya')
+  const { http } = phone.services.platform
+  const send = http.send.bind(http)
+  let held = 1_000
+  vi.spyOn(http, 'send').mockImplementation(async (request) => {
+    const isHeld = request.url.endsWith('/building/set') && held
+    if (isHeld) held = 0
+    const reply = await send(request)
+    if (isHeld) await pause(isHeld)
+    return reply
+  })
+  await Promise.all([phone.follow('/building/2'), phone.follow('/building/3')])
+  expect(phone.services.buildings.getBuildingId()).toBe(3)
+  expect(accountOf(phone.backend.site, 'session-of-maya')?.customer.building).toBe(3)
 })

@@ -249,6 +249,13 @@ test('the push question keeps the first screen back, the question for the place 
   await arrives(phone, 'app.before-home', 1)
 })
 
+test('a phone that loses the answer to the push question keeps nobody out', async () => {
+  const phone = await start()
+  phone.services.platform.push.requestPermission = () => new Promise(() => {})
+  load(phone)
+  await arrives(phone, 'app.before-home', 31)
+})
+
 test('terms that were not accepted come first, also on a weak signal', async () => {
   const phone = await start()
   phone.backend.site.accounts[0]!.termsAccepted = false

@@ -4,6 +4,8 @@ import { settledWithin } from '../../foundation/settledWithin'
 type Uses = Pick<Services, 'geolocation' | 'platform'>
 
 const HOUR = 3_600_000
+/** Milliseconds. People think, and a phone may lose what they have answered: nobody waits for it for ever. */
+const LONGEST_ANSWER = 30_000
 
 /**
  * Waits for the place of the phone, but no longer than `patience`: a person who is still asked for permission isn't
@@ -18,7 +20,7 @@ export async function findPosition({ geolocation, platform }: Uses, patience: nu
 
 /** Resolves when the person has answered, either way. A phone without push messages has nothing to ask. */
 export async function askForPush({ platform }: Pick<Services, 'platform'>): Promise<void> {
-  await platform.push.requestPermission().catch(() => 'unavailable')
+  await settledWithin(LONGEST_ANSWER, platform.push.requestPermission())
 }
 
 /** Lets the partner send messages to this phone, by name. */
