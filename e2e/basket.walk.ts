@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import { pause } from '../src/platform/pause'
 import { checkAccess, openApp } from './app'
 
 test('people change a basket, lose nothing of it, and go on to the checkout', async () => {
-  const { page, address, stopBackend, restartBackend } = await openApp()
+  const { page, address, backend, stopBackend, restartBackend } = await openApp()
+  const orders = backend.site.trades.of(101).length
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const amount = (dish: string) => page.getByRole('group', { name: dish }).getByRole('status')
   const total = page.getByRole('status').filter({ hasText: /total/i })
@@ -93,4 +95,13 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await open('grill')
   await page.getByRole('heading', { name: 'Basket' }).waitFor()
   await page.getByText('Utensils, special instructions').waitFor()
+  // Impatient taps lead to the checkout, and don't pay there.
+  await open('lunch')
+  const { x, y } = (await button('Proceed to Checkout').boundingBox())!
+  for (let tap = 0; tap < 6; tap += 1) {
+    await page.touchscreen.tap(x + 40, y + 20)
+    await pause(200)
+  }
+  await button('Pay with Card').waitFor()
+  expect(backend.site.trades.of(101)).toHaveLength(orders)
 })
