@@ -92,6 +92,14 @@ export async function checkAccess(page: Page): Promise<void> {
 export const expectFocus = (control: Locator): Promise<void> =>
   expect.poll(() => control.and(control.page().locator(':focus')).count(), { message: 'Focus' }).toBe(1)
 
+/** Taps as people do when a phone seems slow: whatever comes to lie below the finger must not take it for itself. */
+export async function tapImpatiently(page: Page, x: number, y: number): Promise<void> {
+  for (let tap = 0; tap < 6; tap += 1) {
+    await page.touchscreen.tap(x, y)
+    await page.waitForTimeout(200)
+  }
+}
+
 /** Runs in the page. */
 async function barriers(): Promise<string[]> {
   const { axe: inspector } = window as unknown as { axe: typeof axe }

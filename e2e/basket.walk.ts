@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { pause } from '../src/platform/pause'
-import { checkAccess, openApp } from './app'
+import { checkAccess, openApp, tapImpatiently } from './app'
 
 test('people change a basket, lose nothing of it, and go on to the checkout', async () => {
   const { page, address, backend, stopBackend, restartBackend } = await openApp()
@@ -98,10 +97,7 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   // Impatient taps lead to the checkout, and don't pay there.
   await open('lunch')
   const { x, y } = (await button('Proceed to Checkout').boundingBox())!
-  for (let tap = 0; tap < 6; tap += 1) {
-    await page.touchscreen.tap(x + 40, y + 20)
-    await pause(200)
-  }
+  await tapImpatiently(page, x + 40, y + 20)
   await button('Pay with Card').waitFor()
   expect(backend.site.trades.of(101)).toHaveLength(orders)
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkAccess, expectFocus, openApp } from './app'
+import { checkAccess, expectFocus, openApp, tapImpatiently } from './app'
 
 test('people order the usual with two taps: from its card, among favourites, and from a receipt', async () => {
   const { address, backend, page } = await openApp()
@@ -14,7 +14,14 @@ test('people order the usual with two taps: from its card, among favourites, and
     await sheet.waitFor({ state: 'detached' })
   }
   await page.goto(`${address}/login?t=session-of-maya`)
-  await button(/^Garden bowl/).dblclick()
+  // On a small phone, the button that orders comes to lie below the finger.
+  await page.setViewportSize({ width: 320, height: 568 })
+  await button(/^Garden bowl/).waitFor()
+  const tile = (await button(/^Garden bowl/).boundingBox())!
+  await tapImpatiently(page, tile.x + 40, tile.y + 60)
+  await sheet.getByRole('heading', { name: 'Express Reorder' }).waitFor()
+  expect(placed()).toBe(before)
+  await page.setViewportSize({ width: 390, height: 844 })
   await sheet.getByText('£0.00').last().waitFor()
   await checkAccess(page)
   await orderIt()

@@ -31,17 +31,25 @@ function giveScreenBack(): void {
   screen()?.removeAttribute('aria-hidden')
 }
 
-let rest = 0
-
 /** A window that leaves is marked: whoever looks for room no longer measures its parts. */
 const markLeaving = ({ target }: Event) => (target as HTMLElement).setAttribute('data-leaving', '')
 
-/** A window that leaves lets taps through. The second of two quick ones was meant for it, not for what lies below. */
-function keepTapsOffScreen(): void {
-  screen()?.style.setProperty('pointer-events', 'none')
+/**
+ * Quick taps were meant for what was there when they began, not for what a window brings below the finger or uncovers when
+ * it leaves: a button that pays may lie there. Until the finger rests, this lies above everything.
+ */
+const shield = document.createElement('div')
+shield.style.cssText = 'position: fixed; inset: 0; z-index: 100000'
+let rest = 0
+
+function keepTapsOff(): void {
+  document.body.append(shield)
   clearTimeout(rest)
-  rest = window.setTimeout(() => screen()?.style.removeProperty('pointer-events'), SECOND_TAP)
+  rest = window.setTimeout(() => shield.remove(), SECOND_TAP)
 }
+shield.addEventListener('pointerdown', keepTapsOff)
+// Whoever types goes on.
+shield.addEventListener('mousedown', (event) => event.preventDefault())
 
 /** A full window fades in where it stays: people read it sooner than one that comes from below. */
 export const riseIn = (window: HTMLElement) =>
@@ -66,7 +74,8 @@ document.addEventListener('ionModalDidPresent', coverScreen)
 document.addEventListener('ionModalWillDismiss', coverScreen)
 
 for (const kind of ['Modal', 'Alert', 'ActionSheet']) {
-  document.addEventListener(`ion${kind}WillDismiss`, keepTapsOffScreen)
+  document.addEventListener(`ion${kind}WillPresent`, keepTapsOff)
+  document.addEventListener(`ion${kind}WillDismiss`, keepTapsOff)
   document.addEventListener(`ion${kind}WillDismiss`, markLeaving)
   // The window leaves the page right after it has told so.
   document.addEventListener(`ion${kind}DidDismiss`, () => queueMicrotask(giveScreenBack))
