@@ -52,6 +52,9 @@ export const initialTabs: BottomTabs = [
   more,
 ]
 
+/** What stands where no tap can count yet. */
+export const noTabs: BottomTabs = [soon, soon, soon, soon, soon]
+
 /** The title of a tab may change once the stores are known. */
 export const isSameTab = (a: BottomTab, b: BottomTab | null): boolean =>
   !!b && (a.id ?? a.title) === (b.id ?? b.title)

@@ -25,7 +25,7 @@ const ANY_TYPE = -1
 
 /** What stands around every screen: the side menu, and the running order at the foot. */
 export class FrameService {
-  readonly state = reactive({ menuOpen: false })
+  readonly state = reactive({ menuOpen: false, hasLatestOrder: false })
   /** How often the running order was asked for, and which answer was the last to count. */
   private questions = 0
   private answered = 0
@@ -33,6 +33,7 @@ export class FrameService {
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => {
       this.closeSideMenu()
+      this.state.hasLatestOrder = false
       this.questions = this.answered = 0
     })
   }
@@ -50,9 +51,17 @@ export class FrameService {
       !!current &&
       this.hasContent &&
       !screensWithoutLatestOrder.includes(current.name) &&
-      !!latestOrderBanner.latestOrderObject.message &&
+      this.state.hasLatestOrder &&
       latestOrderBanner.isHere
     )
+  }
+
+  /**
+   * Gives the running order its room, or takes it. Whatever is heard of it later waits for the next screen: the buttons
+   * above would move under the thumb.
+   */
+  arrangeFoot(): void {
+    this.state.hasLatestOrder = !!this.use.latestOrderBanner.latestOrderObject.message
   }
 
   toggleSideMenu(): void {
@@ -123,6 +132,7 @@ export class FrameService {
 
   dismissLatestOrder(): void {
     this.use.latestOrderBanner.dismissLatestOrder()
+    this.arrangeFoot()
   }
 }
 

@@ -3,17 +3,26 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<
   Services,
-  'connection' | 'events' | 'frame' | 'latestOrderBanner' | 'navigation' | 'platform'
+  'connection' | 'events' | 'frame' | 'latestOrderBanner' | 'loading' | 'navigation' | 'platform'
 >
 
 const CLOCK = 10_000
 
 /** Keeps the order at the foot of the screens up to date: at every change of screen, and when app or network come back. */
 export function followLatestOrder(use: Uses): void {
-  const { connection, events, frame, latestOrderBanner, navigation, platform } = use
+  const { connection, events, frame, latestOrderBanner, loading, navigation, platform } = use
   const ask = () => void frame.reloadFooterOrder()
-  navigation.onChange(ask)
-  platform.lifecycle.onResume(ask)
+  const begin = () => {
+    frame.arrangeFoot()
+    ask()
+  }
+  navigation.onChange(begin)
+  platform.lifecycle.onResume(() => {
+    latestOrderBanner.updateClock()
+    begin()
+  })
+  // The picture of the landing screen shows what the landing screen will.
+  void loading.reached('late').then(() => frame.arrangeFoot())
   platform.network.onChange((online) => online && ask())
   watch(
     () => connection.isOffline,

@@ -95,10 +95,19 @@ test('an order is resumed on its page, which may be shown already, or must wait 
   await vi.waitFor(() => expect(resumed).toEqual([{ orderId: 7 }]))
 })
 
-test('the running order stands at the foot of the screens until it is put away', async () => {
+/** Heard of too late for one screen, it shows on the next. */
+async function showsOrder() {
   const { frame, latestOrderBanner } = phone.services
   await goesTo('app.perks')
-  await vi.waitFor(() => expect(frame.showsLatestOrder).toBe(true))
+  await vi.waitFor(() => expect(latestOrderBanner.latestOrderObject.message).not.toBe(''))
+  expect(frame.showsLatestOrder).toBe(false)
+  await goesTo('app.before-home')
+  expect(frame.showsLatestOrder).toBe(true)
+}
+
+test('the running order stands at the foot of the screens until it is put away', async () => {
+  const { frame, latestOrderBanner } = phone.services
+  await showsOrder()
   expect(latestOrderBanner.countdown).not.toBeNull()
   frame.dismissLatestOrder()
   expect(frame.showsLatestOrder).toBe(true)
@@ -120,8 +129,7 @@ test('the running order stands at the foot of the screens until it is put away',
 
 test('the running order stays at its own site, whether or not anybody answers at the next', async () => {
   const { buildings, frame, knownOrders, latestOrderBanner } = phone.services
-  await goesTo('app.perks')
-  await vi.waitFor(() => expect(frame.showsLatestOrder).toBe(true))
+  await showsOrder()
   phone.backend.faults.set('/trade/latest', { kind: 'offline' })
   await buildings.set(2)
   expect(frame.showsLatestOrder).toBe(false)
@@ -134,15 +142,14 @@ test('the running order stays at its own site, whether or not anybody answers at
 
 test('only the backend takes the running order away, and it is asked once the network is back', async () => {
   const { frame, latestOrderBanner } = phone.services
-  await goesTo('app.perks')
-  await vi.waitFor(() => expect(frame.showsLatestOrder).toBe(true))
+  await showsOrder()
   phone.backend.faults.set('/trade/latest', { kind: 'offline' })
   phone.network.switchTo(false)
-  await goesTo('app.before-home')
+  await goesTo('app.perks')
   await settled()
   expect(frame.showsLatestOrder).toBe(true)
   phone.backend.faults.set('/trade/latest', { kind: 'malformed', body: '{"error":"Out of order"}' })
-  await goesTo('app.perks')
+  await goesTo('app.before-home')
   await settled()
   expect(frame.showsLatestOrder).toBe(true)
 
@@ -153,7 +160,11 @@ test('only the backend takes the running order away, and it is asked once the ne
 
   phone.backend.faults.set('/trade/latest', { kind: 'malformed', body: 'null' })
   phone.network.switchTo(true)
-  await vi.waitFor(() => expect(frame.showsLatestOrder).toBe(false))
+  await vi.waitFor(() => expect(latestOrderBanner.latestOrderObject.message).toBe(''))
+  // No button moves down before the next screen.
+  expect(frame.showsLatestOrder).toBe(true)
+  await goesTo('app.perks')
+  expect(frame.showsLatestOrder).toBe(false)
 })
 
 test('who comes back after a quarter of an hour finds everything fresh', async () => {
