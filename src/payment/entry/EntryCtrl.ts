@@ -104,6 +104,7 @@ export class EntryCtrl {
   }
 
   private async findCode(): Promise<EntryCode | null> {
+    if (!this.card) await knowCardsToPay(this.use).catch(() => {})
     const { card, shop, visit } = this
     const { purse } = this.state
     if (!card) return this.refuse('PLEASE_SELECT_A_CARD_TO_PROCEED')

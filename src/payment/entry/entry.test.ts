@@ -35,6 +35,12 @@ test.each([56, 57])('two taps hold the money once, and bring the code of shop %i
   expect(asked('/aifi/payment') + asked('/jwo/payment')).toBe(1)
 })
 
+test('a tap that comes before the cards waits for them', async () => {
+  const { ctrl, services } = await atTheDoor()
+  services.savedCards.state.STRIPE = []
+  expect(await ctrl.enter()).toMatchObject({ text: expect.stringContaining('ENTRY') as string })
+})
+
 test('money that may be held isn’t held again by our advice', async () => {
   const { backend, ctrl, shown } = await atTheDoor()
   backend.faults.set('/aifi/payment', { kind: 'offline' })

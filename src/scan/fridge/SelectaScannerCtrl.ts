@@ -78,6 +78,7 @@ export class SelectaScannerCtrl {
   /** Ten taps hold the amount once. Who has closed the scanner comes back to it with what is held. */
   async enterStore(): Promise<void> {
     await this.busy.run(async () => {
+      if (!this.card) await this.use.savedCards.know(this.provider).catch(() => {})
       const { card } = this
       const { usesAllowances } = this.state
       if (!card) {

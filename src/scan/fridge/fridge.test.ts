@@ -70,6 +70,13 @@ it('takes Stripe’s cards where Nets sells the lunches', async () => {
   expect(place()).toBe('app.payment-add')
 })
 
+it('waits with a hurried tap for the cards', async () => {
+  const { enter, fridge, said, services } = await atFridge()
+  services.savedCards.state.STRIPE = []
+  await enter(fridge.code)
+  expect([said(), fridge.visits.length]).toEqual([[], 1])
+})
+
 it.each([
   ['hold', undefined, 'Your bank holds no money for this'],
   ['unlock', 'FRIDGE-4', 'The fridge is in use'],
