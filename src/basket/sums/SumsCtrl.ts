@@ -10,7 +10,7 @@ const MOST_IN_FOOT = 5
 /** What the order comes to, in words. */
 export class SumsCtrl {
   constructor(
-    private readonly use: Pick<Services, 'currency' | 'customer' | 'texts'>,
+    private readonly use: Pick<Services, 'credit' | 'currency' | 'customer' | 'texts'>,
     private readonly store: Store,
     private readonly prices: BasketPrices,
     private readonly gifts: GiftsCtrl,
@@ -30,7 +30,8 @@ export class SumsCtrl {
   get rows(): Sum[] {
     const { cartPrices, state } = this.prices
     const { store, use } = this
-    const context = { store, credit: state.credit ?? 0, profile: PRICE_PROFILES.basket, texts: use.texts }
+    const credit = state.credit ?? use.credit.state.balance ?? 0
+    const context = { store, credit, profile: PRICE_PROFILES.basket, texts: use.texts }
     return this.hasFailed ? [] : sumRows(cartPrices.cart, context)
   }
 
