@@ -38,8 +38,8 @@ export class LoadingCtrl {
   readonly state = shallowReactive({
     /** What the person has tapped on the picture of the landing screen. It opens with the screen itself. */
     tapped: null as BottomTab | null,
-    /** The first screen is another one, and on its way. */
-    isElsewhere: false,
+    /** The landing screen will follow, with its tabs in the same places. */
+    takesTaps: false,
     /** Only a new start can help: the phone's store can't be read, or something unforeseen has happened. */
     failed: false,
   })
@@ -61,10 +61,10 @@ export class LoadingCtrl {
     return this.use.buildings.getCurrentBuilding().id ? landingSite(this.use) : null
   }
 
-  /** None where a link leads elsewhere, nor where a running order may still push them up: a tap would be lost. */
+  /** Named only where a tap on them isn't lost. */
   get tabs(): BottomTabs {
     const { deepLinkRedirectObject, storeId } = this.use.pendingLink.state
-    if (this.isNew || this.state.isElsewhere || storeId || deepLinkRedirectObject) return noTabs
+    if (!this.state.takesTaps || storeId || deepLinkRedirectObject) return noTabs
     return this.landing?.tabs ?? initialTabs
   }
 
@@ -93,6 +93,8 @@ export class LoadingCtrl {
       await this.leave(() => this.showEntrance())
       return
     }
+    // A running order may still push the tabs up.
+    this.state.takesTaps = !this.isNew
     menus.resetLoadedData()
     // After a check-in, the new site shows its colours at once.
     theme.changeCSSFile()
@@ -166,7 +168,7 @@ export class LoadingCtrl {
       anonymousLogin,
       hasBuilding: !!customer.load()?.building,
     })
-    this.state.isElsewhere = first.kind !== 'home'
+    this.state.takesTaps &&= first.kind === 'home'
     // From the first screen on, the backend answers first. Sooner, the picture of the landing screen would flash up.
     const stop = navigation.onChange(() => loading.reach('open'))
     await this.leave(() => openFirstScreen(this.use, first))
