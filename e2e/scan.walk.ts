@@ -6,18 +6,19 @@ import { checkAccess, openApp } from './app'
 test('people weigh a salad, and scan a dish of another outlet, which opens there', async () => {
   const { page, address, backend } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
+  const field = page.getByRole('textbox', { name: 'Enter code' })
   const scan = async (code: string) => {
     await page.getByRole('button', { name: 'Scan', exact: true }).tap()
-    const field = page.getByRole('textbox', { name: 'Enter code' })
-    await field.fill(code)
+    await field.waitFor()
     await checkAccess(page)
-    await field.press('Enter')
+    await field.fill(code)
   }
 
   await page.goto(`${address}/login?t=session-of-sanne`)
   await page.waitForURL('**/app/before-home')
   await page.goto(`${address}/app/store/81`)
   await scan('weight 0,35kg')
+  await field.press('Enter')
   await page.getByRole('radio', { name: 'Warme keuken' }).tap()
   await checkAccess(page)
   await button('Confirm').tap()
@@ -60,7 +61,9 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
   await page.getByRole('heading', { name: /^Order #/ }).waitFor()
   expect(orders()).toMatchObject([{ type: 3 }])
 
-  await page.goto(`${address}/app/home/scan?storeId=15`)
+  // After a reload, the app would first tell of an order that had only just gone.
+  for (const name of ['Close', 'Back', 'Scan', 'The Pantry'])
+    await page.getByRole('button', { name, exact: true }).tap()
   await field.fill(codeOf('Cheddar and chutney'))
   await button('Complete purchase').waitFor()
   await page.context().setOffline(true)
@@ -78,8 +81,7 @@ test('a card opens the fridge once, and people see what they took', async () => 
   await page.goto(`${address}/login?t=session-of-maya`)
   await page.waitForURL('**/app/before-home')
   await page.goto(`${address}/app/home`)
-  // Pictures that come above the fridge would move it away from a finger.
-  await page.getByRole('button', { name: 'Fourth-floor fridge', exact: true }).dispatchEvent('click')
+  await page.getByRole('button', { name: 'Fourth-floor fridge', exact: true }).tap()
   await page.getByRole('button', { name: 'Enter Store' }).dblclick()
   await field.fill(fridge.code)
   await field.press('Enter')

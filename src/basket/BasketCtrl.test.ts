@@ -12,6 +12,7 @@ import type { ItemQuestion } from '../customisation/window/openItemWindow'
 import { Lifetime } from '../foundation/screens/Lifetime'
 import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import type { Wishes } from '../ordering/cart/wishes'
+import { DirectionsCtrl } from '../ordering/places/DirectionsCtrl'
 import { BasketCtrl } from './BasketCtrl'
 
 /** Somebody's phone keeps one of the demonstration's baskets, and they open it. */
@@ -71,6 +72,15 @@ it('takes up the basket that the phone keeps, and follows every change', async (
   expect(line('Falafel wrap')).toMatchObject({ quantity: 4, left: { quantity: 3 } })
   ctrl.lines.changeLine(line('Garden bowl').line.id, -1)
   expect(shown()).toEqual(['3 Falafel wrap', ...rest.slice(1), '1 Lunch for 7.50'])
+})
+
+it('has the directions ready for the checkout, where they would push down what people tap to pay', async () => {
+  const { services } = await openBasket('lunch')
+  const store = services.stores.getStore(11)!
+  const directions = new DirectionsCtrl(services, new Lifetime(), store, () => null)
+  // Nothing is drawn in between.
+  for (let turn = 0; turn < 9; turn += 1) await Promise.resolve()
+  expect(directions.state.steps).toHaveLength(2)
 })
 
 it.each([

@@ -48,6 +48,10 @@ export class BasketPrices {
     if (this.life.ended) return
     this.state.credit = answer?.creditAmount ?? 0
     await this.cartPrices.price()
+    // On the checkout, late directions would push down what people tap to pay.
+    const place = { storeId: this.store.id, meetingRoomId: this.point?.id }
+    if (this.point || !this.store.preDecidedCollectionPoint)
+      this.use.storeDetails.getWaypoints(place).catch(() => {})
   }
 
   get isAwaited(): boolean {

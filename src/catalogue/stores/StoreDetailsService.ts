@@ -59,6 +59,11 @@ const waypointsReader = recordOf<{ steps: ReceivedStep[] }>({
 })
 const mealPlanReader = recordOf<MealPlan>({ id: anId, name: aText, price: aNumber, currency: aText })
 
+interface WaypointPlace {
+  storeId: number
+  meetingRoomId?: number | string | null
+}
+
 /** Questions about one store that a screen asks when it opens. */
 export class StoreDetailsService {
   private readonly waypoints = new Map<string, Promise<Waypoints>>()
@@ -87,17 +92,26 @@ export class StoreDetailsService {
    * The way to a store on foot, kept for the run once it came. The store's own counter and no counter lead to the store
    * itself.
    */
-  getWaypoints(place: { storeId: number; meetingRoomId?: number | string | null }): Promise<Waypoints> {
-    const room = Number(place.meetingRoomId) > 0 ? `&meetingRoomId=${place.meetingRoomId}` : ''
-    const address = `/store/waypoints?storeId=${place.storeId}${room}`
+  getWaypoints(place: WaypointPlace): Promise<Waypoints> {
+    const address = waypointsAddress(place)
     const ask = () => this.use.accountBackend.get(address, waypointsReader).then(numbered)
     return askOnce(this.waypoints, address, ask)
+  }
+
+  /** The answer is there, or on its way. */
+  hasAskedWaypoints(place: WaypointPlace): boolean {
+    return this.waypoints.has(waypointsAddress(place))
   }
 
   async listMealPlans(buildingId: number | null): Promise<MealPlan[]> {
     const plans = listOrNothing(mealPlanReader)
     return (await this.use.accountBackend.post('/mealPlan/list', { buildingId }, plans)) ?? []
   }
+}
+
+function waypointsAddress({ storeId, meetingRoomId }: WaypointPlace): string {
+  const room = Number(meetingRoomId) > 0 ? `&meetingRoomId=${meetingRoomId}` : ''
+  return `/store/waypoints?storeId=${storeId}${room}`
 }
 
 function numbered(reply: { steps: ReceivedStep[] } | null): Waypoints {

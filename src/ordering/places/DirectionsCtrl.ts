@@ -22,8 +22,11 @@ export class DirectionsCtrl {
     life.onEnd(
       watch(
         () => point()?.id,
-        // Questions about who pays go first.
-        () => whenIdle(() => void this.load()),
+        () => {
+          // What is known stands there from the start. Questions about who pays go before a new one.
+          if (use.storeDetails.hasAskedWaypoints(this.place)) void this.load()
+          else whenIdle(() => void this.load())
+        },
         { immediate: true },
       ),
     )
@@ -41,14 +44,16 @@ export class DirectionsCtrl {
     await openLate(this.use, this.life, () => import('./DirectionsSheet.vue'), directions)
   }
 
+  private get place() {
+    return { storeId: this.store.id, meetingRoomId: this.point()?.id }
+  }
+
   private async load(): Promise<void> {
     const isAwaited = this.life.ask('directions')
     this.state.steps = []
-    const meetingRoomId = this.point()?.id
     // Directions to the store would lead past the place that its menu names.
-    if (this.store.preDecidedCollectionPoint && !meetingRoomId) return
-    const place = { storeId: this.store.id, meetingRoomId }
-    const directions = await this.use.storeDetails.getWaypoints(place).catch(() => null)
+    if (this.store.preDecidedCollectionPoint && !this.place.meetingRoomId) return
+    const directions = await this.use.storeDetails.getWaypoints(this.place).catch(() => null)
     if (isAwaited()) this.state.steps = directions?.steps ?? []
   }
 }
