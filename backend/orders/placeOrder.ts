@@ -20,7 +20,12 @@ export interface OrderReply {
 }
 
 /** Makes an order of a basket. One attempt makes one order, however often it is sent. */
-export function placeOrder(site: Site, account: Account, request: OrderRequest): OrderReply {
+export function placeOrder(
+  site: Site,
+  account: Account,
+  request: OrderRequest,
+  isPaidLater = false,
+): OrderReply {
   const attempt = request.uuid ?? request.offlineId
   const placed = site.trades
     .of(account.customer.id)
@@ -38,7 +43,8 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   const now = Date.now()
   const basket = priceBasket(site, store, account, pricingOf(site, request))
   const isCardChosen = Boolean(request.token || request.paymentChargeId)
-  const split = splitPayment(account, store, basket.cart, request, previous)
+  const whole = splitPayment(account, store, basket.cart, request, previous)
+  const split = isPaidLater ? bookedEarly(whole) : whole
   const { keepsCard, payment } = split
   const taken = site.hostedPayments.find(request.paymentChargeId)
   const reason =
@@ -73,6 +79,13 @@ export function placeOrder(site: Site, account: Account, request: OrderRequest):
   settle(site, account, trade)
   return { successful: true, trade }
 }
+
+/** The part of an event that is booked before it is over: the company’s budget, and none of the customer’s money. */
+const bookedEarly = ({ payment }: ReturnType<typeof splitPayment>) => ({
+  payment: payment.filter(({ by }) => by === 'allowance'),
+  discount: 0,
+  keepsCard: false,
+})
 
 const refused = (message: string): OrderReply => ({ successful: false, message })
 

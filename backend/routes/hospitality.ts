@@ -3,16 +3,13 @@ import { placeOrder, type OrderReply } from '../orders/placeOrder'
 import type { OrderRequest } from '../orders/request'
 import { cancelOrder } from '../orders/withdraw'
 
-/** Token that stands for a card until the event is over. */
-const token = 'paidLater'
-
 const replyOf = ({ successful, ...more }: OrderReply) => ({ success: successful, ...more })
 
 /** Orders for events that are paid after the event. */
 const hospitality: Family = (app, site) => {
   app.post('/hospitality/saveOrder', async (c) => {
     const { orderJson = {} } = await body<{ orderJson: OrderRequest }>(c)
-    return c.json(replyOf(placeOrder(site, signedIn(c), { ...orderJson, token })))
+    return c.json(replyOf(placeOrder(site, signedIn(c), orderJson, true)))
   })
   /** Replaces an order by the changed one. */
   app.post('/hospitality/editOrder', async (c) => {
@@ -23,7 +20,7 @@ const hospitality: Family = (app, site) => {
     }>(c)
     const [account, previousTradeId] = [signedIn(c), Number(orderId)]
     if (deleteOrder) return c.json(replyOf(cancelOrder(site, account, previousTradeId)))
-    return c.json(replyOf(placeOrder(site, account, { ...orderJson, token, previousTradeId })))
+    return c.json(replyOf(placeOrder(site, account, { ...orderJson, previousTradeId }, true)))
   })
 }
 

@@ -321,6 +321,8 @@ const inThreeDays = () => ({ orderType: 4, time: Date.now() + 72 * 3_600_000 })
 test('an event that is days away is saved, and changed as often as its host likes', async () => {
   const first = await start(events, inThreeDays())
   const { backend, ends, orders, services } = first
+  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const { credit } = maya
   await first.press()
   expect([ends, await sent(backend)]).toMatchObject([[{ id: orders()[0]!.id, type: 4 }], []])
 
@@ -330,6 +332,7 @@ test('an event that is days away is saved, and changed as often as its host like
   await press()
   expect([next, said()]).toEqual([['changed'], ['Hospitality order updated successfully']])
   expect(orders()[0]).toMatchObject({ tradeItems: [{ quantity: 3 }] })
+  expect([maya.credit, backend.site.statement.payments]).toEqual([credit, []])
 })
 
 test.each([
