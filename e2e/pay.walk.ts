@@ -23,6 +23,9 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   backend.faults.set('/trade/add', { kind: 'late', milliseconds: 1000 })
   await button(/^Pay with Card/).dblclick()
   await expect.poll(() => backend.requests.some(({ url }) => url.endsWith('/trade/add'))).toBe(true)
+  // What changes by now wouldn't be ordered.
+  const choices = [page.locator('.choices'), button(/^Payment Method/i)]
+  for (const one of choices) expect(await one.evaluate((part) => !!part.closest('[inert]'))).toBe(true)
   await page.context().setOffline(true)
   await page.waitForURL('**/app/latest-order**')
   await page.context().setOffline(false)

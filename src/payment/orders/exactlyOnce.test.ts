@@ -101,18 +101,21 @@ async function orderLunches(backend: TestBackend, roll: () => number): Promise<v
 }
 
 /** Seeds with which an order was once lost or doubled. */
-it.each([25, 40, 86, 304])('places each basket once, whatever the line and the phone do: %i', async (seed) => {
-  const backend = startBackend()
-  backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1_000_000
-  await orderLunches(backend, dice(seed))
-  const dishes = backend.site.trades
-    .of(101)
-    .filter(({ storeId }) => storeId === COFFEE)
-    .map(({ tradeItems }) => tradeItems[0]?.comments ?? '')
-  expect(dishes.toSorted((a, b) => a.localeCompare(b))).toEqual(
-    Array.from({ length: LUNCHES }, (_, at) => `Lunch ${at + 1}.`),
-  )
-})
+it.each([25, 40, 86, 304])(
+  'places each basket once, whatever the line and the phone do: %i',
+  async (seed) => {
+    const backend = startBackend()
+    backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1_000_000
+    await orderLunches(backend, dice(seed))
+    const dishes = backend.site.trades
+      .of(101)
+      .filter(({ storeId }) => storeId === COFFEE)
+      .map(({ tradeItems }) => tradeItems[0]?.comments ?? '')
+    expect(dishes.toSorted((a, b) => a.localeCompare(b))).toEqual(
+      Array.from({ length: LUNCHES }, (_, at) => `Lunch ${at + 1}.`),
+    )
+  },
+)
 
 it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: number) => unknown]>([
   ['request, just as it leaves', ({ line }, at) => Object.assign(line, { requestsLeft: at })],
