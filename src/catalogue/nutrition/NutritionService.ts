@@ -70,7 +70,7 @@ export class NutritionService {
   /** Loads a store's list for warnings about what it sells. The list that somebody asked for last stays the latest. */
   async prepareAllergens(storeId: number): Promise<void> {
     void this.kept.read()
-    if (!this.stores.has(storeId)) await this.loadAllergens(storeId)
+    if (!this.declaredAllergens(storeId)) await this.loadAllergens(storeId)
   }
 
   /** The allergens of a store, asked for once; without a store, those that came last. */
@@ -80,12 +80,13 @@ export class NutritionService {
   }
 
   getAllergens(storeId?: number): readonly Allergen[] {
-    return this.declaredAllergens(storeId) ?? this.latest.entries
+    return this.stores.get(storeId ?? NaN)?.entries ?? this.latest.entries
   }
 
-  /** The allergens of a store; null until they are loaded: then nothing may be left out because of them. */
+  /** The allergens of a store; null until it has told some: then nothing may be left out because of them. */
   declaredAllergens(storeId: number | null | undefined): readonly Allergen[] | null {
-    return this.stores.get(storeId ?? NaN)?.entries ?? null
+    const declared = this.stores.get(storeId ?? NaN)?.entries
+    return declared?.length ? declared : null
   }
 
   /** Allergens of all loaded stores, since a kind and its parent may come with different ones. */
