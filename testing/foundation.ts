@@ -5,14 +5,14 @@ import { scriptedDevice } from '../src/platform/scripted/device'
 import { scriptedHttp } from '../src/platform/scripted/http'
 import { scriptedNetwork } from '../src/platform/scripted/network'
 import { scriptedLifecycle } from '../src/platform/scripted/lifecycle'
-import { scriptedStore } from '../src/platform/scripted/store'
+import { scriptedDisk } from '../src/platform/scripted/disk'
 import { createServices } from '../src/shell/services'
 
 /** The real services on a phone that can do nothing but store and ask. `answer` stands for every server. */
 export function startFoundation(answer: Fetch, device = scriptedDevice()) {
   const phone = {
     http: scriptedHttp(answer),
-    store: scriptedStore(),
+    disk: scriptedDisk(),
     network: scriptedNetwork(),
     lifecycle: scriptedLifecycle(),
     device,

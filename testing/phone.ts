@@ -29,7 +29,7 @@ import { ScriptedPhoneAccounts } from '../src/platform/scripted/phoneAccounts'
 import { ScriptedPush } from '../src/platform/scripted/push'
 import { ScriptedReview } from '../src/platform/scripted/review'
 import { ScriptedKits } from '../src/platform/scripted/paymentKits'
-import { scriptedStore, type ScriptedStore } from '../src/platform/scripted/store'
+import { scriptedDisk, type ScriptedDisk } from '../src/platform/scripted/disk'
 import { ScriptedSupportChat } from '../src/platform/scripted/supportChat'
 import { ScriptedSystem } from '../src/platform/scripted/system'
 import { ScriptedTabs } from '../src/platform/scripted/tabs'
@@ -39,14 +39,14 @@ import { startBackend } from './backend'
 
 /**
  * A whole phone at the loading screen: every ability scripted, every service real, all but the given `screens` empty.
- * With the `store` of another one it is that phone, whose app starts anew.
+ * With the `disk` of another one it is that phone, whose app starts anew.
  */
-export async function startPhone(backend = startBackend(), store = scriptedStore()) {
+export async function startPhone(backend = startBackend(), disk = scriptedDisk()) {
   await fetchLaterTexts()
   const abilities = {
     name: 'ios' as const,
     http: scriptedHttp(backend.fetch),
-    store,
+    disk,
     device: scriptedDevice(),
     network: scriptedNetwork(),
     browser: new ScriptedTabs(),
@@ -95,9 +95,9 @@ export async function startPhone(backend = startBackend(), store = scriptedStore
 export async function startSignedIn(
   token = 'session-of-maya',
   backend = startBackend(),
-  store?: ScriptedStore,
+  disk?: ScriptedDisk,
 ) {
-  const phone = await startPhone(backend, store)
+  const phone = await startPhone(backend, disk)
   const { customer, loading, navigation, storage } = phone.services
   await storage.setLocalToken(token)
   loading.reach('drawn')

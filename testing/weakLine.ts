@@ -1,4 +1,4 @@
-import type { ScriptedStore } from '../src/platform/scripted/store'
+import type { ScriptedDisk } from '../src/platform/scripted/disk'
 import type { TestBackend } from './backend'
 import { pause } from '../src/platform/pause'
 
@@ -38,13 +38,13 @@ export function weakLine(backend: TestBackend, roll = () => 1) {
 
 /** The phone's store loses what comes after so many writes: the app is gone. */
 export function dieAtWrite(
-  { line, store }: { line: { isAlive: boolean }; store: ScriptedStore },
+  { line, disk }: { line: { isAlive: boolean }; disk: ScriptedDisk },
   writes: number,
 ): void {
   let left = writes
   for (const name of ['set', 'remove'] as const) {
-    const write = store[name] as (...given: unknown[]) => Promise<void>
-    store[name] = (...given: unknown[]) => {
+    const write = disk[name] as (...given: unknown[]) => Promise<void>
+    disk[name] = (...given: unknown[]) => {
       left -= 1
       if (left < 0) line.isAlive = false
       return line.isAlive ? write(...given) : never()

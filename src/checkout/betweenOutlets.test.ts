@@ -15,7 +15,7 @@ import { editOrder } from '../placedOrders/reopenOrder'
 import { MethodsCtrl } from '../payment/methods/MethodsCtrl'
 import { pay } from '../payment/orders/pay'
 import { openBasket } from '../ordering/openBasket'
-import { scriptedStore } from '../platform/scripted/store'
+import { scriptedDisk } from '../platform/scripted/disk'
 import { StoreCtrl } from '../store/StoreCtrl'
 import { CheckoutCtrl } from './CheckoutCtrl'
 
@@ -70,7 +70,7 @@ async function atTwoOutlets(kitchen: Partial<StoreRecord> = {}) {
 
 it('keeps what was said of an order with its basket: between outlets, back and forth, and after a kill', async () => {
   const phone = await atTwoOutlets()
-  const { backend, open, services, store } = phone
+  const { backend, open, services, disk } = phone
   const { wishes } = services.cart.state
   const first = await open.basket(KITCHEN)
   first.lines.notes = 'No nuts'
@@ -87,7 +87,7 @@ it('keeps what was said of an order with its basket: between outlets, back and f
   await open.basket(KITCHEN)
   expect(services.cart.state.wishes).toMatchObject(said)
 
-  const next = await startPhone(backend, scriptedStore(new Map(store.values)))
+  const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
   next.services.loading.reach('drawn')
   await Promise.all([next.services.customer.retrieve(), next.services.stores.list()])
   const again = screensOf(next)
@@ -164,7 +164,7 @@ function plansOf({ services }: Phone, { order, payer, place, tenders }: Checkout
 
 it('keeps what people have chosen at the checkout with the basket, until it is ordered', async () => {
   const phone = await atTwoOutlets(twoFloors)
-  const { answers, backend, open, services, store } = phone
+  const { answers, backend, open, services, disk } = phone
   await services.savedCards.refreshAll()
   const first = await open.checkout(KITCHEN)
   const chosen = [at('12:30', 'Tue'), '2', 2, 'pm_maya_mastercard', 100]
@@ -181,7 +181,7 @@ it('keeps what people have chosen at the checkout with the basket, until it is o
   await openBasket(services, { storeId: KITCHEN })
   expect(plansOf(phone, await open.checkout(KITCHEN))).toEqual(chosen)
 
-  const next = await startPhone(backend, scriptedStore(new Map(store.values)))
+  const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
   next.services.loading.reach('drawn')
   const { customer, savedCards, stores } = next.services
   await Promise.all([customer.retrieve(), stores.list(), savedCards.refreshAll()])
@@ -238,7 +238,7 @@ it('begins with what an order had that is changed, and keeps what people choose 
 
 it('shows a changed order that was placed as the app was killed, and takes the basket for no new one', async () => {
   const phone = await atTwoOutlets()
-  const { backend, open, services, store } = phone
+  const { backend, open, services, disk } = phone
   const { id } = backend.site.trades.place(Date.now(), ['Garden bowl'], { state: 1 })
   await editOrder(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
   await open.basket(KITCHEN)
@@ -250,7 +250,7 @@ it('shows a changed order that was placed as the app was killed, and takes the b
   await passTime(QUIET)
   backend.faults.clear()
 
-  const next = await startPhone(backend, scriptedStore(new Map(store.values)))
+  const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
   next.services.loading.reach('drawn')
   await Promise.all([next.services.customer.retrieve(), next.services.stores.list()])
   await screensOf(next).checkout(KITCHEN)

@@ -56,8 +56,8 @@ test('an answer from before a check-in does not undo it', async () => {
 })
 
 test('the stored record of before a check-in does not undo it either', async () => {
-  const { backend, store } = await maya()
-  const { services, shown } = await startPhone(backend, store)
+  const { backend, disk } = await maya()
+  const { services, shown } = await startPhone(backend, disk)
   const { customer } = services
   await customer.retrieve()
   void services.storage.setCustomData('something long', 'x'.repeat(2_000_000))
@@ -67,17 +67,17 @@ test('the stored record of before a check-in does not undo it either', async () 
 })
 
 test('the next start begins with what was edited', async () => {
-  const { backend, customer, store } = await maya()
+  const { backend, customer, disk } = await maya()
   await customer.edit({ language: 'ur' })
   await settled()
   backend.faults.set('*', { kind: 'silent' })
-  const { services } = await startPhone(backend, store)
+  const { services } = await startPhone(backend, disk)
   expect(await services.customer.retrieve()).toMatchObject({ preferredLanguage: 'ur' })
 })
 
 test('what is known stays when nobody answers', async () => {
-  const { backend, customer, services, store } = await maya()
-  for (const key of store.values.keys()) if (key !== 'authToken') store.values.delete(key)
+  const { backend, customer, services, disk } = await maya()
+  for (const key of disk.values.keys()) if (key !== 'authToken') disk.values.delete(key)
   backend.faults.set('*', { kind: 'offline' })
   expect(await customer.retrieve()).toMatchObject({ firstName: 'Maya' })
   await expect(customer.edit({ firstName: 'Mia' })).rejects.toBeDefined()

@@ -69,12 +69,12 @@ test('a language that was chosen before the sign-in is kept for the next start',
 })
 
 test('a start without a network speaks the language of the last run', async () => {
-  const { backend, services, store } = await startSignedIn('session-of-elodie')
+  const { backend, services, disk } = await startSignedIn('session-of-elodie')
   await services.language.getPreferredLanguage()
   await settled()
   backend.faults.set('*', { kind: 'offline' })
 
-  const { services: later } = await startPhone(backend, store)
+  const { services: later } = await startPhone(backend, disk)
   await later.customer.retrieve()
   expect(await later.language.getPreferredLanguage()).toBe('fr')
   expect(later.texts.t('BACK')).toBe('Retour')

@@ -6,13 +6,13 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 type Phone = Awaited<ReturnType<typeof startPhone>>
 
 /** Traces of an account that are left on the phone. */
-function traces({ services, store }: Phone) {
+function traces({ services, disk }: Phone) {
   const { addresses, allowances, customer, defaultPayment, favouriteItems, menuFilters } = services
   const { recentNotifications, reservations } = services
   const owners = [addresses, allowances, customer, defaultPayment, favouriteItems, menuFilters]
   return JSON.stringify([
     [...owners, recentNotifications, reservations].map(({ state }) => state),
-    [...store.values.keys()],
+    [...disk.values.keys()],
   ])
 }
 
@@ -43,7 +43,7 @@ test('after a sign-out nothing of the customer is left on the phone', async () =
 
   await phone.services.session.endSession('menu')
   expect(traces(phone)).toBe(fresh)
-  expect(phone.store.values.size).toBe(0)
+  expect(phone.disk.values.size).toBe(0)
   expect(phone.services.navigation.trail.map(({ name }) => name)).toEqual(['app.building-check-in-guest'])
   expect(phone.backend.site.sessions.of(101)).toEqual([])
   expect(phone.backend.site.actions).toContainEqual(
@@ -55,10 +55,10 @@ test('whoever signs out is known as before or not at all, at whatever moment the
   const phone = await startSignedIn()
   await useEverything(phone)
   await settled()
-  const writes = (['set', 'remove', 'clear'] as const).map((write) => vi.spyOn(phone.store, write))
+  const writes = (['set', 'remove', 'clear'] as const).map((write) => vi.spyOn(phone.disk, write))
   await phone.services.session.endSession('menu')
   await settled()
-  expect(phone.store.values.size).toBe(0)
+  expect(phone.disk.values.size).toBe(0)
   expect(writes.flatMap(({ mock }) => mock.calls)).toHaveLength(1)
 })
 
@@ -91,7 +91,7 @@ test('a new session replaces the old one with all that it had stored', async () 
   expect(navigation.current).toMatchObject({ name: 'app.loading' })
   expect(navigation.current).not.toBe(before)
   expect(navigation.trail).toHaveLength(1)
-  expect([...phone.store.values.keys()]).toEqual(['authToken'])
+  expect([...phone.disk.values.keys()]).toEqual(['authToken'])
   expect(await storage.getLocalToken()).toBe('session-of-elodie')
   expect((await customer.retrieve())?.firstName).toBe('Élodie')
   expect(phone.services.favouriteItems.state.favouriteItems).toEqual([])
@@ -109,7 +109,7 @@ test('a guest who goes on to sign in keeps the basket and the way back', async (
 
   await session.completeSignIn('session-of-maya', 'google')
   expect(await storage.getCustomData('savedCartObjects')).toEqual(['a salad'])
-  expect([...phone.store.values.keys()].toSorted()).toEqual(['authToken', 'savedCartObjects'])
+  expect([...phone.disk.values.keys()].toSorted()).toEqual(['authToken', 'savedCartObjects'])
   expect(session.state).toMatchObject({
     isNewLogin: true,
     anonymousLogin: false,
@@ -128,7 +128,7 @@ test('a guest account stays a guest account, and a token that cannot be kept is 
   await session.completeSignIn('session-of-tom', 'guest')
   expect(session.state).toMatchObject({ anonymousLogin: true, firstLogin: true, isNewLogin: false })
 
-  phone.store.set = () => Promise.reject(new Error('The phone is full'))
+  phone.disk.set = () => Promise.reject(new Error('The phone is full'))
   expect(await session.completeSignIn('session-of-maya', 'password')).toBe(false)
   expect(phone.shown).toMatchObject([{ kind: 'alert', title: 'Login Unsuccessful' }])
   expect(phone.shown[0]!.message).toContain('Free some of its storage')

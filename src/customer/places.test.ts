@@ -66,7 +66,7 @@ test('a reservation is kept until its slot is over', async () => {
 })
 
 test('a linked campus card shows at once and at the next start without a network', async () => {
-  const { backend, services, store } = await startSignedIn()
+  const { backend, services, disk } = await startSignedIn()
   const { campusCard, customer } = services
   await campusCard.sendAltVerificationEmail('maya@campus.example')
   const { code } = backend.site.codes.sent.at(-1)!
@@ -75,6 +75,6 @@ test('a linked campus card shows at once and at the next start without a network
   expect(customer.load()).toMatchObject(linked)
 
   backend.faults.set('*', { kind: 'offline' })
-  const next = await startPhone(backend, store)
+  const next = await startPhone(backend, disk)
   expect(await next.services.customer.retrieve()).toMatchObject(linked)
 })

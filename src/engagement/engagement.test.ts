@@ -13,13 +13,13 @@ test('announcements are completed, and kept while the next fetch fails', async (
 })
 
 test('closed cards are known again after a restart, and forgotten with the customer', async () => {
-  const { services, store } = await startSignedIn()
+  const { services, disk } = await startSignedIn()
   const { announcements, session, storage } = services
   await storage.setCustomData('closedNewsAndPromos', ['announcement502'])
   expect(await announcements.fetchClosedNewsAndPromos()).toEqual(['announcement502'])
-  store.failing = true
+  disk.failing = true
   expect(await announcements.fetchClosedNewsAndPromos()).toEqual([])
-  store.failing = false
+  disk.failing = false
   await announcements.fetchClosedNewsAndPromos()
   await session.endSession('menu')
   expect(announcements.state.closedCards).toEqual([])

@@ -10,7 +10,7 @@ import { Lifetime } from '../foundation/screens/Lifetime'
 import type { PastOrder } from '../ordering/cart/pastCart'
 import { lastPlaceKey } from '../ordering/places/PointCtrl'
 import { pay } from '../payment/orders/pay'
-import { scriptedStore, type ScriptedStore } from '../platform/scripted/store'
+import { scriptedDisk, type ScriptedDisk } from '../platform/scripted/disk'
 import type { ExpressCtrl } from './ExpressCtrl'
 import ExpressSheet from './ExpressSheet.vue'
 import { ExpressTaps } from './ExpressTaps'
@@ -22,8 +22,8 @@ const KITCHEN = 11
 const COFFEE = 12
 
 /** Somebody is at the landing screen, with what they have ordered before. */
-async function atLanding(who = 'maya', backend = startBackend(), store?: ScriptedStore) {
-  const phone = await startSignedIn(`session-of-${who}`, backend, store)
+async function atLanding(who = 'maya', backend = startBackend(), disk?: ScriptedDisk) {
+  const phone = await startSignedIn(`session-of-${who}`, backend, disk)
   const { services } = phone
   const { buildings, orders, savedBaskets, savedCards, stores } = services
   await Promise.all([stores.list(), buildings.list(), orders.lastTenOrders(), savedCards.refreshAll()])
@@ -248,7 +248,7 @@ it('shows the order of an app that was killed after the press, instead of anothe
   const { placed, services, sheets, tap } = await atLanding(
     'maya',
     backend,
-    scriptedStore(new Map(killed.store.values)),
+    scriptedDisk(new Map(killed.disk.values)),
   )
   await tap(killed.services.orders.getLastFewOrders()[0])
   await passTime(20_000)

@@ -20,7 +20,7 @@ import type { CardLibraries, CardVault, WalletSheets } from './abilities/payment
 import type { PaymentKits } from './abilities/paymentKits'
 import type { ReviewAbility } from './abilities/review'
 import type { Captcha, PhoneAccounts } from './abilities/signIn'
-import type { KeyValueStore } from './abilities/store'
+import type { KeyValueStore } from './abilities/disk'
 
 export type * from './abilities/accessories'
 export type * from './abilities/camera'
@@ -38,13 +38,13 @@ export type * from './abilities/paymentKits'
 export type * from './abilities/payments'
 export type * from './abilities/review'
 export type * from './abilities/signIn'
-export type * from './abilities/store'
+export type * from './abilities/disk'
 
 /** What the phone can do. One table is chosen at start-up; nobody else asks on which platform the app runs. */
 export interface Platform {
   readonly name: 'ios' | 'android' | 'web'
   readonly http: HttpAbility
-  readonly store: KeyValueStore
+  readonly disk: KeyValueStore
   readonly device: DeviceAbility
   readonly network: NetworkAbility
   readonly dialogs: Dialogs

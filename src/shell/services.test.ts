@@ -76,12 +76,12 @@ function isMarked(value: unknown, mark: unknown): boolean {
 }
 
 test('whatever the services know of a customer, they forget at the sign-out', async () => {
-  const { services, store } = await startSignedIn()
+  const { services, disk } = await startSignedIn()
   const fields = fieldsOf(services).map((field) => ({ ...field, mark: marked(field.holder[field.key]) }))
   for (const { holder, key, mark } of fields) holder[key] = mark
   await services.session.endSession('menu')
   const left = () => fields.filter(({ holder, key, mark }) => isMarked(holder[key], mark))
   // The texts of the phone's own language may have to come first.
   await vi.waitFor(() => expect(left().map(({ name }) => name)).toEqual([]))
-  expect([...store.values.keys()]).toEqual([])
+  expect([...disk.values.keys()]).toEqual([])
 })

@@ -34,11 +34,11 @@ describe('allergens', () => {
   })
 
   it('are known by their kinds when the next start has no network', async () => {
-    const { backend, services, store } = await startSignedIn()
+    const { backend, services, disk } = await startSignedIn()
     await services.nutrition.prepareAllergens(11)
     await settled()
     backend.faults.set('*', { kind: 'offline' })
-    const { nutrition } = (await startPhone(backend, store)).services
+    const { nutrition } = (await startPhone(backend, disk)).services
     await expect(nutrition.prepareAllergens(11)).rejects.toThrow('Nobody answered')
     await expect
       .poll(() => nutrition.getAllergen(allergenIds.almonds)?.parentAllergenId)

@@ -83,7 +83,7 @@ test.each([{ plainCache: false }, { plainCache: true }])(
     const sent = () => phone.http.sent.length
 
     expect([await ask(), sent()]).toEqual([['first'], 1])
-    await vi.waitFor(() => expect([...phone.store.values.keys()]).toEqual(['cache-/x']))
+    await vi.waitFor(() => expect([...phone.disk.values.keys()]).toEqual(['cache-/x']))
     expect([await ask(), sent()]).toEqual([['first'], 1])
     loading.reach('open')
     expect([await ask(), sent()]).toEqual([['first'], 2])
@@ -118,15 +118,15 @@ test('what is no answer is neither believed nor kept', async () => {
 test('an entry that can’t be read counts as none, and one that an early build left unencrypted is kept', async () => {
   const phone = await start(replies('{"b":2}'))
   const { http, crypto } = phone.services
-  phone.store.values.set('cache-/old', '{"a":1}')
+  phone.disk.values.set('cache-/old', '{"a":1}')
   expect(await http.cached('/old', reader)).toEqual({ a: 1 })
-  expect(await crypto.decryptAESGCM(phone.store.values.get('cache-/old'))).toBe('{"a":1}')
+  expect(await crypto.decryptAESGCM(phone.disk.values.get('cache-/old'))).toBe('{"a":1}')
 
-  phone.store.values.set('cache-/broken', '{"a":')
+  phone.disk.values.set('cache-/broken', '{"a":')
   expect(phone.http.sent).toEqual([])
   expect(await http.cached('/broken', reader)).toEqual({ b: 2 })
   await settled()
-  expect(await crypto.decryptAESGCM(phone.store.values.get('cache-/broken'))).toBe('{"b":2}')
+  expect(await crypto.decryptAESGCM(phone.disk.values.get('cache-/broken'))).toBe('{"b":2}')
 })
 
 test('a reply that is too long to encrypt replaces the stored one by none', async () => {
@@ -135,7 +135,7 @@ test('a reply that is too long to encrypt replaces the stored one by none', asyn
   loading.reach('open')
   await storage.setCustomData('cache-/x', '1')
   await http.cached('/x', reader)
-  await vi.waitFor(() => expect(phone.store.values.size).toBe(0))
+  await vi.waitFor(() => expect(phone.disk.values.size).toBe(0))
 })
 
 test('a menu that has not changed leaves the stored one in place', async () => {
@@ -146,7 +146,7 @@ test('a menu that has not changed leaves the stored one in place', async () => {
   const cachedTime = expect.any(Number)
   expect(await ask()).toEqual([{ menu: 1, cachedTime }])
   expect(await ask()).toEqual([{ menuHasNotUpdated: true, cachedTime }])
-  expect(JSON.parse(phone.store.values.get('cache-/menu/listV4?storeIds=1') as string)).toEqual([
+  expect(JSON.parse(phone.disk.values.get('cache-/menu/listV4?storeIds=1') as string)).toEqual([
     { menu: 1, cachedTime },
   ])
 })
@@ -161,7 +161,7 @@ test('a reply to a person who has signed out meanwhile is not kept', async () =>
   answer(new Response('{"name":"Ann"}'))
   expect(await asked).toEqual({ name: 'Ann' })
   await storage.setCustomData('next', 'person')
-  expect([...phone.store.values.keys()]).toEqual(['next'])
+  expect([...phone.disk.values.keys()]).toEqual(['next'])
 })
 
 test('what no longer holds serves nobody, and is asked for again where it is still on its way', async () => {
@@ -177,11 +177,11 @@ test('what no longer holds serves nobody, and is asked for again where it is sti
   answers[0]!(new Response('["of the site before"]'))
   await vi.waitFor(() => expect(answers).toHaveLength(2))
   await settled()
-  expect(phone.store.values.size).toBe(0)
+  expect(phone.disk.values.size).toBe(0)
   answers[1]!(new Response('["of this site"]'))
   expect(await asked).toEqual(['of this site'])
   await settled()
-  expect([...phone.store.values]).toEqual([['cache-/outlets', '["of this site"]']])
+  expect([...phone.disk.values]).toEqual([['cache-/outlets', '["of this site"]']])
 })
 
 test('the address for forgotten passwords is asked once, without session', async () => {

@@ -21,7 +21,7 @@ test('the same value is never stored as the same text, and reads back', async ()
   const value = { name: 'Zoë', items: [1, null, '😀'] }
   await storage.setCustomData('a', value)
   await storage.setCustomData('b', value)
-  const [a, b] = [...phone.store.values.values()] as [string, string]
+  const [a, b] = [...phone.disk.values.values()] as [string, string]
   expect(a).not.toBe(b)
   expect(fromBase64(a)).toHaveLength(12 + new TextEncoder().encode(JSON.stringify(value)).length + 16)
   expect([await storage.getCustomData('a'), await storage.getCustomData('b')]).toEqual([value, value])
@@ -37,9 +37,9 @@ test('what earlier builds stored is read, and rewritten in the present form', as
     [{ id: 7 }, { id: 7 }],
     [tampered, tampered],
   ]) {
-    phone.store.values.set('authToken', stored)
+    phone.disk.values.set('authToken', stored)
     expect(await storage.getLocalToken()).toEqual(read)
-    const rewritten = phone.store.values.get('authToken') as string
+    const rewritten = phone.disk.values.get('authToken') as string
     expect(rewritten).not.toEqual(stored)
     expect(await crypto.read(rewritten)).toEqual({ value: read, outdated: false })
   }
@@ -48,7 +48,7 @@ test('what earlier builds stored is read, and rewritten in the present form', as
 test('a token counts only when it is stored encrypted', async () => {
   const { storage } = phone.services
   expect(await storage.localTokenExists()).toBe(false)
-  phone.store.values.set('authToken', 'a plain token')
+  phone.disk.values.set('authToken', 'a plain token')
   expect(await storage.localTokenExists()).toBe(false)
   await storage.setLocalToken('token')
   expect(await storage.localTokenExists()).toBe(true)
@@ -68,9 +68,9 @@ test('who asks while a new token is being written gets the new one', async () =>
 test('a look at the store that began before a sign-out serves nobody after it', async () => {
   const { platform, storage } = phone.services
   await storage.setLocalToken('old')
-  const stored = phone.store.values.get('authToken')
+  const stored = phone.disk.values.get('authToken')
   let answer = () => {}
-  const get = vi.spyOn(platform.store, 'get')
+  const get = vi.spyOn(platform.disk, 'get')
   get.mockImplementationOnce(() => new Promise((resolve) => (answer = () => resolve(stored))))
   const together = [storage.getLocalToken(), storage.getLocalToken()]
   await settled()
@@ -91,34 +91,34 @@ test('writes land in the order of the calls, and nothing outlives the clearing',
   void storage.setCustomData('basket', 'late')
   storage.clearStorage()
   await storage.setCustomData('next', 'person')
-  expect([...phone.store.values.keys()]).toEqual(['next'])
+  expect([...phone.disk.values.keys()]).toEqual(['next'])
 })
 
 test('a value of an earlier build, read while a person signs out, is not written back', async () => {
   const { storage } = phone.services
-  phone.store.values.set('authToken', 'a plain token')
+  phone.disk.values.set('authToken', 'a plain token')
   const read = storage.getLocalToken()
   storage.clearStorage()
   expect(await read).toBe('a plain token')
-  expect(phone.store.values.size).toBe(0)
+  expect(phone.disk.values.size).toBe(0)
 })
 
 test('a failing store is told by the two reads that promise it, and by nothing else', async () => {
   const { storage } = phone.services
-  phone.store.failing = true
+  phone.disk.failing = true
   await expect(storage.getCustomData('any')).rejects.toBe(false)
   await expect(storage.localTokenExists()).rejects.toBe(false)
   expect(await storage.getLocalToken()).toBeNull()
   await storage.setLocalToken('token')
-  phone.store.failing = false
+  phone.disk.failing = false
   expect(await storage.setCustomData('any', undefined)).toBeNull()
-  expect(phone.store.values.size).toBe(0)
+  expect(phone.disk.values.size).toBe(0)
 })
 
 test('a database that never opens has failed after a while, and holds nobody up', async () => {
   const { storage } = phone.services
   const never = () => new Promise<never>(() => {})
-  Object.assign(phone.store, { get: never, set: never })
+  Object.assign(phone.disk, { get: never, set: never })
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const outcomes = Promise.allSettled([

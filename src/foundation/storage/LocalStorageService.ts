@@ -64,7 +64,7 @@ export class LocalStorageService {
     const encrypting = this.use.crypto.encryptAESGCM(value).catch(() => null)
     return this.inOrder(async () => {
       const text = await encrypting
-      return text === null ? null : this.use.platform.store.set(key, text)
+      return text === null ? null : this.use.platform.disk.set(key, text)
     })
   }
 
@@ -95,11 +95,11 @@ export class LocalStorageService {
   }
 
   async setPlainData(key: string, text: string): Promise<void> {
-    await this.inOrder(() => this.use.platform.store.set(key, text))
+    await this.inOrder(() => this.use.platform.disk.set(key, text))
   }
 
   async removeData(key: string): Promise<void> {
-    await this.inOrder(() => this.use.platform.store.remove(key))
+    await this.inOrder(() => this.use.platform.disk.remove(key))
   }
 
   /**
@@ -109,12 +109,12 @@ export class LocalStorageService {
   clearStorage(kept?: readonly string[]): void {
     this.clearings += 1
     this.tokenRead = null
-    void this.inOrder(() => this.use.platform.store.clear(kept))
+    void this.inOrder(() => this.use.platform.disk.clear(kept))
   }
 
   private async fromStore(key: string): Promise<unknown> {
     try {
-      return (await answeredWithin(PATIENCE, this.use.platform.store.get(key))) ?? null
+      return (await answeredWithin(PATIENCE, this.use.platform.disk.get(key))) ?? null
     } catch {
       return Promise.reject(false)
     }

@@ -138,10 +138,10 @@ test('sections come from the top down, and wait no longer than three seconds for
 })
 
 test('the phone keeps the money of the last time, for this site alone', async () => {
-  const { services, store } = await start()
+  const { services, disk } = await start()
   await services.landingAnswers.refresh()
   await settled()
-  const next = await startPhone(startBackend(), store)
+  const next = await startPhone(startBackend(), disk)
   const { customer, http, landingAnswers } = next.services
   await http.fromPhone(() => customer.retrieve())
   await landingAnswers.restore()

@@ -41,7 +41,7 @@ async function atStore(prepare?: (phone: Awaited<ReturnType<typeof startSignedIn
 const restart = async (store: { values: Map<string, unknown> }) =>
   atStore(async (phone) => {
     await settled()
-    for (const [key, value] of store.values) if (key === 'savedCartObjects') await phone.store.set(key, value)
+    for (const [key, value] of store.values) if (key === 'savedCartObjects') await phone.disk.set(key, value)
   })
 
 test('each action is one change, reported once and undone whole', async () => {
@@ -109,7 +109,7 @@ test('the basket survives a kill, and a reload finds it with its type of order',
   before.services.cart.incrementCartItem(before.services.cart.state.lines[0]!.id)
   await settled()
 
-  const { logged, services } = await restart(before.store)
+  const { logged, services } = await restart(before.disk)
   const { cart, orderType } = services
   await takeUpBasket(services, kitchen, 'any')
   expect(cart.state).toMatchObject({ lines: [{ quantity: 3 }], editOrderDetails: { originalOrder } })
@@ -133,7 +133,7 @@ test('a damaged basket is dropped, and the others stay through the first write',
       { storeId: 13, cart: [{ ...early.cart[0], modifierObjects: [null] }] },
     ]
     // Early builds stored baskets like `early`.
-    await phone.store.set('savedCartObjects', [...damaged, early])
+    await phone.disk.set('savedCartObjects', [...damaged, early])
   })
   const { cart, savedBaskets, storage } = services
   const taken = takeUpBasket(services, kitchen, 'present')
@@ -158,7 +158,7 @@ test.each([
   ],
 ])('a stored basket with %s of what people say opens without it', async (_case, wishes, known) => {
   const { services } = await atStore(async (phone) => {
-    await phone.store.set('savedCartObjects', [
+    await phone.disk.set('savedCartObjects', [
       { storeId: kitchen, cart: [{ menuItemLevelId: 1, quantity: 2 }], wishes, accepted: 7, refused: null },
     ])
   })
@@ -208,7 +208,7 @@ test('what a gift card has paid stays for the next dish, though the last one was
   cart.redeem(cart.state.cartId, { transaction: 'paid', balance: 500, amount: 100 })
   cart.takeOut(cart.state.lines)
   await settled()
-  const { services } = await restart(before.store)
+  const { services } = await restart(before.disk)
   await takeUpBasket(services, kitchen, 'present')
   expect(services.cart.state).toMatchObject({ lines: [], giftCard: { transaction: 'paid' } })
 })
@@ -247,7 +247,7 @@ test('who signs in with the basket of a guest is asked once about what they are 
   const lines = dishes.map((dish) => guest.line(itemNamed(guest.backend.site.menus, kitchen, dish) as never))
   guest.services.cart.addToCart(lines)
 
-  const { answers, quantities, services, shown } = await restart(guest.store)
+  const { answers, quantities, services, shown } = await restart(guest.disk)
   await takeUpBasket(services, kitchen, 'any')
   answers.push('Yes', 'No')
   await askAboutNewAllergies(services)

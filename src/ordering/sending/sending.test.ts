@@ -31,9 +31,9 @@ const reported = ({ services }: Phone) =>
 type Phone = Awaited<ReturnType<typeof startSignedIn>>
 
 /** Maya’s phone, which has been online before. */
-async function start(backend?: TestBackend, kept: Phone['store']['values'] = new Map()): Promise<Phone> {
+async function start(backend?: TestBackend, kept: Phone['disk']['values'] = new Map()): Promise<Phone> {
   const phone = await startSignedIn('session-of-maya', backend)
-  for (const [key, value] of kept) await phone.store.set(key, value)
+  for (const [key, value] of kept) await phone.disk.set(key, value)
   phone.services.offlineOrders.followConnection()
   return phone
 }
@@ -41,7 +41,7 @@ async function start(backend?: TestBackend, kept: Phone['store']['values'] = new
 async function offline(backend?: TestBackend) {
   const phone = await start(backend)
   await phone.services.offlineOrders.catchUp()
-  await vi.waitFor(() => expect(phone.store.values.has('offlineCredential')).toBe(true))
+  await vi.waitFor(() => expect(phone.disk.values.has('offlineCredential')).toBe(true))
   phone.network.switchTo(false)
   return phone
 }
@@ -92,7 +92,7 @@ test('an order that was placed without a network survives a kill, and is placed 
   phone.network.switchTo(true)
   await vi.waitFor(() => expect(given).toHaveBeenCalled())
 
-  const later = await start(backend, phone.store.values)
+  const later = await start(backend, phone.disk.values)
   const { offlineOrders } = later.services
   expect(await offlineOrders.getOfflineOrders()).toMatchObject([{ offlineOrderId: id, totalPrice: 300 }])
   const handedOver = vi.spyOn(later.cloud, 'set')
@@ -120,9 +120,9 @@ test.each(['', 'session-of-noor'])(
     const before = backend.site.trades.of(101).length
     await phone.services.orderSending.addOrder(order(), 300)
     await phone.services.session.endSession('menu')
-    await vi.waitFor(() => expect([...phone.store.values.keys()]).toEqual(['offlineOrders']))
+    await vi.waitFor(() => expect([...phone.disk.values.keys()]).toEqual(['offlineOrders']))
 
-    const { customer, offlineOrders, storage } = (await startPhone(backend, phone.store)).services
+    const { customer, offlineOrders, storage } = (await startPhone(backend, phone.disk)).services
     if (next) await storage.setLocalToken(next)
     if (next) await customer.retrieve()
     expect(await offlineOrders.getOfflineOrders()).toEqual([])
@@ -159,7 +159,7 @@ test.each<[answer: string | null, orders: number, left: number]>([
 test.each<[string, (phone: Phone) => unknown]>([
   [
     'whose store fails without a word',
-    ({ store }) => vi.spyOn(store, 'set').mockRejectedValue(new Error('full')),
+    ({ disk }) => vi.spyOn(disk, 'set').mockRejectedValue(new Error('full')),
   ],
   ['that was never online', ({ services }) => services.storage.removeData('offlineCredential')],
   [

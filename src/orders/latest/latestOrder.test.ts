@@ -114,7 +114,7 @@ test('a phone whose clock runs ahead shows the running order all the same', () =
 })
 
 test('a finished order that was closed stays away, also after a restart; the next one shows', async () => {
-  const { services, backend, store } = phone
+  const { services, backend, disk } = phone
   const banner = services.latestOrderBanner
   const trade = await latest(phone)
   banner.dismissLatestOrder()
@@ -127,7 +127,7 @@ test('a finished order that was closed stays away, also after a restart; the nex
   expect(banner.latestOrderObject.id).toBe(0)
   await settled()
 
-  const restarted = await startPhone(backend, store)
+  const restarted = await startPhone(backend, disk)
   const next = restarted.services.latestOrderBanner
   next.createStatusMessage(done)
   await vi.waitFor(() => expect(next.latestOrderObject.id).toBe(0))
@@ -141,8 +141,8 @@ test('a restart shows the running order before anybody has answered, with the co
   const { services, backend } = phone
   const trade = await latest(phone)
   const { countdown } = services.latestOrderBanner
-  const restart = async () => (await startPhone(backend, phone.store)).services.latestOrderBanner
-  await vi.waitFor(() => expect(phone.store.values.has('latestOrder')).toBe(true))
+  const restart = async () => (await startPhone(backend, phone.disk)).services.latestOrderBanner
+  await vi.waitFor(() => expect(phone.disk.values.has('latestOrder')).toBe(true))
   backend.faults.set('*', { kind: 'silent' })
   const next = await restart()
   await vi.waitFor(() => expect(next.latestOrderObject.id).toBe(trade.id))
@@ -199,14 +199,14 @@ test('orders are asked for as the backend expects, and an empty answer is refuse
 })
 
 test('the question for an order to rate waits 300 seconds, and as long as the customer wants', async () => {
-  const { backend, services, store } = phone
+  const { backend, services, disk } = phone
   accountOf(backend.site, 'session-of-maya')!.ratingsPausedUntil = 0
   const now = vi.spyOn(Date, 'now')
   const ask = () => services.orderToRate.refreshLatestOrderToRate()
   expect(await ask()).toMatchObject({ state: 6 })
   await expect(ask()).rejects.toThrow('cool down')
   await settled()
-  expect(store.values.has('latestToRateLastRefresh')).toBe(true)
+  expect(disk.values.has('latestToRateLastRefresh')).toBe(true)
 
   const pause = Date.now() + 3 * 86_400_000
   services.orderToRate.updateLatestToRateLastRefresh(pause)

@@ -9,7 +9,7 @@ import type { Fault } from '../../../backend/Faults'
 import { codesToTry } from '../../../backend/site/CardHost'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
-import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
+import { scriptedDisk, type ScriptedDisk } from '../../platform/scripted/disk'
 import { EntryCtrl } from '../entry/EntryCtrl'
 import type { Payer } from '../orders/Payer'
 import { pay } from '../orders/pay'
@@ -25,9 +25,9 @@ afterEach(() => void vi.useRealTimers())
 const CARD = '1601'
 
 /** Iris's phone at a site whose cards lie with Freedompay. */
-async function start(backend = startBackend(), store?: ScriptedStore) {
+async function start(backend = startBackend(), disk?: ScriptedDisk) {
   const iris = backend.site.accounts.find(({ customer }) => customer.id === 160)!
-  const phone = await startSignedIn('session-of-iris', backend, store)
+  const phone = await startSignedIn('session-of-iris', backend, disk)
   const { frames, opened, services, shown } = phone
   await Promise.all([services.buildings.refresh(), services.stores.list()])
   services.paymentProvider.choosePaymentProvider()
@@ -251,7 +251,7 @@ test.each([['leaves the checkout'], ['loses the app']])(
     await passTime(1_000)
     first.life.end()
     const phone =
-      how === 'loses the app' ? await start(first.backend, scriptedStore(new Map(first.store.values))) : first
+      how === 'loses the app' ? await start(first.backend, scriptedDisk(new Map(first.disk.values))) : first
     await takeUpBasket(phone.services, 91, 'any')
     const { ends, payer } = await openPayScreen(phone.services)
     await payer.resume()
@@ -282,7 +282,7 @@ test.each<[moment: string, kill: typeof dieAtWrite]>([
       await passTime(30_000, () => !line.isAlive || first.ends.length > 0)
       isOver = line.isAlive
       line.isAlive = false
-      const next = await start(backend, scriptedStore(new Map(first.store.values)))
+      const next = await start(backend, scriptedDisk(new Map(first.disk.values)))
       await takeUpBasket(next.services, 91, 'any')
       if (next.services.cart.state.lines.length) {
         const { ends, payer } = await openPayScreen(next.services)

@@ -7,7 +7,7 @@ import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
-import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
+import { scriptedDisk, type ScriptedDisk } from '../../platform/scripted/disk'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { pay } from '../orders/pay'
 
@@ -16,9 +16,9 @@ beforeEach(() =>
 )
 afterEach(() => void vi.useRealTimers())
 
-async function openApp(backend: TestBackend, storeId: number, store: ScriptedStore) {
+async function openApp(backend: TestBackend, storeId: number, disk: ScriptedDisk) {
   const { backend: mortal, line } = weakLine(backend)
-  const phone = await startPhone(mortal, store)
+  const phone = await startPhone(mortal, disk)
   const { customer, loading, storage } = phone.services
   if (!(await storage.getLocalToken())) await storage.setLocalToken('session-of-maya')
   for (const step of ['drawn', 'open'] as const) loading.reach(step)
@@ -62,7 +62,7 @@ test.each([
   for (const [nth, kill] of kills.entries())
     for (let at = 0, isOver = false; !isOver; at += 1) {
       const backend = siteOf(storeId, { nets: [card], worldlineswiss: [card] })
-      let phone = await openApp(backend, storeId, scriptedStore())
+      let phone = await openApp(backend, storeId, scriptedDisk())
       const press = async (prepare = () => {}) => {
         const screen = await openPayScreen(phone.services)
         prepare()
@@ -82,7 +82,7 @@ test.each([
       isOver = phone.line.isAlive
       // The last steps may still be to come on a slow machine.
       phone.line.isAlive = false
-      phone = await openApp(backend, storeId, scriptedStore(new Map(phone.store.values)))
+      phone = await openApp(backend, storeId, scriptedDisk(new Map(phone.disk.values)))
       if (phone.services.cart.state.lines.length) await press()
       // People are asked before they pay again, where only the dead app knew of the payment. Here they don't.
       const isAsked = phone.shown.some(({ message }) => message.startsWith('You may have paid here already'))
@@ -93,7 +93,7 @@ test.each([
 
 it('pays once for a basket that is open in two tabs', async () => {
   const backend = siteOf(241, { worldlineswiss: [card] })
-  const store = scriptedStore()
+  const store = scriptedDisk()
   const first = await openApp(backend, 241, store)
   await chooseLunch(first.services, 241)
   first.services.cart.saveIncompleteCart()
@@ -114,7 +114,7 @@ test.each([
 ] as const)('%s at %i tops up once, or people hear why not', async (method, storeId) => {
   for (let at = 0, isOver = false; !isOver; at += 1) {
     const backend = siteOf(storeId, { nets: [card] })
-    let phone = await openApp(backend, storeId, scriptedStore())
+    let phone = await openApp(backend, storeId, scriptedDisk())
     dieAtWrite(phone, at)
     const [store] = phone.services.stores.getStores()
     const what = { amount: 1500, method, store: store!, buys: 'credit', life: new Lifetime() } as const
@@ -124,7 +124,7 @@ test.each([
     await wait(30_000)
     isOver = phone.line.isAlive
     phone.line.isAlive = false
-    phone = await openApp(backend, storeId, scriptedStore(new Map(phone.store.values)))
+    phone = await openApp(backend, storeId, scriptedDisk(new Map(phone.disk.values)))
     await phone.services.topUps.resume()
     await phone.services.topUps.resume()
     const { credit } = backend.site.accounts.find(({ customer }) => customer.id === 101)!

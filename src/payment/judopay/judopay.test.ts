@@ -6,7 +6,7 @@ import { startPhone, startSignedIn } from '../../../testing/phone'
 import { provoked } from '../../../testing/provoked'
 import { visit } from '../../../testing/visit'
 import { Lifetime } from '../../foundation/screens/Lifetime'
-import { scriptedStore } from '../../platform/scripted/store'
+import { scriptedDisk } from '../../platform/scripted/disk'
 import { pay } from '../orders/pay'
 import { NewJudopayCardCtrl } from './NewJudopayCardCtrl'
 
@@ -103,7 +103,7 @@ test('who loses the app while Apple’s own sheet takes the money hears of it', 
   vi.spyOn(wallet, 'judopay', 'get').mockReturnValue(sheet)
   void topUp(phone)
   await passTime(2_000)
-  const next = await startPhone(phone.backend, scriptedStore(new Map(phone.store.values)))
+  const next = await startPhone(phone.backend, scriptedDisk(new Map(phone.disk.values)))
   next.services.loading.reach('drawn')
   await next.services.customer.retrieve()
   const { said } = await open(next)
@@ -128,7 +128,7 @@ test('who pays while the app is killed has the credit at the next visit of the w
   await phone.told()
   // The killed app hears nothing of it.
   vi.spyOn(phone.services.credit, 'buyCredit').mockReturnValue(new Promise(() => {}))
-  const next = await startPhone(phone.backend, scriptedStore(new Map(phone.store.values)))
+  const next = await startPhone(phone.backend, scriptedDisk(new Map(phone.disk.values)))
   next.services.loading.reach('drawn')
   await next.services.customer.retrieve()
   await phone.decide(true)
@@ -186,7 +186,7 @@ test('who pays on the page while the app is killed orders with it', async () => 
   await phone.told()
   // The killed app hears nothing of it.
   vi.spyOn(phone.services.orderSending, 'addOrder').mockReturnValue(new Promise(() => {}))
-  const next = await startPhone(phone.backend, scriptedStore(new Map(phone.store.values)))
+  const next = await startPhone(phone.backend, scriptedDisk(new Map(phone.disk.values)))
   next.services.loading.reach('drawn')
   await next.services.customer.retrieve()
   await phone.decide(true)

@@ -5,7 +5,7 @@ import { settled } from '../../../testing/clock'
 import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
-import { scriptedStore, type ScriptedStore } from '../../platform/scripted/store'
+import { scriptedDisk, type ScriptedDisk } from '../../platform/scripted/disk'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { pay } from './pay'
 
@@ -50,9 +50,9 @@ async function untilAnswered(ask: () => Promise<object | null>): Promise<void> {
   while (!(await answerOf(ask()))) await pass(1)
 }
 
-async function openApp(backend: TestBackend, store: ScriptedStore, roll: () => number) {
+async function openApp(backend: TestBackend, disk: ScriptedDisk, roll: () => number) {
   const { backend: weak, line } = weakLine(backend, roll)
-  const phone = await startPhone(weak, store)
+  const phone = await startPhone(weak, disk)
   const { customer, loading, offlineOrders, storage, stores } = phone.services
   if (!(await storage.getLocalToken())) await storage.setLocalToken('session-of-maya')
   for (const step of ['drawn', 'open'] as const) loading.reach(step)
@@ -65,11 +65,11 @@ async function openApp(backend: TestBackend, store: ScriptedStore, roll: () => n
 
 /** A customer who orders one lunch after the other, taps again and again, and kills the app when it takes too long. */
 async function orderLunches(backend: TestBackend, roll: () => number): Promise<void> {
-  let phone = await openApp(backend, scriptedStore(), roll)
+  let phone = await openApp(backend, scriptedDisk(), roll)
   const kill = async () => {
     phone.line.isAlive = false
     phone.screen?.life.end()
-    phone = await openApp(backend, scriptedStore(new Map(phone.store.values)), roll)
+    phone = await openApp(backend, scriptedDisk(new Map(phone.disk.values)), roll)
   }
   const isOpen = () => phone.services.cart.state.lines.length > 0
   const press = async () => {
@@ -136,7 +136,7 @@ it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: n
   for (let at = 0, isOver = false; !isOver; at += 1) {
     const backend = startBackend()
     const before = backend.site.trades.of(101).length
-    let phone = await openApp(backend, scriptedStore(), () => 1)
+    let phone = await openApp(backend, scriptedDisk(), () => 1)
     const press = async (prepare = () => {}) => {
       const screen = await openPayScreen(phone.services)
       prepare()
@@ -150,7 +150,7 @@ it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: n
     await press(() => die(phone, at))
     isOver = phone.line.isAlive
     if (!isOver) kills += 1
-    phone = await openApp(backend, scriptedStore(new Map(phone.store.values)), () => 1)
+    phone = await openApp(backend, scriptedDisk(new Map(phone.disk.values)), () => 1)
     if (phone.services.cart.state.lines.length) await press()
     await pass(30)
     const orders = backend.site.trades.of(101).length - before

@@ -6,7 +6,7 @@ import { aLine } from '../../../testing/cart'
 import { passTime, settled } from '../../../testing/clock'
 import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone, startSignedIn } from '../../../testing/phone'
-import { scriptedStore } from '../../platform/scripted/store'
+import { scriptedDisk } from '../../platform/scripted/disk'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import { ORDER_STATE } from '../../orders/records/orderStates'
@@ -45,8 +45,8 @@ async function atPayScreen(phone: Phone, chosen: Partial<OrderDraft> = {}) {
 }
 
 /** Starts the app again, after it was killed at this moment. */
-async function restart({ backend, store }: Phone) {
-  const next = await startPhone(backend, scriptedStore(new Map(store.values)))
+async function restart({ backend, disk }: Phone) {
+  const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
   const { customer, loading, stores } = next.services
   loading.reach('drawn')
   await Promise.all([customer.retrieve(), stores.list()])
@@ -212,8 +212,8 @@ test('two tabs that pay the same basket place one order', async () => {
 test('a full phone keeps nobody from ordering, and orders the basket once that comes back', async () => {
   const first = await start()
   const before = first.orders().length
-  vi.spyOn(first.store, 'set').mockRejectedValue(new Error('full'))
-  vi.spyOn(first.store, 'remove').mockRejectedValue(new Error('full'))
+  vi.spyOn(first.disk, 'set').mockRejectedValue(new Error('full'))
+  vi.spyOn(first.disk, 'remove').mockRejectedValue(new Error('full'))
   await first.press()
   expect(first.ends).toHaveLength(1)
   const next = await restart(first)

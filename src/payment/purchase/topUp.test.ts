@@ -27,8 +27,8 @@ async function open(phone: Phone): Promise<Phone> {
   return phone
 }
 
-async function restart({ backend, store }: Phone): Promise<Phone> {
-  const phone = await startPhone(backend, store)
+async function restart({ backend, disk }: Phone): Promise<Phone> {
+  const phone = await startPhone(backend, disk)
   phone.services.loading.reach('drawn')
   await phone.services.customer.retrieve()
   return open(phone)

@@ -82,7 +82,7 @@ test('the robot leaves as soon as the person has their order', async () => {
 })
 
 test('a robot that can’t be told to go, or whose customer closes the app, isn’t left with an open lid', async () => {
-  const { backend, ctrl, life, sent, services, store } = await start(robot)
+  const { backend, ctrl, life, sent, services, disk } = await start(robot)
   const [{ id }] = backend.site.trades.of(101) as [TradeRecord]
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   backend.faults.set('/kiwi/toggleLid', { kind: 'offline' })
@@ -98,7 +98,7 @@ test('a robot that can’t be told to go, or whose customer closes the app, isn�
   life.end()
   // The timers of an app end with it.
   services.events.emit('userLogOut')
-  const restarted = await startPhone(backend, store)
+  const restarted = await startPhone(backend, disk)
   await restarted.services.kiwi.closeForgotten()
   await passTime(81_000)
   expect(await sent('/kiwi/toggleLid')).toEqual(['open', 'close', 'close', 'open', 'close'])

@@ -17,7 +17,7 @@ import { noPhoneAccounts } from './phoneAccounts'
 import { noPhone, playedPhone } from './playedPhone'
 import { noPush } from './push'
 import { noReview } from './review'
-import { browserStore } from './store'
+import { browserDisk } from './disk'
 import { browserSystem } from './system'
 import { browserTabs } from './tabs'
 import { browserWindows } from './windows'
@@ -40,7 +40,7 @@ export function browserPlatform({
   return {
     ...(playedBy === null ? noPhone() : playedPhone(dialogs, playedBy)),
     http: browserHttp(),
-    store: browserStore(),
+    disk: browserDisk(),
     device: browserDevice(),
     network: browserNetwork(),
     dialogs,

@@ -10,7 +10,7 @@ import { iPhoneLocation } from './location'
 import { phoneNetwork } from './network'
 import { phonePages } from './pages'
 import { phonePush } from './push'
-import { phoneStore } from './store'
+import { phoneDisk } from './disk'
 import { phoneSystem } from './system'
 
 /**
@@ -24,7 +24,7 @@ export function phonePlatform(page: Platform): Platform {
     ...page,
     name,
     http: phoneHttp(),
-    store: phoneStore(page.store),
+    disk: phoneDisk(page.disk),
     device: phoneDevice(),
     network: phoneNetwork(),
     browser: phonePages(page.browser),

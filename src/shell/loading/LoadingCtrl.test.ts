@@ -8,7 +8,7 @@ import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { presentScreen } from '../../foundation/screens/screen'
 import { initialTabs } from '../../home/landing/bottomTabs'
-import { scriptedStore } from '../../platform/scripted/store'
+import { scriptedDisk } from '../../platform/scripted/disk'
 import { followLink } from '../links/followLink'
 import { createServices } from '../services'
 import { LoadingCtrl } from './LoadingCtrl'
@@ -62,7 +62,7 @@ test('a warm start needs nobody', async () => {
   await pass(5)
   const { notifications } = phone.services.recentNotifications.state
   phone.backend.faults.set('*', { kind: 'silent' })
-  const next = await startPhone(phone.backend, phone.store)
+  const next = await startPhone(phone.backend, phone.disk)
   load(next)
   await arrives(next, 'app.before-home', 2)
   // The first screen doesn't wait for the messages, but nobody has to ask for them either.
@@ -111,7 +111,7 @@ test('nothing that a backend in trouble says takes the place of what the phone k
   await arrives(phone, 'app.before-home')
   await pass(20)
   const kept = async () => {
-    const answers = [...phone.store.values].filter(([key]) => key.startsWith('cache-'))
+    const answers = [...phone.disk.values].filter(([key]) => key.startsWith('cache-'))
     const read = (value: unknown) => phone.services.crypto.decryptAESGCM(value).catch(() => value)
     return Promise.all(answers.map(async ([key, value]) => [key, await read(value)]))
   }
@@ -237,7 +237,7 @@ test('whoever follows a link is offered no tabs on the way: a tap would be lost'
 
 test('a phone whose store can’t be read says so, and starts anew when the person wants to', async () => {
   const phone = await start()
-  phone.store.get = () => new Promise(() => {})
+  phone.disk.get = () => new Promise(() => {})
   const ctrl = load(phone)
   await pass(6)
   expect(ctrl.trouble).toBe('AN_UNKNOWN_ERROR_OCCURRED')
@@ -320,8 +320,8 @@ async function followTo(site: number, phone: Phone) {
 }
 
 test('a link to another site doesn’t wait for news of an order that the phone knows', async () => {
-  const { backend, store } = await atWork()
-  const next = await startPhone(backend, store)
+  const { backend, disk } = await atWork()
+  const next = await startPhone(backend, disk)
   const { latestOrderBanner } = next.services
   await pass(0.1)
   expect(latestOrderBanner.latestOrderObject.message).not.toBe('')
@@ -341,7 +341,7 @@ test('on a weak signal, nobody takes the site before for the one that a link lea
 })
 
 test('whenever the app is killed after a link to another site, the next first screen knows its outlets', async () => {
-  const { backend, store } = await atWork()
+  const { backend, disk } = await atWork()
   const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
   const { buildings: joined } = maya
   const starts = new Set<string>()
@@ -350,11 +350,11 @@ test('whenever the app is killed after a link to another site, the next first sc
     maya.buildings = joined
     maya.customer.building = 1
     const { backend: mortal, line } = weakLine(backend)
-    const killed = await startPhone(mortal, scriptedStore(new Map(store.values)))
+    const killed = await startPhone(mortal, scriptedDisk(new Map(disk.values)))
     dieAtWrite({ ...killed, line }, writes)
     await followTo(23, killed)
     await pass(0.5)
-    const next = await startPhone(backend, scriptedStore(new Map(killed.store.values)))
+    const next = await startPhone(backend, scriptedDisk(new Map(killed.disk.values)))
     const { buildings, navigation, stores } = next.services
     navigation.onChange(({ name }) => {
       const { name: site } = buildings.getCurrentBuilding()

@@ -153,7 +153,7 @@ test('only the backend takes the running order away, and it is asked once the ne
   await settled()
   expect(frame.showsLatestOrder).toBe(true)
 
-  const next = await startPhone(phone.backend, phone.store)
+  const next = await startPhone(phone.backend, phone.disk)
   next.network.switchTo(false)
   const { id } = latestOrderBanner.latestOrderObject
   await vi.waitFor(() => expect(next.services.latestOrderBanner.latestOrderObject.id).toBe(id))

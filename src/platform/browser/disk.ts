@@ -2,7 +2,7 @@ import { createStore, del, getMany, promisifyRequest, set } from 'idb-keyval'
 import type { KeyValueStore } from '../platform'
 
 /** The browser's database: local storage would refuse a menu of several megabytes. */
-export function browserStore(): KeyValueStore {
+export function browserDisk(): KeyValueStore {
   const database = createStore('keyval-store', 'keyval')
   return {
     get: gathered((keys) => getMany(keys, database)),

@@ -1,14 +1,14 @@
 import type { KeyValueStore } from '../platform'
 
-export interface ScriptedStore extends KeyValueStore {
+export interface ScriptedDisk extends KeyValueStore {
   /** What lies on the phone, as it was stored. */
   readonly values: Map<string, unknown>
   /** While true, every operation rejects. */
   failing: boolean
 }
 
-export function scriptedStore(values = new Map<string, unknown>()): ScriptedStore {
-  const store: ScriptedStore = {
+export function scriptedDisk(values = new Map<string, unknown>()): ScriptedDisk {
+  const disk: ScriptedDisk = {
     values,
     failing: false,
     get: (key) => unlessFailing(() => structuredClone(values.get(key))),
@@ -20,8 +20,8 @@ export function scriptedStore(values = new Map<string, unknown>()): ScriptedStor
       }),
   }
   async function unlessFailing<Result>(work: () => Result): Promise<Result> {
-    if (store.failing) throw new Error('The store has failed')
+    if (disk.failing) throw new Error('The disk has failed')
     return work()
   }
-  return store
+  return disk
 }
