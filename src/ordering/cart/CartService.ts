@@ -3,6 +3,7 @@ import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
+import { addedSince, type OrderedDish } from './addedSince'
 import { withSpecialRequests } from './specialRequests'
 import { quantityChanges, withDeal, withLine, withReplacement, type DealUnits } from './cartChanges'
 import type { CartLine } from './cartLine'
@@ -236,6 +237,18 @@ export class CartService {
     if (cartId === this.state.cartId) this.clearCart(skipLog)
     else if (!skipLog) this.log([], savedBaskets.baskets.find(({ id }) => id === cartId)?.cart ?? [])
     return savedBaskets.remove(cartId)
+  }
+
+  /** Removes a basket that has become an order. What people have added since stays, in a basket of its own. */
+  leaveOrdered(cartId: string, ordered: readonly OrderedDish[]): Promise<void> {
+    const { accepted, isKept, lines, storeId } = this.state
+    const added = cartId === this.state.cartId ? addedSince(lines, ordered, this.menu) : []
+    const isGone = this.clearBasketAndCart(cartId, true)
+    if (added.length) {
+      this.begin({ accepted, isKept, lines: added, storeId })
+      this.keep()
+    }
+    return isGone
   }
 
   /** The code of the till basket that is still to be fetched, for the one who fetches it. */

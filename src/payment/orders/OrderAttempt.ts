@@ -191,7 +191,7 @@ export class OrderAttempt implements Attempt {
     this.log('successful')
     use.healthData.storeAppleHealthCalorieData(cart.calories)
     void use.orderPayments.forget(payer.store.id)
-    finishOrder(use, order.cartId, placed)
+    finishOrder(use, order.cartId, placed, order.record.cart)
     if (!payer.life.ended) payer.screen.showOrder(placed)
     else if (placed && typeof placed === 'object') this.tellCreated(placed)
   }

@@ -252,7 +252,8 @@ export class Payer implements OrderPayer {
       return false
     }
     await use.orderPayments.forget(sent.storeId)
-    finishOrder(use, sent.cartId, placed)
+    const ordered = sent.dishes?.map((menuItemLevelId) => ({ menuItemLevelId, quantity: Infinity }))
+    finishOrder(use, sent.cartId, placed, ordered)
     if (!isThisBasket) return false
     if (cartId === use.cart.state.cartId) use.cart.clearCart(true)
     screen.showOrder(placed)

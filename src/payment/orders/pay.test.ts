@@ -283,6 +283,27 @@ it('tells somebody who has gone on to another screen', async () => {
   expect([ends, said()]).toEqual([[], [`Thank you for ordering, your order ID is #${orders()[0]!.id}`]])
 })
 
+it.each([['and people look at the menu'], ['and the app is killed']])(
+  'keeps what is added while an order is on its way, %s',
+  async (end) => {
+    const phone = await start()
+    phone.backend.faults.set('/trade/add', { kind: 'cut', milliseconds: 100 })
+    const pressed = phone.press()
+    const isKilled = end.includes('killed')
+    await passTime(200)
+    phone.life.end()
+    const { ends, payer, services } = isKilled ? await restart(phone) : phone
+    const { cart, savedBaskets } = services
+    cart.addToCart([aLine({ menuItemLevelId: 120_011, quantity: 2 })])
+    if (isKilled) void payer.resume()
+    await passTime(20_000)
+    await pressed
+    const left = [{ menuItemLevelId: 120_011, quantity: 2 }]
+    expect([cart.state.lines, savedBaskets.baskets]).toMatchObject([left, [{ cart: left }]])
+    expect(ends).toHaveLength(isKilled ? 1 : 0)
+  },
+)
+
 test('a changed order takes the place of the old one, also after a refusal', async () => {
   const first = await start()
   const { backend, orders, services } = first
