@@ -1,5 +1,5 @@
 import { AccountChanged } from '../foundation/http/AccountChanged'
-import { isNoPage } from '../foundation/http/reply'
+import { isWhole } from '../foundation/http/reply'
 import { anyReply, type CacheUse } from '../foundation/http/HttpService'
 import type { Services } from '../foundation/services'
 import type { Reader } from '../foundation/values/reader'
@@ -8,8 +8,8 @@ type Uses = Pick<Services, 'http' | 'build' | 'session'>
 
 /**
  * Asks the partner's backend on behalf of the signed-in customer. An answer that arrives after the account has changed
- * is refused, so that nothing of one customer reaches the next; so is a web page in the place of an answer, since it
- * saves nothing.
+ * is refused, so that nothing of one customer reaches the next; so is a web page or half a record in the place of an
+ * answer, since it saves nothing.
  */
 export class AccountBackend {
   constructor(private readonly use: Uses) {}
@@ -44,7 +44,7 @@ export class AccountBackend {
   private async ownAnswer<Reply>(answer: Promise<Reply>): Promise<Reply> {
     const sameAccount = this.use.session.watch()
     const outcome = await answer.then(
-      (reply) => () => (isNoPage(reply) ? reply : Promise.reject(reply)),
+      (reply) => () => (isWhole(reply) ? reply : Promise.reject(reply)),
       (error: unknown) => () => {
         throw error
       },
