@@ -14,7 +14,7 @@ const staying = {
   /** Their owner was told that they are placed. */
   waitingOrders: 'offlineOrders.kept',
   /** Their owner may have paid. */
-  payments: 'orderPayments.kept topUps.notes.kept',
+  payments: 'orderPayments.kept topUps.notes.kept topUps.notes.unkept',
   /** Tapped before the sign-in, it waits for it. */
   link: `pendingLink.state.storeId pendingLink.state.defaultOrderType pendingLink.state.menuItemLevelQrCodes
     pendingLink.state.subcategoryCodeQrCodes pendingLink.state.eposCartCode

@@ -52,6 +52,11 @@ export class TopUp {
   }
 
   async settle(charged: Charged): Promise<TopUpEnd> {
+    const { credit, topUps } = this.use
+    if (await topUps.isElsewhere(this.what)) {
+      credit.refreshBalance().catch(() => {})
+      return 'bought'
+    }
     try {
       const end = charged.token === null ? 'bought' : await this.pay(charged, charged.token)
       return end === 'bought' ? await this.addCredit() : end

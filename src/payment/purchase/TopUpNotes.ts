@@ -22,7 +22,9 @@ export interface TopUpNote extends Pick<Purchase<Credit>, 'amount' | 'buys' | 'm
   keys?: PaymentKeys
 }
 
-const DAY = 86_400_000
+const KEY = 'topUps'
+/** Milliseconds for which a payment is looked for. People may look at their money only after a weekend. */
+const WEEK = 7 * 86_400_000
 
 const isNote = (entry: Partial<TopUpNote> | null): entry is TopUpNote =>
   !!entry?.id &&
@@ -30,6 +32,9 @@ const isNote = (entry: Partial<TopUpNote> | null): entry is TopUpNote =>
   !!entry.buys &&
   typeof entry.amount === 'number' &&
   typeof entry.time === 'number'
+
+const notesIn = (stored: unknown): readonly TopUpNote[] =>
+  Array.isArray(stored) ? stored.filter(isNote) : []
 
 /**
  * The phone's notes on top-ups that haven't ended, also when the app is killed, or when a session ends while somebody
@@ -40,8 +45,11 @@ export class TopUpNotes {
   /** Top-ups that somebody waits for. */
   private readonly awaited = new Map<Purchase, Pick<TopUpNote, 'id' | 'provider'>>()
 
+  /** Top-ups that the phone couldn't write down. */
+  private readonly unkept = new Set<string>()
+
   constructor(private readonly use: Pick<Services, 'customer' | 'events' | 'storage'>) {
-    this.kept = new KeptList(use, 'topUps', (stored) => (Array.isArray(stored) ? stored.filter(isNote) : []))
+    this.kept = new KeptList(use, KEY, notesIn)
     use.events.on('userLogOut', () => this.awaited.clear())
   }
 
@@ -78,7 +86,10 @@ export class TopUpNotes {
       }
       return [...notes.filter((one) => one !== known), { ...note, ...known, ...(keys && { keys }), step }]
     }
-    await this.kept.change(change).catch(() => {})
+    await this.kept.change(change).then(
+      () => this.unkept.delete(begun.id),
+      () => this.unkept.add(begun.id),
+    )
   }
 
   async forget(what: Purchase): Promise<void> {
@@ -86,11 +97,29 @@ export class TopUpNotes {
     if (id) await this.kept.change((notes) => notes.filter((note) => note.id !== id)).catch(() => {})
   }
 
+  /** Whether another tab has gone on with a top-up that was paid on a page. Banks lead back to a new one. */
+  async isElsewhere(what: Purchase): Promise<boolean> {
+    const id = this.awaited.get(what)?.id
+    const note = this.kept.entries.find((one) => one.id === id)
+    return !!note && (await this.askStore())(note)
+  }
+
   /** The customer's top-ups that nobody waits for. */
   async left(now: number): Promise<TopUpNote[]> {
-    const isYoung = ({ time }: TopUpNote) => now - time < DAY
-    await this.kept.change((notes) => (notes.every(isYoung) ? notes : notes.filter(isYoung))).catch(() => {})
+    await this.kept.read()
+    const isElsewhere = await this.askStore()
+    const isLeft = (note: TopUpNote) => this.isAwaited(note) || (now - note.time < WEEK && !isElsewhere(note))
+    await this.kept.change((notes) => (notes.every(isLeft) ? notes : notes.filter(isLeft))).catch(() => {})
     const customer = this.use.customer.load()?.id
     return this.kept.entries.filter((note) => note.ownerId === customer && !this.isAwaited(note))
+  }
+
+  /** Tells of a note whether another tab has changed it since, or ended its top-up. */
+  private async askStore(): Promise<(note: TopUpNote) => boolean> {
+    const stored = await this.use.storage.getCustomData(KEY).catch(() => null)
+    // A sign-out has emptied the phone, but not what somebody has paid.
+    const known = Array.isArray(stored) ? notesIn(stored) : null
+    return ({ id, step }) =>
+      !this.unkept.has(id) && known?.some((one) => one.id === id && one.step === step) === false
   }
 }

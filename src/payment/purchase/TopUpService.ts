@@ -51,6 +51,11 @@ export class TopUpService {
     return this.notes.write(what, step, keys)
   }
 
+  /** Whether another tab has turned the payment into credit already. */
+  isElsewhere(what: Purchase): Promise<boolean> {
+    return this.notes.isElsewhere(what)
+  }
+
   /** Forgets a top-up that has ended, or never began. */
   async forget(what: Purchase): Promise<null> {
     await this.notes.forget(what)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import type { TestBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
@@ -65,6 +65,7 @@ test.each([
   ['unknown', 'buyCredit', { kind: 'offline' }, 'may have been charged'],
   ['unknown', 'buyCredit', { kind: 'refused', status: 200, body: {} }, 'may have been charged'],
   ['unknown', 'addCreditAmount', { kind: 'offline' }, 'You have paid'],
+  ['unknown', 'addCreditAmount', { kind: 'malformed' }, 'You have paid'],
 ] as const)('%s when %s answers with %o', async (end, path, fault, words) => {
   const phone = await maya()
   const before = balance(phone)
@@ -120,10 +121,12 @@ test('paid on the provider’s page and heard of twice, after the wallet was lef
   expect([sent(backend, 'saveTransaction'), sent(backend, 'buyCredit')]).toEqual([1, 1])
 })
 
-test('paid after the app was killed: the credit comes at the next visit of the wallet', async () => {
+test('paid after the app was killed: the credit comes at the next visit of the wallet, after a weekend', async () => {
   const phone = await elodie()
   void phone.services.topUps.buy(purchase(phone))
   await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
+  vi.useFakeTimers({ now: Date.now() + 3 * 86_400_000, toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
   const later = await restart(phone)
   await later.services.topUps.resume()
   expect([later.shown, balance(later)]).toEqual([[], 0])
@@ -137,6 +140,31 @@ test('paid after the app was killed: the credit comes at the next visit of the w
   await Promise.all(visits)
   expect([sent(later.backend, 'buyCredit'), balance(later)]).toEqual([1, 1000])
 })
+
+test.each([['the wallet was open there before'], ['the first tab sleeps meanwhile']])(
+  'paid on the provider’s page with a second tab open, and %s: credited once',
+  async (how) => {
+    const phone = await elodie()
+    const { backend, browser, services } = phone
+    const end = services.topUps.buy(purchase(phone))
+    await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
+    await settled()
+    const other = await restart(phone)
+    const isAsleep = how.includes('sleeps')
+    if (isAsleep) backend.faults.set('/multisafePay/saveTransaction', { kind: 'late', milliseconds: 300 })
+    else await other.services.topUps.resume()
+    await decide({ backend, opened: browser.opened }, 'completed')
+    await vi.waitFor(() => expect(sent(backend, 'saveTransaction')).toBe(1))
+    backend.faults.clear()
+    if (!isAsleep) await end
+    await other.services.topUps.resume()
+    expect([await end, sent(backend, 'buyCredit'), sent(backend, 'addCreditAmount')]).toEqual([
+      'bought',
+      1,
+      1,
+    ])
+  },
+)
 
 test.each([
   ['cancelled', 'Payment cancelled'],
