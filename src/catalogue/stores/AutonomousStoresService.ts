@@ -4,7 +4,7 @@ import type { OpenWindow } from '../../platform/platform'
 import { aifiOrdersReader, type AifiOrder } from './aifiOrder'
 import { fridgeOrders, type FridgeOrder } from './fridgeOrder'
 
-type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'platform'>
+type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'events' | 'platform'>
 
 /** Means that pay before the door opens: a saved card, or in its place a campus-card tender. */
 interface EntryPayment {
@@ -41,6 +41,14 @@ export interface VendingReply extends CardAuthentication {
   selectaTransactionId?: number | string
 }
 
+interface HeldAmount {
+  /** The purchase. */
+  id: number | string
+  /** The fridge, and what pays there. */
+  by: string
+  time: number
+}
+
 /** Milliseconds that people may take before an open fridge. */
 const FRIDGE_PATIENCE = 10 * 60_000
 
@@ -48,7 +56,12 @@ type Reply<Record> = Promise<Record | null>
 
 /** Shops without tills and vending fridges: paying before the door opens, and the code that opens it. */
 export class AutonomousStoresService {
-  constructor(private readonly use: Uses) {}
+  /** Money that is held for a fridge that hasn't opened yet, also while people look at other screens. */
+  held: HeldAmount | null = null
+
+  constructor(private readonly use: Uses) {
+    use.events.on('userLogOut', () => (this.held = null))
+  }
 
   aifiPayment({ storeId, card, tesselTenderId = null }: EntryPayment): Reply<AifiPayment> {
     const mainChargeAccountType = card?.type ?? null

@@ -14,9 +14,12 @@ import type { SavedCard } from '../../payment/cards/savedCard'
 import { newCardScreen } from '../../payment/cards/goToNewCard'
 import type { CardProvider } from '../../payment/cards/SavedCardsService'
 import { usualCard } from '../../payment/cards/usualCard'
+import { hasNetwork } from '../../payment/purchase/hasNetwork'
 
 /** Milliseconds between two questions for the same purchase. */
 const PAUSE = 5_000
+/** Milliseconds for which what is held opens the fridge: the next tap holds nothing again. */
+const HELD = 600_000
 const ANY_TYPE = -1
 
 /** A card opens a vending fridge, and pays for what is taken. */
@@ -29,8 +32,6 @@ export class SelectaScannerCtrl {
     isWaiting: false,
   })
   readonly busy = new Busy()
-  /** Money that is held: the next tap holds none again. */
-  private held: { id: number | string; by: string } | null = null
 
   constructor(
     private readonly use: Services,
@@ -85,12 +86,8 @@ export class SelectaScannerCtrl {
         this.tell(this.use.texts.t('PLEASE_SELECT_A_CARD_TO_PROCEED'), 'ERROR')
         return
       }
-      const by = `${card.id}/${usesAllowances}`
-      if (this.held?.by !== by) {
-        const id = await this.hold(card)
-        this.held = id === null ? null : { id, by }
-      }
-      const opened = this.held && !this.screen.life.ended ? await this.openFridge(card, this.held) : null
+      const held = await this.holdOnce(card, `${this.store?.id}/${card.id}/${usesAllowances}`)
+      const opened = held === null || this.screen.life.ended ? null : await this.openFridge(card, held)
       if (opened !== null) await this.waitForReceipt(opened)
     })
   }
@@ -101,9 +98,18 @@ export class SelectaScannerCtrl {
     return provider === 'JUDOPAY' || provider === 'FREEDOMPAY' ? provider : 'STRIPE'
   }
 
+  private async holdOnce(card: SavedCard, by: string): Promise<number | string | null> {
+    const { autonomousStores, session } = this.use
+    const { held } = autonomousStores
+    if (held?.by === by && Math.abs(Date.now() - held.time) < HELD) return held.id
+    const isSameCustomer = session.watch()
+    const id = hasNetwork(this.use) ? await this.hold(card) : null
+    if (isSameCustomer()) autonomousStores.held = id === null ? null : { id, by, time: Date.now() }
+    return id
+  }
+
   private async hold(card: SavedCard): Promise<number | string | null> {
-    const { autonomousStores, texts } = this.use
-    const failed = texts.t('PAYMENT_AUTHENTICATION_FAILED')
+    const { autonomousStores } = this.use
     try {
       const reply = await autonomousStores.selectaPayment(card.id, this.store?.id, this.state.usesAllowances)
       const {
@@ -112,15 +118,20 @@ export class SelectaScannerCtrl {
         selectaTransactionId,
       } = reply ?? {}
       if (!reply?.success || !selectaTransactionId || (asks && !secret)) {
-        this.tell(reply?.message || failed, 'ERROR')
+        this.tellNotHeld(reply)
         return null
       }
       return !asks || !secret || (await this.askBank(secret)) ? selectaTransactionId : null
     } catch (refusal) {
-      if (isRefusal(refusal)) this.tell(messageOf(refusal) ?? failed, 'ERROR')
-      else this.tell(texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
+      this.tellNotHeld(refusal)
       return null
     }
+  }
+
+  private tellNotHeld(reply: unknown): void {
+    const { texts } = this.use
+    if (isRefusal(reply)) this.tell(messageOf(reply) ?? texts.t('PAYMENT_AUTHENTICATION_FAILED'), 'ERROR')
+    else this.tell(texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
   }
 
   private async askBank(secret: string): Promise<boolean> {
@@ -140,7 +151,7 @@ export class SelectaScannerCtrl {
   }
 
   /** The purchase for which the fridge has opened; null: it hasn't, and people know why. */
-  private async openFridge(card: SavedCard, held: { id: number | string }): Promise<number | string | null> {
+  private async openFridge(card: SavedCard, held: number | string): Promise<number | string | null> {
     const { actions, autonomousStores, texts } = this.use
     const scanner = await fetchLate(this.use, () => import('../../customisation/scanning/scanners'))
     const code = await scanner?.scanFridge(this.use)
@@ -152,17 +163,19 @@ export class SelectaScannerCtrl {
         token: card.id,
         storeId: this.store?.id ?? 0,
         isAllowanceSelected: this.state.usesAllowances,
-        selectaTransactionId: held.id,
+        selectaTransactionId: held,
       })
       if (reply?.success) {
         actions.record('Selecta connect response', { data: reply })
         // From now on, the next tap is another purchase.
-        this.held = null
-        return reply.selectaTransactionId ?? held.id
+        autonomousStores.held = null
+        return reply.selectaTransactionId ?? held
       }
       actions.record('Selecta connect error', { error: reply?.message ?? '' }, true)
       this.tell(reply?.message || texts.t('SELECTA_FRIDGE_CONNECTION_FAILED'), 'SCAN_UNSUCCESSFUL')
     } catch (refusal) {
+      // The door may be open. Whoever comes back after a walk buys something else.
+      if (!isRefusal(refusal)) this.screen.life.onEnd(() => (autonomousStores.held = null))
       const words = messageOf(refusal) ?? texts.t('SELECTA_FRIDGE_CONNECTION_FAILED')
       this.tell(words, 'SCAN_UNSUCCESSFUL')
     }

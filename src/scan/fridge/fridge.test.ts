@@ -22,9 +22,9 @@ async function atFridge() {
     await visit(services, 'app.selecta-scanner', { storeId: fridge.storeId }),
   )
   /** Without a code, the scanner is closed. */
-  const enter = async (code?: string) => {
+  const enter = async (code?: string, screen = ctrl) => {
     if (code) answers.push({ code })
-    void ctrl.enterStore()
+    void screen.enterStore()
     // The scanner is fetched in between.
     await settled()
     await settled()
@@ -108,6 +108,32 @@ it('opens the same purchase again when nobody has heard that the door is open', 
   expect([said(), ctrl.state.isWaiting]).toEqual([[expect.stringContaining('scan its code again')], false])
   await enter(fridge.code)
   expect([said(), ctrl.state.isWaiting, fridge.visits.length]).toEqual([[], true, 1])
+})
+
+it('holds nothing more for who comes back before the fridge has opened', async () => {
+  const { ctrl, enter, fridge, services } = await atFridge()
+  await enter()
+  await services.navigation.go('app.home')
+  const screen = await visit(services, 'app.selecta-scanner', { storeId: fridge.storeId })
+  await enter(fridge.code, new SelectaScannerCtrl(services, screen))
+  expect([fridge.visits.length, fridge.open?.id, ctrl.state.isWaiting]).toEqual([1, 1, false])
+})
+
+it.each([
+  ['preAuth', 'may already be held'],
+  ['receiptV2', undefined],
+])('understands that half an answer to %s tells nothing', async (path, words) => {
+  const { backend, ctrl, enter, fridge, said } = await atFridge()
+  backend.faults.set(`/selecta/${path}`, { kind: 'malformed' })
+  await enter(words ? undefined : fridge.code)
+  expect([said(), ctrl.state.isWaiting]).toEqual([words ? [expect.stringContaining(words)] : [], !words])
+})
+
+it('holds nothing without a network', async () => {
+  const { enter, fridge, network, said } = await atFridge()
+  network.switchTo(false)
+  await enter()
+  expect([said(), fridge.visits]).toEqual([[expect.stringContaining('check your network')], []])
 })
 
 it('adds up what an operator writes in fractions', () => {
