@@ -1,5 +1,5 @@
 import { AccountChanged } from '../foundation/http/AccountChanged'
-import { isWhole } from '../foundation/http/reply'
+import { isAnswer } from '../foundation/http/reply'
 import { anyReply, type CacheUse } from '../foundation/http/HttpService'
 import type { Services } from '../foundation/services'
 import type { Reader } from '../foundation/values/reader'
@@ -44,7 +44,7 @@ export class AccountBackend {
   private async ownAnswer<Reply>(answer: Promise<Reply>): Promise<Reply> {
     const sameAccount = this.use.session.watch()
     const outcome = await answer.then(
-      (reply) => () => (isWhole(reply) ? reply : Promise.reject(reply)),
+      (reply) => () => (isAnswer(reply) ? reply : Promise.reject(reply)),
       (error: unknown) => () => {
         throw error
       },

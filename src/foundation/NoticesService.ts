@@ -1,5 +1,5 @@
 import { AccountChanged } from './http/AccountChanged'
-import { isWhole } from './http/reply'
+import { isAnswer } from './http/reply'
 import { messageOf, NoAnswer } from './http/reply'
 import { linkTarget } from './values/links'
 import type { Services } from './services'
@@ -57,7 +57,7 @@ export class NoticesService {
   /** The words of `tellFailure`, for a screen that shows them, too. */
   adviceOn(reply: unknown): string {
     const { platform, texts } = this.use
-    const reached = platform.network.isOnline() && isWhole(reply) && !(reply instanceof NoAnswer)
+    const reached = platform.network.isOnline() && isAnswer(reply) && !(reply instanceof NoAnswer)
     const advice = reached ? 'PLEASE_TRY_AGAIN' : 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'
     const words = messageOf(reply)
     return words === null ? texts.t(advice) + texts.t('FULL_STOP') : texts.lookUp(words)

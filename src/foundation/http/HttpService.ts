@@ -1,7 +1,7 @@
 import type { HttpRequest } from '../../platform/platform'
 import type { Services } from '../services'
 import type { Reader } from '../values/reader'
-import { isWhole } from './reply'
+import { isAnswer } from './reply'
 import { cacheDecision } from './cacheDecision'
 import { cleanAddress, cleanBody } from './clean'
 import { ConnectivityProbe } from './ConnectivityProbe'
@@ -126,7 +126,7 @@ export class HttpService {
     // The answer tells of what has passed meanwhile.
     if (isForgotten()) return this.getFresh(url, reader, how)
     // What is kept was asked for as data: a page is none, though it is a text.
-    const known = how && !isWhole(answer) ? undefined : this.read(url, answer, reader)
+    const known = how && !isAnswer(answer) ? undefined : this.read(url, answer, reader)
     if (known === undefined) return Promise.reject(answer)
     connection.setServerOffline(false)
     // Whoever asked may have signed out meanwhile.

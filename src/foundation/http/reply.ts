@@ -47,7 +47,7 @@ export function isRefusal(reply: unknown): boolean {
  * Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules, and a line
  * that breaks may leave half a record. Neither tells anything.
  */
-export const isWhole = (reply: unknown): boolean => typeof reply !== 'string' || !/^\s*[<{[]/.test(reply)
+export const isAnswer = (reply: unknown): boolean => typeof reply !== 'string' || !/^\s*[<{[]/.test(reply)
 
 /** What was sent may still arrive when its answer is lost. Only then is it worth asking what has become of it. */
 export const untilArrived = () => pause(2_000)
@@ -57,4 +57,4 @@ export const LONGEST_WAY = 20_000
 
 /** Nobody can tell what has become of what was sent. */
 export const isUnanswered = (refusal: unknown): boolean =>
-  refusal instanceof NoAnswer || refusal === false || !isWhole(refusal)
+  refusal instanceof NoAnswer || refusal === false || !isAnswer(refusal)

@@ -1,4 +1,4 @@
-import { isWhole, NoAnswer } from '../../foundation/http/reply'
+import { isAnswer, NoAnswer } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { Trade } from '../../orders/records/trade'
 import { completeTrade } from '../../orders/tracking/completeTrade'
@@ -42,7 +42,7 @@ export class KiwiService {
   async closeLid(tradeId: number): Promise<void> {
     const next = this.closeLater(tradeId, Date.now() + AGAIN)
     const refusal = await this.toggleLid(tradeId, 'close').catch((error: unknown) => error)
-    const isHeard = !(refusal instanceof NoAnswer) && isWhole(refusal)
+    const isHeard = !(refusal instanceof NoAnswer) && isAnswer(refusal)
     // The lid may have been opened again meanwhile.
     if (!isHeard || this.lids.get(tradeId) !== next) return
     clearTimeout(next.timer)
