@@ -1,4 +1,5 @@
 import type { Partner } from '../../customer/partner'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import type { Services } from '../../foundation/services'
 import type { CardLibrary } from '../../platform/platform'
 import type { Charged } from '../orderPayer'
@@ -29,13 +30,19 @@ export async function openCardLibrary(
   return platform.cards.open(key, (forOrder && at?.stripeAccountId) || undefined)
 }
 
-/** Lets customers answer their bank's questions about a payment. */
+/** Lets customers answer their bank's questions about a payment. Whoever uses the phone by then hears of no other's. */
 export const askBank =
-  (use: Uses, at: PaidAt, forOrder = false): NonNullable<Charged['authenticate']> =>
+  (
+    use: Uses & Pick<Services, 'session'>,
+    at: PaidAt,
+    forOrder = false,
+  ): NonNullable<Charged['authenticate']> =>
   async (secret) => {
+    const isSameCustomer = use.session.watch()
     const answer = await openCardLibrary(use, at, forOrder)
       .then((library) => library.handleCardPayment(secret))
       .catch(() => null)
+    if (!isSameCustomer()) throw new AccountChanged()
     if (answer?.error) return Promise.reject(answer.error.message ?? '')
     return answer?.paymentIntent.id ?? null
   }

@@ -31,6 +31,7 @@ export type EntryUses = Pick<
   | 'paymentProvider'
   | 'platform'
   | 'savedCards'
+  | 'session'
   | 'stores'
   | 'terms'
   | 'tesselAccounts'

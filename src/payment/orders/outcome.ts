@@ -1,3 +1,4 @@
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import { messageOf } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -54,6 +55,7 @@ export async function confirmedOrder(
   try {
     paymentId = await answer
   } catch (words) {
+    if (words instanceof AccountChanged) throw words
     actions.record(`Order type ${orderType} Authentication failure`, { message: words }, true)
     const refusal = typeof words === 'string' && words ? words : texts.t('PAYMENT_AUTHENTICATION_FAILED')
     return { refusal, title: texts.t('ERROR') }

@@ -97,6 +97,7 @@ export class TopUp {
       this.log('authentication success')
       return 'bought'
     } catch (words) {
+      if (words instanceof AccountChanged) throw words
       const refusal = typeof words === 'string' ? words : null
       return this.refuse('authentication failure', refusal, 'PAYMENT_AUTHENTICATION_FAILED')
     }

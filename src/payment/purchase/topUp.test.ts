@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import type { TestBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import type { CardLibrary } from '../../platform/platform'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Credit, Purchase } from './purchase'
 
@@ -234,6 +235,24 @@ test('what somebody has paid whose session ended isn’t credited to the next cu
   expect([sent(backend, 'saveTransaction'), sent(backend, 'buyCredit'), shown]).toEqual([0, 0, []])
   await signIn('session-of-elodie')
   expect([sent(backend, 'buyCredit'), balance(phone)]).toEqual([1, 1000])
+})
+
+test.each<[string, object]>([
+  ['declines', { error: { message: 'Card declined' } }],
+  ['says nothing', {}],
+])('a bank that %s once the customer has signed out says it to nobody else', async (_what, answer) => {
+  const phone = await maya()
+  const { backend, cards, services, shown } = phone
+  const body = { requires_action: true, payment_intent_client_secret: 'secret' }
+  backend.faults.set('/customer/buyCredit', { kind: 'refused', status: 200, body })
+  let tell = (_answer: object) => {}
+  const handleCardPayment = vi.fn(() => new Promise((resolve) => (tell = resolve)))
+  vi.spyOn(cards, 'open').mockResolvedValue({ handleCardPayment } as unknown as CardLibrary)
+  const end = services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(handleCardPayment).toHaveBeenCalled())
+  await services.session.endSession('menu')
+  tell(answer)
+  expect([await end, shown]).toEqual(['unknown', []])
 })
 
 test('a session that ends while the payment is saved leaves no word for the next customer', async () => {
