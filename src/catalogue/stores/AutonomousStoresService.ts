@@ -4,7 +4,7 @@ import type { OpenWindow } from '../../platform/platform'
 import { aifiOrdersReader, type AifiOrder } from './aifiOrder'
 import { fridgeOrders, type FridgeOrder } from './fridgeOrder'
 
-type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'events' | 'platform'>
+type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'events' | 'platform' | 'session'>
 
 /** Means that pay before the door opens: a saved card, or in its place a campus-card tender. */
 interface EntryPayment {
@@ -41,13 +41,8 @@ export interface VendingReply extends CardAuthentication {
   selectaTransactionId?: number | string
 }
 
-interface HeldAmount {
-  /** The purchase. */
-  id: number | string
-  /** The fridge, and what pays there. */
-  by: string
-  time: number
-}
+/** Milliseconds for which money that is held opens its door: the next tap holds none again. */
+const HELD = 600_000
 
 /** Milliseconds that people may take before an open fridge. */
 const FRIDGE_PATIENCE = 10 * 60_000
@@ -56,11 +51,28 @@ type Reply<Record> = Promise<Record | null>
 
 /** Shops without tills and vending fridges: paying before the door opens, and the code that opens it. */
 export class AutonomousStoresService {
-  /** Money that is held for a fridge that hasn't opened yet, also while people look at other screens. */
-  held: HeldAmount | null = null
+  private held: { amount: unknown; by: string; time: number } | null = null
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => (this.held = null))
+  }
+
+  /**
+   * Holds money once for a door that hasn't opened yet, also when people look at other screens meanwhile. `by`: the door,
+   * and what pays there. Null: nothing is held.
+   */
+  async holdOnce<Amount>(by: string, hold: () => Promise<Amount | null>): Promise<Amount | null> {
+    const { held } = this
+    if (held?.by === by && Math.abs(Date.now() - held.time) < HELD) return held.amount as Amount
+    const isSameCustomer = this.use.session.watch()
+    const amount = await hold()
+    if (isSameCustomer()) this.held = amount === null ? null : { amount, by, time: Date.now() }
+    return amount
+  }
+
+  /** The door has opened, or may have: from now on, the next tap is another purchase. */
+  spendHeld(): void {
+    this.held = null
   }
 
   aifiPayment({ storeId, card, tesselTenderId = null }: EntryPayment): Reply<AifiPayment> {

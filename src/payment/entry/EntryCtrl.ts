@@ -10,6 +10,7 @@ import type { TesselWallet } from '../../ordering/tenders/wallets'
 import { askBank } from '../cards/cardLibrary'
 import type { SavedCard } from '../cards/savedCard'
 import { cardsToPay, knowCardsToPay, usualCard } from '../cards/usualCard'
+import { hasNetwork } from '../purchase/hasNetwork'
 import { operatorOf, type EntryCode, type Hold, type HoldReply, type Shop } from './operators'
 import { paysEntry } from './purses'
 
@@ -42,8 +43,6 @@ export type EntryUses = Pick<
 export interface EntryVisit {
   /** Ids of purses that were found empty. They stay out. */
   emptyPurses: Set<number>
-  /** Money that is held, for which no code has come yet. */
-  held: { hold: Hold; by: string } | null
 }
 
 const INVALID: TextKey = 'ERROR_WHILE_VALIDATING_SELECTED_PAYMENT_METHOD'
@@ -106,19 +105,17 @@ export class EntryCtrl {
 
   private async findCode(): Promise<EntryCode | null> {
     if (!this.card) await knowCardsToPay(this.use).catch(() => {})
-    const { card, shop, visit } = this
+    const { card, shop, use } = this
     const { purse } = this.state
     if (!card) return this.refuse('PLEASE_SELECT_A_CARD_TO_PROCEED')
     const by = [shop.id, card.id, purse?.databaseId].join('/')
-    if (visit.held?.by !== by) {
-      const hold = await this.hold(card, purse)
-      visit.held = hold && { hold, by }
-    }
-    return visit.held && this.askForCode(visit.held.hold)
+    const held = await use.autonomousStores.holdOnce(by, () => this.hold(card, purse))
+    return held && this.askForCode(held)
   }
 
   private async hold(card: SavedCard, purse: TesselWallet | null): Promise<Hold | null> {
     const { operator, shop, use } = this
+    if (!hasNetwork(use)) return null
     const means = { cardId: card.id, tesselTenderId: purse?.databaseId ?? null }
     let reply: HoldReply | null
     try {
@@ -169,7 +166,7 @@ export class EntryCtrl {
     try {
       const code = await this.operator.code(autonomousStores, this.shop.id, hold)
       if (!code?.text) return this.refuse(NO_CODE)
-      this.visit.held = null
+      autonomousStores.spendHeld()
       return code
     } catch (refusal) {
       return this.refuse(wordsOf(refusal) ?? NO_CODE)

@@ -22,10 +22,9 @@ async function atTheDoor(storeId = 56) {
   await Promise.all([stores.list(), partner.retrieve(), savedCards.refresh('STRIPE')])
   const store = stores.getStore(storeId)!
   const shop = { ...store, country: store.country ?? null, currency: store.currency ?? null }
-  const visit = { emptyPurses: new Set<number>(), held: null }
-  const ctrl = new EntryCtrl(phone.services, new Lifetime(), shop, visit)
+  const open = () => new EntryCtrl(phone.services, new Lifetime(), shop, { emptyPurses: new Set() })
   const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
-  return { ...phone, asked, ctrl, shop }
+  return { ...phone, asked, ctrl: open(), open, shop }
 }
 
 test.each([56, 57])('two taps hold the money once, and bring the code of shop %i', async (storeId) => {
@@ -53,12 +52,12 @@ test('money that may be held isn’t held again by our advice', async () => {
   expect(shown.at(-1)!.message).toBe('No funds')
 })
 
-test('a code that couldn’t be had is asked for on the same money', async () => {
-  const { asked, backend, ctrl } = await atTheDoor()
+test('a code that couldn’t be had is asked for on the same money, also from the next screen', async () => {
+  const { asked, backend, ctrl, open } = await atTheDoor()
   backend.faults.set('/aifi/generateQRCode', { kind: 'refused', status: 200, body: { code: '' } })
   expect(await ctrl.enter()).toBeNull()
   backend.faults.clear()
-  expect(await ctrl.enter()).toMatchObject({ text: expect.stringContaining('ENTRY') as string })
+  expect(await open().enter()).toMatchObject({ text: expect.stringContaining('ENTRY') as string })
   expect([asked('/aifi/payment'), asked('/aifi/generateQRCode')]).toEqual([1, 2])
 })
 

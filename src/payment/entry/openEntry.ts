@@ -11,7 +11,7 @@ const visits = new WeakMap<Lifetime, EntryVisit>()
 /** Lets people into a shop without tills: something pays first, then a code opens the door. */
 export async function openEntry(use: EntryUses, life: Lifetime, shop: Shop): Promise<void> {
   const { navigation, paymentProvider, platform } = use
-  const visit = visits.get(life) ?? { emptyPurses: new Set(), held: null }
+  const visit = visits.get(life) ?? { emptyPurses: new Set() }
   visits.set(life, visit)
   const answer = await life.openOne(() => {
     const ctrl = new EntryCtrl(use, life, shop, visit)

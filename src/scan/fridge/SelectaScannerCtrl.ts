@@ -18,8 +18,6 @@ import { hasNetwork } from '../../payment/purchase/hasNetwork'
 
 /** Milliseconds between two questions for the same purchase. */
 const PAUSE = 5_000
-/** Milliseconds for which what is held opens the fridge: the next tap holds nothing again. */
-const HELD = 600_000
 const ANY_TYPE = -1
 
 /** A card opens a vending fridge, and pays for what is taken. */
@@ -86,7 +84,8 @@ export class SelectaScannerCtrl {
         this.tell(this.use.texts.t('PLEASE_SELECT_A_CARD_TO_PROCEED'), 'ERROR')
         return
       }
-      const held = await this.holdOnce(card, `${this.store?.id}/${card.id}/${usesAllowances}`)
+      const by = [this.store?.id, card.id, usesAllowances].join('/')
+      const held = await this.use.autonomousStores.holdOnce(by, () => this.hold(card))
       const opened = held === null || this.screen.life.ended ? null : await this.openFridge(card, held)
       if (opened !== null) await this.waitForReceipt(opened)
     })
@@ -98,18 +97,9 @@ export class SelectaScannerCtrl {
     return provider === 'JUDOPAY' || provider === 'FREEDOMPAY' ? provider : 'STRIPE'
   }
 
-  private async holdOnce(card: SavedCard, by: string): Promise<number | string | null> {
-    const { autonomousStores, session } = this.use
-    const { held } = autonomousStores
-    if (held?.by === by && Math.abs(Date.now() - held.time) < HELD) return held.id
-    const isSameCustomer = session.watch()
-    const id = hasNetwork(this.use) ? await this.hold(card) : null
-    if (isSameCustomer()) autonomousStores.held = id === null ? null : { id, by, time: Date.now() }
-    return id
-  }
-
   private async hold(card: SavedCard): Promise<number | string | null> {
     const { autonomousStores } = this.use
+    if (!hasNetwork(this.use)) return null
     try {
       const reply = await autonomousStores.selectaPayment(card.id, this.store?.id, this.state.usesAllowances)
       const {
@@ -167,15 +157,14 @@ export class SelectaScannerCtrl {
       })
       if (reply?.success) {
         actions.record('Selecta connect response', { data: reply })
-        // From now on, the next tap is another purchase.
-        autonomousStores.held = null
+        autonomousStores.spendHeld()
         return reply.selectaTransactionId ?? held
       }
       actions.record('Selecta connect error', { error: reply?.message ?? '' }, true)
       this.tell(reply?.message || texts.t('SELECTA_FRIDGE_CONNECTION_FAILED'), 'SCAN_UNSUCCESSFUL')
     } catch (refusal) {
       // The door may be open. Whoever comes back after a walk buys something else.
-      if (!isRefusal(refusal)) this.screen.life.onEnd(() => (autonomousStores.held = null))
+      if (!isRefusal(refusal)) this.screen.life.onEnd(() => autonomousStores.spendHeld())
       const words = messageOf(refusal) ?? texts.t('SELECTA_FRIDGE_CONNECTION_FAILED')
       this.tell(words, 'SCAN_UNSUCCESSFUL')
     }
