@@ -241,12 +241,18 @@ export class CartService {
 
   /** Removes a basket that has become an order. What people have added since stays, in a basket of its own. */
   leaveOrdered(cartId: string, ordered: readonly OrderedDish[]): Promise<void> {
+    const { savedBaskets } = this.use
     const { accepted, isKept, lines, storeId } = this.state
-    const added = cartId === this.state.cartId ? addedSince(lines, ordered, this.menu) : []
+    const isPresent = cartId === this.state.cartId
+    const left = savedBaskets.baskets.find(({ id }) => id === cartId)
+    const added = addedSince(isPresent ? lines : (left?.cart ?? []), ordered, this.menu)
     const isGone = this.clearBasketAndCart(cartId, true)
-    if (added.length) {
+    if (added.length && isPresent) {
       this.begin({ accepted, isKept, lines: added, storeId })
       this.keep()
+    } else if (added.length && left) {
+      const { cartId: id, editOrderDetails, giftCard, refused } = noCart()
+      savedBaskets.keep({ ...left, cart: added, id, editOrderDetails, giftCard, refused })
     }
     return isGone
   }

@@ -283,7 +283,7 @@ it('tells somebody who has gone on to another screen', async () => {
   expect([ends, said()]).toEqual([[], [`Thank you for ordering, your order ID is #${orders()[0]!.id}`]])
 })
 
-it.each([['and people look at the menu'], ['and the app is killed']])(
+it.each([['and people look at the menu'], ['and they go on to another outlet'], ['and the app is killed']])(
   'keeps what is added while an order is on its way, %s',
   async (end) => {
     const phone = await start()
@@ -296,10 +296,15 @@ it.each([['and people look at the menu'], ['and the app is killed']])(
     const { cart, savedBaskets } = services
     cart.addToCart([aLine({ menuItemLevelId: 120_011, quantity: 2 })])
     if (isKilled) void payer.resume()
+    const isElsewhere = end.includes('another')
+    if (isElsewhere) await takeUpBasket(services, 11, 'present')
     await passTime(20_000)
     await pressed
     const left = [{ menuItemLevelId: 120_011, quantity: 2 }]
-    expect([cart.state.lines, savedBaskets.baskets]).toMatchObject([left, [{ cart: left }]])
+    expect([cart.state.lines, savedBaskets.baskets]).toMatchObject([
+      isElsewhere ? [] : left,
+      [{ cart: left }],
+    ])
     expect(ends).toHaveLength(isKilled ? 1 : 0)
   },
 )
