@@ -4,7 +4,7 @@ import type { OpenWindow } from '../../platform/platform'
 import { aifiOrdersReader, type AifiOrder } from './aifiOrder'
 import { fridgeOrders, type FridgeOrder } from './fridgeOrder'
 
-type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'events' | 'platform' | 'session'>
+type Uses = Pick<Services, 'accountBackend' | 'brightness' | 'events' | 'platform'>
 
 /** Means that pay before the door opens: a saved card, or in its place a campus-card tender. */
 interface EntryPayment {
@@ -51,7 +51,8 @@ type Reply<Record> = Promise<Record | null>
 
 /** Shops without tills and vending fridges: paying before the door opens, and the code that opens it. */
 export class AutonomousStoresService {
-  private held: { amount: unknown; by: string; time: number } | null = null
+  /** The amount is null when nothing came to be held. */
+  private held: { amount: Promise<unknown>; by: string; time: number } | null = null
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => (this.held = null))
@@ -63,10 +64,13 @@ export class AutonomousStoresService {
    */
   async holdOnce<Amount>(by: string, hold: () => Promise<Amount | null>): Promise<Amount | null> {
     const { held } = this
-    if (held?.by === by && Math.abs(Date.now() - held.time) < HELD) return held.amount as Amount
-    const isSameCustomer = this.use.session.watch()
-    const amount = await hold()
-    if (isSameCustomer()) this.held = amount === null ? null : { amount, by, time: Date.now() }
+    if (held?.by === by && Math.abs(Date.now() - held.time) < HELD) {
+      // The bank may not have answered yet.
+      const known = await held.amount
+      if (known !== null) return known as Amount
+    }
+    const amount = hold()
+    this.held = { amount: amount.catch(() => null), by, time: Date.now() }
     return amount
   }
 

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { shutFridge } from '../../../backend/routes/fridge'
 import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
@@ -117,6 +117,17 @@ it('holds nothing more for who comes back before the fridge has opened', async (
   const screen = await visit(services, 'app.selecta-scanner', { storeId: fridge.storeId })
   await enter(fridge.code, new SelectaScannerCtrl(services, screen))
   expect([fridge.visits.length, fridge.open?.id, ctrl.state.isWaiting]).toEqual([1, 1, false])
+})
+
+it('holds an amount once, also for who comes back before the bank has answered', async () => {
+  const { backend, enter, fridge, services } = await atFridge()
+  backend.faults.set('/selecta/preAuth', { kind: 'late', milliseconds: 300 })
+  await enter()
+  await services.navigation.go('app.home')
+  const screen = await visit(services, 'app.selecta-scanner', { storeId: fridge.storeId })
+  await enter(fridge.code, new SelectaScannerCtrl(services, screen))
+  await vi.waitFor(() => expect(fridge.open).toBeTruthy())
+  expect(fridge.visits.length).toBe(1)
 })
 
 it.each([
