@@ -251,8 +251,10 @@ export class CartService {
       this.begin({ accepted, isKept, lines: added, storeId })
       this.keep()
     } else if (added.length && left) {
-      const { cartId: id, editOrderDetails, giftCard, refused } = noCart()
-      savedBaskets.keep({ ...left, cart: added, id, editOrderDetails, giftCard, refused })
+      // Tip, notes and the event to change were of the order.
+      const { cartId: id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes } = noCart()
+      const fresh = { id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes }
+      savedBaskets.keep({ ...left, ...fresh, cart: added })
     }
     return isGone
   }

@@ -8,6 +8,7 @@ import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { scriptedDisk } from '../../platform/scripted/disk'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
+import { noWishes } from '../../ordering/cart/wishes'
 import type { OrderDraft } from '../../ordering/request/orderDraft'
 import { ORDER_STATE } from '../../orders/records/orderStates'
 import { pay } from './pay'
@@ -287,6 +288,7 @@ it.each([['and people look at the menu'], ['and they go on to another outlet'], 
   'keeps what is added while an order is on its way, %s',
   async (end) => {
     const phone = await start()
+    phone.services.cart.wish({ notes: 'No sugar', savedOrderId: 7 })
     phone.backend.faults.set('/trade/add', { kind: 'cut', milliseconds: 100 })
     const pressed = phone.press()
     const isKilled = end.includes('killed')
@@ -303,7 +305,7 @@ it.each([['and people look at the menu'], ['and they go on to another outlet'], 
     const left = [{ menuItemLevelId: 120_011, quantity: 2 }]
     expect([cart.state.lines, savedBaskets.baskets]).toMatchObject([
       isElsewhere ? [] : left,
-      [{ cart: left }],
+      [{ cart: left, wishes: noWishes() }],
     ])
     expect(ends).toHaveLength(isKilled ? 1 : 0)
   },
