@@ -60,6 +60,7 @@ export class EntryCtrl {
   })
   readonly busy = new Busy()
   private readonly operator
+  private readonly isSameCustomer
 
   constructor(
     private readonly use: EntryUses,
@@ -69,6 +70,7 @@ export class EntryCtrl {
     private readonly visit: EntryVisit,
   ) {
     this.operator = operatorOf(shop)
+    this.isSameCustomer = use.session.watch()
     void this.askForPurses()
     knowCardsToPay(use).catch(() => {})
   }
@@ -175,15 +177,18 @@ export class EntryCtrl {
 
   /** Tells why there is no code, in the backend's words or by a text key. */
   private refuse(words: string): null {
-    const { notices, texts } = this.use
-    void notices.alert(texts.lookUp(words), capitalizeFirstLetter(texts.t('ERROR')))
-    return null
+    return this.tell(this.use.texts.lookUp(words), 'ERROR')
   }
 
   /** Tells that the amount may be held. Nobody is told to try again: it would be held twice. */
   private tellThatItMayBeHeld(): null {
+    return this.tell(this.use.texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
+  }
+
+  /** Whoever uses the phone by now hears of no other's money. */
+  private tell(message: string, title: TextKey): null {
     const { notices, texts } = this.use
-    void notices.alert(texts.t('THE_AMOUNT_MAY_BE_HELD___'), texts.t('NO_ANSWER_YET'))
+    if (this.isSameCustomer()) void notices.alert(message, capitalizeFirstLetter(texts.t(title)))
     return null
   }
 

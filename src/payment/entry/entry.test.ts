@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/Lifetime'
+import type { CardLibrary } from '../../platform/platform'
 import { EntryCtrl } from './EntryCtrl'
 import CodeSheet from '../codes/CodeSheet.vue'
 import { openEntry } from './openEntry'
@@ -59,6 +60,20 @@ test('a code that couldn’t be had is asked for on the same money, also from th
   backend.faults.clear()
   expect(await open().enter()).toMatchObject({ text: expect.stringContaining('ENTRY') as string })
   expect([asked('/aifi/payment'), asked('/aifi/generateQRCode')]).toEqual([1, 2])
+})
+
+test('a bank that answers once the customer has signed out tells nobody else', async () => {
+  const { backend, cards, ctrl, services, shown } = await atTheDoor()
+  const body = { aifiPaymentId: 1, requires_action: true, payment_intent_client_secret: 'secret' }
+  backend.faults.set('/aifi/payment', { kind: 'refused', status: 200, body })
+  let tell = (_answer: object) => {}
+  const handleCardPayment = vi.fn(() => new Promise((resolve) => (tell = resolve)))
+  vi.spyOn(cards, 'open').mockResolvedValue({ handleCardPayment } as unknown as CardLibrary)
+  const entered = ctrl.enter()
+  await vi.waitFor(() => expect(handleCardPayment).toHaveBeenCalled())
+  await services.session.endSession('menu')
+  tell({ error: { message: 'Card declined' } })
+  expect([await entered, shown]).toEqual([null, []])
 })
 
 test('once the code has gone, the screen is as bright as before', async () => {
