@@ -246,17 +246,12 @@ export class CartService {
     const isPresent = cartId === this.state.cartId
     const left = savedBaskets.baskets.find(({ id }) => id === cartId)
     const added = addedSince(isPresent ? lines : (left?.cart ?? []), ordered, this.menu)
-    const isGone = this.clearBasketAndCart(cartId, true)
-    if (added.length && isPresent) {
-      this.begin({ accepted, isKept, lines: added, storeId })
-      this.keep()
-    } else if (added.length && left) {
-      // Tip, notes and the event to change were of the order.
-      const { cartId: id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes } = noCart()
-      const fresh = { id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes }
-      savedBaskets.keep({ ...left, ...fresh, cart: added })
-    }
-    return isGone
+    if (!added.length) return this.clearBasketAndCart(cartId, true)
+    // Tip, notes and the event to change were of the order.
+    const { cartId: id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes } = noCart()
+    const fresh = { id, editOrderDetails, fromReorderTradeId, giftCard, refused, wishes }
+    if (isPresent) this.begin({ accepted, cartId: id, isKept, lines: added, storeId })
+    return left ? savedBaskets.replace(cartId, { ...left, ...fresh, cart: added }) : Promise.resolve()
   }
 
   /** The code of the till basket that is still to be fetched, for the one who fetches it. */

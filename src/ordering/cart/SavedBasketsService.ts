@@ -39,6 +39,11 @@ export class SavedBasketsService {
     })
   }
 
+  /** Puts a basket in the place of one that was ordered, and touches no other. Resolves once the phone was told. */
+  replace(id: string, basket: IncompleteCart): Promise<void> {
+    return this.kept.change((all) => all.map((one) => (one.id === id ? basket : one)))
+  }
+
   /** Resolves once the phone was told. */
   remove(id: string): Promise<void> {
     return this.kept.change((all) =>

@@ -311,6 +311,29 @@ it.each([['and people look at the menu'], ['and they go on to another outlet'], 
   },
 )
 
+it('keeps the other basket of an outlet, too, when something is added to an order that is changed', async () => {
+  const first = await start()
+  const { backend, orders, services } = first
+  const { cart, savedBaskets } = services
+  await first.press()
+  const editOrderDetails = { originalOrder: orders()[0] as never }
+  cart.fillCart({ storeId: 12, lines: [aLine({ menuItemLevelId: 120_021 })], isKept: true })
+  const lines = [aLine({ menuItemLevelId: 120_031, quantity: 2 })]
+  cart.fillCart({ storeId: 12, lines, editOrderDetails, isKept: true })
+  const { press } = await atPayScreen(first)
+  expect(savedBaskets.baskets).toHaveLength(2)
+  backend.faults.set('/trade/add', { kind: 'late', milliseconds: 1000 })
+  const pressed = press()
+  await passTime(200)
+  cart.addToCart([aLine({ menuItemLevelId: 120_011 })])
+  await passTime(5_000)
+  await pressed
+  expect(savedBaskets.baskets.map((one) => one.cart.map(({ menuItemLevelId }) => menuItemLevelId))).toEqual([
+    [120_011],
+    [120_021],
+  ])
+})
+
 test('a changed order takes the place of the old one, also after a refusal', async () => {
   const first = await start()
   const { backend, orders, services } = first
