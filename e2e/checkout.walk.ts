@@ -148,9 +148,8 @@ test('a host plans an event, and changes nothing of it while it is ordered', asy
   await sheet.getByRole('button').last().tap()
   await sheet.waitFor({ state: 'detached' })
   await page.getByRole('textbox', { name: 'Event Name' }).fill('Launch')
-  const guests = page.getByRole('textbox', { name: 'Number of guests' })
-  await guests.fill('12')
-  await guests.blur()
+  // The foot that comes back after typing takes no tap away.
+  await button('Add Number of guests').tap()
 
   backend.faults.set('/hospitality/saveOrder', { kind: 'late', milliseconds: 1500 })
   await button(/^Pay with Card/).tap()
