@@ -22,6 +22,15 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   // Who doesn't see the screen hears where they are.
   await expect.poll(() => page.locator(':focus').textContent()).toContain('Green Kitchen')
 
+  const day = (await button(/^Today/).boundingBox())!
+  await tap(/^Today/)
+  const next = page.evaluate(untilNextTap)
+  await page.getByRole('radio').first().tap()
+  await next
+  // Whoever thinks again at once needs no second tap.
+  await page.touchscreen.tap(day.x + day.width / 2, day.y + day.height / 2)
+  await page.getByRole('radio').first().tap()
+
   await tap('Drinks')
   await begins('Lunch for 7.50')
   await tap('Food')
@@ -72,3 +81,9 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
     .poll(() => page.getByRole('group', { name: 'Orchard apple' }).getByRole('status').textContent())
     .toBe('2')
 })
+
+/** Runs in the page: resolves when a hurried finger comes down on what a window has uncovered. */
+const untilNextTap = () =>
+  new Promise((resolve) =>
+    document.addEventListener('ionModalWillDismiss', () => setTimeout(resolve, 450), { once: true }),
+  )

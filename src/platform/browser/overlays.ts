@@ -60,6 +60,18 @@ export const riseIn = (window: HTMLElement) =>
     .fromTo('opacity', 0.01, 1)
     .fromTo('transform', 'translateY(4rem)', 'none')
 
+/** A window has gone when taps count again. Else it would take the next one, or keep the screen from opening another window. */
+export const sinkAway = (window: HTMLElement) => {
+  const part = (selector: string) => createAnimation().addElement(window.shadowRoot!.querySelector(selector)!)
+  return createAnimation()
+    .duration(250)
+    .easing('cubic-bezier(0.32, 0.72, 0, 1)')
+    .addAnimation([
+      part('ion-backdrop').fromTo('opacity', 'var(--backdrop-opacity)', 0),
+      part('.modal-wrapper').fromTo('transform', 'none', 'translateY(100%)'),
+    ])
+}
+
 const fullWindows = new Set<EventTarget>()
 
 /** Below a full window nothing is seen, and drawing it would slow every tap down. */

@@ -34,7 +34,7 @@ export function browserWindows(): Windows {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
       const { full = false, dismissible = true, vanishes = false } = look
-      const opened = import('./overlays').then(async ({ modalController, riseIn, untilGone }) => {
+      const opened = import('./overlays').then(async ({ modalController, riseIn, sinkAway, untilGone }) => {
         const window = await modalController.create({
           component,
           componentProps: {
@@ -52,6 +52,7 @@ export function browserWindows(): Windows {
           ...(full
             ? { enterAnimation: riseIn }
             : { breakpoints: [0, 1], initialBreakpoint: 1, handle: !!dismissible }),
+          leaveAnimation: sinkAway,
           handleBehavior: 'none',
         })
         window.delegate = delegate
