@@ -31,6 +31,19 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   await page.touchscreen.tap(day.x + day.width / 2, day.y + day.height / 2)
   await page.getByRole('radio').first().tap()
 
+  // A finger that scrolls back up in a sheet doesn't close it: what was chosen there would be lost.
+  const finger = await page.context().newCDPSession(page)
+  const scroll = (yDistance: number) =>
+    finger.send('Input.synthesizeScrollGesture', { x: 150, y: 400, yDistance, gestureSourceType: 'touch' })
+  await button(/filter/i)
+    .first()
+    .tap()
+  await page.getByRole('checkbox').first().tap()
+  await scroll(-300)
+  await scroll(400)
+  expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(1)
+  await page.keyboard.press('Escape')
+
   await tap('Drinks')
   await begins('Lunch for 7.50')
   await tap('Food')
