@@ -16,6 +16,8 @@ test('people turn a sandwich into a deal, are warned of what harms them, and fin
   // The bread that was chosen brings the sesame.
   await page.getByRole('listitem').filter({ hasText: 'Turkey club' }).getByAltText('Sesame').waitFor()
   await checkAccess(page)
+  // A window takes no tap in its first moment, and a forced one doesn't wait for that.
+  await button('Add Almond brownie').last().tap({ trial: true })
   await button(/^Add to cart/).tap({ force: true })
   await page.getByText('You must select all required items').waitFor()
   await button('Add Apple and ginger juice').last().tap()

@@ -33,14 +33,24 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
 
   // A finger that scrolls back up in a sheet doesn't close it: what was chosen there would be lost.
   const finger = await page.context().newCDPSession(page)
-  const scroll = (yDistance: number) =>
-    finger.send('Input.synthesizeScrollGesture', { x: 150, y: 400, yDistance, gestureSourceType: 'touch' })
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  async function scroll(from: number, to: number): Promise<void> {
+    await touch('touchStart', { x: 150, y: from })
+    for (let step = 1; step <= 10; step++) {
+      await touch('touchMove', { x: 150, y: from + ((to - from) * step) / 10 })
+      await page.waitForTimeout(12)
+    }
+    await touch('touchEnd')
+    // A sheet that closes takes its time.
+    await page.waitForTimeout(1_000)
+  }
   await button(/filter/i)
     .first()
     .tap()
   await page.getByRole('checkbox').first().tap()
-  await scroll(-300)
-  await scroll(400)
+  await scroll(700, 300)
+  await scroll(300, 750)
   expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(1)
   await page.keyboard.press('Escape')
 

@@ -28,6 +28,8 @@ test('people find a store by filter, finger and word', async () => {
   await tap('Over 4.7')
   await tap('Clear')
   await page.getByRole('slider').waitFor({ state: 'detached' })
+  // The list takes no finger in the first moment after a window has gone.
+  await page.getByText('Green Kitchen').first().tap({ trial: true })
 
   // A finger that moves the list opens nothing.
   const browser = await page.context().newCDPSession(page)
