@@ -3,6 +3,11 @@ import { checkAccess, openApp } from './app'
 
 test('somebody pays on a page with their phone wallet’s button, after a refusal and with a fresh button', async () => {
   const { address, backend, page } = await openApp()
+  // The provider's script, which hears Apple Pay's button, comes later than the button would.
+  await page.context().route('**/applepay.js', async (route) => {
+    await page.waitForTimeout(1000)
+    await route.continue()
+  })
 
   /** Each page shows the sum, and goes once the app has its answer. */
   const open = async (begin: () => Promise<unknown>) => {

@@ -33,12 +33,19 @@ export function showFreedompayButton({ hearsFrame, name }: WalletButton): void {
     for (const error of data?.errors ?? [])
       // The app begins anew, with a fresh button.
       if (error.message === USED_UP) await answer({ reloadFrame: 'True' })
-      else alert(`There was an error using ${name} for this payment`)
+      else tellError()
   }
+  const tellError = () => alert(`There was an error using ${name} for this payment`)
 
   addEventListener('message', ({ data, origin }) => {
     if (origin === location.origin) void hear(data)
   })
-  const content = { markup: input('myframe'), host: settings.freedompayHost, title: name }
-  openFrame(place, content, (message) => void (hearsFrame && hear(message)), loadScript)
+  const content = {
+    markup: input('myframe'),
+    host: settings.freedompayHost,
+    title: name,
+    isSilent: !hearsFrame,
+  }
+  const { isReady } = openFrame(place, content, (message) => void (hearsFrame && hear(message)), loadScript)
+  isReady.catch(tellError)
 }

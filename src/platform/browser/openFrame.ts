@@ -18,12 +18,18 @@ function loadOnce(address: string, load: (address: string) => Promise<void>): Pr
   return loading
 }
 
+interface OpenFrame extends HostedFrame {
+  /** Ends when the provider's scripts run, and rejects when one can't be had. */
+  isReady: Promise<unknown>
+}
+
+/** `isSilent`: only the provider's script hears the frame, which therefore comes once that script runs. */
 export function openFrame(
   place: Given[0],
-  { host, markup, title }: Given[1],
+  { host, isSilent, markup, title }: Given[1] & { isSilent?: boolean },
   hear: Given[2],
   loadScript: (address: string) => Promise<void>,
-): HostedFrame {
+): OpenFrame {
   const { origin } = new URL(host, location.href)
   const isTheirs = (address: string) => URL.canParse(address) && new URL(address).origin === origin
   const content = DOMPurify.sanitize(markup, {
@@ -31,10 +37,21 @@ export function openFrame(
     ADD_ATTR: ['allow', 'scrolling'],
     RETURN_DOM_FRAGMENT: true,
   })!
-  const frames = [...content.querySelectorAll('iframe')]
-  for (const frame of frames) {
+  // Scripts in cleaned markup don't run.
+  const sent = new DOMParser().parseFromString(markup, 'text/html')
+  const addresses = Array.from(sent.scripts, ({ src }) => src).filter(isTheirs)
+  const isReady = Promise.all(addresses.map((address) => loadOnce(address, loadScript)))
+  isReady.catch(() => {})
+
+  for (const frame of content.querySelectorAll('iframe')) {
+    const address = frame.src
     frame.title = title
-    if (!isTheirs(frame.src)) frame.remove()
+    if (!isTheirs(address)) frame.remove()
+    else if (isSilent) {
+      frame.removeAttribute('src')
+      const start = () => frame.setAttribute('src', address)
+      isReady.then(start, () => {})
+    }
   }
   place.replaceChildren(content)
 
@@ -43,13 +60,9 @@ export function openFrame(
     if (event.origin === origin && isOurs) hear(event.data)
   }
   addEventListener('message', listen)
-  // Scripts in cleaned markup don't run.
-  const sent = new DOMParser().parseFromString(markup, 'text/html')
-  const addresses = Array.from(sent.scripts, ({ src }) => src).filter(isTheirs)
-  const isReady = Promise.all(addresses.map((address) => loadOnce(address, loadScript)))
-  isReady.catch(() => {})
 
   return {
+    isReady,
     async askBank() {
       await isReady
       const { FreedomPay } = globalThis as unknown as { FreedomPay: Library }
