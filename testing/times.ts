@@ -14,7 +14,7 @@ export function at(
   return new Date(2027, 0, 4 + days, ...partsOf(time))
 }
 
-/** A window such as `8:00-17:00`; weekdays count from 0 for Sunday. */
+/** A period such as `8:00-17:00`; weekdays count from 0 for Sunday. */
 export function open(hours: string, startWeekdayId: number, endWeekdayId = startWeekdayId): OpeningPeriod {
   const [start, end] = hours.split('-').map(partsOf) as [[number, number], [number, number]]
   return {

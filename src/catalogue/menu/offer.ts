@@ -6,7 +6,7 @@ import { ORDER_TYPE } from '../records/orderTypes'
 import type { Store } from '../records/store'
 import { generateMenuItemTimes, hasTimes } from '../times/itemTimes'
 import { bypassesTimes, showsOutOfHours, type OrderPlatform } from '../times/orderPlatform'
-import { windowsOn } from '../times/windows'
+import { periodsOn } from '../times/dayPeriods'
 import { offerProfiles, type OfferProfile } from './offerProfiles'
 
 /** The customer who looks at a menu, and the device. */
@@ -102,5 +102,5 @@ function isWithinHours(
   if (hoursWaivedBy.includes('item') && bypassesTimes(item, platform)) return true
   if (hoursWaivedBy.includes('store') && showsOutOfHours(store, platform)) return true
   const from = isSameDay(date, now) ? minuteOfDay(now) : 0
-  return windowsOn(generateMenuItemTimes(item, platform), date).some((window) => window.end > from)
+  return periodsOn(generateMenuItemTimes(item, platform), date).some((period) => period.end > from)
 }

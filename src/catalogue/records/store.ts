@@ -87,9 +87,9 @@ type TimeSettings = Sent<{
   dailyOrderCutOffHour: number
   dailyOrderCutOffMinute: number
   lockDateSelection: boolean
-  /** True: the first collection of a window is its start plus the preparation time. */
+  /** True: the first collection of an opening period is its start plus the preparation time. */
   openTimeIncludesPrepTime: boolean
-  /** True: an order that would be ready after a window's end may still take that end. */
+  /** True: an order that would be ready after such a period's end may still take that end. */
   closeTimeIncludesPrepTime: boolean
   timeIntervalMinutes: number
   maxOrdersPerTimeInterval: number

@@ -1,6 +1,6 @@
 /**
- * One weekly or dated window, in local time; its end minute is included. Days count from 0 for Sunday, and 7
- * also means Sunday. A window may run over several days, past Saturday too.
+ * One weekly or dated period, in local time; its end minute is included. Days count from 0 for Sunday, and 7
+ * also means Sunday. A period may run over several days, past Saturday too.
  * 0:00 to 0:00 on one day means closed, 0:00 to 23:59 open all day.
  */
 export interface OpeningPeriod {
@@ -10,7 +10,7 @@ export interface OpeningPeriod {
   startMinute: number
   endHour: number
   endMinute: number
-  /** `yyyy-mm-dd`: the window holds on this date only. */
+  /** `yyyy-mm-dd`: the period holds on this date only. */
   date?: string | null
 }
 

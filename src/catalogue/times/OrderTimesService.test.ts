@@ -39,8 +39,8 @@ it('offers the days on which the menu serves all of an order', async () => {
 
 it('lets staff order at once where others have to plan ahead', async () => {
   const { services, store, timesOf } = await start()
-  const windows = timesOf('Käsespätzle')[1]
-  const request = { store: { ...store, minOrderDaysInAdvance: 2 }, windows }
+  const periods = timesOf('Käsespätzle')[1]
+  const request = { store: { ...store, minOrderDaysInAdvance: 2 }, periods }
   const wait = () => services.orderTimes.calculateEarliestCollectionTime(request)!.getTime() - Date.now()
   expect(wait()).toBeGreaterThan(60_000)
   services.session.learn({ isDashboardRole: true })

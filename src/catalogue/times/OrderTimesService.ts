@@ -12,8 +12,8 @@ import { generateInvalidTimes, type InvalidTime } from './invalidTimes'
 import { generateMenuItemTimeString } from './itemTimeText'
 import { orderableDays, reopening } from './orderableDays'
 import { ORDER_PLATFORM } from './orderPlatform'
-import type { TimedOrder } from './orderingWindows'
-import type { DayWindow } from './windows'
+import type { TimedOrder } from './orderingPeriods'
+import type { DayPeriod } from './dayPeriods'
 
 type Uses = Pick<Services, 'build' | 'menus' | 'promotions' | 'session' | 'texts'>
 
@@ -21,7 +21,7 @@ type Uses = Pick<Services, 'build' | 'menus' | 'promotions' | 'session' | 'texts
 export class OrderTimesService {
   constructor(private readonly use: Uses) {}
 
-  generateInvalidTimes(order: TimedOrder): [invalid: InvalidTime[], valid: DayWindow[]] {
+  generateInvalidTimes(order: TimedOrder): [invalid: InvalidTime[], valid: DayPeriod[]] {
     const { menus, promotions } = this.use
     const storeId = order.store.id
     return generateInvalidTimes(order, {

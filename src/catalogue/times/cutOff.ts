@@ -1,6 +1,6 @@
 import { minuteOfDay } from '../../foundation/values/days'
 import type { Store } from '../records/store'
-import { minutesOf } from './windows'
+import { minutesOf } from './dayPeriods'
 
 export type CutOffTime = Pick<Store, 'dailyOrderCutOffHour' | 'dailyOrderCutOffMinute'>
 

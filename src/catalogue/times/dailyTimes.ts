@@ -1,5 +1,5 @@
 import { dayPrefixes, type DailyHours, type GeneralHours } from '../records/store'
-import { LAST_MINUTE, minutesOf, rangeOf, type MinuteRange } from './windows'
+import { LAST_MINUTE, minutesOf, rangeOf, type MinuteRange } from './dayPeriods'
 
 /** The one time for every day of older records; null when it isn't set, which 0 in all of its fields means. */
 export function generalTime(times: GeneralHours): MinuteRange | null {

@@ -11,7 +11,7 @@ it.each([
   ['two weeks of a store open once a week', at('9:00', 'Tue'), 2, [open('9:00-17:00', 4)], 16],
   ['a store open every day', at('9:00'), 10, daily('9:00-17:00'), 10],
   ['no days', at('9:00'), 0, weekdays, 0],
-  ['a store without weekly windows', at('9:00'), 4, [], 4],
+  ['a store without weekly periods', at('9:00'), 4, [], 4],
   ['a store that is never open', at('9:00'), 4, [open('0:00-0:00', 1)], 0],
 ])('%s', (_, from, days, openingPeriods, expected) => {
   expect(calculateDaysInAdvance(from, days, { openingPeriods })).toBe(expected)

@@ -1,6 +1,6 @@
 import { daysAhead } from '../../foundation/values/days'
 import type { Store } from '../records/store'
-import { splitByDay } from './windows'
+import { splitByDay } from './dayPeriods'
 
 /** Settings of a store for orders on another day. */
 export type OrdersAhead = Pick<
@@ -34,7 +34,7 @@ export function calculateDaysInAdvance(
 ): number {
   if (days <= 0) return 0
   if (!store.openingPeriods?.length) return days
-  const open = new Set(splitByDay(store.openingPeriods).map((window) => window.weekday))
+  const open = new Set(splitByDay(store.openingPeriods).map((period) => period.weekday))
   if (!open.size) return 0
   const nextOpen = (day: number): number => (open.has((from.getDay() + day) % 7) ? day : nextOpen(day + 1))
   let day = nextOpen(0)

@@ -12,9 +12,9 @@ import {
   type Orderer,
   type TimeProfile,
 } from './earliestCollection'
-import { splitByDay } from './windows'
+import { splitByDay } from './dayPeriods'
 
-const twoWindows = daily('8:00-10:00', '12:00-14:00')
+const twoPeriods = daily('8:00-10:00', '12:00-14:00')
 const minutes = (count: number) => ({ preparationTime: count * 60_000 })
 const cutOff = { dailyOrderCutOffHour: 11 }
 const atKiosk = { profile: basketTimes, orderer: { isKioskTablet: true } }
@@ -23,7 +23,7 @@ const tillBasket = { orderer: { isTillBasket: true } }
 interface Row {
   now?: Date
   store?: ReceivedStore
-  windows?: OpeningPeriod[]
+  periods?: OpeningPeriod[]
   request?: Partial<CollectionRequest>
   orderer?: Partial<Orderer>
   profile?: TimeProfile
@@ -34,14 +34,14 @@ const weekdays = [1, 2, 3, 4, 5].map((day) => open('8:00-18:00', day))
 const inTwoDays = { minOrderDaysInAdvance: 2 }
 
 it.each<[string, Row]>([
-  ['now, in a window', { expected: at('9:00') }],
-  ['the next window, in a break', { now: at('11:00'), expected: at('12:00') }],
-  ['tomorrow, after the last window', { now: at('15:00'), expected: at('8:00', 'Tue') }],
+  ['now, in a period', { expected: at('9:00') }],
+  ['the next period, in a break', { now: at('11:00'), expected: at('12:00') }],
+  ['tomorrow, after the last period', { now: at('15:00'), expected: at('8:00', 'Tue') }],
   [
-    'tomorrow, where windows begin before midnight',
+    'tomorrow, where periods begin before midnight',
     {
       now: at('15:00'),
-      windows: daily('0:00-10:00').map((window) => ({ ...window, startMinute: -1 })),
+      periods: daily('0:00-10:00').map((period) => ({ ...period, startMinute: -1 })),
       expected: at('0:00', 'Tue'),
     },
   ],
@@ -62,7 +62,7 @@ it.each<[string, Row]>([
     {
       now: at('9:00', 'Fri'),
       store: { ...inTwoDays, openingPeriods: weekdays, orderDaysInAdvanceSkipClosed: true },
-      windows: weekdays,
+      periods: weekdays,
       expected: at('8:00', 'Tue', 1),
     },
   ],
@@ -80,7 +80,7 @@ it.each<[string, Row]>([
     },
   ],
   [
-    'the last call of a window',
+    'the last call of a period',
     {
       now: at('9:45'),
       store: { closeTimeIncludesPrepTime: true },
@@ -95,19 +95,19 @@ it.each<[string, Row]>([
     { request: { date: at('18:00', 'Wed') }, expected: at('8:00', 'Thu') },
   ],
   ['the end of service for guests who come by', { request: { orderType: 9 }, expected: at('14:00') }],
-  ['the next day that is open', { windows: [open('9:00-10:00', 5)], expected: at('9:00', 'Fri') }],
+  ['the next day that is open', { periods: [open('9:00-10:00', 5)], expected: at('9:00', 'Fri') }],
   ['the locked day', { request: { lockedDay: at('0:00', 'Thu') }, expected: at('8:00', 'Thu') }],
   [
     'nothing once the locked day is over',
     { now: at('15:00'), request: { lockedDay: at('0:00') }, expected: null },
   ],
-  ['nothing where nothing is open', { windows: [], expected: null }],
+  ['nothing where nothing is open', { periods: [], expected: null }],
   [
     'nothing where the store takes no orders ahead',
     { store: { maxOrderDaysInAdvance: undefined }, expected: null },
   ],
-  ['for a kiosk the next window of today', { ...atKiosk, now: at('11:00'), expected: at('12:00') }],
-  ['nothing for a kiosk after the last window', { ...atKiosk, now: at('15:00'), expected: null }],
+  ['for a kiosk the next period of today', { ...atKiosk, now: at('11:00'), expected: at('12:00') }],
+  ['nothing for a kiosk after the last period', { ...atKiosk, now: at('15:00'), expected: null }],
   ['nothing for a kiosk after the cut-off', { ...atKiosk, now: at('11:30'), store: cutOff, expected: null }],
   ['the next day for other baskets', { profile: basketTimes, now: at('15:00'), expected: at('8:00', 'Tue') }],
   [
@@ -124,8 +124,8 @@ it.each<[string, Row]>([
   ],
 ])(
   '%s',
-  (_, { now = at('9:00'), store, windows = twoWindows, request, orderer, profile = menuTimes, expected }) => {
-    const asked = { store: aStore(store), windows: splitByDay(windows), ...request }
+  (_, { now = at('9:00'), store, periods = twoPeriods, request, orderer, profile = menuTimes, expected }) => {
+    const asked = { store: aStore(store), periods: splitByDay(periods), ...request }
     const present = { isDashboardRole: false, isKioskTablet: false, isTillBasket: false, ...orderer }
     expect(calculateEarliestCollectionTime(asked, { now, orderer: present, profile })).toEqual(expected)
   },

@@ -4,12 +4,12 @@ import { ORDER_TYPE } from '../records/orderTypes'
 import type { Store } from '../records/store'
 import { cutOffOf, type CutOffTime } from './cutOff'
 import { minimumDaysAhead, daysWithinLimit, type OrdersAhead } from './daysInAdvance'
-import { holds, LAST_MINUTE, windowsOn, type DayWindow } from './windows'
+import { holds, LAST_MINUTE, periodsOn, type DayPeriod } from './dayPeriods'
 
 export interface CollectionRequest {
   store: OrdersAhead & CutOffTime & Pick<Store, 'closeTimeIncludesPrepTime'>
-  /** The dated windows of `generateInvalidTimes`. */
-  windows: readonly DayWindow[]
+  /** The dated periods of `generateInvalidTimes`. */
+  periods: readonly DayPeriod[]
   /** Day from which to look; missing: now. */
   date?: Date | null
   /** In milliseconds. */
@@ -38,7 +38,7 @@ export interface TimeProfile {
   readonly withoutMinimumDays: readonly Case[]
   /** Cases in which there is no time after the cut-off, in place of the next day's first. */
   readonly onlyBeforeCutOff: readonly Case[]
-  /** Cases in which there is no time once the day's last window is over. */
+  /** Cases in which there is no time once the day's last period is over. */
   readonly withoutNextDay: readonly Case[]
 }
 
@@ -68,12 +68,12 @@ interface CollectionContext {
   profile: TimeProfile
 }
 
-/** The first moment from the asked date on that fits a window; null when there is none. */
+/** The first moment from the asked date on that fits a period; null when there is none. */
 export function calculateEarliestCollectionTime(
   request: CollectionRequest,
   context: CollectionContext,
 ): Date | null {
-  const { store, windows, lockedDay } = request
+  const { store, periods, lockedDay } = request
   const { now, orderer, profile } = context
   const applies = (cases: readonly Case[]) => cases.some((name) => orderer[name])
   const isCutOff = cutOffOf(store, now)?.isPast ?? false
@@ -81,51 +81,51 @@ export function calculateEarliestCollectionTime(
 
   const ahead = applies(profile.withoutMinimumDays) ? 0 : minimumDaysAhead(store, now)
   const days = Math.max(ahead, isCutOff ? 1 : 0)
-  const opening = days > 0 ? openingOn(dayAt(now, days), windows) : now
+  const opening = days > 0 ? openingOn(dayAt(now, days), periods) : now
   const earliest = whenReady(later(opening, lockedDay ?? opening), request, context)
-  let date = later(endOfService(request.date ?? now, windows), earliest)
+  let date = later(endOfService(request.date ?? now, periods), earliest)
   const lastDay = lockedDay ?? daysWithinLimit(store, now).at(-1)
   const end = lastDay ? dayAt(lastDay, 1) : now
   while (date < end) {
-    const today = windowsOn(windows, date)
-    const closes = Math.max(...today.map((window) => window.end))
-    // An order that is made on arrival has the end of the day's last window for its time.
+    const today = periodsOn(periods, date)
+    const closes = Math.max(...today.map((period) => period.end))
+    // An order that is made on arrival has the end of the day's last period for its time.
     const isMadeOnArrival = request.orderType === ORDER_TYPE.prepareOnArrival
     if (isMadeOnArrival && minuteOfDay(date) < closes) date = dayAt(date, 0, closes)
     const minute = minuteOfDay(date)
-    if (today.some((window) => holds(window, minute))) return date
-    const next = today.find((window) => window.start > minute)
+    if (today.some((period) => holds(period, minute))) return date
+    const next = today.find((period) => period.start > minute)
     if (!next && applies(profile.withoutNextDay)) return null
-    date = next ? dayAt(date, 0, next.start) : openingOn(dayAt(date, 1), windows)
+    date = next ? dayAt(date, 0, next.start) : openingOn(dayAt(date, 1), periods)
   }
   return null
 }
 
 const later = (a: Date, b: Date): Date => (a < b ? b : a)
 
-/** Start of the day's first window; midnight when it has none. */
-function openingOn(day: Date, windows: readonly DayWindow[]): Date {
-  return dayAt(day, 0, windowsOn(windows, day)[0]?.start)
+/** Start of the day's first period; midnight when it has none. */
+function openingOn(day: Date, periods: readonly DayPeriod[]): Date {
+  return dayAt(day, 0, periodsOn(periods, day)[0]?.start)
 }
 
-/** The date, or the end of its day where its last window is over. */
-function endOfService(date: Date, windows: readonly DayWindow[]): Date {
-  const isServed = windowsOn(windows, date).some((window) => minuteOfDay(date) <= window.end)
+/** The date, or the end of its day where its last period is over. */
+function endOfService(date: Date, periods: readonly DayPeriod[]): Date {
+  const isServed = periodsOn(periods, date).some((period) => minuteOfDay(date) <= period.end)
   return isServed ? date : dayAt(date, 0, LAST_MINUTE)
 }
 
 function whenReady(earliest: Date, request: CollectionRequest, { now, orderer }: CollectionContext): Date {
-  const { store, windows, preparationTime = 0, step = 5 } = request
+  const { store, periods, preparationTime = 0, step = 5 } = request
   if (orderer.isDashboardRole || preparationTime <= 0) return earliest
   const ready = new Date(now.getTime() + preparationTime)
   const lastCall =
-    store.closeTimeIncludesPrepTime && isSameDay(earliest, now) && lastCallOf(now, ready, windows)
+    store.closeTimeIncludesPrepTime && isSameDay(earliest, now) && lastCallOf(now, ready, periods)
   return lastCall || earliestTimeStep(later(earliest, ready), step)
 }
 
-/** End of a window that is open now but over before the order is ready. */
-function lastCallOf(now: Date, ready: Date, windows: readonly DayWindow[]): Date | undefined {
-  return windowsOn(windows, now)
-    .map((window) => dayAt(now, 0, window.end))
+/** End of a period that is open now but over before the order is ready. */
+function lastCallOf(now: Date, ready: Date, periods: readonly DayPeriod[]): Date | undefined {
+  return periodsOn(periods, now)
+    .map((period) => dayAt(now, 0, period.end))
     .find((end) => now <= end && end <= ready)
 }

@@ -1,7 +1,7 @@
 import { dayAt } from '../../foundation/values/days'
 import { getDateString } from '../../foundation/values/time'
 import type { HolidayOpeningPeriod, Store } from '../records/store'
-import { minutesOf, rangeOf, type MinuteRange } from './windows'
+import { minutesOf, rangeOf, type MinuteRange } from './dayPeriods'
 
 /** All dated exceptions of a store, in the order of its list. */
 export function holidayPeriods(store: Pick<Store, 'holidays'>): HolidayOpeningPeriod[] {

@@ -1,7 +1,7 @@
 import { convertToTimeString, getDateString } from '../../foundation/values/time'
 import { daysWithinLimit } from './daysInAdvance'
-import { orderingWindows, type OrderingContext, type TimedOrder } from './orderingWindows'
-import { LAST_MINUTE, windowsOn, type DayWindow } from './windows'
+import { orderingPeriods, type OrderingContext, type TimedOrder } from './orderingPeriods'
+import { LAST_MINUTE, periodsOn, type DayPeriod } from './dayPeriods'
 
 /** Times on the day `d` at which nothing can be collected, from `start` to `end` (`HH:mm`, both included). */
 interface InvalidRange {
@@ -18,25 +18,25 @@ export type InvalidTime = InvalidDay | InvalidRange
 /** All weekdays, which tell together that no time can be offered. */
 export const everyWeekday: readonly InvalidDay[] = ['w0', 'w1', 'w2', 'w3', 'w4', 'w5', 'w6']
 
-/** Times that the picker greys out, and the dated windows that remain. */
+/** Times that the picker greys out, and the dated periods that remain. */
 export function generateInvalidTimes(
   order: TimedOrder,
   context: OrderingContext,
-): [invalid: InvalidTime[], valid: DayWindow[]] {
-  const windows = orderingWindows(order, context)
-  if (!windows) return [[...everyWeekday], []]
+): [invalid: InvalidTime[], valid: DayPeriod[]] {
+  const periods = orderingPeriods(order, context)
+  if (!periods) return [[...everyWeekday], []]
   const days = daysWithinLimit(order.store, context.now)
-  return [days.flatMap((day) => invalidOn(day, windowsOn(windows, day), order.step)), windows]
+  return [days.flatMap((day) => invalidOn(day, periodsOn(periods, day), order.step)), periods]
 }
 
-function invalidOn(day: Date, windows: readonly DayWindow[], step: number): InvalidTime[] {
-  if (!windows.length) return [getDateString(day)]
+function invalidOn(day: Date, periods: readonly DayPeriod[], step: number): InvalidTime[] {
+  if (!periods.length) return [getDateString(day)]
   const invalid: InvalidTime[] = []
   let free = 0
   const close = (until: number) => {
     if (free < until) invalid.push({ d: day, start: clock(free), end: clock(until - 1) })
   }
-  for (const { start, end } of windows) {
+  for (const { start, end } of periods) {
     close(start)
     free = Math.max(free, end + step - (end % step))
   }

@@ -8,7 +8,7 @@ import { generalTime, weekdayTime } from './dailyTimes'
 import { generateMenuItemTimes } from './itemTimes'
 import { bypassesTimes, showsOutOfHours, type OrderPlatform } from './orderPlatform'
 import { readableMinute, readableRange, type TimeTexts } from './weekTable'
-import { LAST_MINUTE, minutesOf, splitByDay, windowsOn, type MinuteRange } from './windows'
+import { LAST_MINUTE, minutesOf, splitByDay, periodsOn, type MinuteRange } from './dayPeriods'
 
 /**
  * Times of an item in words, such as `Mon 11:30 am - 2:00 pm`. Empty when it can be had whenever the store is open on
@@ -22,10 +22,10 @@ export function generateMenuItemTimeString(
   texts: TimeTexts,
 ): string {
   if (bypassesTimes(item, platform)) return ''
-  const windows = windowsOn(generateMenuItemTimes(item, platform), date)
-  if (isOpenWholeDay(windowsOn(splitByDay(store?.openingPeriods ?? []), date), windows)) return ''
+  const periods = periodsOn(generateMenuItemTimes(item, platform), date)
+  if (isOpenWholeDay(periodsOn(splitByDay(store?.openingPeriods ?? []), date), periods)) return ''
   if (store?.weekView && !showsOutOfHours(store, platform)) {
-    const times = windows.map((window) => readableRange(window, texts.timeFormat)).join(' and ')
+    const times = periods.map((period) => readableRange(period, texts.timeFormat)).join(' and ')
     return times && `${shortDayName(date.getDay(), texts)} ${times}`
   }
   return item.openingPeriods?.length
@@ -39,7 +39,7 @@ function isOpenWholeDay(store: readonly MinuteRange[], item: readonly MinuteRang
   return covers({ start: 0, end: LAST_MINUTE }) || (store.length > 0 && store.every(covers))
 }
 
-/** The windows of the first day that has any, within a week from the date. */
+/** The periods of the first day that has any, within a week from the date. */
 function nextPeriods(periods: readonly OpeningPeriod[], date: Date, texts: TimeTexts): string {
   const open = periods.filter((period) => splitByDay([period]).length)
   const days = getTimes(0, 7).map((ahead) => open.filter((period) => isOn(period, dayAt(date, ahead))))

@@ -22,10 +22,10 @@ it.each<[string, ItemTimes, string]>([
     { ...mondayLunch, bypassTimeResOnMobile: true },
     'whole,whole,whole,whole,whole,whole,whole',
   ],
-  ['windows before older fields', { ...mondayLunch, openingPeriods: [open('8:00-9:00', 2)] }, '8-9'],
+  ['periods before older fields', { ...mondayLunch, openingPeriods: [open('8:00-9:00', 2)] }, '8-9'],
 ])('the week of an item with %s', (_, item, expected) => {
-  const windows = generateMenuItemTimes(item, ORDER_PLATFORM.phone)
-  const hours = windows.map(({ start, end }) =>
+  const periods = generateMenuItemTimes(item, ORDER_PLATFORM.phone)
+  const hours = periods.map(({ start, end }) =>
     end - start === 1439 ? 'whole' : `${start / 60}-${end / 60}`,
   )
   expect(hours.join()).toBe(expected)
@@ -49,18 +49,18 @@ describe('the text of when an item can be had', () => {
       'Mon 11:00 am - 2:00 pm',
     ],
     ['longer than the store is open', { openHour: 7, closeHour: 18 }, at('9:00'), store, ''],
-    ['windows longer than the store is open', { openingPeriods: daily('7:00-18:00') }, at('9:00'), store, ''],
+    ['periods longer than the store is open', { openingPeriods: daily('7:00-18:00') }, at('9:00'), store, ''],
     [
-      'the next day with windows',
+      'the next day with periods',
       { openingPeriods: [open('9:00-10:00', 3), open('12:00-13:00', 3)] },
       at('9:00'),
       store,
       'Wed 9:00 am - Wed 10:00 am and Wed 12:00 pm - Wed 1:00 pm',
     ],
-    ['a night window', night, at('9:00', 'Fri'), store, 'Sat 10:00 pm - Sun 2:00 am'],
-    ['a night window on its second day', night, at('1:00', 'Sun'), store, 'Sat 10:00 pm - Sun 2:00 am'],
+    ['a night period', night, at('9:00', 'Fri'), store, 'Sat 10:00 pm - Sun 2:00 am'],
+    ['a night period on its second day', night, at('1:00', 'Sun'), store, 'Sat 10:00 pm - Sun 2:00 am'],
     [
-      'a window of a date gone by',
+      'a period of a date gone by',
       { openingPeriods: [{ ...open('9:00-10:00', 1), date: '2026-12-28' }] },
       at('9:00'),
       store,

@@ -2,15 +2,15 @@ import { getTimes } from '../../foundation/values/lists'
 import type { ItemTimes } from '../records/itemTimes'
 import { generalTime, weekdayTime } from './dailyTimes'
 import { bypassesTimes, type OrderPlatform } from './orderPlatform'
-import { isOpenRange, LAST_MINUTE, splitByDay, type DayWindow } from './windows'
+import { isOpenRange, LAST_MINUTE, splitByDay, type DayPeriod } from './dayPeriods'
 
 const weekdays = getTimes(0, 7)
 
 /**
- * Windows of an item or a meal deal in the week. Among the older fields a weekday's own time goes before the general
+ * Periods of an item or a meal deal in the week. Among the older fields a weekday's own time goes before the general
  * one. Once any weekday has its own, the others are closed unless there is a general one.
  */
-export function generateMenuItemTimes(item: ItemTimes, platform: OrderPlatform): DayWindow[] {
+export function generateMenuItemTimes(item: ItemTimes, platform: OrderPlatform): DayPeriod[] {
   if (item.openingPeriods?.length) return splitByDay(item.openingPeriods)
   const times = bypassesTimes(item, platform) ? {} : item
   const others = generalTime(times) ?? { start: 0, end: hasWeekdayTimes(times) ? 0 : LAST_MINUTE }

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest'
 import { aStore, at, daily, open } from '../../../testing/times'
 import { offeredDays, offeredTimes, type PossibleTimes } from './offeredTimes'
-import { openWindows } from './orderingWindows'
+import { openPeriods } from './orderingPeriods'
 
 const clock = (time: Date) => time.toTimeString().slice(0, 5)
 const everyDay = (hours: string, fields: Partial<PossibleTimes> = {}): PossibleTimes => ({
-  windows: openWindows(aStore({ openingPeriods: daily(hours) }), at('9:00')),
+  periods: openPeriods(aStore({ openingPeriods: daily(hours) }), at('9:00')),
   earliest: at('9:00'),
   step: 15,
   ...fields,
@@ -31,5 +31,5 @@ it.each([
     orderDaysInAdvanceSkipClosed: skipsClosed,
   })
   const now = at('9:00', 'Thu')
-  expect(offeredDays({ windows: openWindows(store, now), earliest: now, step: 5 }).at(-1)).toEqual(expected)
+  expect(offeredDays({ periods: openPeriods(store, now), earliest: now, step: 5 }).at(-1)).toEqual(expected)
 })

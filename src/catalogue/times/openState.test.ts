@@ -11,22 +11,22 @@ function stateAt(now: Date, openingPeriods: OpeningPeriod[], holidays: string[] 
   return storeOpenDetails(getOpeningHoursStructure(store, now, english), now, english.timeFormat)
 }
 
-const twoWindows = daily('8:00-10:00', '12:00-14:00')
+const twoPeriods = daily('8:00-10:00', '12:00-14:00')
 
 describe('whether a store is open, and when it opens next', () => {
   it.each([
-    ['in a window', at('8:00'), twoWindows, 'open'],
-    ['in the break between two windows', at('11:00'), twoWindows, 'open'],
-    ['in the last minute', at('14:00'), twoWindows, 'open'],
-    ['before the first window', at('7:00'), twoWindows, 'Monday 8:00am'],
-    ['after the last window', at('14:01'), twoWindows, 'Tuesday 8:00am'],
+    ['in a period', at('8:00'), twoPeriods, 'open'],
+    ['in the break between two periods', at('11:00'), twoPeriods, 'open'],
+    ['in the last minute', at('14:00'), twoPeriods, 'open'],
+    ['before the first period', at('7:00'), twoPeriods, 'Monday 8:00am'],
+    ['after the last period', at('14:01'), twoPeriods, 'Tuesday 8:00am'],
     ['over the weekend', at('9:00', 'Sat'), [open('8:00-17:00', 1, 1)], 'Monday 8:00am'],
     ['today again, next week', at('18:00'), [open('8:00-17:00', 1)], 'Monday 8:00am'],
-    ['after midnight of a night window', at('1:30', 'Sat'), [open('22:00-2:00', 5, 6)], 'open'],
+    ['after midnight of a night period', at('1:30', 'Sat'), [open('22:00-2:00', 5, 6)], 'open'],
     ['on a Sunday written as 7', at('9:00', 'Sun'), [open('8:00-17:00', 7)], 'open'],
     ['until midnight', at('23:00'), [open('18:00-0:00', 1)], 'open'],
     ['on a day marked as closed', at('0:00'), [open('0:00-0:00', 1), open('8:00-9:00', 2)], 'Tuesday 8:00am'],
-    ['without any window', at('9:00'), [], ''],
+    ['without any period', at('9:00'), [], ''],
   ])('%s', (_, now, periods, expected) => {
     const { isOpen, reOpenTime } = stateAt(now, periods)
     expect(isOpen ? 'open' : reOpenTime).toBe(expected)
@@ -47,7 +47,7 @@ describe('whether a store is open, and when it opens next', () => {
   })
 })
 
-it('shows a night window on both days, and holidays beside their weekday', () => {
+it('shows a night period on both days, and holidays beside their weekday', () => {
   const store = aStore({
     openingPeriods: [open('22:00-2:00', 5, 6)],
     holidays: [holiday('2027-01-08 0:00-0:00')],

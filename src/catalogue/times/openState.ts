@@ -2,7 +2,7 @@ import { dayAt, minuteOfDay } from '../../foundation/values/days'
 import { getTimes } from '../../foundation/values/lists'
 import { getDateString, type TimeFormat } from '../../foundation/values/time'
 import { readableMinute, type OpeningHoursDay } from './weekTable'
-import type { MinuteRange } from './windows'
+import type { MinuteRange } from './dayPeriods'
 
 export interface StoreOpenDetails {
   isOpen: boolean
@@ -10,7 +10,7 @@ export interface StoreOpenDetails {
   reOpenTime: string
 }
 
-/** Whether a store is open, or when it opens again. A break between two windows of a day counts as open. */
+/** Whether a store is open, or when it opens again. A break between two periods of a day counts as open. */
 export function storeOpenDetails(
   table: readonly OpeningHoursDay[],
   now: Date,

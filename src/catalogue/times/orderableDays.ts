@@ -6,15 +6,15 @@ import { getWeekNumber } from '../../foundation/values/week'
 import type { Store } from '../records/store'
 import { daysWithinLimit } from './daysInAdvance'
 import { calculateEarliestCollectionTime, menuTimes, type Orderer } from './earliestCollection'
-import { openWindows } from './orderingWindows'
-import { windowsOn } from './windows'
+import { openPeriods } from './orderingPeriods'
+import { periodsOn } from './dayPeriods'
 
 /** Midnights of the days for which orders can be placed now. */
 export function orderableDays(store: Store, now: Date, orderer: Orderer): Date[] {
-  const windows = openWindows(store, now)
-  const first = calculateEarliestCollectionTime({ store, windows }, { now, orderer, profile: menuTimes })
+  const periods = openPeriods(store, now)
+  const first = calculateEarliestCollectionTime({ store, periods }, { now, orderer, profile: menuTimes })
   if (!first) return []
-  return daysWithinLimit(store, now).filter((day) => first < dayAt(day, 1) && windowsOn(windows, day).length)
+  return daysWithinLimit(store, now).filter((day) => first < dayAt(day, 1) && periodsOn(periods, day).length)
 }
 
 const LONGEST_CLOSURE = 30
@@ -22,8 +22,8 @@ const LONGEST_CLOSURE = 30
 /** Time at which a store that can't be ordered from now opens again; null: nobody knows. */
 export function reopening(store: Store, now: Date, orderer: Orderer): Date | null {
   const open = { ...store, maxOrderDaysInAdvance: LONGEST_CLOSURE - 1, orderDaysInAdvanceSkipClosed: false }
-  const windows = openWindows(open, now)
-  return calculateEarliestCollectionTime({ store: open, windows }, { now, orderer, profile: menuTimes })
+  const periods = openPeriods(open, now)
+  return calculateEarliestCollectionTime({ store: open, periods }, { now, orderer, profile: menuTimes })
 }
 
 type Texts = Pick<TextService, 'state' | 't'>

@@ -3,7 +3,7 @@ import { convertToReadableTimeString, getDateString, type TimeFormat } from '../
 import type { DailyHours, Store } from '../records/store'
 import { weekdayTime } from './dailyTimes'
 import { holidayPeriods, holidayRange } from './holidays'
-import { isOpenRange, splitByDay, type MinuteRange } from './windows'
+import { isOpenRange, splitByDay, type MinuteRange } from './dayPeriods'
 
 /** The building's way to write times, and the names of days in the person's language. */
 export interface TimeTexts {
@@ -45,11 +45,11 @@ type StoreHours = DailyHours & Pick<Store, 'openingPeriods' | 'holidays' | 'maxO
 
 /** The week from Sunday on; empty for stores that name no hours. */
 export function getOpeningHoursStructure(store: StoreHours, now: Date, texts: TimeTexts): OpeningHoursDay[] {
-  const windows = weeklyWindows(store).toSorted((a, b) => a.start - b.start)
-  if (!windows.length && !store.openingPeriods?.length) return []
+  const periods = weeklyPeriods(store).toSorted((a, b) => a.start - b.start)
+  if (!periods.length && !store.openingPeriods?.length) return []
   const holidays = holidaysAhead(store, now, texts)
   return dayNames.map((name, dayId) => {
-    const ranges = windows.filter((window) => window.weekday === dayId)
+    const ranges = periods.filter((period) => period.weekday === dayId)
     const holidayPeriod = holidays.filter((holiday) => holiday.dayId === dayId)
     return {
       day: texts.translate(name),
@@ -60,8 +60,8 @@ export function getOpeningHoursStructure(store: StoreHours, now: Date, texts: Ti
   })
 }
 
-/** Windows of the week. Older records name one time for each weekday. */
-function weeklyWindows(store: StoreHours): (MinuteRange & { weekday: number })[] {
+/** Periods of the week. Older records name one time for each weekday. */
+function weeklyPeriods(store: StoreHours): (MinuteRange & { weekday: number })[] {
   if (store.openingPeriods?.length) return splitByDay(store.openingPeriods)
   return dayNames.flatMap((_, weekday) => {
     const time = weekdayTime(store, weekday)

@@ -42,7 +42,7 @@ export class StoreHospitalityCtrl {
     return this.locations.find(({ id }) => String(id) === this.plan.location)?.name ?? ''
   }
 
-  get hasWindows(): boolean {
+  get hasMeals(): boolean {
     return this.state.serviceWindows.some(({ selected }) => selected)
   }
 
@@ -60,8 +60,8 @@ export class StoreHospitalityCtrl {
   }
 
   selectServiceWindow(index: number): void {
-    const window = this.state.serviceWindows[index]
-    if (window) window.selected = !window.selected
+    const meal = this.state.serviceWindows[index]
+    if (meal) meal.selected = !meal.selected
   }
 
   async chooseLocation(): Promise<void> {

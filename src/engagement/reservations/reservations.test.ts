@@ -11,7 +11,7 @@ const minutes = (time: string) => {
   const [hour = 0, minute = 0] = time.split(':').map(Number)
   return 60 * hour + minute
 }
-const windowsOf = (text: string) =>
+const periodsOf = (text: string) =>
   text.split(' ').map((range) => {
     const [start = '', end = ''] = range.split('-')
     return { start: minutes(start), end: minutes(end) }
@@ -27,7 +27,7 @@ test.each([
   [10, '7:00', '8:15-9:10', '8:15 8:25 8:35 8:45 8:55 9:00'],
   [10, '18:00', '8:00-12:00', ''],
 ])('slots of %i minutes at %s, open %s: %s', (length, now, open, starts) =>
-  expect(slotStarts(windowsOf(open), length, minutes(now))).toEqual(
+  expect(slotStarts(periodsOf(open), length, minutes(now))).toEqual(
     starts.split(' ').filter(Boolean).map(minutes),
   ),
 )

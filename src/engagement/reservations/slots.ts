@@ -1,6 +1,6 @@
 import type { Store, StoreTable } from '../../catalogue/records/store'
-import { ANY_ORDER_TYPE, storeWindows } from '../../catalogue/times/orderingWindows'
-import type { MinuteRange } from '../../catalogue/times/windows'
+import { ANY_ORDER_TYPE, storePeriods } from '../../catalogue/times/orderingPeriods'
+import type { MinuteRange } from '../../catalogue/times/dayPeriods'
 import { slotMinutes } from '../../customer/ReservationService'
 import { minuteOfDay } from '../../foundation/values/days'
 import { convertToTimeString } from '../../foundation/values/time'
@@ -40,8 +40,8 @@ export function slotsOf(
   { opened, now }: { opened: Date; now: Date },
   nameOf: (hour: number, minute: number) => string,
 ): ReservationSlot[] {
-  const windows = storeWindows(store, ANY_ORDER_TYPE, opened)
-  return slotStarts(windows, slotMinutes(store), minuteOfDay(opened))
+  const periods = storePeriods(store, ANY_ORDER_TYPE, opened)
+  return slotStarts(periods, slotMinutes(store), minuteOfDay(opened))
     .filter((start) => start >= minuteOfDay(now))
     .map((start) => {
       const time = [Math.floor(start / 60), start % 60] as const
@@ -56,8 +56,8 @@ export function slotsOf(
  * The moments at which slots of a length begin, all in minutes of the day. Each hour begins with a slot, even if the
  * one before is cut short. `now`: nobody comes earlier.
  */
-export function slotStarts(windows: readonly MinuteRange[], length: number, now: number): number[] {
-  return windows.flatMap(({ end, start }) => {
+export function slotStarts(periods: readonly MinuteRange[], length: number, now: number): number[] {
+  return periods.flatMap(({ end, start }) => {
     const starts = []
     for (let at = firstStart(start, length, now); at < end; at = nextStart(at, length)) starts.push(at)
     return starts

@@ -111,8 +111,8 @@ export class TimeCtrl {
 
   get title(): TextKey {
     if (this.isEvent) return 'DELIVERY_TIME'
-    const isWindow = COLLECTION_WINDOW_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
-    return isWindow ? 'COLLECTION_TIME_BETWEEN' : 'ORDER_READY_FOR'
+    const isBetween = COLLECTION_WINDOW_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
+    return isBetween ? 'COLLECTION_TIME_BETWEEN' : 'ORDER_READY_FOR'
   }
 
   /** Empty while there is no time. The last one says nothing of what has changed since. */

@@ -1,6 +1,6 @@
 import { homeOf } from '../../catalogue/menu/menuLookUps'
 import type { MeetingRoom, Store } from '../../catalogue/records/store'
-import type { DayWindow } from '../../catalogue/times/windows'
+import type { DayPeriod } from '../../catalogue/times/dayPeriods'
 import type { Services } from '../../foundation/services'
 import type { CartLine } from '../cart/cartLine'
 import { preparationTime, timeStep } from './pace'
@@ -19,8 +19,8 @@ export interface TimeQuestion {
 
 export interface OrderPace {
   store: Store
-  /** All dated windows in which the order can be had. */
-  windows: readonly DayWindow[]
+  /** All dated periods in which the order can be had. */
+  periods: readonly DayPeriod[]
   /** Minutes between two times that can be chosen. */
   step: number
   /** In milliseconds, with the way to the customer. */
@@ -46,12 +46,12 @@ export function orderPace(
     partIds: menus.getMenuItemsOfLevel(menuItemLevelId).map(homeOf),
   }))
   const { mealDealIds } = order
-  const [, windows] = orderTimes.generateInvalidTimes({
+  const [, periods] = orderTimes.generateInvalidTimes({
     ...pace,
     lines,
     mealDealIds,
     collectionPoint: point,
     orderType: hoursOf,
   })
-  return { ...pace, windows }
+  return { ...pace, periods }
 }

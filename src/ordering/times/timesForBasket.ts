@@ -1,6 +1,6 @@
 import { basketTimes } from '../../catalogue/times/earliestCollection'
 import type { PossibleTimes } from '../../catalogue/times/offeredTimes'
-import { ANY_ORDER_TYPE } from '../../catalogue/times/orderingWindows'
+import { ANY_ORDER_TYPE } from '../../catalogue/times/orderingPeriods'
 import type { Services } from '../../foundation/services'
 import { earliestTimeStep } from '../../foundation/values/time'
 import { orderPace, type TimeQuestion } from './orderPace'

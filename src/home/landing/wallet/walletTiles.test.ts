@@ -41,7 +41,7 @@ test.each<[string, Partial<Allowance>, object]>([
     { hours: 'Wed 08:00 - 14:00' },
   ],
   ['for the whole day', { openHour: 0, openMinute: 0, closeHour: 23, closeMinute: 59 }, { hours: '' }],
-  ['with half a window', { openHour: 8, openMinute: 0 }, { hours: '' }],
+  ['with half of its hours', { openHour: 8, openMinute: 0 }, { hours: '' }],
 ])('an allowance %s', (_case, more, tile) => {
   const allowance = { allowanceId: 1, allowanceName: 'Lunch', amountLimit: 800, amountSpent: 250, ...more }
   const building = { logoImage: 'leaf.webp' }

@@ -6,7 +6,7 @@ import type { MeetingRoom } from '../records/store'
 import type { ReceivedStore } from '../stores/normaliseStore'
 import { everyWeekday, generateInvalidTimes } from './invalidTimes'
 import { ORDER_PLATFORM } from './orderPlatform'
-import type { OrderingContext, TimedOrder } from './orderingWindows'
+import type { OrderingContext, TimedOrder } from './orderingPeriods'
 
 const subcategories = new Map([
   [1, { week: 1 }],
@@ -62,9 +62,9 @@ describe('the times that a picker greys out today, a Monday', () => {
   })
 
   it.each<[string, ReceivedStore, Partial<TimedOrder>, string[]]>([
-    ['one window', nineToFive, { step: 5 }, ['00:00-08:59', '17:05-23:59']],
+    ['one period', nineToFive, { step: 5 }, ['00:00-08:59', '17:05-23:59']],
     [
-      'two windows',
+      'two periods',
       { openingPeriods: daily('8:00-10:00', '12:00-14:00') },
       {},
       ['00:00-07:59', '10:15-11:59', '14:15-23:59'],
@@ -76,12 +76,12 @@ describe('the times that a picker greys out today, a Monday', () => {
       ['00:00-08:59', '17:00-23:59'],
     ],
     [
-      'a window inside a longer one',
+      'a period inside a longer one',
       { openingPeriods: daily('8:00-18:00', '9:00-10:00') },
       {},
       ['00:00-07:59', '18:15-23:59'],
     ],
-    ['the end of a night window', { openingPeriods: [open('22:00-2:00', 0, 1)] }, {}, ['02:15-23:59']],
+    ['the end of a night period', { openingPeriods: [open('22:00-2:00', 0, 1)] }, {}, ['02:15-23:59']],
     ['older hours', { monOpenHour: 9, monCloseHour: 10 }, {}, onlyNineToTen],
     ['older hours of another day', { tueOpenHour: 9, tueCloseHour: 10 }, {}, ['2027-01-04']],
     ['always open', { monAlwaysOpen: true }, {}, []],
@@ -98,7 +98,7 @@ describe('the times that a picker greys out today, a Monday', () => {
       ['00:00-08:59', '17:15-23:59'],
     ],
     [
-      'a window of another date',
+      'a period of another date',
       { openingPeriods: [{ ...open('9:00-17:00', 1), date: '2027-01-11' }] },
       {},
       ['2027-01-04'],
@@ -148,7 +148,7 @@ describe('the times that a picker greys out today, a Monday', () => {
     ['starts after the preparation, on a step', '8:00-17:00', 20, {}, ['00:00-08:29', '17:15-23:59']],
     ['is gone when it would start tomorrow', '23:00-23:50', 90, {}, ['2027-01-04']],
     ['stays as it is for staff', '8:00-17:00', 20, { isDashboardRole: true }, ['00:00-07:59', '17:15-23:59']],
-  ])('a window that includes the preparation %s', (_, hours, minutes, changes, expected) => {
+  ])('a period that includes the preparation %s', (_, hours, minutes, changes, expected) => {
     const store = { openTimeIncludesPrepTime: true, openingPeriods: daily(hours) }
     expect(invalid(store, { preparationTime: minutes * 60_000 }, changes)).toEqual(expected)
   })
@@ -167,7 +167,7 @@ describe('the days that remain', () => {
       step: 5,
       mealDealIds: [],
     }
-    return generateInvalidTimes(order, { ...context, now })[1].map((window) => window.date)
+    return generateInvalidTimes(order, { ...context, now })[1].map((period) => period.date)
   }
   const january = (...dates: number[]) => dates.map((date) => getDateString(new Date(2027, 0, date)))
 

@@ -18,10 +18,10 @@ import {
   minutesOf,
   rangeOf,
   splitByDay,
-  windowsOn,
-  type DayWindow,
+  periodsOn,
+  type DayPeriod,
   type MinuteRange,
-} from './windows'
+} from './dayPeriods'
 
 /** Parts of an order that limit its time. */
 export interface TimedOrder {
@@ -56,10 +56,10 @@ export interface OrderingContext {
 }
 
 /**
- * All dated windows in which the order can be collected or brought, in order of time. Null when its items come
+ * All dated periods in which the order can be collected or brought, in order of time. Null when its items come
  * from different weeks of a rotating menu, so that no day can serve them all.
  */
-export function orderingWindows(order: TimedOrder, context: OrderingContext): DayWindow[] | null {
+export function orderingPeriods(order: TimedOrder, context: OrderingContext): DayPeriod[] | null {
   const { store } = order
   const dishes = order.lines.flatMap(({ menuItem, partIds }) =>
     menuItem
@@ -75,7 +75,7 @@ export function orderingWindows(order: TimedOrder, context: OrderingContext): Da
   }
   const open = daysWithinLimit(store, context.now)
     .filter(isServedOn)
-    .flatMap((day) => storeWindows(store, order.orderType, day))
+    .flatMap((day) => storePeriods(store, order.orderType, day))
   const ready = context.isDashboardRole ? open : afterPreparation(open, order)
   return [...mealDealTimes(order, context), ...dishes.flatMap((dish) => itemLimits(dish, context))]
     .reduce(intersect, withinPoint(ready, order.collectionPoint))
@@ -84,16 +84,16 @@ export function orderingWindows(order: TimedOrder, context: OrderingContext): Da
 
 const CLOSED: MinuteRange = { start: 0, end: 0 }
 
-/** All dated windows in which the store takes orders, whatever is ordered and where it goes. */
-export function openWindows(store: Store, now: Date): DayWindow[] {
-  return daysWithinLimit(store, now).flatMap((day) => storeWindows(store, ANY_ORDER_TYPE, day))
+/** All dated periods in which the store takes orders, whatever is ordered and where it goes. */
+export function openPeriods(store: Store, now: Date): DayPeriod[] {
+  return daysWithinLimit(store, now).flatMap((day) => storePeriods(store, ANY_ORDER_TYPE, day))
 }
 
 /** Order type for which the store's general hours hold. */
 export const ANY_ORDER_TYPE = -1
 
-/** Windows of a store on a day. A holiday replaces the weekly hours of its date. */
-export function storeWindows(store: Store, orderType: number, day: Date): DayWindow[] {
+/** Periods of a store on a day. A holiday replaces the weekly hours of its date. */
+export function storePeriods(store: Store, orderType: number, day: Date): DayPeriod[] {
   const date = getDateString(day)
   const holidays = holidayPeriods(store).filter((period) => period.date === date)
   const ranges = holidays.length ? holidays.map(holidayRange) : weeklyRanges(store, orderType, day)
@@ -103,17 +103,17 @@ export function storeWindows(store: Store, orderType: number, day: Date): DayWin
 function weeklyRanges(store: Store, orderType: number, day: Date): MinuteRange[] {
   if (!store.openingPeriods?.length) return [weekdayTime(store, day.getDay()) ?? CLOSED]
   const typed = store.typedOpeningPeriods?.[orderType]
-  return windowsOn(splitByDay(typed?.length ? typed : store.openingPeriods), day)
+  return periodsOn(splitByDay(typed?.length ? typed : store.openingPeriods), day)
 }
 
 /**
- * Windows in which orders can be ready. Where opening includes the preparation, the first order of a window is ready
+ * Periods in which orders can be ready. Where opening includes the preparation, the first order of a period is ready
  * that much later, on a step mark.
  */
-function afterPreparation(windows: DayWindow[], { store, preparationTime, step }: TimedOrder): DayWindow[] {
-  if (!store.openTimeIncludesPrepTime || preparationTime <= 0) return windows
-  return windows
-    .map((window) => ({ ...window, start: stepMark(window.start + preparationTime / 60_000, step) }))
+function afterPreparation(periods: DayPeriod[], { store, preparationTime, step }: TimedOrder): DayPeriod[] {
+  if (!store.openTimeIncludesPrepTime || preparationTime <= 0) return periods
+  return periods
+    .map((period) => ({ ...period, start: stepMark(period.start + preparationTime / 60_000, step) }))
     .filter(isOpenRange)
 }
 
@@ -123,21 +123,21 @@ function stepMark(minute: number, step: number): number {
   return over ? Math.round(minute + step - over) : minute
 }
 
-function withinPoint(windows: DayWindow[], point: MeetingRoom | null): DayWindow[] {
+function withinPoint(periods: DayPeriod[], point: MeetingRoom | null): DayPeriod[] {
   const { start, end } = rangeOf(
     minutesOf(point?.openHour, point?.openMinute),
     minutesOf(point?.closeHour, point?.closeMinute),
   )
-  if (!end) return windows
-  return windows
-    .map((window) => ({ ...window, start: Math.max(window.start, start), end: Math.min(window.end, end) }))
+  if (!end) return periods
+  return periods
+    .map((period) => ({ ...period, start: Math.max(period.start, start), end: Math.min(period.end, end) }))
     .filter(isOpenRange)
 }
 
 /** Id that stands for deals that the server forms by itself. */
 const AUTOMATIC_DEAL = '1'
 
-function mealDealTimes(order: TimedOrder, context: OrderingContext): DayWindow[][] {
+function mealDealTimes(order: TimedOrder, context: OrderingContext): DayPeriod[][] {
   const ids = [...order.mealDealIds, ...order.lines.flatMap((line) => line.mealDealId ?? [])]
   return shallowUniqueArray(ids)
     .filter((id) => String(id) !== AUTOMATIC_DEAL)
@@ -165,7 +165,7 @@ function haveCommonWeek(dishes: readonly (readonly Part[])[]): boolean {
 }
 
 /** Limits by the item's own times; none when it can be had whenever it is served. */
-function itemLimits({ item, parts }: TimedDish, { platform }: OrderingContext): DayWindow[][] {
+function itemLimits({ item, parts }: TimedDish, { platform }: OrderingContext): DayPeriod[][] {
   const isOfWeekdays = parts.length > 0 && parts.every(({ dayOfWeek }) => dayOfWeek != null)
   const limited = isOfWeekdays || (hasTimes(item) && !bypassesTimes(item, platform))
   return limited ? [generateMenuItemTimes(item, platform)] : []

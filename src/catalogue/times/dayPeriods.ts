@@ -9,7 +9,7 @@ export interface MinuteRange {
 }
 
 /** A stretch of one weekday (0 Sunday); one with a date (`yyyy-mm-dd`) holds on that date only. */
-export interface DayWindow extends MinuteRange {
+export interface DayPeriod extends MinuteRange {
   readonly weekday: number
   readonly date: string | null
 }
@@ -24,15 +24,15 @@ export function minutesOf(hour: number | null | undefined, minute: number | null
 
 /**
  * Range from start to end. 0:00 to 0:00 means closed; any other end at 0:00 is the midnight after the start. Times
- * outside of the day are cut off: whoever looks for the next window would come back to the day before.
+ * outside of the day are cut off: whoever looks for the next period would come back to the day before.
  */
 export function rangeOf(start: number, end: number): MinuteRange {
   const last = end === 0 && start > 0 ? LAST_MINUTE : end
   return { start: Math.max(start, 0), end: Math.min(last, LAST_MINUTE) }
 }
 
-/** Cuts windows that run over several days into one for each day. Closed days have none. */
-export function splitByDay(periods: readonly OpeningPeriod[]): DayWindow[] {
+/** Cuts opening periods that run over several days into one for each day. Closed days have none. */
+export function splitByDay(periods: readonly OpeningPeriod[]): DayPeriod[] {
   const pieces = periods.flatMap((period) => {
     const first = period.startWeekdayId % 7
     const nights = (period.endWeekdayId + 7 - first) % 7
@@ -47,28 +47,28 @@ export function splitByDay(periods: readonly OpeningPeriod[]): DayWindow[] {
   return pieces.filter(isOpenRange)
 }
 
-/** The windows that hold on a date, in the order of the list. */
-export function windowsOn<Window extends Pick<DayWindow, 'weekday' | 'date'>>(
-  windows: readonly Window[],
+/** The periods that hold on a date, in the order of the list. */
+export function periodsOn<Period extends Pick<DayPeriod, 'weekday' | 'date'>>(
+  periods: readonly Period[],
   date: Date,
-): Window[] {
+): Period[] {
   const day = getDateString(date)
-  return windows.filter((window) => window.weekday === date.getDay() && (window.date ?? day) === day)
+  return periods.filter((period) => period.weekday === date.getDay() && (period.date ?? day) === day)
 }
 
 /** Times that both lists have in common. */
-export function intersect(windows: readonly DayWindow[], others: readonly DayWindow[]): DayWindow[] {
-  const common = windows.flatMap((window) =>
+export function intersect(periods: readonly DayPeriod[], others: readonly DayPeriod[]): DayPeriod[] {
+  const common = periods.flatMap((period) =>
     others
       .filter(
         (other) =>
-          other.weekday === window.weekday && (other.date ?? window.date) === (window.date ?? other.date),
+          other.weekday === period.weekday && (other.date ?? period.date) === (period.date ?? other.date),
       )
       .map((other) => ({
-        weekday: window.weekday,
-        date: window.date ?? other.date,
-        start: Math.max(window.start, other.start),
-        end: Math.min(window.end, other.end),
+        weekday: period.weekday,
+        date: period.date ?? other.date,
+        start: Math.max(period.start, other.start),
+        end: Math.min(period.end, other.end),
       })),
   )
   return common.filter(isOpenRange)
