@@ -40,6 +40,7 @@ export const wordsIn = (refusal: unknown): string | null =>
 /** Whether somebody has said no. Whatever is neither that nor a yes may have cost money. */
 export function isRefusal(reply: unknown): boolean {
   const { success, successful } = Object(reply) as Record<string, unknown>
+  if (success === true || successful === true) return false
   return messageOf(reply) !== null || success === false || successful === false
 }
 

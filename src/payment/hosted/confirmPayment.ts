@@ -15,7 +15,7 @@ export interface Taken {
 }
 
 /**
- * Reports a payment to the backend: nothing is bought with it before. Null: `tell` says why, or the customer has left.
+ * Reports a payment to the backend: nothing is bought with it before. False: `tell` says why, or the customer has left.
  * The payment stays noted then, since money may have gone.
  */
 export async function confirmPayment(
@@ -25,17 +25,17 @@ export async function confirmPayment(
   { proof, transaction }: Taken,
   log: PaymentLog,
   tell: (failed: 'save' | 'verify') => void,
-): Promise<Charged | null> {
+): Promise<Charged | false> {
   const isSaved = await untilTold(use, () => saveTransaction(use, folder, what, transaction))
   if (isSaved !== null) log(isSaved ? 'saveTransaction' : 'saveTransaction error', !isSaved)
   if (!isSaved) {
     if (isSaved === false) tell('save')
-    return null
+    return false
   }
   const isVerified = !proof || (await untilTold(use, () => verify(use, folder, proof)))
   if (proof && isVerified !== null) log('verifyTransaction', !isVerified)
   if (isVerified === false) tell('verify')
-  return isVerified ? paidOutside(what, transaction.transactionId) : null
+  return isVerified ? paidOutside(what, transaction.transactionId) : false
 }
 
 const verify = ({ accountBackend }: Uses, folder: string, proof: object): Promise<boolean | null> =>

@@ -12,6 +12,7 @@ import type { PaymentUpdate } from './paymentUpdates'
 import { lookForPayment, PaymentWait, type PaymentKeys } from './PaymentWait'
 import { release, showPage } from './showPage'
 import { paidOutside, saveTransaction } from './transaction'
+import { untilTold } from './untilTold'
 
 /** Payments that a provider takes by itself. Credit counts once the backend has the transaction. */
 export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
@@ -39,13 +40,13 @@ export function hostedCharging(provider: HostedProvider): Charging<HostedUses> {
       }
       const end = await wait.result
       if (end === 'over') return forgetPayment(use, what)
-      if (end === 'late') return page ? null : tellUnknown(use)
+      if (end === 'late') return page ? null : false
       if (end.end !== 'paid') tellUnpaid(use, end)
-      return (await finish(use, provider, what, end, keys)) || null
+      return finish(use, provider, what, end, keys)
     },
     order: (use, what) => orderHosted(use, provider, what),
     async takeUp(use, what, keys) {
-      if (keys.taken) return (await confirmCard(use, provider, what, keys.taken)) ?? false
+      if (keys.taken) return confirmCard(use, provider, what, keys.taken)
       const update = await lookForPayment(use, provider.result, keys)
       return update ? finish(use, provider, what, update, keys) : 'unknown'
     },
@@ -57,25 +58,19 @@ const logOf = (use: HostedUses, { name }: HostedProvider, { buys }: Purchase, re
 
 /** Reports the payment of a saved card, which the backend hears from nobody else. */
 const confirmCard = (use: HostedUses, provider: HostedProvider, what: Purchase, taken: Taken) =>
-  confirmPayment(use, provider.folder, what, taken, logOf(use, provider, what), () => tellNotSaved(use))
+  confirmPayment(use, provider.folder, what, taken, logOf(use, provider, what), () => tellNotSaved(use, what))
 
-const tellNotSaved = ({ notices, texts }: HostedUses) =>
-  notices.toast(texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
+/** Tells whoever has ordered: their next press looks again. Whoever tops up hears from `TopUp`. */
+function tellNotSaved({ notices, texts }: HostedUses, { buys }: Purchase): void {
+  if (isOrder(buys)) notices.toast(texts.t('THERE_WAS_AN_ERROR_SUBMITTING_YOUR_ORDER'))
+}
 
 function tellUnpaid({ notices, texts }: HostedUses, { end }: PaymentUpdate): void {
   const message = texts.t(end === 'cancelled' ? 'PAYMENT_CANCELLED' : 'PAYMENT_FAILED')
   void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
 }
 
-/** Tells that a card may have been charged. The wallet's next visit looks again. */
-function tellUnknown({ notices, texts }: HostedUses): null {
-  void notices.alert(texts.t('YOUR_TOP_UP_MAY_HAVE_GONE_THROUGH___'), texts.t('NO_ANSWER_YET'))
-  return null
-}
-
-/**
- * Turns a payment's result into a charge. Null: nobody has paid. False: the charge can't be had yet, and people know.
- */
+/** Turns a payment's result into a charge. Null: nobody has paid. False: the charge can't be had yet. */
 async function finish(
   use: HostedUses,
   provider: HostedProvider,
@@ -83,12 +78,16 @@ async function finish(
   { end, record, state }: PaymentUpdate,
   keys: PaymentKeys,
 ): Promise<Charged | null | false> {
-  const isSameCustomer = use.session.watch()
+  const { notices, session, texts } = use
+  const isSameCustomer = session.watch()
+  /** Whoever has ordered can press again. Credit comes as soon as somebody answers. */
+  const ask = <Told>(question: () => Promise<Told | null>) =>
+    isOrder(what.buys) ? question() : untilTold(use, question)
   const log = logOf(use, provider, what, keys.reference)
   log(`payment status ${state.toLowerCase()}`)
   if (end !== 'paid') return forgetPayment(use, what)
   const paid = provider.fetchPaid
-    ? await provider.fetchPaid(use, what, keys)
+    ? await ask(() => provider.fetchPaid!(use, what, keys))
     : {
         transactionJson: { paymentResponse: record.transactionJson },
         transactionId: keys.reference,
@@ -96,11 +95,15 @@ async function finish(
         amount: what.amount,
         status: state,
       }
-  const isSaved = paid && (await saveTransaction(use, provider.folder, what, paid))
-  if (!paid || !isSameCustomer()) return false
+  const isSaved = paid && (await ask(() => saveTransaction(use, provider.folder, what, paid)))
+  if (!isSameCustomer()) return false
+  if (!paid) {
+    if (isOrder(what.buys))
+      void notices.alert(texts.t('ERROR_WHILE_FETCHING_HOSTED_CHECKOUT_RESULT'), texts.t('ERROR'))
+    return false
+  }
   log(isSaved ? 'saveTransaction' : 'saveTransaction error', !isSaved)
   if (isSaved) return paidOutside(what, paid.transactionId)
-  // The next visit of the wallet tries again.
-  tellNotSaved(use)
+  tellNotSaved(use, what)
   return false
 }

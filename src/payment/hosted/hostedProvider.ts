@@ -31,8 +31,8 @@ export interface HostedProvider {
   prepare(use: HostedUses, what: Purchase, log: PaymentLog): Promise<Prepared | null>
   /** Source that says how a top-up has ended. */
   result: PaymentUpdateSource
-  /** Fetches the transaction, where the result doesn't hold it. Null: it can't be had, and people know. */
-  fetchPaid?: (use: HostedUses, what: Purchase, keys: PaymentKeys) => Promise<Transaction | null>
+  /** Fetches the transaction, where the result doesn't hold it. False: it can't be had. Null: there was no answer. */
+  fetchPaid?: (use: HostedUses, what: Purchase, keys: PaymentKeys) => Promise<Transaction | false | null>
   /** True: an order's page opens in the phone's own browser, to which a bank's app leads back. */
   opensOutside?: boolean
 }

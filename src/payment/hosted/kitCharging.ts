@@ -110,14 +110,14 @@ export function kitCharging(provider: KitProvider): Charging<KitUses> {
       if (proof && reference) {
         const taken = { transaction, proof }
         await notePayment(use, what, { reference, taken })
-        return confirm(use, what, taken, tell)
+        return confirm(use, what, taken, isOrder(what.buys) ? tell : undefined)
       }
       if (status) void saveTransaction(use, folder, what, transaction)
       if (mayBePaid) return leaveOpen(use, what)
       if (words) tell(words)
       return forgetPayment(use, what)
     },
-    takeUp: async (use, what, { taken }) => !!taken && ((await confirm(use, what, taken)) ?? false),
+    takeUp: async (use, what, { taken }) => !!taken && confirm(use, what, taken),
   }
 }
 

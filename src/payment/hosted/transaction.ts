@@ -29,13 +29,13 @@ export async function saveTransaction(
   return toldBy(saving, (reply) => reply?.success === true)
 }
 
-/** Whether an answer says yes; null: there was none. A refusal is a no. */
-export async function toldBy<Reply>(
+/** What an answer tells, such as whether it says yes; null: there was none. A refusal tells nothing of use. */
+export async function toldBy<Reply, Told>(
   answer: Promise<Reply>,
-  isYes: (reply: Reply) => boolean,
-): Promise<boolean | null> {
+  read: (reply: Reply) => Told,
+): Promise<Told | false | null> {
   try {
-    return isYes(await answer)
+    return read(await answer)
   } catch (refusal) {
     return refusal instanceof NoAnswer ? null : false
   }

@@ -9,10 +9,10 @@ const PAUSE = 5_000
  * Asks until somebody answers: money has gone, and nobody is told to pay again. People are told to wait meanwhile.
  * Null: the customer has left.
  */
-export async function untilTold(
+export async function untilTold<Told>(
   { notices, session, texts }: Uses,
-  ask: () => Promise<boolean | null>,
-): Promise<boolean | null> {
+  ask: () => Promise<Told | null>,
+): Promise<Told | null> {
   const isSameCustomer = session.watch()
   let tell = () => {}
   const isKnown = new Promise<void>((resolve) => (tell = resolve))

@@ -61,5 +61,5 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
     return false
   }
   if (charged) attempt.submit(charged)
-  return charged !== null
+  return !!charged
 }

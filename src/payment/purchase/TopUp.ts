@@ -33,10 +33,11 @@ export class TopUp {
     const { amount, method } = this.what
     this.log('attempt', { creditAmount: amount, token: payWayOf(method).name })
     try {
-      return await this.charging.charge(this.use)(this.what)
+      const charged = await this.charging.charge(this.use)(this.what)
+      return charged === false ? this.tellOpen() : charged
     } catch (reason) {
       if (reason instanceof AccountChanged) return null
-      return this.tellLost('buying')
+      return this.tellLost(this.charging.takesMoneyFirst ? 'asking' : 'buying')
     }
   }
 
@@ -48,6 +49,7 @@ export class TopUp {
       return null
     }
     const found = keys && (await charging.takeUp?.(use, what, keys))
+    if (found === false) this.tellOpen()
     return found === 'unknown' ? null : found || null
   }
 
@@ -69,7 +71,8 @@ export class TopUp {
   private async pay(charged: Charged, token: string): Promise<TopUpEnd> {
     await this.use.topUps.note(this.what, 'buying')
     const answer = await this.answerOf(() => this.buy(token))
-    const isTold = answer?.successful || answer?.requires_action || isRefusal(answer)
+    const mayRefuse = !this.charging.takesMoneyFirst
+    const isTold = answer?.successful || (mayRefuse && (answer?.requires_action || isRefusal(answer)))
     const reply = isTold ? answer : null
     charged.finish?.(reply && reply.successful === true)
     if (!reply) return this.tellLost('buying')
@@ -115,23 +118,37 @@ export class TopUp {
     }
     await topUps.note(this.what, 'adding')
     const reply = await this.answerOf(() => credit.addCreditAmount(amount))
-    const isAdded = reply !== null && reply.successful !== false
+    const isAdded = reply !== null && !isRefusal(reply)
     actions.record(`Add credit to customer ${isAdded ? 'success' : 'error'}`, {}, false, !isAdded)
     if (!isAdded) return this.tellLost('adding')
     await topUps.forget(this.what)
     return 'bought'
   }
 
+  /** Tells that the credit may still come. The payment stays noted: the next visit of the wallet looks again. */
+  private tellOpen(): 'unknown' | null {
+    const { notices, texts } = this.use
+    if (!this.isSameCustomer()) return null
+    void notices.alert(texts.t(lostAt.buying), texts.t('NO_ANSWER_YET'))
+    return 'unknown'
+  }
+
   /** Tells that there was no answer, and not to try again: people may have paid. */
   private async tellLost(step: keyof typeof lostAt): Promise<'unknown'> {
     const { credit, notices, texts, topUps } = this.use
     this.log('payment error', {}, true)
-    // A charge raises a badge's balance, but not yet that of the app.
-    const known = step === 'buying' && this.what.buys === 'credit' ? 'asking' : step
-    void notices.alert(texts.t(lostAt[known]), texts.t('NO_ANSWER_YET'))
+    void notices.alert(texts.t(lostAt[this.surely(step)]), texts.t('NO_ANSWER_YET'))
     credit.refreshBalance().catch(() => {})
     await topUps.forget(this.what)
     return 'unknown'
+  }
+
+  /** How far a top-up has come for sure, once a charge was sent. */
+  private surely(step: keyof typeof lostAt): keyof typeof lostAt {
+    if (step !== 'buying') return step
+    if (this.charging.takesMoneyFirst) return 'adding'
+    // A charge raises a badge's balance, but not yet that of the app.
+    return this.what.buys === 'credit' ? 'asking' : step
   }
 
   /** Tells a refusal in the words of whoever refused. */

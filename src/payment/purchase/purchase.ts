@@ -20,8 +20,11 @@ export interface Purchase<Bought = Attempt | Credit> {
   readonly life: Lifetime
 }
 
-/** Has a provider charge a purchase. Null: somebody has given up, or was told why it can't be. */
-export type Charge = (what: Purchase) => Promise<Charged | null>
+/**
+ * Has a provider charge a purchase. Null: somebody has given up, or was told why it can't be. False: the money can't be
+ * used yet, and the payment stays noted.
+ */
+export type Charge = (what: Purchase) => Promise<Charged | null | false>
 
 export const currencyOf = ({ store }: Pick<Purchase, 'store'>): string => store?.currency ?? 'gbp'
 

@@ -1,7 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import type { TestBackend } from '../../../testing/backend'
+import { startBackend, type TestBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import { weakLine } from '../../../testing/weakLine'
 import type { CardLibrary } from '../../platform/platform'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Credit, Purchase } from './purchase'
@@ -123,21 +124,29 @@ test('paid on the provider’s page and heard of twice, after the wallet was lef
 })
 
 test('paid after the app was killed: the credit comes at the next visit of the wallet, after a weekend', async () => {
-  const phone = await elodie()
+  const backend = startBackend()
+  const { backend: mortal, line } = weakLine(backend)
+  const phone = await open(await startSignedIn('session-of-elodie', mortal))
   void phone.services.topUps.buy(purchase(phone))
   await vi.waitFor(() => expect(phone.browser.opened).toHaveLength(1))
-  vi.useFakeTimers({ now: Date.now() + 3 * 86_400_000, toFake: ['Date'] })
+  vi.useFakeTimers({ now: Date.now() + 3 * 86_400_000, toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const later = await restart(phone)
+  await settled()
+  line.isAlive = false
+  const later = await restart({ ...phone, backend })
   await later.services.topUps.resume()
   expect([later.shown, balance(later)]).toEqual([[], 0])
 
   later.backend.faults.set('/multisafePay/saveTransaction', { kind: 'offline' })
   await decide({ backend: later.backend, opened: phone.browser.opened }, 'completed')
-  await later.services.topUps.resume()
-  expect(balance(later)).toBe(0)
-  later.backend.faults.clear()
   const visits = [1, 2].map(() => later.services.topUps.resume())
+  await settled()
+  expect([later.shown, balance(later)]).toMatchObject([
+    [{ message: expect.stringContaining('checking your payment') as string }],
+    0,
+  ])
+  later.backend.faults.clear()
+  await vi.advanceTimersByTimeAsync(5_000)
   await Promise.all(visits)
   expect([sent(later.backend, 'buyCredit'), balance(later)]).toEqual([1, 1000])
 })
@@ -180,6 +189,30 @@ test.each([
   expect(phone.shown.map(({ message }) => message)).toEqual([words])
   expect([phone.browser.closed.length, sent(phone.backend, 'buyCredit')]).toEqual([1, 0])
 })
+
+const paid = expect.stringContaining('You have paid') as string
+const mayBePaid = expect.stringContaining('may have gone through') as string
+
+test.each([
+  ['multisafePay/saveTransaction', { success: false }, mayBePaid, 1000],
+  ['customer/buyCredit', { successful: false }, paid, 0],
+  ['customer/buyCredit', {}, paid, 0],
+  ['customer/addCreditAmount', { success: false }, paid, 0],
+])(
+  'paid on the provider’s page, and %s answers %o: nobody is asked to pay again',
+  async (path, body, words, credited) => {
+    const phone = await elodie()
+    const { backend, browser, services, shown } = phone
+    backend.faults.set(`/${path}`, { kind: 'refused', status: 200, body })
+    const end = services.topUps.buy(purchase(phone))
+    await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
+    await decide({ backend, opened: browser.opened }, 'completed')
+    expect([await end, shown]).toMatchObject(['unknown', [{ message: words }]])
+    backend.faults.clear()
+    await services.topUps.resume()
+    expect(balance(phone)).toBe(credited)
+  },
+)
 
 test('whoever still pays when nobody waits any longer gets their credit, too', async () => {
   const phone = await elodie()

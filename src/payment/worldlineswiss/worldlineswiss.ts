@@ -3,7 +3,7 @@ import { isOrder, type Purchase } from '../purchase/purchase'
 import { askProvider, chargeCard, sumToPay } from '../hosted/askProvider'
 import type { HostedUses, Prepared } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
-import type { Transaction } from '../hosted/transaction'
+import { toldBy, type Transaction } from '../hosted/transaction'
 import { worldlineswissUpdates } from './worldlineswissUpdates'
 
 interface Link {
@@ -64,13 +64,10 @@ const page = hostedCharging({
       'ERROR_WHILE_GENERATING_HOSTED_CHECKOUT_PAGE',
     )
   },
-  fetchPaid: (use, what, { token }) =>
-    askProvider<Paid, Transaction>(
-      use,
-      '/worldlineswiss/generateHostedCheckoutPageResult',
-      { token },
-      (reply) => transactionOf(reply, what),
-      'ERROR_WHILE_FETCHING_HOSTED_CHECKOUT_RESULT',
+  fetchPaid: ({ accountBackend }, what, { token }) =>
+    toldBy(
+      accountBackend.post<Partial<Paid>>('/worldlineswiss/generateHostedCheckoutPageResult', { token }),
+      (reply) => transactionOf(reply ?? {}, what) || false,
     ),
 })
 
