@@ -138,6 +138,13 @@ it('leads on as soon as the price is there, where somebody doesn’t wait for it
   expect([place()?.name, ctrl.isHeldUp]).toEqual(['app.store-checkout', false])
 })
 
+it('leads on though nobody says how much credit there is', async () => {
+  const { backend, open } = await openBasket('lunch')
+  backend.faults.set('/customer/creditAmount', { kind: 'silent' })
+  const { prices } = await open()
+  expect(prices.canGoOn).toBe(true)
+})
+
 it('lets each line of an event be brought at its own time, and tells the kitchen', async () => {
   const { answers, ctrl, opened, services, cartPrices } = await openBasket('lunch')
   const [early, late] = cartPrices.cart.lines

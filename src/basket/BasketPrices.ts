@@ -16,8 +16,6 @@ const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAh
 /** Keeps the basket priced, for the earliest time at which all of it can be ready. */
 export class BasketPrices {
   readonly state = shallowReactive({
-    /** The customer's credit, on which the first price waits; null until it is known. */
-    credit: null as number | null,
     /** The dishes have a time in common. */
     hasTime: true,
   })
@@ -27,7 +25,7 @@ export class BasketPrices {
 
   constructor(
     private readonly use: Services,
-    private readonly life: Lifetime,
+    life: Lifetime,
     private readonly store: Store,
   ) {
     this.wallets = new PayingWallets(use, store.id)
@@ -44,9 +42,7 @@ export class BasketPrices {
     const { chosenPlace, credit, orderType } = this.use
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
     this.wallets.ask()
-    const answer = await credit.getCreditAmount().catch(() => null)
-    if (this.life.ended) return
-    this.state.credit = answer?.creditAmount ?? 0
+    credit.getCreditAmount().catch(() => {})
     await this.cartPrices.price()
     // On the checkout, late directions would push down what people tap to pay.
     const place = { storeId: this.store.id, meetingRoomId: this.point?.id }
@@ -57,6 +53,11 @@ export class BasketPrices {
   get isAwaited(): boolean {
     const { phase } = this.cartPrices.state
     return phase === 'waiting' || phase === 'pricing'
+  }
+
+  /** The basket can't be ordered as it is. A price that is still to come stops nobody: a tap waits for it. */
+  get isStopped(): boolean {
+    return this.cartPrices.state.isOverLimit || !this.state.hasTime
   }
 
   get canGoOn(): boolean {
@@ -89,9 +90,7 @@ export class BasketPrices {
     )
   }
 
-  private question(): Partial<PriceQuestion> | null {
-    const { credit } = this.state
-    if (credit === null) return null
+  private question(): Partial<PriceQuestion> {
     const { takeawaySetting } = this.store
     const time = this.possibleTimes?.earliest ?? null
     this.state.hasTime = time !== null

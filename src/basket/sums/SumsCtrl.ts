@@ -28,9 +28,9 @@ export class SumsCtrl {
 
   /** There are no rows beside an estimate: those of the last price don't add up to it. */
   get rows(): Sum[] {
-    const { cartPrices, state } = this.prices
+    const { cartPrices } = this.prices
     const { store, use } = this
-    const credit = state.credit ?? use.credit.state.balance ?? 0
+    const credit = use.credit.state.balance ?? 0
     const context = { store, credit, profile: PRICE_PROFILES.basket, texts: use.texts }
     return this.hasFailed ? [] : sumRows(cartPrices.cart, context)
   }
