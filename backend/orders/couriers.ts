@@ -30,11 +30,18 @@ const states: Record<string, Partial<Record<Ride, { state?: number; delivery?: n
 
 const MINUTE = 60_000
 
-/** The first courier: a robot, where the outlet has one; else somebody on a bicycle. */
-export function firstJob(store: Place & Pick<StoreRecord, 'kiwiBot'>, now: number): DeliveryJob {
+/**
+ * The first courier: a robot, where the outlet has one; else somebody on a bicycle. They come at the `wanted` time, but
+ * need 25 minutes.
+ */
+export function firstJob(
+  store: Place & Pick<StoreRecord, 'kiwiBot'>,
+  now: number,
+  wanted = now,
+): DeliveryJob {
   const isRobot = store.kiwiBot ?? false
   const driver = { name: isRobot ? 'Robo 7' : 'Jonas', phone: isRobot ? null : '+44 7700 900233' }
-  const arrival = now + 25 * MINUTE
+  const arrival = Math.max(wanted, now + 25 * MINUTE)
   const delivery: DeliveryProgress = {
     driver: { ...driver, latitude: store.latitude, longitude: store.longitude },
     ...(isRobot ? { dropoffEta: arrival } : { stuartTwoEtaToDestination: arrival }),

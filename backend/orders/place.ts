@@ -29,7 +29,7 @@ export function placeOf(
     ...(tableId && { tableName: store.storeTables?.find((table) => table.id === tableId)?.name }),
     ...(isBrought && {
       tradeAddress: address.join(', '),
-      deliveryJob: firstJob(store, Date.now()),
+      deliveryJob: firstJob(store, Date.now(), request.requestedCompletionTime ?? undefined),
       deliveryDestination: {
         latitude: destinationLatitude ?? store.latitude,
         longitude: request.destinationLongitude ?? store.longitude,

@@ -56,14 +56,20 @@ test.each([1, 5, 6, 8, 12])('an order of type %i says nothing while all goes wel
   expect(show({ type })).toBe(noBanner)
 })
 
-test.each([3, 4, 7])('an order of type %i shows as being prepared for its last two hours', (type) => {
+test.each([
+  [2, 'YOUR_ORDER_HAS_BEEN_ACCEPTED'],
+  [3, 'YOUR_ORDER_IS_BEING_PREPARED'],
+  [4, 'YOUR_ORDER_IS_BEING_PREPARED'],
+  [7, 'YOUR_ORDER_IS_BEING_PREPARED'],
+])('an order of type %i counts down for its last two hours, and tells its time before', (type, message) => {
   const order = { type, requestedCompletionTime: time('15:00') }
   expect(show(order, '12:59')).toMatchObject({
     message: 'YOUR_ORDER_HAS_BEEN_ACCEPTED',
+    dateLocationMessage: type === 2 ? 'ARRIVING_AT__DATE__AT__LOCATION_' : AT,
     marker: 2,
     orderCompleted: false,
   })
-  expect(show(order, '13:01')).toMatchObject({ message: 'YOUR_ORDER_IS_BEING_PREPARED', marker: 1 })
+  expect(show(order, '13:01')).toMatchObject({ message, marker: 1 })
 })
 
 test('an order leaves 10 minutes after it was done, or 30 after it should have been', () => {

@@ -60,8 +60,5 @@ export function getBanner(trade: Trade, now: number, translate: (key: TextKey) =
 const secondLine = ({ dateLocationMessage: line }: BannerStatus, trade: Trade) =>
   line && isBrought(trade) ? 'ARRIVING_AT__DATE__AT__LOCATION_' : line
 
-function placeOf(trade: Trade): string {
-  if (trade.type === ORDER_TYPE.delivery)
-    return trade.meetingRoom?.name || trade.store?.collectionPointName || ''
-  return getPlace(trade)
-}
+const placeOf = (trade: Trade): string =>
+  (trade.type === ORDER_TYPE.delivery && trade.meetingRoom?.name) || getPlace(trade)

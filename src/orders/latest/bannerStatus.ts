@@ -72,6 +72,7 @@ const journeys: Partial<Record<number, Journey>> = {
       over('YOUR_ORDER_HAS_BEEN_DELIVERED', MARKER.ready),
     ],
     waiting: waiting(''),
+    ahead: true,
   },
   [ORDER_TYPE.scanAndGo]: {
     stages: [preparing, over('ORDER_COMPLETE', MARKER.ready, AT)],

@@ -22,6 +22,7 @@ test.each([
   ['tt x+xxxx ', [{ type: 5 }]],
   ['   x xxxx ', [{ type: 6 }]],
   ['...x+xxxx.', [{ type: 2 }]],
+  ['+++x+xxxx.', [{ type: 2, realTime: false }]],
 ])('signs by state: %s', (expected, orders) => {
   for (const order of orders) expect(signsOf(order), JSON.stringify(order)).toBe(expected)
 })

@@ -69,6 +69,8 @@ const rules: Partial<Record<number, SignRule>> = {
   [ORDER_TYPE.scanAndGo]: taken,
   [ORDER_TYPE.scanAndGoToo]: taken,
   [ORDER_TYPE.delivery]: (trade, { stageNum }) => {
+    // Nobody counts the minutes until another day.
+    if (trade.realTime === false && stageNum === 0) return 'done'
     // Whoever is at the door needn't be waited for.
     if (stageNum >= 3 || !isOrderActive(trade)) return 'done'
     return stageNum >= 0 && getCourierArrival(trade) !== undefined ? 'countdown' : 'waiting'
