@@ -24,7 +24,7 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
     await opened.getByRole('button', { name: decide }).tap()
     await closed
   }
-  /** The providers whose code has come. */
+  /** The providers whose module has come. */
   const loaded = new Set<string>()
   page.on('request', (request) => {
     const [, name] = /\/assets\/(adyen|multisafepay|nets|razorpay|worldline\w*)-/.exec(request.url()) ?? []

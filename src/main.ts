@@ -38,7 +38,7 @@ let platform = browserPlatform({
   ...mapService(mapKey, backend),
   playedBy: features.playsPhones ? backend : null,
 })
-// Browsers don't get the code for phones.
+// Browsers don't get the modules for phones.
 if (import.meta.env.MODE === 'phone') {
   const { phonePlatform } = await import('./platform/phone')
   platform = phonePlatform(platform)

@@ -19,8 +19,8 @@ export class LateItemOpener {
     screen: ItemScreen,
   ) {
     this.opener = onFirstUse(async () => {
-      const code = [import('./ItemOpener'), import('./itemPolicy')] as const
-      const [{ ItemOpener }, { itemPolicies }] = await Promise.all(code)
+      const modules = [import('./ItemOpener'), import('./itemPolicy')] as const
+      const [{ ItemOpener }, { itemPolicies }] = await Promise.all(modules)
       return new ItemOpener(use, life, itemPolicies[policy], screen)
     })
   }

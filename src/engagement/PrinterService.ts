@@ -42,13 +42,13 @@ export class PrinterService {
   }
 
   async printTrade(order: Trade | undefined): Promise<void> {
-    const code = await fetchLate(this.use, printing)
-    await code?.printTrade(this.use, order)
+    const module = await fetchLate(this.use, printing)
+    await module?.printTrade(this.use, order)
   }
 
   async testPrint(): Promise<void> {
-    const code = await fetchLate(this.use, printing)
-    await code?.testPrint(this.use)
+    const module = await fetchLate(this.use, printing)
+    await module?.testPrint(this.use)
   }
 }
 

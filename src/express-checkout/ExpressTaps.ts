@@ -50,11 +50,11 @@ export class ExpressTaps<Button extends number | string> {
     state.button = button
     this.before ??= { cart: { ...use.cart.state }, type: use.orderType.getOrderType() }
     try {
-      const code = await fetchLate(use, lateSheet)
-      const ctrl = sheet.ended ? null : await code?.takeUpUsual(use, { life, sheet }, order)
+      const module = await fetchLate(use, lateSheet)
+      const ctrl = sheet.ended ? null : await module?.takeUpUsual(use, { life, sheet }, order)
       if (!ctrl) return
       Object.assign(state, { button: null, isOpen: true })
-      await code?.showUsual(use, ctrl)
+      await module?.showUsual(use, ctrl)
     } finally {
       if (sheet === this.latest) {
         this.putBack()

@@ -36,8 +36,8 @@ export async function enterStore(
   else if (entry === 'menu') await navigation.go('app.store', { storeId })
   else if (entry === 'fridge') await navigation.go('app.selecta-scanner', { storeId })
   else if (entry === 'unstaffed') {
-    const code = await fetchLate(use, () => import('../payment/entry/openEntry'))
-    await code?.openEntry(use, life, card)
+    const module = await fetchLate(use, () => import('../payment/entry/openEntry'))
+    await module?.openEntry(use, life, card)
   } else if (entry === 'offline') notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
   else void notices.alert(texts.t('PLEASE_SIGN_UP_TO_MAKE_AN_ORDER'), texts.t('ORDERING_NOT_ALLOWED'))
 }

@@ -10,7 +10,7 @@ import type { Charging } from './purchase/charges'
 
 /** Facts about a provider that the app knows before anybody pays. */
 export interface Provider {
-  /** Loads the code that takes money, which comes only where a site needs it. */
+  /** Loads the module that takes money, which comes only where a site needs it. */
   charging: () => Promise<Charging>
   /** Plugin that takes the money. */
   kit?: keyof PaymentKits

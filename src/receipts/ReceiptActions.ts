@@ -80,8 +80,8 @@ export class ReceiptActions {
   async editOrder(order: Trade): Promise<void> {
     await this.busy.run(async () => {
       if (this.isTooLate(order, 'EDIT_TIME_HAS_PASSED')) return
-      const code = await fetchLate(this.use, () => import('../placedOrders/reopenOrder'))
-      await code?.editOrder(this.use, this.life, order, { isSavedEvent: true })
+      const module = await fetchLate(this.use, () => import('../placedOrders/reopenOrder'))
+      await module?.editOrder(this.use, this.life, order, { isSavedEvent: true })
     }, `edit ${order.id}`)
   }
 

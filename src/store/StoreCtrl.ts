@@ -166,8 +166,8 @@ export class StoreCtrl {
 
   private async offerParts(): Promise<void> {
     const menu = { store: this.store, parts: this.view.parts }
-    const code = await fetchLate(this.use, () => import('./parts/offerParts'))
-    const part = await code?.offerParts(this.use, this.screen.life, menu)
+    const module = await fetchLate(this.use, () => import('./parts/offerParts'))
+    const part = await module?.offerParts(this.use, this.screen.life, menu)
     if (part) this.parts.choose(part)
   }
 

@@ -36,8 +36,8 @@ export class Scanning {
     private readonly screen: ScanningScreen,
   ) {
     this.follower = onFirstUse(async () => {
-      const code = await import('./CodeFollower')
-      return new code.CodeFollower(use, life, screen)
+      const module = await import('./CodeFollower')
+      return new module.CodeFollower(use, life, screen)
     })
   }
 
@@ -79,8 +79,8 @@ export class Scanning {
   }
 
   private async readCode(): Promise<string | null | undefined> {
-    const code = await fetchLate(this.use, () => import('./scanners'))
-    return code?.scanShelf(this.use, this.screen.store.id)
+    const module = await fetchLate(this.use, () => import('./scanners'))
+    return module?.scanShelf(this.use, this.screen.store.id)
   }
 
   private async act(

@@ -49,10 +49,10 @@ async function follow(use: Services, life: Lifetime, destination: Destination, t
     await openLate(use, life, () => import('./PageSheet.vue'), { address: destination.address, title })
     actions.record('modal close', { modal: 'iframeGeneralModal' })
   } else if (destination.to === 'shape') {
-    const code = await fetchLate(use, () => import('../shape/openShape'))
-    await code?.openShape(use, life)
+    const module = await fetchLate(use, () => import('../shape/openShape'))
+    await module?.openShape(use, life)
   } else if (destination.to === 'survey') {
-    const code = await fetchLate(use, () => import('../../placedOrders/survey/openSurvey'))
-    await code?.openSurvey(use, life, destination.id)
+    const module = await fetchLate(use, () => import('../../placedOrders/survey/openSurvey'))
+    await module?.openSurvey(use, life, destination.id)
   }
 }

@@ -8,7 +8,7 @@ const order = { id: 4100, type: 7, tradeItems: [] } as unknown as Trade
 async function atTheKiosk() {
   const phone = await startSignedIn('session-of-kiosk')
   phone.services.printer.setBTPrinter({ id: 'a', name: 'TM-m30', address: '00:01' }, true)
-  // Its code has come before the clock stops.
+  // Its module has come before the clock stops.
   await import('./printing')
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())

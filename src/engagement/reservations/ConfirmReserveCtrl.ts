@@ -64,8 +64,8 @@ export class ConfirmReserveCtrl {
       void notices.tellProblem('NOTICE', 'YOU_CANNOT_ACCESS_SCAN_AND_GO_OUTSIDE_APPOINTMENT')
       return
     }
-    const code = await fetchLate(this.use, () => import('../../outlets/openOutlets'))
-    await code?.openOutlets(this.use, this.screen.life, ORDER_TYPE.scanAndGo)
+    const module = await fetchLate(this.use, () => import('../../outlets/openOutlets'))
+    await module?.openOutlets(this.use, this.screen.life, ORDER_TYPE.scanAndGo)
   }
 
   /** The place is free for others once the backend has let go of it. */

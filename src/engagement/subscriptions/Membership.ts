@@ -65,9 +65,9 @@ export class Membership {
     const { paymentProvider, stores, subscriptions } = this.use
     const { selectedPaymentProvider } = paymentProvider.state
     if (paymentProviders[selectedPaymentProvider] === 'FREEDOMPAY') {
-      const code = await fetchLate(this.use, () => import('./signUpInFrame'))
-      if (!code) return null
-      if (code.bankAsksAt(stores.siteStore)) return code.signUpInFrame(this.use, choice)
+      const module = await fetchLate(this.use, () => import('./signUpInFrame'))
+      if (!module) return null
+      if (module.bankAsksAt(stores.siteStore)) return module.signUpInFrame(this.use, choice)
     }
     const { cardId, plan } = choice
     return subscriptions.signUpToSubscription(this.subscriptionId, plan.id, cardId, selectedPaymentProvider)

@@ -11,13 +11,13 @@ async function start(...addresses: string[]) {
   const [first = '/app/before-home', ...others] = addresses
   const history = scriptedHistory(first)
   for (const address of others) history.push(address)
-  const codes: Partial<Record<RouteName, Promise<Component>>> = {}
-  const navigation = new Navigation(history, (name) => codes[name] ?? Promise.resolve({ template: '' }))
+  const modules: Partial<Record<RouteName, Promise<Component>>> = {}
+  const navigation = new Navigation(history, (name) => modules[name] ?? Promise.resolve({ template: '' }))
   const { name, params } = screenAt(history.address)
   await navigation.follow(name, params, { replace: true })
   const settled = () => pause(0)
   const names = (): RouteName[] => navigation.trail.map(({ name: visited }) => visited)
-  return { navigation, history, codes, settled, names }
+  return { navigation, history, modules, settled, names }
 }
 
 test('parameters travel in memory and come back with their screen', async () => {
@@ -131,15 +131,15 @@ test('after the page was loaded anew, steps lead to screens from before, and to 
   expect(names()).toEqual(['app.perks'])
 })
 
-test('while the code of a screen is being fetched, a newer wish and a step back overtake it', async () => {
-  const { navigation, history, codes, settled, names } = await start()
+test('while the module of a screen is being fetched, a newer wish and a step back overtake it', async () => {
+  const { navigation, history, modules, settled, names } = await start()
   await navigation.go('app.home')
   for (const [overtake, shown] of [
     [() => navigation.go('app.profile'), 'app.profile'],
     [() => navigation.back(), 'app.home'],
   ] as const) {
     let arrive = () => {}
-    codes['app.perks'] = new Promise((resolve) => (arrive = () => resolve({ template: '' })))
+    modules['app.perks'] = new Promise((resolve) => (arrive = () => resolve({ template: '' })))
     const going = navigation.go('app.perks')
     expect(navigation.isLeaving).toBe(true)
     await overtake()
@@ -150,11 +150,11 @@ test('while the code of a screen is being fetched, a newer wish and a step back 
   expect(names()).toEqual(['app.before-home', 'app.home'])
 })
 
-test('a screen whose code can’t be fetched leaves people where they are, until it can', async () => {
-  const { navigation, history, codes, settled, names } = await start('/app/perks', '/app/home')
+test('a screen whose module can’t be fetched leaves people where they are, until it can', async () => {
+  const { navigation, history, modules, settled, names } = await start('/app/perks', '/app/home')
   const failures: unknown[] = []
   navigation.onFailure((to, from) => failures.push([to.name, from?.name]))
-  codes['app.perks'] = Promise.reject(new Error('No network'))
+  modules['app.perks'] = Promise.reject(new Error('No network'))
   await expect(navigation.go('app.perks')).rejects.toThrow('No network')
   history.go(-1)
   await settled()
@@ -164,7 +164,7 @@ test('a screen whose code can’t be fetched leaves people where they are, until
   ])
   expect([names(), history.address, navigation.isLeaving]).toEqual([['app.home'], '/app/home', false])
 
-  delete codes['app.perks']
+  delete modules['app.perks']
   await navigation.go('app.perks')
   expect(names()).toEqual(['app.home', 'app.perks'])
 })

@@ -19,12 +19,12 @@ export class Navigation {
   readonly state = shallowReactive({
     current: null as Visit | null,
     screen: null as Component | null,
-    /** The screen that was asked for, while its code is still being fetched. */
+    /** The screen that was asked for, while its module is still being fetched. */
     coming: null as Visit | null,
   })
   /** Screens by their positions in the browser's history. Those from before the page was loaded are missing. */
   private visits: Visit[] = []
-  /** The position of the screen that shows. The browser may be ahead, at one whose code is still being fetched. */
+  /** The position of the screen that shows. The browser may be ahead, at one whose module is still being fetched. */
   private position: number
   private left: Visit | null = null
   private lastId = 0
@@ -45,7 +45,7 @@ export class Navigation {
     return this.state.current
   }
 
-  /** Somebody is on the way to another screen, whose code may still be fetched. */
+  /** Somebody is on the way to another screen, whose module may still be fetched. */
   get isLeaving(): boolean {
     return !!this.state.coming
   }
@@ -100,7 +100,7 @@ export class Navigation {
   /** The present screen shows something else by now: that is what is there when the page is loaded anew. */
   amend(params: object): void {
     const { current, history } = this
-    // The browser may have gone on to a screen whose code is still being fetched.
+    // The browser may have gone on to a screen whose module is still being fetched.
     if (!current || history.position !== this.position) return
     Object.assign(current.params, params)
     history.replace(addressOf(current.name, current.params))
@@ -112,7 +112,7 @@ export class Navigation {
     if (this.current) this.visits[this.position] = this.current
   }
 
-  /** Fetches the code of a screen ahead. */
+  /** Fetches the module of a screen ahead. */
   prepare(name: RouteName): void {
     this.load(name).catch(() => {})
   }
@@ -123,7 +123,7 @@ export class Navigation {
     return () => this.listeners.delete(tell)
   }
 
-  /** Tells when the code of a screen can't be fetched. The person stays where they are. */
+  /** Tells when the module of a screen can't be fetched. The person stays where they are. */
   onFailure(tell: (to: Visit, from: Visit | null) => void): void {
     this.failureListeners.add(tell)
   }
@@ -135,7 +135,7 @@ export class Navigation {
     else this.enter(this.visits[position] ?? this.visitAt(address), 'replace').catch(() => {})
   }
 
-  /** Shows the screen once its code is there, unless a newer wish has overtaken it. */
+  /** Shows the screen once its module is there, unless a newer wish has overtaken it. */
   private async enter(visit: Visit, way: 'push' | 'replace'): Promise<void> {
     this.state.coming = visit
     let screen: Component

@@ -7,29 +7,29 @@ import type { Lifetime } from './Lifetime'
 
 type Uses = Pick<Services, 'notices' | 'platform'>
 
-/** How many pieces of code are on their way after a tap. */
-export const awaitedCode = shallowRef(0)
+/** Number of modules that are on their way after a tap. */
+export const awaitedModules = shallowRef(0)
 
 /**
- * The code of a window that a screen can do without at first. When it can't be had, people are told, and the answer is
- * null: the next tap tries again.
+ * Fetches the module of what opens with a tap. When it can't be had, people are told, and the answer is null: the next
+ * tap tries again.
  */
-export async function fetchLate<Code>(
+export async function fetchLate<Module>(
   { notices }: Pick<Services, 'notices'>,
-  load: () => Promise<Code>,
-): Promise<Code | null> {
-  awaitedCode.value += 1
+  load: () => Promise<Module>,
+): Promise<Module | null> {
+  awaitedModules.value += 1
   try {
     return await withLaterTexts(load)
   } catch {
     void notices.tellProblem('NO_NETWORK_CONNECTIVITY', 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
     return null
   } finally {
-    awaitedCode.value -= 1
+    awaitedModules.value -= 1
   }
 }
 
-/** Opens a window whose code comes with the tap. Undefined: nobody has answered. */
+/** Opens a window whose module comes with the tap. Undefined: nobody has answered. */
 export async function openLate<Content extends WindowContent>(
   use: Uses,
   life: Lifetime,
@@ -37,8 +37,8 @@ export async function openLate<Content extends WindowContent>(
   props: PropsOf<Content>,
   look?: { full: true },
 ): Promise<AnswerOf<Content> | undefined> {
-  const code = await fetchLate(use, load)
-  return code ? life.openOne(() => use.platform.windows.open(code.default, props, look)) : undefined
+  const module = await fetchLate(use, load)
+  return module ? life.openOne(() => use.platform.windows.open(module.default, props, look)) : undefined
 }
 
 /** Lets people choose one of several. The answer is its id. */

@@ -3,8 +3,8 @@ import { defineAsyncComponent, type Component } from 'vue'
 const RETRY_INTERVAL = 3_000
 
 /**
- * A part that few people see, or nobody at first: its code comes when it is first drawn. What a weak signal swallows is
- * fetched again. `meanwhile` stands in its place.
+ * A part that few people see, or nobody at first: its module comes when it is first drawn. What a weak signal swallows
+ * is fetched again. `meanwhile` stands in its place.
  */
 export function lateComponent<Part extends Component>(
   load: () => Promise<{ default: Part }>,

@@ -7,8 +7,8 @@ export async function fetchLaterTexts(): Promise<void> {
   laterTexts.value = (await import('./laterEnglish.json')).default
 }
 
-/** Code that needs them, once they are there. */
-export async function withLaterTexts<Code>(load: () => Promise<Code>): Promise<Code> {
-  const [code] = await Promise.all([load(), fetchLaterTexts()])
-  return code
+/** Loads a module that needs the later texts, and them with it. */
+export async function withLaterTexts<Module>(load: () => Promise<Module>): Promise<Module> {
+  const [module] = await Promise.all([load(), fetchLaterTexts()])
+  return module
 }

@@ -61,7 +61,7 @@ export class BeforeHomeCtrl {
     const isWithout = () => !!customer.load() && (!this.hasSite || isUnwelcome(this.use))
     const find = (without: boolean) => without && void this.findSite().catch(() => {})
     this.screen.life.onEnd(watch(isWithout, find, { immediate: true }))
-    // The code of the receipts is there before anybody taps.
+    // The module of the receipts is there before anybody taps.
     whenIdle(() => navigation.prepare('app.receipts'))
     const { askInTurn } = await import('./askInTurn')
     await askInTurn(this.use, this.screen.life)

@@ -24,26 +24,26 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
     return openOutlets(use, life, ORDER_TYPE.orderAhead)
   },
   async reserveSlot(use, life) {
-    const code = await fetchLate(use, () => import('./tabs/reserveTable'))
-    await code?.reserveTable(use, life)
+    const module = await fetchLate(use, () => import('./tabs/reserveTable'))
+    await module?.reserveTable(use, life)
   },
   async customerQrCode(use, life) {
     const [card] = use.savedCards.state.FREEDOMPAY
     if (card && use.landingAnswers.state.paysByCampusCode) {
-      const codes = await fetchLate(use, () => import('../../payment/campusCard/CardCodes'))
-      if (codes) await new codes.CardCodes(use, life).open(String(card.id))
+      const module = await fetchLate(use, () => import('../../payment/campusCard/CardCodes'))
+      if (module) await new module.CardCodes(use, life).open(String(card.id))
       return
     }
-    const code = await fetchLate(use, () => import('../../payment/codes/customerCode'))
-    await code?.openCustomerCode(use, life, { choosesCard: true })
+    const module = await fetchLate(use, () => import('../../payment/codes/customerCode'))
+    await module?.openCustomerCode(use, life, { choosesCard: true })
   },
   externalCatering: (use) => openCaterer(use),
 }
 
-/** The code of the outlets comes with the screen, or with the tap. */
+/** The module of the outlets comes with the screen, or with the tap. */
 async function openOutlets(use: Services, life: Lifetime, orderType: number): Promise<void> {
-  const code = await fetchLate(use, () => import('../../outlets/openOutlets'))
-  if (code && !life.ended) await code.openOutlets(use, life, orderType)
+  const module = await fetchLate(use, () => import('../../outlets/openOutlets'))
+  if (module && !life.ended) await module.openOutlets(use, life, orderType)
 }
 
 /** The outside caterer shows what it brings to the site's postcode. */

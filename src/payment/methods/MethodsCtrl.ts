@@ -154,8 +154,8 @@ export class MethodsCtrl {
 
   private async addCampusCard(): Promise<void> {
     const { payer, use } = this
-    const code = await fetchLate(use, () => import('../campusCard/CampusCardLink'))
-    if (code) await new code.CampusCardLink(use, payer.life, { names: 'external' }).add()
+    const module = await fetchLate(use, () => import('../campusCard/CampusCardLink'))
+    if (module) await new module.CampusCardLink(use, payer.life, { names: 'external' }).add()
   }
 
   private get provider(): PaymentProvider {

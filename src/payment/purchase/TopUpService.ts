@@ -84,7 +84,7 @@ export class TopUpService {
     }
   }
 
-  /** Fetches the code for a top-up. Null: it can't be had, and people know. */
+  /** Fetches the modules for a top-up. Null: it can't be had, and people know. */
   private async begin(
     what: Purchase<Credit>,
     provider: PaymentProviderId,
@@ -92,8 +92,8 @@ export class TopUpService {
   ): Promise<TopUp | null> {
     this.notes.begin(what, provider, note)
     const load = () => Promise.all([import('./TopUp'), chargingOf(provider)])
-    const [code, charging] = (await fetchLate(this.use, load)) ?? []
-    return code && charging ? new code.TopUp(this.use, what, provider, charging) : null
+    const [module, charging] = (await fetchLate(this.use, load)) ?? []
+    return module && charging ? new module.TopUp(this.use, what, provider, charging) : null
   }
 
   /**

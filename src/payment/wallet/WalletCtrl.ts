@@ -180,8 +180,8 @@ export class WalletCtrl {
     else if (alsoTopsUpBy === NEW_CARD) await this.addCredit()
     else if (cardOnFile)
       await this.adding.run(async () => {
-        const code = await fetchLate(this.use, () => import('../cards/cardOnFile'))
-        await code?.addCardOnFile(this.use, cardOnFile, this.store, this.life)
+        const module = await fetchLate(this.use, () => import('../cards/cardOnFile'))
+        await module?.addCardOnFile(this.use, cardOnFile, this.store, this.life)
       })
   }
 

@@ -4,7 +4,7 @@ import { providers } from '../providers'
 
 type Uses = Pick<Services, 'navigation' | 'paymentProvider' | 'savedCards'>
 
-/** Fetches the code of the wallet while people are still elsewhere. */
+/** Fetches the modules of the wallet while people are still elsewhere. */
 export function prepareWallet({ navigation, paymentProvider }: Uses): void {
   navigation.prepare('app.select-payment')
   navigation.prepare(providers[paymentProvider.provider].wallet)

@@ -61,15 +61,15 @@ export class OrderActions {
     await this.busy.run(async () => {
       this.use.actions.record('Edit Trade attempt', { page })
       if (this.isTooLate('edit')) return
-      const code = await this.fetchReopening()
-      await code?.editOrder(this.use, this.life, this.order()!.trade)
+      const module = await this.fetchReopening()
+      await module?.editOrder(this.use, this.life, this.order()!.trade)
     }, 'edit')
   }
 
   async reorder(): Promise<void> {
     await this.busy.run(async () => {
-      const code = await this.fetchReopening()
-      await code?.reorder(this.use, this.life, this.order()!.trade)
+      const module = await this.fetchReopening()
+      await module?.reorder(this.use, this.life, this.order()!.trade)
     }, 'reorder')
   }
 
@@ -88,9 +88,9 @@ export class OrderActions {
   /** Asks whether people are there, and lets the kitchen begin. */
   async confirmPresence(): Promise<void> {
     const { id: orderId, store } = this.order()!.trade
-    const code = await fetchLate(this.use, () => import('./openResume'))
+    const module = await fetchLate(this.use, () => import('./openResume'))
     const about = { orderId, store: store?.name ?? '' }
-    if (code && (await this.life.openOne(() => code.openResume(this.use, about)))) await this.resume()
+    if (module && (await this.life.openOne(() => module.openResume(this.use, about)))) await this.resume()
   }
 
   async resume(): Promise<void> {

@@ -28,8 +28,8 @@ export class AifiOrdersCtrl {
   }
 
   async open(order: AifiOrder): Promise<void> {
-    const code = await fetchLate(this.use, () => import('./openAifiOrder'))
-    const wantsHelp = code && (await this.screen.life.openOne(() => code.openAifiOrder(this.use, order)))
+    const module = await fetchLate(this.use, () => import('./openAifiOrder'))
+    const wantsHelp = module && (await this.screen.life.openOne(() => module.openAifiOrder(this.use, order)))
     if (!wantsHelp) return
     const { aifiOrderId, orderId: id, timeOfIssue: time } = order
     const preFillMessage = supportMessage(this.use, { id, time, aifiOrderId })

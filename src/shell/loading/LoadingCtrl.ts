@@ -116,7 +116,7 @@ export class LoadingCtrl {
     return this.screen.life.ended || this.use.loading.has('outdated')
   }
 
-  /** Without a network the code of a screen can't be had. Nobody who is already on the way elsewhere is called back. */
+  /** Without a network the module of a screen can't be had. Nobody who is already on the way elsewhere is called back. */
   private leave(go: () => Promise<void>): Promise<void> {
     const attempt = this.answers.get(async () => {
       if (this.use.navigation.isLeaving) throw new Error('Another screen is coming')

@@ -6,7 +6,7 @@ import { pause } from '../../platform/pause'
 const RETRY_INTERVAL = 10_000
 
 /**
- * In a browser, the code of a screen comes when somebody first goes there. Fetched ahead, in quiet moments, it is
+ * In a browser, the module of a screen comes when somebody first goes there. Fetched ahead, in quiet moments, it is
  * there without a network, too: whoever signs out in a cellar must not be left on the emptied screen.
  */
 export async function fetchScreens(): Promise<void> {

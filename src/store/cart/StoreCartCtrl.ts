@@ -95,7 +95,7 @@ export class StoreCartCtrl {
   }
 
   private async goOn(): Promise<void> {
-    const code = await fetchLate(this.use, () => import('./goToBasket'))
-    if (!this.screen.life.ended) await code?.goToBasket(this.use, this.menu)
+    const module = await fetchLate(this.use, () => import('./goToBasket'))
+    if (!this.screen.life.ended) await module?.goToBasket(this.use, this.menu)
   }
 }

@@ -46,14 +46,14 @@ async function openCampusCardOffer(
   payroll: PayrollProgramme | null,
   opensItself: boolean,
 ): Promise<void> {
-  const code = await fetchLate(use, () => import('./CampusCardSheet.vue'))
-  if (!code || life.ended) return
+  const module = await fetchLate(use, () => import('./CampusCardSheet.vue'))
+  if (!module || life.ended) return
   const inside = new Lifetime()
   const forget = life.onEnd(() => inside.end())
   await life.openOne(() => {
     const ctrl = new CampusCardOffer(use, life, inside, payroll, opensItself)
     const dismissible = () => ctrl.mayLeave()
-    const window = use.platform.windows.open(code.default, { ctrl }, { dismissible })
+    const window = use.platform.windows.open(module.default, { ctrl }, { dismissible })
     ctrl.close = () => window.close()
     return window
   })
