@@ -46,13 +46,14 @@ export interface OrderDraft {
   time: number | null
   place: OrderPlace
   costCentre: { text: string | null; accountNumber: string | null }
-  codes: {
-    /** The code that was sent last, whatever the answer. */
-    coupon: string
-    /** The code that opens allowances; empty: none does. */
+  /** Codes of vouchers, or for events of cost centres. */
+  voucher: {
+    /** The one that was sent last, whatever the answer. */
+    sent: string
+    /** The one that opens allowances; empty: none does. */
     redeemed: string
-    references: OrderReferences
   }
+  references: OrderReferences
   tenders: TenderChoices
   substitutionOption: number
   /** Who orders at a kiosk. */
@@ -90,7 +91,8 @@ export function newDraft(
     time: null,
     place: { point: null, locker: null, table: null, address: noAddress(), deliveryOption: -1 },
     costCentre: { text: null, accountNumber: null },
-    codes: { coupon: '', redeemed: '', references: noReferences() },
+    voucher: { sent: '', redeemed: '' },
+    references: noReferences(),
     tenders: firstChoices(store),
     substitutionOption: -1,
     guest: { name: '', email: '' },

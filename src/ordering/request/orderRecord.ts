@@ -31,13 +31,13 @@ export interface ChosenOrder {
 
 export function orderRecord(order: ChosenOrder): OrderRecord {
   const { cart, draft, isKioskTablet, link, store } = order
-  const { codes, costCentre, guest } = draft
+  const { costCentre, guest, references, voucher } = draft
   const { wishes } = cart
   const time = draft.time ?? 0
   const clock = new Date(time)
   const replaced = cart.editOrderDetails?.originalOrder
   return {
-    ...codes.references,
+    ...references,
     ...placeOf(order),
     ...sharesOf(order),
     storeId: store.id,
@@ -63,7 +63,7 @@ export function orderRecord(order: ChosenOrder): OrderRecord {
     previousTradeId: replaced?.id ?? null,
     amountAlreadyPaid: earlierPayment(replaced, wishes.savedOrderId !== null).amount,
     eposQRCode: cart.eposQRCode,
-    couponId: codes.coupon,
+    couponId: voucher.sent,
     redeemRewards: wishes.redeemRewards,
     donationAmount: wishes.donation,
     tippingAmount: wishes.tip,

@@ -33,7 +33,7 @@ const PAUSE = 300
 interface TenderScreen {
   readonly store: Store
   /** Reactive. How the order is paid is kept here. */
-  readonly order: Pick<OrderDraft, 'codes' | 'orderType' | 'tenders' | 'time'>
+  readonly order: Pick<OrderDraft, 'orderType' | 'tenders' | 'time' | 'voucher'>
   /** The cart by its last price. */
   readonly cart: PricedCart
   /** The price is the phone's own, by which neither company nor credit pays. */
@@ -162,7 +162,7 @@ export class TendersCtrl {
     const allowances = await this.askFor(code)
     const [first] = allowances
     if (!first || this.life.ended) return false
-    this.screen.order.codes.redeemed = code
+    this.screen.order.voucher.redeemed = code
     this.state.means = { ...this.state.means, allowances }
     if (this.screen.isShelf) {
       this.choose({ allowances: tickAllowance(this.choices.allowances, allowances, first, true) })
@@ -257,7 +257,7 @@ export class TendersCtrl {
 
   /** Without an answer, what is known stays: else the customer's own credit would pay in its place, unnoticed. */
   private askAllowances(): Promise<readonly Allowance[]> {
-    return this.askFor(this.screen.order.codes.redeemed).catch(() => this.state.means.allowances)
+    return this.askFor(this.screen.order.voucher.redeemed).catch(() => this.state.means.allowances)
   }
 
   private askFor(couponCode: string): Promise<readonly Allowance[]> {

@@ -5,7 +5,7 @@ import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import type { CodeScreen } from './codeScreen'
+import type { VoucherScreen } from './voucherScreen'
 
 type Uses = Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>
 
@@ -23,11 +23,11 @@ export class VoucherCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly screen: CodeScreen,
+    private readonly screen: VoucherScreen,
   ) {
-    const { coupon, redeemed } = screen.order.codes
+    const { redeemed, sent } = screen.order.voucher
     // People who come back from adding a card find their code again.
-    if (!redeemed) this.state.code = coupon
+    if (!redeemed) this.state.code = sent
   }
 
   get isBusy(): boolean {
@@ -65,7 +65,7 @@ export class VoucherCtrl {
     if (!code) return false
     if (order.time === null) return this.refuse('COUPON_WARNING')
     // The order names the code, whatever it is good for.
-    order.codes.coupon = code
+    order.voucher.sent = code
     if (this.screen.isShelf && !this.use.platform.network.isOnline()) {
       this.use.notices.toast(this.use.texts.t('YOUR_CODE_GOES_WITH_YOUR_ORDER___'))
       return true

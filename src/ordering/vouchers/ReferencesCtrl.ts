@@ -5,7 +5,7 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CheckedReferences, ReferenceField } from '../../customer/orderReferences'
-import type { CodeScreen } from './codeScreen'
+import type { VoucherScreen } from './voucherScreen'
 import { referenceRows } from './referenceRows'
 
 type Uses = Pick<Services, 'cart' | 'notices' | 'platform' | 'rewards' | 'texts'>
@@ -18,10 +18,10 @@ export class ReferencesCtrl {
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
-    private readonly screen: CodeScreen,
+    private readonly screen: VoucherScreen,
   ) {
     this.state = shallowReactive({
-      entered: screen.order.codes.references,
+      entered: screen.order.references,
       /** What the backend says of the references; null: it wasn't asked since their last change. */
       checked: null as CheckedReferences | null,
     })
@@ -31,13 +31,13 @@ export class ReferencesCtrl {
   get areMissing(): boolean {
     const { order, store } = this.screen
     const isEdited = this.use.cart.state.editOrderDetails !== null
-    return !!store.showSpecialReferencesCheckout && !isEdited && !order.codes.references.operatingUnit
+    return !!store.showSpecialReferencesCheckout && !isEdited && !order.references.operatingUnit
   }
 
   /** The references that the order carries, as people read them. */
   get text(): string {
     const { texts } = this.use
-    const { references } = this.screen.order.codes
+    const { references } = this.screen.order
     const filled = referenceRows.filter(({ field }) => references[field])
     return filled.map(({ field, label }) => `${texts.t(label)}: ${references[field]}`).join(', ')
   }
@@ -51,7 +51,7 @@ export class ReferencesCtrl {
   }
 
   async open(): Promise<void> {
-    Object.assign(this.state, { entered: this.screen.order.codes.references, checked: null })
+    Object.assign(this.state, { entered: this.screen.order.references, checked: null })
     await openLate(this.use, this.life, () => import('./ReferencesSheet.vue'), { references: this })
   }
 
@@ -82,7 +82,7 @@ export class ReferencesCtrl {
   save(): void {
     const { checked, entered } = this.state
     const { order, tenders } = this.screen
-    order.codes.references = entered
+    order.references = entered
     const [account] = checked?.validatedAllowances ?? []
     if (account) tenders.payBy(account.allowanceId)
   }

@@ -38,7 +38,7 @@ test('a voucher pays in the place of the company; a wrong one changes nothing, t
   expect(voucher.state.code).toBe('harbour-treat')
   backend.faults.clear()
   expect(await voucher.check(` ${voucher.state.code} `)).toBe(true)
-  expect([payers(), order.codes.coupon]).toEqual([['A treat from Harbour House'], 'harbour-treat'])
+  expect([payers(), order.voucher.sent]).toEqual([['A treat from Harbour House'], 'harbour-treat'])
   expect(voucher.state.code).toBe('')
 
   order.time = null
@@ -68,7 +68,7 @@ test('an institution pays for an order whose references it knows, and the order 
   enter({ department: '204010', activity: 'Seminar' })
   expect(references.state.checked).toBeNull()
   await references.check()
-  expect([references.areValid, order.codes.references]).toEqual([true, noReferences()])
+  expect([references.areValid, order.references]).toEqual([true, noReferences()])
   references.save()
-  expect([payers(), order.codes.references]).toMatchObject([['Faculty account'], { activity: 'Seminar' }])
+  expect([payers(), order.references]).toMatchObject([['Faculty account'], { activity: 'Seminar' }])
 })
