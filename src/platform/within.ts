@@ -1,7 +1,15 @@
-/** Rejects when the value takes longer. */
-export function within<Value>(milliseconds: number, value: Promise<Value>): Promise<Value> {
-  return Promise.race([
-    value,
-    new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('Too late')), milliseconds)),
-  ])
+/** Nobody answered at all. */
+export class NoAnswer extends Error {
+  constructor() {
+    super('Nobody answered')
+  }
+}
+
+/** Resolves with the answer. Rejects when it takes longer. */
+export async function within<Answer>(milliseconds: number, answer: Promise<Answer>): Promise<Answer> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new NoAnswer()), milliseconds)
+  })
+  return Promise.race([answer, late]).finally(() => clearTimeout(timer))
 }

@@ -3,7 +3,7 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { StoreStatus } from '../catalogue/stores/StoreDetailsService'
 import { normaliseStore } from '../catalogue/stores/normaliseStore'
-import { answeredWithin } from '../foundation/settledWithin'
+import { within } from '../platform/within'
 import { Busy } from '../foundation/screens/Busy'
 import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Screen } from '../foundation/screens/screen'
@@ -176,7 +176,7 @@ export class StoreCtrl {
     const { geolocation, storeDetails } = this.use
     const { latitude, longitude } = geolocation.position
     const asked = storeDetails.getStatus(this.storeId, latitude, longitude)
-    return answeredWithin(STATUS_PATIENCE, asked).catch(() => null)
+    return within(STATUS_PATIENCE, asked).catch(() => null)
   }
 
   private async tell(notice: StoreNotice | null): Promise<void> {

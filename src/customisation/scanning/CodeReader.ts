@@ -1,7 +1,8 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import { customerHasMatchingCustomerGroup } from '../../customer/customer'
 import type { Services } from '../../foundation/services'
-import { answeredWithin, settledWithin } from '../../foundation/settledWithin'
+import { settledWithin } from '../../foundation/settledWithin'
+import { within } from '../../platform/within'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import { holdsUrl } from '../../foundation/values/links'
 import { shallowUniqueArray } from '../../foundation/values/lists'
@@ -54,7 +55,7 @@ export class CodeReader {
     this.onTill(code)
     try {
       const asked = tillBasket.retrieveEposTradeCart(code)
-      const basket = await answeredWithin(label?.unit ? LABEL_PATIENCE : TILL_PATIENCE, asked)
+      const basket = await within(label?.unit ? LABEL_PATIENCE : TILL_PATIENCE, asked)
       if (basket.cartJson.length) {
         actions.record('epos cart QR code match', { qrCode: code })
         return { kind: 'tillBasket', code, basket: { ...basket, storeId: this.storeOf(basket) } }

@@ -1,5 +1,8 @@
 import type { HttpReply } from '../../platform/platform'
 import { pause } from '../../platform/pause'
+import { NoAnswer } from '../../platform/within'
+
+export { NoAnswer }
 
 /** The value that a reply carries: its JSON, else its text, else an empty record. */
 export function parseReply({ text }: HttpReply): unknown {
@@ -13,13 +16,6 @@ export function parseReply({ text }: HttpReply): unknown {
 
 export function succeeded({ status }: HttpReply): boolean {
   return status >= 200 && status < 300
-}
-
-/** Nobody answered at all. */
-export class NoAnswer extends Error {
-  constructor() {
-    super('Nobody answered')
-  }
 }
 
 /** What somebody hears whose question failed: the parsed reply, or that there was none. */

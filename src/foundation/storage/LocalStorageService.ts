@@ -1,4 +1,4 @@
-import { answeredWithin } from '../settledWithin'
+import { within } from '../../platform/within'
 import type { Services } from '../services'
 
 type Uses = Pick<Services, 'platform' | 'crypto'>
@@ -114,7 +114,7 @@ export class LocalStorageService {
 
   private async fromStore(key: string): Promise<unknown> {
     try {
-      return (await answeredWithin(PATIENCE, this.use.platform.disk.get(key))) ?? null
+      return (await within(PATIENCE, this.use.platform.disk.get(key))) ?? null
     } catch {
       return Promise.reject(false)
     }
@@ -125,7 +125,7 @@ export class LocalStorageService {
   }
 
   private inOrder<Result>(write: () => Promise<Result>): Promise<Result | undefined> {
-    const written = this.lastWrite.then(() => answeredWithin(PATIENCE, write())).catch(() => undefined)
+    const written = this.lastWrite.then(() => within(PATIENCE, write())).catch(() => undefined)
     this.lastWrite = written
     return written
   }

@@ -3,7 +3,15 @@ import { settledWithin } from '../../foundation/settledWithin'
 import type { OrderLists } from '../../orders/latest/KnownOrdersService'
 import { NoOrder } from '../../orders/latest/LatestOrderService'
 import type { Trade } from '../../orders/records/trade'
-import { isOnItsWay, sentOrderIn, sentOrderReader, type SentOrder } from './sentOrder'
+import {
+  holdsDishes,
+  isOnItsWay,
+  orderedBasketReader,
+  sentOrderIn,
+  sentOrderReader,
+  type OrderedBasket,
+  type SentOrder,
+} from './sentOrder'
 
 type Uses = Pick<Services, 'events' | 'knownOrders' | 'latestOrder' | 'offlineOrders' | 'storage'>
 
@@ -20,14 +28,14 @@ export class SentOrderService {
   private sent: SentOrder | null = null
   private sending: Promise<unknown> = Promise.resolve()
   private readonly ordered = new Set<string>()
-  /** When orders were placed that never were in the queue, by the server's clock. */
-  private readonly placedAtOnce = new Set<number | null | undefined>()
+  /** When orders were placed that don't wait in the queue, by the server's clock. */
+  private readonly unqueued = new Set<number | null | undefined>()
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => {
       this.sent = null
       this.ordered.clear()
-      this.placedAtOnce.clear()
+      this.unqueued.clear()
     })
   }
 
@@ -57,7 +65,7 @@ export class SentOrderService {
       .placedSince(Math.min(...waiting.map(({ appSubmitTime }) => appSubmitTime)))
       .filter(
         ({ storeId, submitTime, tradeItems }) =>
-          !this.placedAtOnce.has(submitTime) && isLikeIt(order, storeId, tradeItems),
+          !this.unqueued.has(submitTime) && isLikeIt(order, storeId, tradeItems),
       )
     return Math.max(0, waiting.length - placed.length)
   }
@@ -90,10 +98,14 @@ export class SentOrderService {
    * the phone keeps the basket no longer. Were the app killed before, it would offer the basket again, and only what is
    * remembered here could tell that it was ordered.
    */
-  finish(cartId: string, submitTime: number | null | undefined, isGone: Promise<unknown>): void {
+  finish(
+    { cartId, dishes }: OrderedBasket,
+    submitTime: number | null | undefined,
+    isGone: Promise<unknown>,
+  ): void {
     this.ordered.add(cartId)
-    if (submitTime) this.placedAtOnce.add(submitTime)
-    void this.use.storage.setCustomData(ORDERED, cartId)
+    if (submitTime) this.unqueued.add(submitTime)
+    void this.use.storage.setCustomData(ORDERED, { cartId, dishes })
     void this.noteNewest(submitTime ?? 0)
     const uuid = this.sent?.uuid
     void isGone.then(() => this.forget(uuid))
@@ -103,9 +115,10 @@ export class SentOrderService {
     return this.ordered.has(cartId)
   }
 
-  /** Another tab still shows a basket that was ordered here. */
-  async isOrderedElsewhere(cartId: string): Promise<boolean> {
-    return (await this.use.storage.getCustomData(ORDERED).catch(() => null)) === cartId
+  /** The basket as another tab has ordered it, where this one still shows it. */
+  async orderedElsewhere(cartId: string): Promise<OrderedBasket | null> {
+    const latest = orderedBasketReader.read(await this.use.storage.getCustomData(ORDERED).catch(() => null))
+    return latest?.cartId === cartId ? latest : null
   }
 
   /** Somebody may leave the screen while their order is on its way, and come back. */
@@ -146,9 +159,7 @@ const isLikeIt = (
   sent: Pick<SentOrder, 'dishes' | 'storeId'>,
   storeId: number,
   lines: readonly { menuItemLevelId: number }[],
-): boolean =>
-  storeId === sent.storeId &&
-  sent.dishes?.every((dish) => lines.some(({ menuItemLevelId }) => menuItemLevelId === dish)) !== false
+): boolean => storeId === sent.storeId && holdsDishes(lines, sent)
 
 /** Null: no answer. */
 async function ordersIn(asked: Promise<Partial<OrderLists>>): Promise<readonly Trade[] | null> {

@@ -4,7 +4,7 @@ import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import type { TimeProfile } from '../../catalogue/times/earliestCollection'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import { answeredWithin } from '../../foundation/settledWithin'
+import { within } from '../../platform/within'
 import { earliestTimeStep } from '../../foundation/values/time'
 import { chosenDay, timeWish } from '../cart/wishes'
 import type { OrderDraft } from '../request/orderDraft'
@@ -119,7 +119,7 @@ export class TimeSearch {
     this.state.isAsking = true
     const { orderType: type, style } = this.screen.order
     const asked = this.use.pricing.checkStoreBusyAtTime({ type, style }, time)
-    const reply = await answeredWithin(PATIENCE, asked).catch(() => null)
+    const reply = await within(PATIENCE, asked).catch(() => null)
     if (!isAwaited()) return
     if (!reply?.storeTooBusy) {
       this.take(time, answers > 0)

@@ -15,6 +15,7 @@ export function freezeOrder(use: Uses, screen: OrderScreen, paid?: Paid) {
     name: orderName(order, use.cart.state),
     isAsap,
     cartId: use.cart.state.cartId,
+    dishes: order.cart.map(({ menuItemLevelId, quantity }) => ({ menuItemLevelId, quantity })),
     cart: use.pricing.price!.reply,
     bill: split,
     savedOrderId: use.cart.state.wishes.savedOrderId,

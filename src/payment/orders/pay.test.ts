@@ -45,9 +45,9 @@ async function atPayScreen(phone: Phone, chosen: Partial<OrderDraft> = {}) {
   return { ...phone, ...screen, orders, press, said: () => shown.splice(0).map(({ message }) => message) }
 }
 
-/** Starts the app again, after it was killed at this moment. */
-async function restart({ backend, disk }: Phone) {
-  const next = await startPhone(backend, scriptedDisk(new Map(disk.values)))
+/** Starts the app again, after it was killed at this moment. With the same disk, it's another tab. */
+async function restart({ backend, ...phone }: Phone, disk = scriptedDisk(new Map(phone.disk.values))) {
+  const next = await startPhone(backend, disk)
   const { customer, loading, stores } = next.services
   loading.reach('drawn')
   await Promise.all([customer.retrieve(), stores.list()])
@@ -210,6 +210,23 @@ test('two tabs that pay the same basket place one order', async () => {
   ])
 })
 
+test('another tab leaves only what was ordered', async () => {
+  const first = await start()
+  const before = first.orders().length
+  const second = await restart(first, first.disk)
+  const { cart, savedBaskets } = second.services
+  cart.addToCart([aLine({ menuItemLevelId: 120_031 }), aLine({ menuItemLevelId: 120_011 })])
+  const { press, said } = await atPayScreen(second)
+  await first.press()
+  await press()
+  expect([first.orders().length - before, said()]).toEqual([1, [expect.stringContaining('ordered already')]])
+  const left = [
+    { menuItemLevelId: 120_031, quantity: 1 },
+    { menuItemLevelId: 120_011, quantity: 1 },
+  ]
+  expect([cart.state.lines, savedBaskets.baskets]).toMatchObject([left, [{ cart: left }]])
+})
+
 test('a full phone keeps nobody from ordering, and orders the basket once that comes back', async () => {
   const first = await start()
   const before = first.orders().length
@@ -296,13 +313,16 @@ it.each([['and people look at the menu'], ['and they go on to another outlet'], 
     phone.life.end()
     const { ends, payer, services } = isKilled ? await restart(phone) : phone
     const { cart, savedBaskets } = services
-    cart.addToCart([aLine({ menuItemLevelId: 120_011, quantity: 2 })])
+    cart.addToCart([aLine({ menuItemLevelId: 120_031 }), aLine({ menuItemLevelId: 120_011, quantity: 2 })])
     if (isKilled) void payer.resume()
     const isElsewhere = end.includes('another')
     if (isElsewhere) await takeUpBasket(services, 11, 'present')
     await passTime(20_000)
     await pressed
-    const left = [{ menuItemLevelId: 120_011, quantity: 2 }]
+    const left = [
+      { menuItemLevelId: 120_031, quantity: 1 },
+      { menuItemLevelId: 120_011, quantity: 2 },
+    ]
     expect([cart.state.lines, savedBaskets.baskets]).toMatchObject([
       isElsewhere ? [] : left,
       [{ cart: left, wishes: noWishes() }],
