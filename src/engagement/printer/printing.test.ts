@@ -38,9 +38,9 @@ test.each([
     { connect: () => Promise.reject(new Error('off')) },
     'Failed to Connect to Printer: off',
   ],
-  ['never connects', { connect: never }, 'Failed to Connect to Printer: Too late'],
+  ['never connects', { connect: never }, 'Failed to Connect to Printer: Nobody answered'],
   ['refuses a ticket', { write: () => Promise.reject(new Error('no paper')) }, 'Failed to Print: no paper'],
-  ['never takes a ticket', { write: never }, 'Failed to Print: Too late'],
+  ['never takes a ticket', { write: never }, 'Failed to Print: Nobody answered'],
   ['never lets go', { close: never }, undefined],
 ])('a printer that %s doesn’t keep the next ticket from printing', async (_what, steps, words) => {
   const { bluetooth, printer, said } = await atTheKiosk()
