@@ -190,12 +190,12 @@ test('a reward pays for one coffee, and comes back with a cancelled order', asyn
   expect(maya().customer.customerSegmentedLoyalties).toMatchObject([{ rewards: 1, points: 7 }])
 })
 
-test('a voucher pays for a dinner, whatever it costs', () => {
+test('a voucher pays for a dinner, whatever it costs, before the purse that is named after it', () => {
   const noor = accountOf(backend.site, 'session-of-noor')!
   const dinner = order(21, 'Chicken tikka', 1, {
     token: '',
     useTesselWallet: true,
-    tesselWalletTenderIds: [72],
+    tesselWalletTenderIds: [72, 71],
   })
   const drink = { menuItemLevelId: levelOf(21, 'Banana smoothie').id, quantity: 1 }
   const reply = placeOrder(backend.site, noor, { ...dinner, cart: [...dinner.cart!, drink] })

@@ -103,8 +103,9 @@ function campusCardsFor(
   { useTesselWallet, tesselWalletTenderIds = [], tesselWalletsMap = {}, ...request }: OrderRequest,
   payable: number,
 ) {
-  const used = wallets.filter(
-    ({ databaseId }) => useTesselWallet && tesselWalletTenderIds.includes(databaseId),
+  // They pay in the order in which phones name them.
+  const used = (useTesselWallet ? tesselWalletTenderIds : []).flatMap((id) =>
+    wallets.filter(({ databaseId }) => databaseId === id),
   )
   const counted = used.find(({ isTypeUnits }) => isTypeUnits)
   return splitCampusCards(

@@ -1,3 +1,5 @@
+import { aNumber } from './reader'
+
 type Plain = string | number | boolean | null
 
 /** Lists and records are made by a function, so that no two records share one. It may read the fields before it. */
@@ -30,10 +32,19 @@ export function applyDefaults<R extends object>(record: Partial<R>, defaults: De
   return complete
 }
 
-/** Like `applyDefaults`, for defaults that need no working out. What was sent as `null` is missing here, too. */
+/**
+ * Like `applyDefaults`, for defaults that need no working out. What was sent as `null` is missing here, too, and so is
+ * anything else where a number belongs.
+ */
 export function fillGaps<R extends object>(defaults: R, record: { [K in keyof R]?: unknown } | null): R {
-  const sent = Object.entries(record ?? {}).filter(([, value]) => value !== null && value !== undefined)
-  return { ...defaults, ...Object.fromEntries(sent) }
+  const sent = Object.entries(record ?? {}).map(([name, value]) => {
+    const isNumber = typeof defaults[name as keyof R] === 'number'
+    return [name, isNumber ? aNumber.read(value) : value]
+  })
+  return {
+    ...defaults,
+    ...Object.fromEntries(sent.filter(([, value]) => value !== null && value !== undefined)),
+  }
 }
 
 export const isFalse = (value: unknown): boolean => !value

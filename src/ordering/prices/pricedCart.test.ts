@@ -122,9 +122,12 @@ test('a reply is completed, also where it says null', () => {
     freeItems: [null, { description: null, price: null }],
     serviceFees: null,
     tax: 3,
+    recycleDeposit: '20',
+    cateringDeposit: 'none',
   }
   const cart = standardiseCart(sent as object, 700)
   expect(cart).toMatchObject({ cartPrice: 700, passCartLimit: true, items: [], tax: 3 })
+  expect([cart.recycleDeposit, cart.cateringDeposit]).toEqual([20, 0])
   expect(cart.mealDeals).toMatchObject([
     { id: 5, quantity: 1, mealDealItemsList: [] },
     { mealDealItemsList: [] },

@@ -12,7 +12,7 @@ export function isUsable(wallet: TesselWallet, cart: CampusCardTerms['cart']): b
     ? wallet.mealTenderUnlimited
     : wallet.tenderType === TENDER_TYPE.unlimited
   return (
-    wallet.databaseId in cart.possibleTesselDatabaseIdsMapMultiple && (!!isUnlimited || wallet.balance !== 0)
+    wallet.databaseId in cart.possibleTesselDatabaseIdsMapMultiple && (!!isUnlimited || wallet.balance > 0)
   )
 }
 

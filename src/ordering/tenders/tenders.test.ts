@@ -232,6 +232,13 @@ test.each<[string, object, TesselWallet[], number[], number[]]>([
     [2],
   ],
   [
+    'an overdrawn purse pays nothing, and nobody pays its debt',
+    {},
+    [aWallet(5, { balance: -500 }), aWallet(6, { balance: 1000 })],
+    [1000],
+    [0],
+  ],
+  [
     'the limit of the weekday',
     {},
     [aWallet(5, { balance: 1000, hasMaxLimit: true }), aWallet(6, { balance: 900 })],
