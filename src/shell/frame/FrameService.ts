@@ -45,14 +45,12 @@ export class FrameService {
   }
 
   get showsLatestOrder(): boolean {
-    const { latestOrderBanner, navigation } = this.use
-    const { current } = navigation
+    const { current } = this.use.navigation
     return (
       !!current &&
       this.hasContent &&
       !screensWithoutLatestOrder.includes(current.name) &&
-      this.state.hasLatestOrder &&
-      latestOrderBanner.isHere
+      this.state.hasLatestOrder
     )
   }
 
@@ -61,7 +59,8 @@ export class FrameService {
    * above would move under the thumb.
    */
   arrangeFoot(): void {
-    this.state.hasLatestOrder = !!this.use.latestOrderBanner.latestOrderObject.message
+    const { isHere, latestOrderObject } = this.use.latestOrderBanner
+    this.state.hasLatestOrder = isHere && !!latestOrderObject.message
   }
 
   toggleSideMenu(): void {

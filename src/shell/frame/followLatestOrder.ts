@@ -3,14 +3,21 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<
   Services,
-  'connection' | 'events' | 'frame' | 'latestOrderBanner' | 'loading' | 'navigation' | 'platform'
+  | 'buildings'
+  | 'connection'
+  | 'events'
+  | 'frame'
+  | 'latestOrderBanner'
+  | 'loading'
+  | 'navigation'
+  | 'platform'
 >
 
 const CLOCK = 10_000
 
 /** Keeps the order at the foot of the screens up to date: at every change of screen, and when app or network come back. */
 export function followLatestOrder(use: Uses): void {
-  const { connection, events, frame, latestOrderBanner, loading, navigation, platform } = use
+  const { buildings, connection, events, frame, latestOrderBanner, loading, navigation, platform } = use
   const ask = () => void frame.reloadFooterOrder()
   const begin = () => {
     frame.arrangeFoot()
@@ -23,6 +30,10 @@ export function followLatestOrder(use: Uses): void {
   })
   // The picture of the landing screen shows what the landing screen will.
   void loading.reached('late').then(() => frame.arrangeFoot())
+  watch(
+    () => buildings.getBuildingId(),
+    () => frame.arrangeFoot(),
+  )
   platform.network.onChange((online) => online && ask())
   watch(
     () => connection.isOffline,

@@ -136,8 +136,16 @@ test('the running order stays at its own site, whether or not anybody answers at
   await buildings.set(1)
   expect(frame.showsLatestOrder).toBe(true)
   // Of some outlets, the backend doesn't say where they are.
-  knownOrders.get(latestOrderBanner.latestOrderObject.id)!.trade.store!.buildingIdList = []
+  const { store } = knownOrders.get(latestOrderBanner.latestOrderObject.id)!.trade
+  const { buildingIdList } = store!
+  store!.buildingIdList = []
+  await goesTo('app.perks')
   expect(frame.showsLatestOrder).toBe(true)
+
+  store!.buildingIdList = buildingIdList
+  await buildings.set(2)
+  latestOrderBanner.createStatusMessage(null)
+  expect(frame.showsLatestOrder, 'room for no order').toBe(false)
 })
 
 test('only the backend takes the running order away, and it is asked once the network is back', async () => {
