@@ -26,10 +26,19 @@ test('people weigh a salad, and scan a dish of another outlet, which opens there
   await button(/View cart/i).tap()
   await page.getByRole('group', { name: 'Warme keuken' }).waitFor()
 
+  // The menu that knows the code comes once the code is written.
+  let bring = () => {}
+  const written = new Promise<void>((resolve) => (bring = resolve))
+  await page.route('**/menu/listV4?storeIds=11*', async (route) => {
+    await written
+    await route.continue()
+  })
   await page.goto(`${address}/partner/_demo/person?with=session-of-maya`)
   await page.waitForURL('**/app/before-home')
   await page.goto(`${address}/app/store/12`)
   await scan(itemNamed(backend.site.menus, 11, 'Garden bowl').menuItemLevels[0]!.qrCode)
+  await page.waitForTimeout(1500)
+  bring()
   await page.getByText('only available from Green Kitchen').waitFor()
   await button('Change').tap()
   await page.waitForURL('**/app/store/11')
