@@ -13,7 +13,7 @@ test('people make a coffee their own, are warned of what harms them, and change 
   await tap('Order')
   await tap('Corner Coffee')
   // The list of stores has a filter of the same name.
-  await page.getByRole('heading', { name: 'Corner Coffee' }).waitFor()
+  await page.getByRole('heading', { name: 'Corner Coffee', level: 1 }).waitFor()
   await tap('Coffee')
   await button('Cappuccino').first().tap()
   await page.getByRole('heading', { name: 'Choose your milk' }).waitFor()

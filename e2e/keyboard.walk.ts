@@ -26,6 +26,8 @@ test('people order a coffee and follow it without touching the screen', async ()
       expect(await cutOff(page), 'Cut off').toBeNull()
     }
     expect(await focused.count(), `Within reach: ${await control.first().textContent()}`).toBe(1)
+    // While a price is worked out, its button is grey.
+    await expect.poll(() => focused.isEnabled()).toBe(true)
     await page.keyboard.press('Enter')
   }
   const gone = () => page.locator('ion-modal').waitFor({ state: 'detached' })
