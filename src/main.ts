@@ -16,6 +16,7 @@ import App from './shell/App.vue'
 import { loadScreen } from './shell/loadScreen'
 import { createServices } from './shell/services'
 import { fetchScreens } from './shell/start/fetchScreens'
+import { hideLostPictures } from './shell/start/hideLostPictures'
 import { openByAddress } from './shell/start/openByAddress'
 import { startIonic } from './shell/start/startIonic'
 import { startUp } from './shell/start/startUp'
@@ -54,6 +55,7 @@ if (import.meta.env.MODE === 'phone') {
 const services = createServices({ platform, navigation: new Navigation(history, loadScreen) })
 
 startUp(services, document.documentElement)
+hideLostPictures(document)
 void openByAddress(services, history.address)
 
 const app = createApp(App)

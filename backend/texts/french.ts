@@ -1289,6 +1289,7 @@ const french: Translation = {
   WAIT_TIME: 'Attente',
   WALLET: 'Portefeuille',
   WARNING: 'Attention',
+  WAS: 'au lieu de',
   WED: 'Mer.',
   WEDNESDAY: 'Mercredi',
   WED_SHORT: 'M',

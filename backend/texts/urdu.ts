@@ -1260,6 +1260,7 @@ const urdu: Translation = {
   WAIT_TIME: 'انتظار کا وقت',
   WALLET: 'والیٹ',
   WARNING: 'خبردار',
+  WAS: 'پہلے',
   WED: 'بدھ',
   WEDNESDAY: 'بدھ',
   WED_SHORT: 'ب',

@@ -75,6 +75,20 @@ test('the next start begins with what was edited', async () => {
   expect(await services.customer.retrieve()).toMatchObject({ preferredLanguage: 'ur' })
 })
 
+test.each([undefined, 'nuts'])(
+  'an answer with %s for a list of allergies ends no warning',
+  async (allergies) => {
+    const { account, backend, customer, disk } = await maya()
+    const known = structuredClone(account.customer.allergies)
+    expect(known).toHaveLength(1)
+    Object.assign(account.customer, { allergies })
+    expect(await customer.retrieve()).toMatchObject({ allergies: known })
+    await settled()
+    const { services } = await startPhone(backend, disk)
+    expect(await services.customer.retrieve()).toMatchObject({ allergies: known })
+  },
+)
+
 test('what is known stays when nobody answers', async () => {
   const { backend, customer, services, disk } = await maya()
   for (const key of disk.values.keys()) if (key !== 'authToken') disk.values.delete(key)

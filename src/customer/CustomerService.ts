@@ -177,8 +177,13 @@ export class CustomerService {
   private keep(reply: unknown): Customer | null {
     const known = customerReader.read(reply)
     if (known) {
+      const { customer } = this.state
+      const hasLostAllergies = !known.allergies && customer?.id === known.id && customer.allergies.length > 0
+      // Nobody may go without a warning because an answer says nothing of what they are allergic to.
+      if (hasLostAllergies) known.allergies = customer.allergies
       this.state.customer = renew(this.state.customer, normaliseCustomer(known))
       this.use.errorReports.identify(this.state.customer.email)
+      if (hasLostAllergies) void this.store()
     }
     return this.state.customer
   }

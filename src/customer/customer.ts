@@ -1,6 +1,17 @@
 import { applyDefaults, type Defaults } from '../foundation/values/applyDefaults'
 import { shallowUniqueArray } from '../foundation/values/lists'
-import { anAmount, anId, aNumber, anything, aText, each, listOf, recordOf } from '../foundation/values/reader'
+import {
+  aFlag,
+  anAmount,
+  anId,
+  aNumber,
+  anything,
+  aText,
+  each,
+  listOf,
+  recordOf,
+  type Reader,
+} from '../foundation/values/reader'
 
 /** The signed-in customer, as the backend keeps the account. */
 export interface Customer {
@@ -147,6 +158,9 @@ const concurrentReader = recordOf<ConcurrentLoyaltyCustomer>({
   ),
 })
 
+/** Who names an allergen and says no more of it is allergic to it. */
+const isAllergic: Reader<boolean> = { ...aFlag, nothing: () => true }
+
 /** A record without an id tells of nobody. */
 export const customerReader = recordOf<Partial<Customer> & { id: number }>({
   id: anId,
@@ -158,7 +172,7 @@ export const customerReader = recordOf<Partial<Customer> & { id: number }>({
   ...each(aNumber, 'birthdayDay?', 'birthdayMonth?', 'birthdayYear?'),
   'customerGroups?': listOf(recordOf<CustomerGroup>({ 'id?': aNumber })),
   'customerGroupIds?': listOf(aNumber),
-  'allergies?': listOf(recordOf<CustomerAllergy>({ allergenId: anId })),
+  'allergies?': listOf(recordOf<CustomerAllergy>({ allergenId: anId, allergic: isAllergic })),
   'dietaryPreferences?': listOf(anything),
   'customerSegmentedLoyalties?': listOf(
     recordOf<CustomerSegmentedLoyalty>({ segmentedLoyaltyId: anId, ...scheme }),

@@ -67,6 +67,21 @@ test('a dish warns of what its store doesn’t declare, though it doesn’t show
   expect(services.items.allergicTo(coffee)).toBe(true)
 })
 
+test.each([
+  ['an allergen, and no more of it', [{ id: allergenIds.nuts }], true],
+  ['an allergen that nobody can name', [{ contamination: 1 }], true],
+  ['no list', 'nuts', true],
+  ['nothing', null, false],
+  ['that nobody knows', [{ id: allergenIds.nuts, contamination: -1 }], false],
+])('a dish whose record tells %s', async (_case, allergens, warns) => {
+  const backend = startBackend()
+  const [level] = itemNamed(backend.site.menus, COFFEE, 'Sencha green tea').menuItemLevels
+  Object.assign(level!, { allergens })
+  const { services, item } = await start(backend)
+  const tea = services.items.setupMenuItemData(item('Sencha green tea'), COFFEE)
+  expect(services.items.allergicTo(tea)).toBe(warns)
+})
+
 test('whoever avoids all that a dish can be made with is warned of what the kitchen would take', async () => {
   const backend = startBackend()
   for (const { modifiers } of backend.site.menus.get(COFFEE)!.modifiers)

@@ -4,7 +4,7 @@ import { isAllergenOrParentMatch } from '../nutrition/allergens'
 import type { AllergenIndex } from '../nutrition/mergeAllergens'
 import type { MenuItemLevel } from '../records/menu'
 import type { Modifier, ModifierObject } from '../records/modifiers'
-import type { AllergenEntry } from '../records/nutrition'
+import { LOST_ALLERGEN, type AllergenEntry } from '../records/nutrition'
 import { isPresent, presentAllergens } from './itemAllergens'
 import type { MenuItemData } from './menuItemData'
 
@@ -67,7 +67,8 @@ export function avoidedParts(
 function isAllergicTo(present: readonly AllergenEntry[], check: AllergyCheck): boolean {
   const { allergens, isComplete } = check
   const avoided = avoidedBy(check)
-  const mayBeAvoided = (id: number) => !isComplete && avoided.length > 0 && !allergens.has(id)
+  const mayBeAvoided = (id: number) =>
+    avoided.length > 0 && (id === LOST_ALLERGEN || (!isComplete && !allergens.has(id)))
   return present.some(({ id }) => mayBeAvoided(id) || isAllergenOrParentMatch(allergens, avoided, id))
 }
 

@@ -22,7 +22,7 @@ import type {
   Received,
 } from '../records/menu'
 import type { Modifier, ModifierGroup, NestedModifierGroup, PriceBand } from '../records/modifiers'
-import { CONTAMINATION, type AllergenEntry, type Contamination } from '../records/nutrition'
+import { CONTAMINATION, LOST_ALLERGEN, type AllergenEntry, type Contamination } from '../records/nutrition'
 import { mealDealReader } from '../promotions/promotionReader'
 import { openingPeriodReader } from '../stores/storeReader'
 
@@ -44,6 +44,24 @@ const presence: Reader<Contamination> = {
   nothing: () => CONTAMINATION.unknown,
 }
 
+/** Reads whether a dish holds an allergen that its record names. Without a word on that, people are warned of it. */
+const contamination: Reader<Contamination> = { ...presence, nothing: () => CONTAMINATION.mayContain }
+
+const allergenEntries = listOf(recordOf<AllergenEntry>({ id: anId, contamination }))
+
+/** The allergens of a dish. Where some can't be read, one that nobody knows warns whoever has an allergy. */
+const allergens: Reader<AllergenEntry[]> = {
+  read(value, miss) {
+    let isWhole = true
+    const known = allergenEntries.read(value, () => {
+      isWhole = false
+      miss?.()
+    })
+    if ((isWhole && known) || value === null) return known
+    return [...(known ?? []), { id: LOST_ALLERGEN, contamination: CONTAMINATION.mayContain }]
+  },
+}
+
 const nutrient = {
   name: aText,
   ...each(aText, 'unit?', 'unsafeName?'),
@@ -58,7 +76,7 @@ const composition = {
   name: aText,
   ...each(aText, 'photoFilename?', 'netWeightUnit?', 'nutriScore?', 'ecoScore?'),
   ...each(aNumber, 'price?', 'carbonFootprint?', 'netWeight?'),
-  'allergens?': listOf(recordOf<AllergenEntry>({ id: anId, contamination: presence })),
+  'allergens?': allergens,
   'additives?': listOf(recordOf<AdditiveEntry>({ id: anId, presence })),
   'dietaryLabels?': listOf(recordOf<DietaryLabelEntry>({ id: anId, type: aNumber })),
   'energyLevels?': listOf(recordOf<Named<EnergyLevel>>({ ...nutrient, 'unitKeyword?': aText })),

@@ -2,6 +2,9 @@
 export const CONTAMINATION = { unknown: -1, freeFrom: 0, contains: 1, mayContain: 2 } as const
 export type Contamination = (typeof CONTAMINATION)[keyof typeof CONTAMINATION]
 
+/** Stands among the allergens of a dish for those that its record has lost. */
+export const LOST_ALLERGEN = -1
+
 /** An allergen as a menu record names it. */
 export interface AllergenEntry {
   id: number

@@ -94,7 +94,11 @@ export class StoreDetailsService {
    */
   getWaypoints(place: WaypointPlace): Promise<Waypoints> {
     const address = waypointsAddress(place)
-    const ask = () => this.use.accountBackend.get(address, waypointsReader).then(numbered)
+    const ask = async () => {
+      // Who looks for the counter may have no signal there.
+      const reply = await this.use.accountBackend.cached(address, waypointsReader)
+      return reply ? numbered(reply) : Promise.reject('no answer')
+    }
     return askOnce(this.waypoints, address, ask)
   }
 
@@ -114,10 +118,9 @@ function waypointsAddress({ storeId, meetingRoomId }: WaypointPlace): string {
   return `/store/waypoints?storeId=${storeId}${room}`
 }
 
-function numbered(reply: { steps: ReceivedStep[] } | null): Waypoints {
-  const steps = (reply?.steps ?? []).map((step, index) => ({ ...step, stepNumber: index + 1 }))
-  return { ...reply, steps }
-}
+const numbered = ({ steps }: { steps: ReceivedStep[] }): Waypoints => ({
+  steps: steps.map((step, index) => ({ ...step, stepNumber: index + 1 })),
+})
 
 declare module '../../foundation/services' {
   interface Services {
