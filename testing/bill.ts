@@ -4,14 +4,14 @@ import type { Allowance } from '../src/customer/allowance'
 import type { BackendCart } from '../src/ordering/prices/backendCart'
 import { pricedCart, type PricedCart } from '../src/ordering/prices/pricedCart'
 import { standardiseCart } from '../src/ordering/prices/standardiseCart'
-import type { BadgePayWallet, TesselWallet } from '../src/ordering/tenders/wallets'
+import type { BadgePayWallet, TesselWallet } from '../src/ordering/tenders/purses'
 import { aLine } from './cart'
 
 /** An allowance that pays for everything. */
 export const anAllowance = (fields: Partial<Allowance> = {}): Allowance =>
   allowance(1, 'Lunch', { amountLimit: 10_000, ordinality: 0, ...fields })
 
-export const aWallet = (databaseId: number, fields: Partial<TesselWallet> = {}): TesselWallet => ({
+export const aPurse = (databaseId: number, fields: Partial<TesselWallet> = {}): TesselWallet => ({
   name: 'Campus card',
   balance: 0,
   balanceText: '',

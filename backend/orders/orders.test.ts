@@ -200,7 +200,7 @@ test('a voucher pays for a dinner, whatever it costs, before the purse that is n
   const drink = { menuItemLevelId: levelOf(21, 'Banana smoothie').id, quantity: 1 }
   const reply = placeOrder(backend.site, noor, { ...dinner, cart: [...dinner.cart!, drink] })
   expect(reply).toMatchObject({ successful: true, trade: { amountCharged: 800, amountChargedToCustomer: 0 } })
-  expect(noor.wallets.map(({ balance }) => balance)).toEqual([2150, 3])
+  expect(noor.purses.map(({ balance }) => balance)).toEqual([2150, 3])
 })
 
 test('a badge and a campus card share a bill', async () => {
@@ -216,7 +216,7 @@ test('a badge and a campus card share a bill', async () => {
   const reply = placeOrder(backend.site, kai, { ...soup, ...pay })
   // The card pays 890 less the badge's share; the purse takes a tenth off its own.
   expect(reply).toMatchObject({ successful: true, trade: { tesselTenderList: 'Quay purse, Staff badge' } })
-  expect([kai.wallets[0]!.balance, kai.badges[0]!.amount]).toEqual([1500 - 601, 2300])
+  expect([kai.purses[0]!.balance, kai.badges[0]!.amount]).toEqual([1500 - 601, 2300])
 })
 
 describe('the kitchen of the demonstration', () => {

@@ -5,14 +5,14 @@ import { earlierPayment, keptDiscount, withoutPaid } from '../../src/ordering/te
 import type { Account } from '../site/accounts'
 import type { StoreRecord } from '../site/stores'
 import type { TradeRecord } from '../site/Trades'
-import { isCounted, wordedWallet, type CampusWallet } from '../site/wallets'
-import { purseOf, type PurseKind } from './purses'
+import { isCounted, wordedPurse, type CampusPurse } from '../site/purses'
+import { sourceOf, type SourceKind } from './sources'
 import type { OrderRequest } from './request'
 
 /** A part of an order's price, in the lowest unit of its currency. */
 interface Share {
-  by: PurseKind
-  /** Id of one of several allowances, wallets or badges. */
+  by: SourceKind
+  /** Id of one of several allowances, purses or badges. */
   id: string
   amount: number
   /** Number of vouchers or tokens. */
@@ -25,7 +25,7 @@ interface Share {
  */
 export type Payment = readonly Share[]
 
-export const paidBy = (payment: Payment, by: PurseKind): number =>
+export const paidBy = (payment: Payment, by: SourceKind): number =>
   sumOf(
     payment.filter((share) => share.by === by),
     ({ amount }) => amount,
@@ -51,7 +51,7 @@ export function splitPayment(
   const price = cart.cartPrice + (request.tippingAmount ?? 0) + (request.donationAmount ?? 0)
   const before = request.amountAlreadyPaid && previous ? keptOf(previous, price) : nothing
   const settled = total(before.payment) + before.discount
-  const shares = (by: PurseKind, amounts: Record<string, number> | null | undefined): Share[] =>
+  const shares = (by: SourceKind, amounts: Record<string, number> | null | undefined): Share[] =>
     Object.entries(amounts ?? {}).map(([id, amount]) => ({ by, id, amount }))
   const badges = (request.useBadgePay ? request.badgePayDetails : null) ?? []
   const others: Share[] = [
@@ -66,20 +66,20 @@ export function splitPayment(
   ]
   const payable = cart.cartPrice - settled - total(others)
   const campusCards = campusCardsFor(
-    walletsWithout(account, before.payment),
+    pursesWithout(account, before.payment),
     store,
     withoutPaid(cart, settled),
     request,
     payable,
   )
-  const wallets = campusCards.shares.map(({ wallet, amount, mealDealCount: units }) => ({
-    by: 'wallet' as const,
-    id: String(wallet.databaseId),
+  const purses = campusCards.shares.map(({ purse, amount, mealDealCount: units }) => ({
+    by: 'campusCard' as const,
+    id: String(purse.databaseId),
     amount,
     units,
   }))
-  const left = price - settled - campusCards.discount - total([...others, ...wallets])
-  const added = [{ by: 'card' as const, id: '', amount: left }, ...wallets, ...others]
+  const left = price - settled - campusCards.discount - total([...others, ...purses])
+  const added = [{ by: 'card' as const, id: '', amount: left }, ...purses, ...others]
   return {
     payment: [...before.payment, ...added].reduce(together, []).filter(({ amount }) => amount !== 0),
     discount: before.discount + campusCards.discount,
@@ -87,17 +87,17 @@ export function splitPayment(
   }
 }
 
-/** Wallets with what they hold beside the shares that are spoken for. */
-function walletsWithout({ wallets }: Account, payment: Payment): CampusWallet[] {
-  return wallets.map((wallet) => {
-    const share = payment.find(({ by, id }) => by === 'wallet' && id === String(wallet.databaseId))
-    const spent = (isCounted(wallet) ? share?.units : share?.amount) ?? 0
-    return { ...wallet, balance: wallet.balance - spent }
+/** Purses with what they hold beside the shares that are spoken for. */
+function pursesWithout({ purses }: Account, payment: Payment): CampusPurse[] {
+  return purses.map((purse) => {
+    const share = payment.find(({ by, id }) => by === 'campusCard' && id === String(purse.databaseId))
+    const spent = (isCounted(purse) ? share?.units : share?.amount) ?? 0
+    return { ...purse, balance: purse.balance - spent }
   })
 }
 
 function campusCardsFor(
-  wallets: readonly CampusWallet[],
+  purses: readonly CampusPurse[],
   store: StoreRecord,
   cart: BackendCart,
   { useTesselWallet, tesselWalletTenderIds = [], tesselWalletsMap = {}, ...request }: OrderRequest,
@@ -105,11 +105,11 @@ function campusCardsFor(
 ) {
   // They pay in the order in which phones name them.
   const used = (useTesselWallet ? tesselWalletTenderIds : []).flatMap((id) =>
-    wallets.filter(({ databaseId }) => databaseId === id),
+    purses.filter(({ databaseId }) => databaseId === id),
   )
   const counted = used.find(({ isTypeUnits }) => isTypeUnits)
   return splitCampusCards(
-    used.map(wordedWallet),
+    used.map(wordedPurse),
     {
       cart,
       tenders: store.linkedTesselTenders ?? [],
@@ -147,30 +147,30 @@ function together(payment: Share[], next: Share): Share[] {
 export function paymentRefusal(account: Account, payment: Payment, isCardChosen: boolean): string | null {
   const [card, others] = [paidBy(payment, 'card'), payment.filter(({ by }) => by !== 'card')]
   const short = others.find(
-    ({ by, id, amount }) => amount < 0 || amount > (purseOf(account, by, id)?.left ?? 0),
+    ({ by, id, amount }) => amount < 0 || amount > (sourceOf(account, by, id)?.left ?? 0),
   )
   if (short) return `Your ${names[short.by]} has changed since`
   if (card < 0) return 'This would pay more than the order costs'
   return card > 0 && !isCardChosen ? 'Please choose how to pay' : null
 }
 
-const names: Record<PurseKind, string> = {
+const names: Record<SourceKind, string> = {
   card: 'card',
   giftCard: 'gift card',
   credit: 'credit',
   allowance: 'allowance',
-  wallet: 'campus card',
+  campusCard: 'campus card',
   badge: 'badge',
 }
 
 type PaidOrder = Pick<TradeRecord, 'id' | 'payment'>
 
 export function charge(account: Account, { id: order, payment = [] }: PaidOrder): void {
-  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(amount, units, order)
+  for (const { by, id, amount, units = 0 } of payment) sourceOf(account, by, id)?.pay(amount, units, order)
 }
 
 export function refund(account: Account, { id: order, payment = [] }: PaidOrder): void {
-  for (const { by, id, amount, units = 0 } of payment) purseOf(account, by, id)?.pay(-amount, -units, order)
+  for (const { by, id, amount, units = 0 } of payment) sourceOf(account, by, id)?.pay(-amount, -units, order)
 }
 
 /** Fields of an order once its money has gone back: nothing is left that could go back again. */

@@ -8,7 +8,7 @@ import type { StoreRecord } from '../site/stores'
 import type { TradeRecord } from '../site/Trades'
 import { orderedLines } from './lines'
 import { paidBy, type Payment } from './payment'
-import type { PurseKind } from './purses'
+import type { SourceKind } from './sources'
 import { placeOf } from './place'
 import type { OrderRequest } from './request'
 
@@ -76,9 +76,9 @@ export function orderRecordOf(id: number, order: PaidOrder, now: number): TradeR
 
 function amounts({ account, store, request, basket: { cart, rewardsUsed }, payment, discount }: PaidOrder) {
   const off = [...cart.discounts, ...cart.freeItems]
-  const paysAs = (kind: PurseKind, of: number | string) =>
+  const paysAs = (kind: SourceKind, of: number | string) =>
     payment.some(({ by, id }) => by === kind && id === String(of))
-  const wallets = account.wallets.filter(({ databaseId }) => paysAs('wallet', databaseId))
+  const purses = account.purses.filter(({ databaseId }) => paysAs('campusCard', databaseId))
   const badges = account.badges.filter(({ storePaymentTenderId }) => paysAs('badge', storePaymentTenderId))
   const allowances = [...account.allowances, ...Object.values(account.vouchers)]
   const fromCard = paidBy(payment, 'card')
@@ -102,7 +102,7 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
       .join(', '),
     credit: paidBy(payment, 'credit'),
     amountChargedToQuorvo: paidBy(payment, 'credit'),
-    tesselTenderList: [...wallets, ...badges].map(({ name }) => name).join(', '),
+    tesselTenderList: [...purses, ...badges].map(({ name }) => name).join(', '),
     tippingAmount: request.tippingAmount ?? 0,
     donationAmount: request.donationAmount ?? 0,
     calories: cart.calories,

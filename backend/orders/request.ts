@@ -24,7 +24,7 @@ export interface OrderRequest extends PricingRequest {
   previousTradeId?: number | null
   /** Amount paid for the order that this one replaces. Above 0, it pays on, and the others pay what comes on top. */
   amountAlreadyPaid?: number
-  /** Card or wallet that pays what is left; empty when nothing is. */
+  /** Card or phone's wallet that pays what is left; empty when nothing is. */
   token?: string | null
   paymentChargeId?: string | null
   customerCredit?: number
@@ -32,7 +32,7 @@ export interface OrderRequest extends PricingRequest {
   creditAllowanceMap?: Record<string, number>
   useTesselWallet?: boolean
   tesselWalletTenderIds?: number[]
-  /** Units that a wallet spends, where it counts in units. */
+  /** Units that a purse spends, where it counts in units. */
   tesselWalletsMap?: Record<string, number>
   useBadgePay?: boolean
   badgePayDetails?: { storePaymentTenderId: number; amount: number }[]

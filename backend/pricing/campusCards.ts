@@ -1,11 +1,11 @@
 import { sumOf } from '../../src/foundation/values/lists'
 import type { BackendCartMealDeal } from '../../src/ordering/prices/backendCart'
-import { TENDER_TYPE } from '../../src/ordering/tenders/wallets'
-import type { CampusWallet } from '../site/wallets'
+import { TENDER_TYPE } from '../../src/ordering/tenders/purses'
+import type { CampusPurse } from '../site/purses'
 
 /** Amounts that the customer's campus cards may pay of a basket. */
 export function campusCardShares(
-  wallets: readonly CampusWallet[],
+  purses: readonly CampusPurse[],
   mealDeals: readonly BackendCartMealDeal[],
   cartPrice: number,
 ) {
@@ -13,7 +13,7 @@ export function campusCardShares(
     mealDeals.filter(({ hasMealPlanTender }) => hasMealPlanTender),
     ({ price }) => price,
   )
-  const shares = wallets.map(({ databaseId, tenderType, balance, isTypeUnits, unitValue = 0 }) => {
+  const shares = purses.map(({ databaseId, tenderType, balance, isTypeUnits, unitValue = 0 }) => {
     const worth = isTypeUnits ? balance * unitValue : balance
     const most =
       tenderType === TENDER_TYPE.meals ? byVoucher : tenderType === TENDER_TYPE.unlimited ? cartPrice : worth

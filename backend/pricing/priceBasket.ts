@@ -68,7 +68,7 @@ export function priceBasket(
   const cartPrice = price - off + plus - vanteeDiscountAmount
 
   const taken = (store.linkedTesselTenders ?? []).map(({ id }) => id)
-  const wallets = account.wallets.filter(
+  const purses = account.purses.filter(
     ({ databaseId }) => taken.includes(databaseId) && request.tesselWalletDatabaseIds?.includes(databaseId),
   )
   const cart: BackendCart = {
@@ -76,7 +76,7 @@ export function priceBasket(
     mealDeals,
     ...reduced,
     ...added,
-    ...campusCardShares(wallets, mealDeals, cartPrice),
+    ...campusCardShares(purses, mealDeals, cartPrice),
     calories: sumOf(lines, ({ calories }) => calories),
     carbonFootprint: sumOf(lines, ({ carbonFootprint }) => carbonFootprint),
     canSkipBusyCheck: false,

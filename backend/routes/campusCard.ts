@@ -2,7 +2,7 @@ import { body, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 import { issuersAt } from '../site/issuers'
 import type { Site } from '../site/site'
-import { wordedWallet, type CampusWallet, type PursePurchase } from '../site/wallets'
+import { wordedPurse, type CampusPurse, type PursePurchase } from '../site/purses'
 
 const PAYROLL_SITE = 4
 
@@ -13,12 +13,12 @@ const campusCard: Family = (app, site) => {
     const pages = `${new URL(c.req.url).origin}/partner/pages/issuers`
     return c.json(issuersAt(signedIn(c).customer.building, pages))
   })
-  app.get('/customer/getTesselWalletsGeneral', (c) => c.json(walletsOf(signedIn(c))))
-  /** Wallets that an outlet takes. */
+  app.get('/customer/getTesselWalletsGeneral', (c) => c.json(pursesOf(signedIn(c))))
+  /** Purses that an outlet takes. */
   app.post('/customer/getTesselWallets', async (c) => {
     const { storeId } = await body<{ storeId: number }>(c)
     const taken = site.stores.find(({ id }) => id === Number(storeId))?.linkedTesselTenders ?? []
-    return c.json(walletsOf(signedIn(c), ({ databaseId }) => taken.some(({ id }) => id === databaseId)))
+    return c.json(pursesOf(signedIn(c), ({ databaseId }) => taken.some(({ id }) => id === databaseId)))
   })
   /** Token for the card's code; empty without a linked card: then there is no code to show. */
   app.get('/customer/fetchTesselToken', (c) =>
@@ -36,7 +36,7 @@ const campusCard: Family = (app, site) => {
   /** Orders that a purse has paid. */
   app.get('/trade/tradesForTesselId', (c) => {
     const account = signedIn(c)
-    const purse = account.wallets.find(({ tenderId }) => tenderId === Number(c.req.query('tenderId')))
+    const purse = account.purses.find(({ tenderId }) => tenderId === Number(c.req.query('tenderId')))
     return c.json(purse ? purchasesOf(site, account, purse) : [])
   })
 
@@ -90,12 +90,12 @@ const campusCard: Family = (app, site) => {
 
 /** Links a card. The first one comes with something on it. */
 function link({ stores }: Site, account: Account, tesselRealId: string): void {
-  const { customer, wallets } = account
+  const { customer, purses } = account
   Object.assign(customer, { tesselRealId, rawTesselRealId: tesselRealId })
   const outlets = stores.filter(({ buildingId }) => buildingId === customer.building)
   const [tender] = outlets.flatMap(({ linkedTesselTenders }) => linkedTesselTenders ?? [])
-  if (tender && !wallets.length)
-    wallets.push({
+  if (tender && !purses.length)
+    purses.push({
       databaseId: tender.id,
       tenderId: tender.id,
       name: tender.name ?? 'Purse',
@@ -104,14 +104,16 @@ function link({ stores }: Site, account: Account, tesselRealId: string): void {
     })
 }
 
-function walletsOf({ customer, wallets }: Account, isTaken: (wallet: CampusWallet) => boolean = () => true) {
-  const wallet = customer.tesselRealId ? wallets.filter(isTaken).map(wordedWallet) : []
+function pursesOf({ customer, purses }: Account, isTaken: (purse: CampusPurse) => boolean = () => true) {
+  const wallet = customer.tesselRealId ? purses.filter(isTaken).map(wordedPurse) : []
   return wallet.length ? { success: true, wallet } : { success: false }
 }
 
-function purchasesOf({ stores, trades }: Site, { customer }: Account, purse: CampusWallet): PursePurchase[] {
+function purchasesOf({ stores, trades }: Site, { customer }: Account, purse: CampusPurse): PursePurchase[] {
   const paid = trades.of(customer.id).flatMap(({ id, payment = [], requestedCompletionTime, storeId }) => {
-    const share = payment.find(({ by, id: payer }) => by === 'wallet' && payer === String(purse.databaseId))
+    const share = payment.find(
+      ({ by, id: payer }) => by === 'campusCard' && payer === String(purse.databaseId),
+    )
     const storeName = stores.find((store) => store.id === storeId)?.name ?? ''
     return share
       ? [{ requestedCompletionTime, tradeId: id, storeName, amount: share.amount, refundAmount: 0 }]

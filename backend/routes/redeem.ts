@@ -1,5 +1,5 @@
 import { body, refuse, signedIn, type Family } from '../family'
-import { creditEvent } from '../site/wallets'
+import { creditEvent } from '../site/purses'
 
 const answer = (title: string, message: string) => ({ response: { title, message } })
 

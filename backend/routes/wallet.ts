@@ -4,7 +4,7 @@ import type { CreditRenewal } from '../../src/customer/records'
 import { body, refuse, signedIn, type Family } from '../family'
 import type { Account } from '../site/accounts'
 import type { CardPayment } from '../site/PlayedCards'
-import { creditEvent } from '../site/wallets'
+import { creditEvent } from '../site/purses'
 
 /** Saved cards, credit and allowances. */
 const wallet: Family = (app, site) => {

@@ -9,9 +9,9 @@ import type {
   RecentNotification,
   ReservedSlot,
 } from '../../src/customer/records'
-import type { BadgePayWallet } from '../../src/ordering/tenders/wallets'
+import type { BadgePayWallet } from '../../src/ordering/tenders/purses'
 import type { ReceivedCard } from '../../src/payment/cards/savedCard'
-import type { CampusWallet } from './wallets'
+import type { CampusPurse } from './purses'
 
 /** The backend's record of one customer. */
 export interface Account {
@@ -52,7 +52,7 @@ export interface Account {
   creditRenewals: CreditRenewal[]
   allowances: Allowance[]
   /** Purses on the campus card. */
-  wallets: CampusWallet[]
+  purses: CampusPurse[]
   badges: BadgePayWallet[]
   /** Allowances that open with a code that the customer was sent. */
   vouchers: Record<string, Allowance>
@@ -93,7 +93,7 @@ export function newAccount(customer: CustomerRecord, more: Partial<Account> = {}
     creditEvents: [],
     creditRenewals: [],
     allowances: [],
-    wallets: [],
+    purses: [],
     badges: [],
     vouchers: {},
     ...more,

@@ -8,7 +8,7 @@ import { timesForBasket } from '../ordering/times/timesForBasket'
 import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import type { PriceQuestion } from '../ordering/prices/priceQuestion'
 import { CartPrices } from '../ordering/prices/CartPrices'
-import { PayingWallets } from '../payment/PayingWallets'
+import { PayingPurses } from '../payment/PayingPurses'
 
 /** Types of order for which the customer chooses where they are handed over. */
 const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
@@ -21,14 +21,14 @@ export class BasketPrices {
   })
   readonly cartPrices: CartPrices
   private point: MeetingRoom | null = null
-  private readonly wallets: PayingWallets
+  private readonly purses: PayingPurses
 
   constructor(
     private readonly use: Services,
     life: Lifetime,
     private readonly store: Store,
   ) {
-    this.wallets = new PayingWallets(use, store.id)
+    this.purses = new PayingPurses(use, store.id)
     this.cartPrices = new CartPrices(use, life, {
       profile: PRICE_PROFILES.basket,
       question: () => this.question(),
@@ -41,7 +41,7 @@ export class BasketPrices {
   async start(): Promise<void> {
     const { chosenPlace, credit, orderType } = this.use
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
-    this.wallets.ask()
+    this.purses.ask()
     credit.getCreditAmount().catch(() => {})
     await this.cartPrices.price()
     // On the checkout, late directions would push down what people tap to pay.
@@ -98,7 +98,7 @@ export class BasketPrices {
       style: takeawaySetting > -1 ? takeawaySetting : ORDER_STYLE.takeaway,
       requestedCompletionTime: (time ?? new Date()).getTime(),
       useCutlery: this.use.cart.state.wishes.cutlery,
-      tesselWalletDatabaseIds: this.wallets.ids,
+      tesselWalletDatabaseIds: this.purses.ids,
     }
   }
 

@@ -21,7 +21,7 @@ afterEach(() => void vi.useRealTimers())
 /** What the account has, and what its owner has chosen for the basket. */
 type Case = (account: Account, cart: Services['cart']) => void
 
-const emptyCards: Case = ({ wallets }) => wallets.forEach((wallet) => (wallet.balance = 0))
+const emptyCards: Case = ({ purses }) => purses.forEach((purse) => (purse.balance = 0))
 const paidWhenCollected: Case = ({ allowances }, cart) => {
   allowances[0]!.tradeTypes = [ORDER_TYPE.orderAhead]
   cart.wish({ style: ORDER_STYLE.delivery })

@@ -17,7 +17,7 @@ import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import { TimeCtrl } from '../ordering/times/TimeCtrl'
 import { MethodsCtrl } from '../payment/methods/MethodsCtrl'
 import { Payer } from '../payment/orders/Payer'
-import { walletsAt } from '../payment/walletsAt'
+import { pursesAt } from '../payment/pursesAt'
 import { ExpressOrder } from './ExpressOrder'
 
 /** Milliseconds until people see what they pay. */
@@ -65,7 +65,7 @@ export class ExpressCtrl {
     this.place = new PlaceCtrl(use, sheet, this)
     const open = new OpenOrder(use, sheet, this.store, this.order, {
       profile: PRICE_PROFILES.express,
-      loadWallets: () => walletsAt(use, this.store.id),
+      loadPurses: () => pursesAt(use, this.store.id),
       question: () => (this.state.isReady && !this.place.missing ? plannedQuestion(this.order) : null),
       isAsap: () => true,
     })

@@ -1,7 +1,7 @@
 import type { Services } from '../foundation/services'
 import type { TendersCtrl } from '../ordering/tenders/TendersCtrl'
 import { allowanceLeft, badgeLeft, purseHolds } from '../ordering/tenders/tenderLeft'
-import { isSpent, TENDER_TYPE } from '../ordering/tenders/wallets'
+import { isSpent, TENDER_TYPE } from '../ordering/tenders/purses'
 
 type Uses = Pick<Services, 'texts'>
 
@@ -25,19 +25,19 @@ export function usedTenders(
     const name = texts.lookUp(allowanceName || 'USE_ALLOWANCE')
     return { id: `allowance ${id}`, name, left: allowanceLeft(use, allowance, paid, money) }
   })
-  const purses = split.campusCards.shares.map(({ mealDealCount: num, wallet }) => {
-    const meals = wallet.tenderType === TENDER_TYPE.meals
+  const purses = split.campusCards.shares.map(({ mealDealCount: num, purse }) => {
+    const meals = purse.tenderType === TENDER_TYPE.meals
     const vouchers = meals
       ? [texts.t('USAGE_AMOUNT_MEAL_DEALS'), texts.message('_NUM__VOUCHERS_V2', { num })]
       : []
-    const left = [purseHolds(use, wallet), vouchers.join(' ')].filter(Boolean).join(', ')
-    return { id: `purse ${wallet.databaseId}`, name: wallet.name, left }
+    const left = [purseHolds(use, purse), vouchers.join(' ')].filter(Boolean).join(', ')
+    return { id: `purse ${purse.databaseId}`, name: purse.name, left }
   })
   const badges = usableMeans.badgePay
-    .filter((wallet) => !isSpent(wallet))
-    .map((wallet) => {
-      const { name, storePaymentTenderId: id } = wallet
-      return { id: `badge ${id}`, name, left: badgeLeft(use, wallet, split.badgePay[id] ?? 0, money) }
+    .filter((badge) => !isSpent(badge))
+    .map((badge) => {
+      const { name, storePaymentTenderId: id } = badge
+      return { id: `badge ${id}`, name, left: badgeLeft(use, badge, split.badgePay[id] ?? 0, money) }
     })
   return [...allowances, ...purses, ...badges]
 }

@@ -4,9 +4,9 @@ import { startSignedIn } from '../../testing/phone'
 test('badges have all that screens show, whatever the backend leaves out', async () => {
   const { backend, services } = await startSignedIn('session-of-kai')
   const { badgePay } = services
-  const amounts = (wallets: { amount: number }[]) => wallets.map(({ amount }) => amount)
+  const amounts = (badges: { amount: number }[]) => badges.map(({ amount }) => amount)
   await badgePay.refresh()
-  expect(badgePay.state.wallets.map(({ amount }) => amount)).toEqual([2500, -1240])
+  expect(badgePay.state.badges.map(({ amount }) => amount)).toEqual([2500, -1240])
   expect(amounts(await badgePay.getBadgePayWallets(67))).toEqual([2500, -1240])
 
   const answer = (body: object) =>

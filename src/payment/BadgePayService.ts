@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import type { Services } from '../foundation/services'
 import { fillGaps } from '../foundation/values/applyDefaults'
 import { aFlag, aNumber, aText, each, listOf, recordOf } from '../foundation/values/reader'
-import type { BadgePayWallet } from '../ordering/tenders/wallets'
+import type { BadgePayWallet } from '../ordering/tenders/purses'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -33,10 +33,10 @@ const empty: BadgePayWallet = {
 /** The customer's balances at stores and employers that pay for their people. */
 export class BadgePayService {
   /** Balances of the customer, one for each provider. */
-  readonly state = shallowReactive({ wallets: [] as readonly BadgePayWallet[] })
+  readonly state = shallowReactive({ badges: [] as readonly BadgePayWallet[] })
 
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => (this.state.wallets = []))
+    use.events.on('userLogOut', () => (this.state.badges = []))
   }
 
   /** Balances that the store takes. */
@@ -45,26 +45,26 @@ export class BadgePayService {
   }
 
   async refresh(): Promise<void> {
-    const wallets = await this.ask('/customer/getPaymentTendersGeneral')
-    this.state.wallets = wallets.filter(
+    const badges = await this.ask('/customer/getPaymentTendersGeneral')
+    this.state.badges = badges.filter(
       ({ paymentProviderId }, place) =>
-        wallets.findIndex((one) => one.paymentProviderId === paymentProviderId) === place,
+        badges.findIndex((one) => one.paymentProviderId === paymentProviderId) === place,
     )
   }
 
   /** Adds what was just paid in, so that it shows at once. */
   raise({ storePaymentTenderId }: BadgePayWallet, amount: number): void {
-    this.state.wallets = this.state.wallets.map((wallet) =>
-      wallet.storePaymentTenderId === storePaymentTenderId
-        ? { ...wallet, amount: wallet.amount + amount }
-        : wallet,
+    this.state.badges = this.state.badges.map((badge) =>
+      badge.storePaymentTenderId === storePaymentTenderId
+        ? { ...badge, amount: badge.amount + amount }
+        : badge,
     )
   }
 
   private async ask(path: string): Promise<BadgePayWallet[]> {
     const reply = await this.use.accountBackend.get(path, walletsReader)
-    const wallets = (reply?.success && reply.wallet) || []
-    return wallets.map((wallet) => fillGaps(empty, wallet))
+    const badges = (reply?.success && reply.wallet) || []
+    return badges.map((badge) => fillGaps(empty, badge))
   }
 }
 

@@ -11,7 +11,7 @@ import {
   listOrNothing,
   recordOf,
 } from '../foundation/values/reader'
-import type { TesselWallet } from '../ordering/tenders/wallets'
+import type { TesselWallet } from '../ordering/tenders/purses'
 
 type Uses = Pick<Services, 'accountBackend' | 'events'>
 
@@ -74,9 +74,8 @@ const nothing = () => ({
   issuers: [] as readonly TesselIssuer[],
   /** Issuer of the account that is about to be linked. */
   selectedIssuer: null as TesselIssuer | null,
-  wallets: [] as readonly TesselWallet[],
-  /** Wallets that pay at a store, by its id. */
-  walletsByStore: {} as Readonly<Record<number, readonly TesselWallet[]>>,
+  /** Purses that pay at a store, by its id. */
+  pursesByStore: {} as Readonly<Record<number, readonly TesselWallet[]>>,
 })
 
 /** The customer's campus card as a means of payment. */
@@ -97,21 +96,19 @@ export class TesselAccountService {
     return this.state.issuers
   }
 
-  /** Asks for all wallets. Without success, the known ones stay. */
-  async getTesselWalletsGeneral(): Promise<WalletsReply | null> {
-    const reply = await this.use.accountBackend.get('/customer/getTesselWalletsGeneral', walletsReader)
-    if (reply?.success && reply.wallet) this.state.wallets = reply.wallet
-    return reply
+  /** Asks for all purses, wherever they pay. */
+  getTesselWalletsGeneral(): Promise<WalletsReply | null> {
+    return this.use.accountBackend.get('/customer/getTesselWalletsGeneral', walletsReader)
   }
 
   /**
-   * The wallets that the store takes. Without success there are none, though the phone still knows those of the last
+   * The purses that the store takes. Without success there are none, though the phone still knows those of the last
    * time.
    */
   async getTesselWallets(storeId: number): Promise<readonly TesselWallet[]> {
     const reply = await this.use.accountBackend.post('/customer/getTesselWallets', { storeId }, walletsReader)
     if (!reply?.success || !reply.wallet) return []
-    this.state.walletsByStore = { ...this.state.walletsByStore, [storeId]: reply.wallet }
+    this.state.pursesByStore = { ...this.state.pursesByStore, [storeId]: reply.wallet }
     return reply.wallet
   }
 
@@ -126,7 +123,7 @@ export class TesselAccountService {
   }
 
   getTesselWalletCached(storeId: number): readonly TesselWallet[] {
-    return this.state.walletsByStore[storeId] ?? []
+    return this.state.pursesByStore[storeId] ?? []
   }
 }
 

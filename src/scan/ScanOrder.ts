@@ -10,7 +10,7 @@ import { PRICE_PROFILES } from '../ordering/prices/priceProfiles'
 import { newDraft, type OrderDraft } from '../ordering/request/orderDraft'
 import type { OrderScreen, PlacedOrder } from '../payment/orders/orderScreen'
 import { Payer } from '../payment/orders/Payer'
-import { walletsAt } from '../payment/walletsAt'
+import { pursesAt } from '../payment/pursesAt'
 import type { Scanning } from '../customisation/scanning/Scanning'
 
 /** What is special about paying for what somebody holds in their hands. */
@@ -39,7 +39,7 @@ export class ScanOrder implements OrderScreen {
     this.order = screen.remember(() => reactive(draftNow(store)))
     const open = new OpenOrder(use, this.life, store, this.order, {
       profile: PRICE_PROFILES.scan,
-      loadWallets: () => walletsAt(use, store.id),
+      loadPurses: () => pursesAt(use, store.id),
       question: () => (shelf.isOpen ? { useCutlery: false } : null),
       ownPrice: () => ownPrice(use, this.order.style),
       isAsap: () => true,

@@ -156,7 +156,7 @@ export const people = (now: Date): Account[] => [
     },
     {
       buildings: [11],
-      wallets: [
+      purses: [
         {
           databaseId: 151,
           tenderId: 151,

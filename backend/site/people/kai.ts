@@ -1,5 +1,5 @@
 import { AllowanceType } from '../../../src/customer/allowance'
-import { PAYS_ANY_AMOUNT } from '../../../src/ordering/tenders/wallets'
+import { PAYS_ANY_AMOUNT } from '../../../src/ordering/tenders/purses'
 import { newAccount } from '../accounts'
 import { allowance } from './allowances'
 
@@ -65,7 +65,7 @@ export const kai = () =>
         allowance(2, 'Half of lunch', { percentageDiscount: 50 }),
         allowance(3, 'Faculty account', { type: AllowanceType.SalaryDeduction, amountLimit: 5000 }),
       ],
-      wallets: [
+      purses: [
         {
           databaseId: 73,
           tenderId: 3,

@@ -1,6 +1,6 @@
 import { newAccount } from '../accounts'
 import { stamps } from '../loyalty'
-import { creditEvent } from '../wallets'
+import { creditEvent } from '../purses'
 import { allowance } from './allowances'
 import { savedVisa } from './savedVisa'
 

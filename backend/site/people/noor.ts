@@ -1,4 +1,4 @@
-import { TENDER_TYPE } from '../../../src/ordering/tenders/wallets'
+import { TENDER_TYPE } from '../../../src/ordering/tenders/purses'
 import { newAccount } from '../accounts'
 
 const DAY = 86_400_000
@@ -21,7 +21,7 @@ export const noor = (now: Date) =>
     {
       buildings: [2],
       buildingRoles: { 2: 21 },
-      wallets: [
+      purses: [
         {
           databaseId: 71,
           tenderId: 1,

@@ -6,7 +6,7 @@ import { isUnanswered } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import { renew } from '../../foundation/values/copy'
-import type { TesselWallet } from '../../ordering/tenders/wallets'
+import type { TesselWallet } from '../../ordering/tenders/purses'
 import { cardProviderOf } from '../../payment/cards/SavedCardsService'
 
 type Uses = Pick<
@@ -33,7 +33,7 @@ interface Answers {
   /** In the lowest unit. */
   credit: number | null
   allowances: readonly Allowance[] | null
-  wallets: readonly TesselWallet[] | null
+  purses: readonly TesselWallet[] | null
   subscriptions: readonly Subscription[] | null
   news: readonly AnnouncementCategory[] | null
   /** The cards themselves are in `savedCards`. */
@@ -45,7 +45,7 @@ interface Answers {
 const nothing = (): Answers => ({
   credit: null,
   allowances: null,
-  wallets: null,
+  purses: null,
   subscriptions: null,
   news: null,
   hasCards: null,
@@ -62,7 +62,7 @@ interface Kept {
 const none: Partial<Answers> = {
   credit: 0,
   allowances: [],
-  wallets: [],
+  purses: [],
   subscriptions: [],
   news: [],
   hasCards: false,
@@ -112,7 +112,7 @@ export class LandingAnswersService {
         credit.refreshBalance().then(() => credit.state.balance),
       ),
       this.take('allowances', allowances.listAllowances(buildingId)),
-      this.take('wallets', hasCampusCard ? this.askForWallets() : Promise.resolve([])),
+      this.take('purses', hasCampusCard ? this.askForPurses() : Promise.resolve([])),
       this.take('subscriptions', subscriptions.fetchBuildingSubscriptions()),
       this.take('news', announcements.fetchBuildingAnnouncements()),
       this.take('hasCards', this.askForCards()),
@@ -137,7 +137,7 @@ export class LandingAnswersService {
     if (known !== null && buildingId === this.buildingId) this.state[name] = renew(this.state[name], known)
   }
 
-  private async askForWallets(): Promise<readonly TesselWallet[] | null> {
+  private async askForPurses(): Promise<readonly TesselWallet[] | null> {
     const reply = await this.use.tesselAccounts.getTesselWalletsGeneral()
     return reply && ((reply.success && reply.wallet) || [])
   }

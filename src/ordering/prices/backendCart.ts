@@ -9,9 +9,9 @@ export interface BackendCart {
   serviceFees: CartFee[]
   deliveryFees: CartFee[]
   discounts: CartDiscount[]
-  /** The most that each campus-card wallet may pay, by its database id. One without an entry may not pay. */
+  /** The most that each purse of the campus card may pay, by its database id. One without an entry may not pay. */
   possibleTesselDatabaseIdsMapMultiple: Readonly<Record<string, number>>
-  /** The most that all these wallets may pay together. */
+  /** The most that all these purses may pay together. */
   possibleTesselTotalAmount: number
   calories: number
   /** Grams. */

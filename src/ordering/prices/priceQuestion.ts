@@ -12,7 +12,7 @@ export interface PriceQuestion {
   destinationPostcode: string
   /** -1: none. */
   selectedDeliveryOption: number
-  /** The campus-card wallets that may pay. */
+  /** The purses of the campus card that may pay. */
   tesselWalletDatabaseIds: readonly number[]
   redeemRewards: boolean
   giftCard: { amount: number; balance: number } | null

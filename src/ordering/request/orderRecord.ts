@@ -4,7 +4,7 @@ import { handleInput } from '../../foundation/http/handleInput'
 import type { ScannedPlace } from '../../foundation/navigation/PendingLinkService'
 import type { Cart } from '../cart/noCart'
 import { badgePayIdOf } from '../tenders/badgePayId'
-import type { BadgePayWallet } from '../tenders/wallets'
+import type { BadgePayWallet } from '../tenders/purses'
 import { earlierPayment } from '../tenders/earlierPayment'
 import type { Split } from '../tenders/splitBill'
 import { orderedEvent } from './orderedEvent'
@@ -93,12 +93,12 @@ function placeOf({ draft, store }: ChosenOrder) {
   }
 }
 
-/** A wallet that counts in money may pay as much as it likes: the backend works its share out itself. */
+/** A purse that counts in money may pay as much as it likes: the backend works its share out itself. */
 const ANY_AMOUNT = 100_000
 
 function sharesOf(order: ChosenOrder) {
   const { allowances, campusCards, credit } = order.split
-  const wallets = campusCards.shares.map(({ wallet }) => wallet)
+  const purses = campusCards.shares.map(({ purse }) => purse)
   const { count } = order.draft.tenders.units
   const badgePayDetails = badgeDetails(order)
   return {
@@ -106,11 +106,11 @@ function sharesOf(order: ChosenOrder) {
     creditAllowanceId: allowances.chosen[0]?.allowanceId ?? null,
     creditAllowanceLimit: allowances.totalAllowanceRedeemed,
     creditAllowanceMap: allowances.creditAllowanceMap,
-    useTesselWallet: wallets.length > 0,
+    useTesselWallet: purses.length > 0,
     useTesselDatabaseIds: true as const,
-    tesselWalletTenderIds: wallets.map(({ databaseId }) => databaseId),
+    tesselWalletTenderIds: purses.map(({ databaseId }) => databaseId),
     tesselWalletsMap: Object.fromEntries(
-      wallets.map(({ databaseId, isTypeUnits }) => [databaseId, isTypeUnits ? count : ANY_AMOUNT]),
+      purses.map(({ databaseId, isTypeUnits }) => [databaseId, isTypeUnits ? count : ANY_AMOUNT]),
     ),
     useBadgePay: badgePayDetails.length > 0,
     badgePayDetails,

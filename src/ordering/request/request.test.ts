@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { aBadge, anAllowance, aPricedCart, aWallet } from '../../../testing/bill'
+import { aBadge, anAllowance, aPricedCart, aPurse } from '../../../testing/bill'
 import { aLine } from '../../../testing/cart'
 import { aTrade } from '../../../testing/orders'
 import type { Store } from '../../catalogue/records/store'
@@ -163,9 +163,9 @@ test.each<[what: string, order: Order, sent: object]>([
     {
       means: {
         campusCards: [
-          aWallet(70, { balance: 1000 }),
-          aWallet(71, { balance: 1000 }),
-          aWallet(72, { balance: 9, isTypeUnits: true, unitValue: 250 }),
+          aPurse(70, { balance: 1000 }),
+          aPurse(71, { balance: 1000 }),
+          aPurse(72, { balance: 9, isTypeUnits: true, unitValue: 250 }),
         ],
       },
       draft: {

@@ -85,7 +85,7 @@ interface RequestedShares {
   useTesselWallet: boolean
   useTesselDatabaseIds: true
   tesselWalletTenderIds: readonly number[]
-  /** How many units each campus-card wallet may spend. */
+  /** How many units each purse of the campus card may spend. */
   tesselWalletsMap: Readonly<Record<string, number>>
   useBadgePay: boolean
   badgePayDetails: readonly BadgePayDetail[]

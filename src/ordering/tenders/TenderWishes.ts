@@ -5,7 +5,7 @@ import { openForOthers } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'
 import type { TenderChoices } from './tenderChoices'
 import type { TendersCtrl } from './TendersCtrl'
-import type { BadgePayWallet, TesselWallet } from './wallets'
+import type { BadgePayWallet, TesselWallet } from './purses'
 
 /** Who is to pay, as people say it themselves. It stays with their basket. */
 export class TenderWishes {
@@ -23,14 +23,14 @@ export class TenderWishes {
     this.tenders.logAllowances(true)
   }
 
-  useCampusCard(wallet: TesselWallet, isWanted: boolean): void {
+  useCampusCard(purse: TesselWallet, isWanted: boolean): void {
     const { choices, state } = this.tenders
-    this.wish(tickCampusCard(choices, state.means.campusCards, wallet, isWanted))
+    this.wish(tickCampusCard(choices, state.means.campusCards, purse, isWanted))
   }
 
-  changeUnits(wallet: TesselWallet, step: 1 | -1): void {
+  changeUnits(purse: TesselWallet, step: 1 | -1): void {
     const { bill, choices, state } = this.tenders
-    this.wish(changeUnits(choices, state.means.campusCards, wallet, step, openForOthers(bill)))
+    this.wish(changeUnits(choices, state.means.campusCards, purse, step, openForOthers(bill)))
   }
 
   /** Null: as much as possible. */

@@ -1,7 +1,7 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Customer } from '../../customer/customer'
 import { idFilterComparator } from '../../foundation/values/lists'
-import type { BadgePayWallet } from './wallets'
+import type { BadgePayWallet } from './purses'
 
 const BY_OUR_ID = 2
 

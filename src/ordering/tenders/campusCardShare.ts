@@ -1,7 +1,7 @@
 import { exact } from '../../catalogue/items/exact'
 import type { LinkedTesselTender } from '../../catalogue/records/store'
 import type { BackendCart } from '../prices/backendCart'
-import { TENDER_TYPE, type TesselWallet } from './wallets'
+import { TENDER_TYPE, type TesselWallet } from './purses'
 
 type CartForCampusCards = Pick<
   BackendCart,
@@ -15,7 +15,7 @@ export interface CampusCardTerms {
   tenders: readonly LinkedTesselTender[]
   /** When the order is wanted: some limits are those of the weekday. */
   time: Date
-  /** How many units a wallet spends that counts in units. */
+  /** How many units a purse spends that counts in units. */
   units: number
 }
 
@@ -27,11 +27,11 @@ export interface Unpaid {
 
 export interface CampusCardShare {
   amount: number
-  /** What the bill is cheaper by when the wallet pays. */
+  /** What the bill is cheaper by when the purse pays. */
   discount: number
   /** Meal deals, units, or 1 for the day: what a meal plan counts. */
   mealDealCount: number
-  /** What is left for the next wallet. */
+  /** What is left for the next purse. */
   left: Unpaid
 }
 
@@ -41,29 +41,29 @@ export const unpaidOf = ({ mealDeals, possibleTesselTotalAmount }: CartForCampus
 })
 
 /**
- * What a wallet pays of what is left. `isCheck`: nobody pays yet, it is only looked at which wallets could. Then a meal
+ * What a purse pays of what is left. `isCheck`: nobody pays yet, it is only looked at which purses could. Then a meal
  * plan without limit takes no more than it holds, so that those after it stay in use.
  */
 export function campusCardShare(
-  wallet: TesselWallet,
+  purse: TesselWallet,
   unpaid: Unpaid,
   terms: CampusCardTerms,
   isCheck = false,
 ): CampusCardShare {
-  const { databaseId, hasMaxLimit, isTypeUnits, unitValue = 0 } = wallet
+  const { databaseId, hasMaxLimit, isTypeUnits, unitValue = 0 } = purse
   const { cart, tenders, units } = terms
   const tender = tenders.find(({ id }) => id === databaseId)
   const payable = Math.min(cart.possibleTesselDatabaseIdsMapMultiple[databaseId] ?? 0, unpaid.amount)
   const dealsLeft = Math.min(cart.mealDeals.length, unpaid.mealDeals)
-  const deals = Math.min(dealsPaidBy(wallet), dealsLeft, isTypeUnits ? units : Infinity)
+  const deals = Math.min(dealsPaidBy(purse), dealsLeft, isTypeUnits ? units : Infinity)
 
   const amountOf = (): number => {
-    const held = heldBy(wallet, tender, terms)
-    if (wallet.tenderType !== TENDER_TYPE.meals) return Math.min(held, payable)
+    const held = heldBy(purse, tender, terms)
+    if (purse.tenderType !== TENDER_TYPE.meals) return Math.min(held, payable)
     // Beside deals, a meal plan pays only in units or up to the day's limit.
     if (!unpaid.mealDeals && !hasMaxLimit && !isTypeUnits) return 0
-    if (wallet.mealTenderUnlimited && isCheck) return held
-    if (wallet.mealTenderUnlimited || !isTypeUnits) return hasMaxLimit ? Math.min(held, payable) : payable
+    if (purse.mealTenderUnlimited && isCheck) return held
+    if (purse.mealTenderUnlimited || !isTypeUnits) return hasMaxLimit ? Math.min(held, payable) : payable
     return Math.min(deals ? (units - deals) * unitValue : held, payable)
   }
   const whole = amountOf()

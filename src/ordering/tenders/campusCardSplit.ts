@@ -1,40 +1,40 @@
 import { sumOf } from '../../foundation/values/lists'
-import { TENDER_TYPE, type TesselWallet } from './wallets'
+import { TENDER_TYPE, type TesselWallet } from './purses'
 import { campusCardShare, unpaidOf, type CampusCardShare, type CampusCardTerms } from './campusCardShare'
 
 export interface CampusCardSplit {
   shares: readonly CampusCardPayment[]
-  /** What the wallets pay together. */
+  /** What the purses pay together. */
   amount: number
   discount: number
-  /** One wallet has no limit, so nobody else has to pay. */
+  /** One purse has no limit, so nobody else has to pay. */
   paysAll: boolean
   /** Some deals can only be paid by a meal plan, and none pays them. */
   leavesMealDeals: boolean
-  /** The wallets hold less than they have to pay, so none pays. */
+  /** The purses hold less than they have to pay, so none pays. */
   isTooSmall: boolean
 }
 
 export interface CampusCardPayment extends Omit<CampusCardShare, 'left'> {
-  wallet: TesselWallet
+  purse: TesselWallet
 }
 
-/** Lets the wallets in use pay one after the other, together no more than `payable`. */
+/** Lets the purses in use pay one after the other, together no more than `payable`. */
 export function splitCampusCards(
-  wallets: readonly TesselWallet[],
+  purses: readonly TesselWallet[],
   terms: CampusCardTerms,
   payable: number,
 ): CampusCardSplit {
   const start = unpaidOf(terms.cart)
   let unpaid = start
-  const shares = wallets.map((wallet) => {
-    const { left, ...share } = campusCardShare(wallet, unpaid, terms)
+  const shares = purses.map((purse) => {
+    const { left, ...share } = campusCardShare(purse, unpaid, terms)
     unpaid = left
-    return { wallet, ...share }
+    return { purse, ...share }
   })
   const held = sumOf(shares, ({ amount }) => amount)
   // Units are the person's own choice, and may be too few.
-  if (unpaid.amount > 0 && held > 0 && !wallets.at(-1)?.isTypeUnits)
+  if (unpaid.amount > 0 && held > 0 && !purses.at(-1)?.isTypeUnits)
     return { ...nobody, leavesMealDeals: start.mealDeals > 0, isTooSmall: true }
 
   // Where others pay all, there is nothing to take off.
@@ -43,7 +43,7 @@ export function splitCampusCards(
     Math.max(payable, 0),
   )
   const due = Math.max(payable - discount, 0)
-  const paysAll = wallets.some(({ tenderType }) => tenderType === TENDER_TYPE.unlimited)
+  const paysAll = purses.some(({ tenderType }) => tenderType === TENDER_TYPE.unlimited)
   const amount = paysAll ? due : Math.min(due, held)
   return {
     shares: trim(shares, held - amount),

@@ -3,7 +3,7 @@ import type { Allowance } from '../../customer/allowance'
 import { sumOf } from '../../foundation/values/lists'
 import type { PricedCart } from '../prices/pricedCart'
 import { doAllowanceDiscountCalculations, type AllowanceAllocation } from '../allowances/allocate'
-import { PAYS_ANY_AMOUNT, type BadgePayWallet, type TesselWallet } from './wallets'
+import { PAYS_ANY_AMOUNT, type BadgePayWallet, type TesselWallet } from './purses'
 import { chosenAllowances } from './allowanceChoices'
 import { depositsForCard, isCreditOnly, openForOthers, settledBefore, type OpenBill } from './bill'
 import { splitCampusCards, type CampusCardSplit } from './campusCardSplit'
@@ -61,7 +61,7 @@ export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices):
   })
   const afterAllowances = openForOthers(bill) - allowances.totalAllowanceRedeemed
 
-  const wallets = means.campusCards.filter(({ databaseId }) => !choices.idleCampusCards.includes(databaseId))
+  const purses = means.campusCards.filter(({ databaseId }) => !choices.idleCampusCards.includes(databaseId))
   const unpaid = withoutPaid(cart, before.amount)
   const terms = {
     cart: unpaid,
@@ -69,7 +69,7 @@ export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices):
     time: bill.time,
     units: choices.units.count,
   }
-  const campusCards = splitCampusCards(wallets, terms, afterAllowances)
+  const campusCards = splitCampusCards(purses, terms, afterAllowances)
   const afterCampusCards = afterAllowances - campusCards.amount - campusCards.discount
 
   const badgePay = splitBadgePay(means.badgePay, choices.badgePay, afterCampusCards)
@@ -95,13 +95,13 @@ export function splitBill(bill: OpenBill, means: Means, choices: TenderChoices):
 }
 
 function splitBadgePay(
-  wallets: readonly BadgePayWallet[],
+  badges: readonly BadgePayWallet[],
   wanted: TenderChoices['badgePay'],
   payable: number,
 ): Record<number, number> {
   const shares: Record<number, number> = {}
   let left = payable
-  for (const { amount: balance, paymentTypeId, storePaymentTenderId: id } of wallets) {
+  for (const { amount: balance, paymentTypeId, storePaymentTenderId: id } of badges) {
     const held = paymentTypeId === PAYS_ANY_AMOUNT ? left : balance
     const share = Math.max(Math.min(left, held, wanted[id] ?? left), 0)
     shares[id] = share

@@ -1,5 +1,5 @@
 import type { Store } from '../../catalogue/records/store'
-import type { TesselWallet } from './wallets'
+import type { TesselWallet } from './purses'
 import { openForOthers, settledBefore, type OpenBill } from './bill'
 import { checkCampusCards, isUsable } from './campusCardChoices'
 import { withoutPaid } from './earlierPayment'
@@ -8,11 +8,11 @@ import { withoutPaid } from './earlierPayment'
 export interface TenderChoices {
   /** Ticks by `allowanceId`. Those without one have never been offered. */
   readonly allowances: Readonly<Record<number, boolean>>
-  /** The `databaseId` of each campus-card wallet that doesn't pay: it can't, or isn't wanted. */
+  /** The `databaseId` of each purse of the campus card that doesn't pay: it can't, or isn't wanted. */
   readonly idleCampusCards: readonly number[]
-  /** Units that the wallets spend which count in units. */
+  /** Units that those purses spend which count in units. */
   readonly units: { readonly count: number; readonly isChosen: boolean }
-  /** By `storePaymentTenderId`; 0: that wallet isn't wanted. */
+  /** By `storePaymentTenderId`; 0: that badge isn't wanted. */
   readonly badgePay: Readonly<Record<number, number>>
   /** Null: nobody has said. */
   readonly credit: number | null
@@ -36,7 +36,7 @@ export function choicesAfterPrice(
   const unpaid = withoutPaid(cart, settledBefore(bill).amount)
   const terms = { cart: unpaid, tenders: store.linkedTesselTenders, time }
   // People with a campus card use their credit only when they say so.
-  const hasCampusCard = campusCards.some((wallet) => isUsable(wallet, cart))
+  const hasCampusCard = campusCards.some((purse) => isUsable(purse, cart))
   return {
     ...choices,
     ...checkCampusCards(choices, campusCards, terms, openForOthers(bill)),

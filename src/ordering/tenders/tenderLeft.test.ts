@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest'
-import { aBadge, anAllowance, aWallet } from '../../../testing/bill'
+import { aBadge, anAllowance, aPurse } from '../../../testing/bill'
 import { AllowanceType } from '../../customer/allowance'
 import english from '../../foundation/texts/english.json'
 import { fill, type TextValues } from '../../foundation/texts/fill'
 import type { Services } from '../../foundation/services'
 import { allowanceLeft, badgeLeft, purseHolds } from './tenderLeft'
-import { PAYS_ANY_AMOUNT } from './wallets'
+import { PAYS_ANY_AMOUNT } from './purses'
 
 /** A key for which only the backend has a text stands for it. */
 const t = (key: keyof typeof english, values: TextValues = {}) => fill(english[key] ?? key, values)
@@ -25,15 +25,15 @@ it.each([
     badgeLeft(use, aBadge({ amount: 300, paymentTypeId: PAYS_ANY_AMOUNT }), 450, money),
     '7.50 spent',
   ],
-  ['a purse', purseHolds(use, aWallet(1, { balanceTextCheckout: '£12.00 LEFT' })), '£12.00 left'],
+  ['a purse', purseHolds(use, aPurse(1, { balanceTextCheckout: '£12.00 LEFT' })), '£12.00 left'],
   [
     'a purse that pays any number of meals',
-    purseHolds(use, aWallet(1, { balanceTextCheckout: '1 LEFT', mealTenderUnlimited: true })),
+    purseHolds(use, aPurse(1, { balanceTextCheckout: '1 LEFT', mealTenderUnlimited: true })),
     'UNLIMITED_MEAL_TENDER',
   ],
   [
     'a purse of which nobody knows',
-    purseHolds(use, aWallet(1, { isUlmoAccount: true })),
+    purseHolds(use, aPurse(1, { isUlmoAccount: true })),
     'Balance info not available',
   ],
 ])('tells what is left of %s', (_name, told, expected) => expect(told).toBe(expected))

@@ -1,6 +1,6 @@
 import { AllowanceType, type Allowance } from '../../customer/allowance'
 import type { Services } from '../../foundation/services'
-import { PAYS_ANY_AMOUNT, type BadgePayWallet, type TesselWallet } from './wallets'
+import { PAYS_ANY_AMOUNT, type BadgePayWallet, type TesselWallet } from './purses'
 
 type Uses = Pick<Services, 'texts'>
 /** Writes an amount in the lowest unit as people read it. */
@@ -27,8 +27,8 @@ export const badgeLeft = (
     : texts.t('_MONEY__REMAINING', { money: money(amount - paid) })
 
 /** What a purse of the campus card holds before it pays, in its issuer's words. */
-export function purseHolds({ texts }: Uses, wallet: TesselWallet): string {
-  const { balanceTextCheckout, isUlmoAccount, mealTenderUnlimited } = wallet
+export function purseHolds({ texts }: Uses, purse: TesselWallet): string {
+  const { balanceTextCheckout, isUlmoAccount, mealTenderUnlimited } = purse
   if (isUlmoAccount) return texts.t('BALANCE_INFO_NOT_AVAILABLE')
   if (mealTenderUnlimited) return texts.t('UNLIMITED_MEAL_TENDER')
   return balanceTextCheckout === 'N/A' ? '' : balanceTextCheckout.toLowerCase()

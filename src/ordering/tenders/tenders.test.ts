@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { aBadge, anAllowance, aPricedCart, aWallet } from '../../../testing/bill'
+import { aBadge, anAllowance, aPricedCart, aPurse } from '../../../testing/bill'
 import type { Received } from '../../catalogue/records/menu'
 import type { Allowance } from '../../customer/allowance'
 import type { BackendCart } from '../prices/backendCart'
-import { PAYS_ANY_AMOUNT, TENDER_TYPE, type TesselWallet } from './wallets'
+import { PAYS_ANY_AMOUNT, TENDER_TYPE, type TesselWallet } from './purses'
 import { chosenAllowances, keepAllowances, tickAllowance } from './allowanceChoices'
 import type { OpenBill } from './bill'
 import { changeUnits, tickCampusCard } from './campusCardChoices'
@@ -13,7 +13,7 @@ import { tenderHours } from './tenderHours'
 import { dueOf } from './totalRows'
 import { choicesAfterPrice, firstChoices, type TenderChoices } from './tenderChoices'
 
-/** A bill of one dish. `cards`: the most that each campus-card wallet may pay of it. */
+/** A bill of one dish. `cards`: the most that each purse of the campus card may pay of it. */
 const aBill = (
   cartPrice: number,
   {
@@ -95,13 +95,13 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
   [
     'a card with a discount',
     aBill(455, { cards: { 5: 455 }, ...tenOff }),
-    { campusCards: [aWallet(5, { balance: 455 })] },
+    { campusCards: [aPurse(5, { balance: 455 })] },
     { off: 46, cards: [409], left: 0 },
   ],
   [
     'the same beside an allowance that pays all',
     aBill(455, { cards: { 5: 455 }, ...tenOff }),
-    { allowances: [anAllowance({ percentageDiscount: 100 })], campusCards: [aWallet(5, { balance: 455 })] },
+    { allowances: [anAllowance({ percentageDiscount: 100 })], campusCards: [aPurse(5, { balance: 455 })] },
     { allowance: 455, off: 0, cards: [0], left: 0 },
   ],
   [
@@ -109,20 +109,20 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
     aBill(1200, { cards: { 5: 1000, 6: 200 } }),
     {
       allowances: [anAllowance({ amountLimit: 500 })],
-      campusCards: [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 200 })],
+      campusCards: [aPurse(5, { balance: 1000 }), aPurse(6, { balance: 200 })],
     },
     { cards: [700, 0], left: 0 },
   ],
   [
     'a card that holds too little',
     aBill(500, { cards: { 5: 300 } }),
-    { campusCards: [aWallet(5, { balance: 300 })], credit: 1000 },
+    { campusCards: [aPurse(5, { balance: 300 })], credit: 1000 },
     { cards: [], credit: 0, left: 500 },
   ],
   [
     'the same where only credit counts',
     aBill(500, { cards: { 5: 300 }, ...creditOnly }),
-    { campusCards: [aWallet(5, { balance: 300 })], credit: 1000 },
+    { campusCards: [aPurse(5, { balance: 300 })], credit: 1000 },
     { cards: [], credit: 500, left: 0 },
   ],
   [
@@ -140,7 +140,7 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
   [
     'a card without limit',
     aBill(900, { cards: { 5: 900 }, tip: 100 }),
-    { campusCards: [aWallet(5, unlimited)] },
+    { campusCards: [aPurse(5, unlimited)] },
     { cards: [900], left: 0 },
   ],
   [
@@ -176,13 +176,13 @@ test.each<[string, OpenBill, Partial<Means>, object]>([
   [
     'the same lunch again, for which half an allowance and a cheaper campus card have paid',
     aBill(2020, { cards: { 5: 800 }, earlier: lunch }),
-    { allowances: [half], campusCards: [aWallet(5, { balance: 800 })], credit: 600 },
+    { allowances: [half], campusCards: [aPurse(5, { balance: 800 })], credit: 600 },
     { allowance: 0, cards: [], off: 150, credit: 0, left: 0 },
   ],
   [
     'a larger one',
     aBill(2910, { cards: { 5: 1000 }, earlier: lunch }),
-    { allowances: [half], campusCards: [aWallet(5, { balance: 1000 })] },
+    { allowances: [half], campusCards: [aPurse(5, { balance: 1000 })] },
     { allowance: 445, cards: [445], off: 150, left: 0 },
   ],
   ['a smaller one', aBill(1010, { earlier: lunch }), {}, { off: 75, left: -935 }],
@@ -204,7 +204,7 @@ const deals = (count: number, hasMealPlanTender = true) => ({
   mealDeals: Array.from({ length: count }, (_, id) => ({ id, price: 500, hasMealPlanTender })),
 })
 const mealPlan = (id: number, fields: Partial<TesselWallet> = {}) =>
-  aWallet(id, { balance: 1, tenderType: TENDER_TYPE.meals, balanceTextCheckout: '3 meals left', ...fields })
+  aPurse(id, { balance: 1, tenderType: TENDER_TYPE.meals, balanceTextCheckout: '3 meals left', ...fields })
 const mondays = { linkedTesselTenders: [{ id: 5, monMaxLimit: 600, tueMaxLimit: 900 }] }
 
 test.each<[string, object, TesselWallet[], number[], number[]]>([
@@ -213,21 +213,21 @@ test.each<[string, object, TesselWallet[], number[], number[]]>([
   [
     'without a deal for it, it pays nothing',
     deals(1, false),
-    [mealPlan(5), aWallet(6, { balance: 1000 })],
+    [mealPlan(5), aPurse(6, { balance: 1000 })],
     [1000],
     [0],
   ],
   [
     'units, as many as are needed',
     {},
-    [aWallet(5, { isTypeUnits: true, unitValue: 300, balance: 9 })],
+    [aPurse(5, { isTypeUnits: true, unitValue: 300, balance: 9 })],
     [1000],
     [4],
   ],
   [
-    'no more than a wallet has',
+    'no more than a purse has',
     {},
-    [aWallet(5, { isTypeUnits: true, unitValue: 300, balance: 2 })],
+    [aPurse(5, { isTypeUnits: true, unitValue: 300, balance: 2 })],
     [600],
     [2],
   ],
@@ -241,28 +241,28 @@ test.each<[string, object, TesselWallet[], number[], number[]]>([
   [
     'the limit of the weekday',
     {},
-    [aWallet(5, { balance: 1000, hasMaxLimit: true }), aWallet(6, { balance: 900 })],
+    [aPurse(5, { balance: 1000, hasMaxLimit: true }), aPurse(6, { balance: 900 })],
     [600, 400],
     [1, 0],
   ],
   [
     'for a meal plan, too',
     {},
-    [mealPlan(5, { hasMaxLimit: true }), aWallet(6, { balance: 900 })],
+    [mealPlan(5, { hasMaxLimit: true }), aPurse(6, { balance: 900 })],
     [600, 400],
     [1, 0],
   ],
   [
     'an account that pays alone',
     {},
-    [aWallet(5, { balance: 100 }), aWallet(6, { balance: 1000, isUlmoAccount: true })],
+    [aPurse(5, { balance: 100 }), aPurse(6, { balance: 1000, isUlmoAccount: true })],
     [1000],
     [0],
   ],
   [
-    'a wallet that the price leaves out',
+    'a purse that the price leaves out',
     { possibleTesselDatabaseIdsMapMultiple: { 6: 1000 } },
-    [aWallet(5, { balance: 1000 }), aWallet(6, { balance: 1000 })],
+    [aPurse(5, { balance: 1000 }), aPurse(6, { balance: 1000 })],
     [1000],
     [0],
   ],
@@ -272,30 +272,30 @@ test.each<[string, object, TesselWallet[], number[], number[]]>([
   expect(split.campusCards.shares.map(({ mealDealCount }) => mealDealCount)).toEqual(counts)
 })
 
-test('a wallet stays out until the person wants it; one that pays alone sends the others away', () => {
-  const wallets = [aWallet(5, { balance: 100 }), aWallet(6, { balance: 1000, isUlmoAccount: true })]
+test('a purse stays out until the person wants it; one that pays alone sends the others away', () => {
+  const purses = [aPurse(5, { balance: 100 }), aPurse(6, { balance: 1000, isUlmoAccount: true })]
   const bill = aBill(1000, { cards: { 5: 1000, 6: 1000 } })
   const idle = (choices: Pick<TenderChoices, 'idleCampusCards'>) => [...choices.idleCampusCards]
-  const [card, alone] = wallets as [TesselWallet, TesselWallet]
-  const { choices } = pay(bill, { campusCards: wallets })
+  const [card, alone] = purses as [TesselWallet, TesselWallet]
+  const { choices } = pay(bill, { campusCards: purses })
   expect(idle(choices)).toEqual([5])
-  const wanted = { ...choices, ...tickCampusCard(choices, wallets, card, true) }
+  const wanted = { ...choices, ...tickCampusCard(choices, purses, card, true) }
   expect(idle(wanted)).toEqual([6])
-  expect(idle(choicesAfterPrice(wanted, wallets, bill))).toEqual([6])
-  expect(idle(tickCampusCard(wanted, wallets, alone, true))).toEqual([5])
-  expect(idle(tickCampusCard(wanted, wallets, card, false))).toEqual([6, 5])
+  expect(idle(choicesAfterPrice(wanted, purses, bill))).toEqual([6])
+  expect(idle(tickCampusCard(wanted, purses, alone, true))).toEqual([5])
+  expect(idle(tickCampusCard(wanted, purses, card, false))).toEqual([6, 5])
 })
 
 test('units go up to what the order needs, and keep the number that was chosen', () => {
-  const wallet = aWallet(5, { isTypeUnits: true, unitValue: 300, balance: 9 })
+  const purse = aPurse(5, { isTypeUnits: true, unitValue: 300, balance: 9 })
   const bill = aBill(1000, { cards: { 5: 1000 } })
-  let { choices } = pay(bill, { campusCards: [wallet] })
+  let { choices } = pay(bill, { campusCards: [purse] })
   const counts = ([1, -1, -1, -1, -1, -1] as const).map((step) => {
-    choices = { ...choices, ...changeUnits(choices, [wallet], wallet, step, 1000) }
+    choices = { ...choices, ...changeUnits(choices, [purse], purse, step, 1000) }
     return choices.units.count
   })
   expect([counts, choices.idleCampusCards.includes(5)]).toEqual([[4, 3, 2, 1, 0, 0], true])
-  expect(choicesAfterPrice(choices, [wallet], bill).units.count).toBe(0)
+  expect(choicesAfterPrice(choices, [purse], bill).units.count).toBe(0)
 })
 
 test('an allowance that can’t be combined pays alone', () => {
@@ -331,7 +331,7 @@ test('credit and badges pay what was named, at the next price as much of it as i
   const { badgePay, credit } = splitBill(aBill(500), means, choicesAfterPrice(named, [], aBill(500)))
   expect([badgePay[1], credit.amount]).toEqual([200, 300])
   // People with a campus card keep their credit unless they have named an amount.
-  const card = aWallet(5, { balance: 900 })
+  const card = aPurse(5, { balance: 900 })
   const byCard = aBill(900, { cards: { 5: 900 } })
   expect(choicesAfterPrice(named, [card], byCard).credit).toBe(435)
   expect(choicesAfterPrice(firstChoices(bill.store), [card], byCard).credit).toBe(0)

@@ -47,7 +47,7 @@ export function shareRows(
       name: allowanceName || 'ALLOWANCE',
       amount: allowances.creditAllowanceMap[allowanceId] ?? 0,
     })),
-    ...campusCards.shares.map(({ amount, wallet }) => ({ name: wallet.name || 'CAMPUS_CARD', amount })),
+    ...campusCards.shares.map(({ amount, purse }) => ({ name: purse.name || 'CAMPUS_CARD', amount })),
     ...badges.map(({ name, storePaymentTenderId: id }) => ({ name, amount: badgePay[id] ?? 0 })),
     { name: 'CREDIT', amount: credit.amount },
     { name: 'GIFT_CARD', amount: giftCard?.charge ?? 0 },

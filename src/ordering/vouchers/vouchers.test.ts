@@ -16,7 +16,7 @@ async function start(who: string, storeId: number, known: Partial<OrderDraft> = 
     store,
     order,
     cart: aPricedCart([[1, 1, 1500]], { cartPrice: 1500 }),
-    loadWallets: async () => ({ campusCards: [], badgePay: [] }),
+    loadPurses: async () => ({ campusCards: [], badgePay: [] }),
     reprice: () => {},
   })
   await tenders.open()

@@ -2,7 +2,7 @@ import type { Customer } from '../../customer/customer'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { badgePayIdOf } from '../../ordering/tenders/badgePayId'
-import type { BadgePayWallet } from '../../ordering/tenders/wallets'
+import type { BadgePayWallet } from '../../ordering/tenders/purses'
 import { CodeCards } from './CodeCards'
 import { openCode } from './openCode'
 

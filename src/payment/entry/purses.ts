@@ -1,4 +1,4 @@
-import { TENDER_TYPE, type TesselWallet } from '../../ordering/tenders/wallets'
+import { TENDER_TYPE, type TesselWallet } from '../../ordering/tenders/purses'
 
 /** Purses of the campus card that can pay in a shop where nobody knows yet what people will take. */
 export const paysEntry = ({ balance, tenderType }: Pick<TesselWallet, 'balance' | 'tenderType'>): boolean =>

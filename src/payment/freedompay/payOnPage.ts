@@ -1,7 +1,7 @@
 import type { Services } from '../../foundation/services'
 import { messageOf } from '../../foundation/http/reply'
 import { settledWithin } from '../../foundation/settledWithin'
-import { FREEDOMPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/wallets'
+import { FREEDOMPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/phoneWallets'
 import { aFlag, aText, each, listOf, recordOf } from '../../foundation/values/reader'
 import type { CloudRecord } from '../../platform/platform'
 import { buttonPageAddress, openButtonPage, PAUSE, tellPageFailure } from '../buttonPages/buttonPage'

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { JUDOPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/wallets'
+import { JUDOPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/phoneWallets'
 import { messageOf } from '../../foundation/http/reply'
 import { aText } from '../../foundation/values/reader'
 import { capitalizeFirstLetter } from '../../foundation/values/text'

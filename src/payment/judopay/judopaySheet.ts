@@ -4,7 +4,7 @@ import {
   JUDOPAY_APPLEPAY_NATIVE_MERCHANT_IDENTIFIER,
   JUDOPAY_APPLEPAY_NATIVE_PAYMENT_METHODS,
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
-} from '../../foundation/settings/wallets'
+} from '../../foundation/settings/phoneWallets'
 import { forgetPayment, notePayment } from '../hosted/notePayment'
 import { finishIn, merchantOf } from '../methods/payByPhone'
 import type { Charged } from '../orderPayer'

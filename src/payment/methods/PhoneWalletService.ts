@@ -5,7 +5,7 @@ import {
   FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
   JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
-} from '../../foundation/settings/wallets'
+} from '../../foundation/settings/phoneWallets'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
 import type { ApplePay } from '../../platform/platform'
 import { publishableKeyOf, type PaidAt } from '../cards/cardLibrary'

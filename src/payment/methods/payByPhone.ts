@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/wallets'
+import { STRIPE_APPLEPAY_MERCHANT_IDENTIFIER } from '../../foundation/settings/phoneWallets'
 import type { ApplePay } from '../../platform/platform'
 import { attemptLabel } from '../orders/attemptLabels'
 import type { Charged } from '../orderPayer'

@@ -1,6 +1,6 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
-import type { BadgePayWallet } from '../../ordering/tenders/wallets'
+import type { BadgePayWallet } from '../../ordering/tenders/purses'
 import type { Attempt, Charged } from '../orderPayer'
 
 /** Name of what a top-up fills: the credit of the app, or one badge. */

@@ -81,13 +81,13 @@ test('what is paid into a badge is the badge’s, and not the app’s credit', a
   const phone = await open(await startSignedIn('session-of-kai'))
   const { badgePay, topUps } = phone.services
   await badgePay.refresh()
-  const staff = badgePay.state.wallets[0]!
+  const staff = badgePay.state.badges[0]!
   const before = balance(phone)
   expect(await topUps.buy({ ...purchase(phone, 'pm_kai_visa'), buys: staff })).toBe('bought')
-  expect([badgePay.state.wallets[0]!.amount, balance(phone)]).toEqual([staff.amount + 1000, before])
+  expect([badgePay.state.badges[0]!.amount, balance(phone)]).toEqual([staff.amount + 1000, before])
   expect([sent(phone.backend, 'buyCredit'), sent(phone.backend, 'addCreditAmount')]).toEqual([0, 0])
   await badgePay.refresh()
-  expect(badgePay.state.wallets[0]!.amount).toBe(staff.amount + 1000)
+  expect(badgePay.state.badges[0]!.amount).toBe(staff.amount + 1000)
 })
 
 test('the app was killed while the charge was sent: people are told, and nothing is sent again', async () => {

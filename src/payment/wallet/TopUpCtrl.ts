@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import type { BadgePayWallet } from '../../ordering/tenders/wallets'
+import type { BadgePayWallet } from '../../ordering/tenders/purses'
 import type { AutoTopUp } from './AutoTopUp'
 import { topUpAmounts, usualAmount } from './topUpAmounts'
 import type { WalletCtrl } from './WalletCtrl'

@@ -9,7 +9,7 @@ import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { whenIdle } from '../../foundation/whenIdle'
 import { capitalizeFirstLetter } from '../../foundation/values/text'
-import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/wallets'
+import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/purses'
 import { cardNumber } from '../cards/cardName'
 import { payingScreens } from '../cards/goToNewCard'
 import type { SavedCard } from '../cards/savedCard'
@@ -121,7 +121,7 @@ export class WalletCtrl {
   }
 
   get badges(): readonly BadgePayWallet[] {
-    return this.features.badgePay ? this.use.badgePay.state.wallets : []
+    return this.features.badgePay ? this.use.badgePay.state.badges : []
   }
 
   /** Id of the default method; empty for none. */

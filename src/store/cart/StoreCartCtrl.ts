@@ -9,14 +9,14 @@ import { sumOf } from '../../foundation/values/lists'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { CartPrices } from '../../ordering/prices/CartPrices'
-import { PayingWallets } from '../../payment/PayingWallets'
+import { PayingPurses } from '../../payment/PayingPurses'
 import type { MenuScreen } from './goToBasket'
 import { lessOf, openPart, type PartScreen } from './lessOf'
 
 /** What is in the basket while people look at dishes, and the way to it. */
 export class StoreCartCtrl {
   readonly cartPrices: CartPrices
-  private readonly wallets: PayingWallets
+  private readonly purses: PayingPurses
   private readonly proceeding = new Busy()
 
   constructor(
@@ -24,10 +24,10 @@ export class StoreCartCtrl {
     private readonly screen: Pick<Screen<'app.store'>, 'life'>,
     private readonly menu: MenuScreen & { readonly taps: Pick<LateItemOpener, 'openItem'> },
   ) {
-    this.wallets = new PayingWallets(use, menu.store.id)
+    this.purses = new PayingPurses(use, menu.store.id)
     this.cartPrices = new CartPrices(use, screen.life, {
       profile: PRICE_PROFILES[menu.kind],
-      question: () => (menu.isCovered ? null : { tesselWalletDatabaseIds: this.wallets.ids }),
+      question: () => (menu.isCovered ? null : { tesselWalletDatabaseIds: this.purses.ids }),
     })
   }
 
@@ -58,7 +58,7 @@ export class StoreCartCtrl {
   }
 
   async start(): Promise<void> {
-    this.wallets.ask()
+    this.purses.ask()
     await takeUpBasket(this.use, this.menu.store.id, 'present')
     if (!this.screen.life.ended) void this.cartPrices.price()
   }

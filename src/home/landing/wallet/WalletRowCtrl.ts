@@ -44,8 +44,8 @@ export class WalletRowCtrl {
   /** Null while something may still come that would push the rest aside. */
   get hasMoney(): boolean | null {
     const { landingAnswers, orders } = this.use
-    const { allowances, credit, hasCards, subscriptions, wallets } = landingAnswers.state
-    const isTold = [allowances, credit, hasCards, subscriptions, wallets].every((answer) => answer !== null)
+    const { allowances, credit, hasCards, subscriptions, purses } = landingAnswers.state
+    const isTold = [allowances, credit, hasCards, subscriptions, purses].every((answer) => answer !== null)
     return isTold && orders.state.isKnown ? this.hasAny : null
   }
 
@@ -74,7 +74,7 @@ export class WalletRowCtrl {
   private get facts() {
     const { buildings, customer, landingAnswers, orders, paymentProvider, phoneWallet, savedCards, stores } =
       this.use
-    const { allowances, credit, hasCards, subscriptions, wallets } = landingAnswers.state
+    const { allowances, credit, hasCards, subscriptions, purses } = landingAnswers.state
     const { provider } = paymentProvider
     const isSaved = savedCards.state[cardProviderOf(provider)].length > 0
     return {
@@ -88,7 +88,7 @@ export class WalletRowCtrl {
       allowances: allowances ?? [],
       subscriptions: subscriptions ?? [],
       joined: customer.load()?.customerSubscriptions ?? [],
-      wallets: wallets ?? [],
+      purses: purses ?? [],
     }
   }
 

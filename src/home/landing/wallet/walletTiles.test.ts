@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { AllowanceType, type Allowance } from '../../../customer/allowance'
 import type { CustomerSubscription } from '../../../customer/customer'
 import type { Subscription } from '../../../engagement/SubscriptionsService'
-import type { TesselWallet } from '../../../ordering/tenders/wallets'
+import type { TesselWallet } from '../../../ordering/tenders/purses'
 import { walletTiles, type WalletFacts } from './walletTiles'
 
 const wednesday = new Date(2027, 5, 2, 9)
@@ -23,7 +23,7 @@ const nothing: WalletFacts = {
   allowances: [],
   subscriptions: [],
   joined: [],
-  wallets: [],
+  purses: [],
 }
 const tiles = (facts: Partial<WalletFacts>) => walletTiles({ ...nothing, ...facts }, words, wednesday)
 
@@ -55,7 +55,7 @@ test('every means of payment has its place, and none shows where the site pays',
     allowances: [{ allowanceId: 3 } as Allowance],
     subscriptions: [{ id: 61, name: 'Coffee club' } as Subscription],
     joined: [61, 9].map((subscriptionId) => ({ subscriptionId }) as CustomerSubscription),
-    wallets: [{ tenderId: 4, name: 'Purse', balanceText: '5', balanceTextCheckout: 'N/A' } as TesselWallet],
+    purses: [{ tenderId: 4, name: 'Purse', balanceText: '5', balanceTextCheckout: 'N/A' } as TesselWallet],
   }
   const ids = ['paymentMethods', 'credit', 'allowance-3', 'subscription-61', 'tessel-4']
   expect(tiles(facts).map(({ id }) => id)).toEqual(ids)

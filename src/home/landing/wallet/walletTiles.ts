@@ -4,7 +4,7 @@ import type { CustomerSubscription } from '../../../customer/customer'
 import type { Subscription } from '../../../engagement/SubscriptionsService'
 import type { RouteName } from '../../../foundation/navigation/routes'
 import type { TextKey } from '../../../foundation/texts/keys'
-import type { TesselWallet } from '../../../ordering/tenders/wallets'
+import type { TesselWallet } from '../../../ordering/tenders/purses'
 
 /** One way to pay, and what there is of it. */
 export interface WalletTile {
@@ -31,7 +31,7 @@ export interface WalletFacts {
   allowances: readonly Allowance[]
   subscriptions: readonly Subscription[]
   joined: readonly CustomerSubscription[]
-  wallets: readonly TesselWallet[]
+  purses: readonly TesselWallet[]
 }
 
 interface Words {
@@ -45,7 +45,7 @@ const days = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'] as const
 
 /** What the customer can pay with here. Where the site pays, there is nothing to show. */
 export function walletTiles(facts: WalletFacts, words: Words, now: Date): WalletTile[] {
-  const { allowances, building, credit, joined, subscriptions, wallets } = facts
+  const { allowances, building, credit, joined, subscriptions, purses } = facts
   if (building.isFreeIssue) return []
   const tiles: WalletTile[] = [...firstMethod(facts, words)]
   if (credit)
@@ -66,7 +66,7 @@ export function walletTiles(facts: WalletFacts, words: Words, now: Date): Wallet
         link: 'app.subscriptions',
       })
   }
-  return [...tiles, ...wallets.map((wallet) => campusTile(wallet, words))]
+  return [...tiles, ...purses.map((purse) => campusTile(purse, words))]
 }
 
 /** The tile of somebody who has nothing to pay with yet. */
@@ -105,8 +105,8 @@ function hoursOfToday(allowance: Allowance, { clock, t }: Words, now: Date): str
   return `${t(days[now.getDay()]!)} ${clock(openHour, openMinute)} - ${clock(closeHour, closeMinute)}`
 }
 
-function campusTile(wallet: TesselWallet, { t }: Words): WalletTile {
-  const { balanceText, balanceTextCheckout, externalName, name, tenderId } = wallet
+function campusTile(purse: TesselWallet, { t }: Words): WalletTile {
+  const { balanceText, balanceTextCheckout, externalName, name, tenderId } = purse
   const balance = balanceTextCheckout || balanceText || ''
   return {
     id: `tessel-${tenderId}`,

@@ -1,38 +1,38 @@
-import { PAYS_ANY_AMOUNT, TENDER_TYPE } from '../../src/ordering/tenders/wallets'
+import { PAYS_ANY_AMOUNT, TENDER_TYPE } from '../../src/ordering/tenders/purses'
 import type { Allowance } from '../../src/customer/allowance'
 import type { Account } from '../site/accounts'
-import { creditEvent, isCounted } from '../site/wallets'
+import { creditEvent, isCounted } from '../site/purses'
 
 /** Kind of what pays a part of an order. */
-export type PurseKind = 'card' | 'giftCard' | 'credit' | 'allowance' | 'wallet' | 'badge'
+export type SourceKind = 'card' | 'giftCard' | 'credit' | 'allowance' | 'campusCard' | 'badge'
 
-interface Purse {
+interface Source {
   /** Amount that it can still pay, in the lowest unit. */
   left: number
   /** Takes an amount; below 0, gives it back. `units`: number of vouchers or tokens that are spent for it. */
   pay: (amount: number, units: number, order: number) => void
 }
 
-/** Purse of a card, whose bank keeps the account itself. */
-const outside: Purse = { left: Infinity, pay: () => {} }
+/** Source of a card, whose bank keeps the account itself. */
+const outside: Source = { left: Infinity, pay: () => {} }
 
-/** The purse from which a share comes. Undefined when the customer has no such thing. */
-export function purseOf(account: Account, by: PurseKind, id: string): Purse | undefined {
+/** The source from which a share comes. Undefined when the customer has no such thing. */
+export function sourceOf(account: Account, by: SourceKind, id: string): Source | undefined {
   const named = <Entry>(entries: readonly Entry[], idOf: (entry: Entry) => number) =>
     entries.find((entry) => String(idOf(entry)) === id)
   if (by === 'credit') return creditOf(account)
   if (by === 'allowance') {
     const vouchers = Object.values(account.vouchers)
     const allowance = named([...account.allowances, ...vouchers], ({ allowanceId }) => allowanceId)
-    return allowance && allowancePurse(allowance)
+    return allowance && allowanceSource(allowance)
   }
-  if (by === 'wallet') {
-    const wallet = named(account.wallets, ({ databaseId }) => databaseId)
-    if (!wallet) return undefined
-    const isLimited = wallet.tenderType !== TENDER_TYPE.unlimited && !isCounted(wallet)
+  if (by === 'campusCard') {
+    const purse = named(account.purses, ({ databaseId }) => databaseId)
+    if (!purse) return undefined
+    const isLimited = purse.tenderType !== TENDER_TYPE.unlimited && !isCounted(purse)
     return {
-      left: isLimited ? wallet.balance : Infinity,
-      pay: (amount, units) => void (wallet.balance -= isCounted(wallet) ? units : amount),
+      left: isLimited ? purse.balance : Infinity,
+      pay: (amount, units) => void (purse.balance -= isCounted(purse) ? units : amount),
     }
   }
   if (by === 'badge') {
@@ -43,7 +43,7 @@ export function purseOf(account: Account, by: PurseKind, id: string): Purse | un
   return outside
 }
 
-function creditOf(account: Account): Purse {
+function creditOf(account: Account): Source {
   return {
     left: account.credit,
     pay(amount, _units, order) {
@@ -53,7 +53,7 @@ function creditOf(account: Account): Purse {
   }
 }
 
-const allowancePurse = (allowance: Allowance): Purse => ({
+const allowanceSource = (allowance: Allowance): Source => ({
   left: allowance.percentageDiscount > 0 ? Infinity : allowance.amountLimit - allowance.amountSpent,
   pay: (amount) => void (allowance.amountSpent += amount),
 })

@@ -1,4 +1,4 @@
-/** Collections through which the hosted wallet pages answer. */
+/** Collections through which the pages of phone wallets answer. */
 export const FREEDOMPAY_APPLEPAY_FIREBASE_STORE = 'fpApWall'
 export const JUDOPAY_APPLEPAY_FIREBASE_STORE = 'jpApWall'
 

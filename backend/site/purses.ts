@@ -1,8 +1,8 @@
 import type { CreditEvent } from '../../src/customer/CreditService'
-import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/wallets'
+import { TENDER_TYPE, type TesselWallet } from '../../src/ordering/tenders/purses'
 
 /** A purse on the campus card, as its issuer keeps it. */
-export interface CampusWallet extends Omit<TesselWallet, 'balanceText' | 'balanceTextCheckout'> {
+export interface CampusPurse extends Omit<TesselWallet, 'balanceText' | 'balanceTextCheckout'> {
   /** Name of what it counts instead of money. */
   unit?: string
   /** Purchases before the demonstration began. */
@@ -18,13 +18,13 @@ export interface PursePurchase {
 }
 
 /** Whether a purse holds vouchers or tokens. */
-export const isCounted = ({ isTypeUnits, tenderType }: CampusWallet): boolean =>
+export const isCounted = ({ isTypeUnits, tenderType }: CampusPurse): boolean =>
   isTypeUnits || tenderType === TENDER_TYPE.meals
 
 /** A purse as phones receive it, with what it holds in words. */
-export function wordedWallet({ purchases: _purchases, unit, ...wallet }: CampusWallet): TesselWallet {
-  const balanceText = unit ? `${wallet.balance} ${unit}` : `£${(wallet.balance / 100).toFixed(2)}`
-  return { ...wallet, balanceText, balanceTextCheckout: balanceText }
+export function wordedPurse({ purchases: _purchases, unit, ...purse }: CampusPurse): TesselWallet {
+  const balanceText = unit ? `${purse.balance} ${unit}` : `£${(purse.balance / 100).toFixed(2)}`
+  return { ...purse, balanceText, balanceTextCheckout: balanceText }
 }
 
 /** A change of somebody's credit, by a text key. */

@@ -2,8 +2,8 @@ import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'customer' | 'tesselAccounts'>
 
-/** The campus-card wallets that may pay at a store: those of the last visit, until the backend has told the present ones. */
-export class PayingWallets {
+/** The purses of the campus card that may pay at a store: those of the last visit, until the backend has told the present ones. */
+export class PayingPurses {
   ids: readonly number[] = []
 
   constructor(
@@ -16,10 +16,10 @@ export class PayingWallets {
     if (!customer.load()?.tesselRealId) return
     this.ids = idsOf(tesselAccounts.getTesselWalletCached(this.storeId))
     tesselAccounts.getTesselWallets(this.storeId).then(
-      (wallets) => (this.ids = idsOf(wallets)),
+      (purses) => (this.ids = idsOf(purses)),
       () => (this.ids = []),
     )
   }
 }
 
-const idsOf = (wallets: readonly { databaseId: number }[]) => wallets.map(({ databaseId }) => databaseId)
+const idsOf = (purses: readonly { databaseId: number }[]) => purses.map(({ databaseId }) => databaseId)

@@ -1,19 +1,19 @@
 import type { Services } from '../foundation/services'
-import { TENDER_TYPE, type BadgePayWallet, type TesselWallet } from '../ordering/tenders/wallets'
+import { TENDER_TYPE, type BadgePayWallet, type TesselWallet } from '../ordering/tenders/purses'
 
 type Uses = Pick<Services, 'badgePay' | 'customer' | 'tesselAccounts'>
 
-interface Wallets {
+interface Purses {
   /** Purses in the order in which they pay. */
   campusCards: readonly TesselWallet[]
   badgePay: readonly BadgePayWallet[]
 }
 
 /** Balances with which a customer can pay at a store beside credit and cards. Those that can't be loaded don't pay. */
-export async function walletsAt(
+export async function pursesAt(
   { badgePay, customer, tesselAccounts }: Uses,
   storeId: number,
-): Promise<Wallets> {
+): Promise<Purses> {
   const { employeeIdentifier, id, tesselRealId } = customer.load() ?? {}
   const askCampusCards = async () => {
     const { issuers } = tesselAccounts.state
