@@ -16,7 +16,7 @@ export const addressReader = recordOf<CustomerAddress>({
 const nothingChosen = () => ({
   /** The saved address that is being edited; null while a new one is made. */
   lastAddress: null as CustomerAddress | null,
-  /** The point where the customer has put the map. */
+  /** The spot where the customer has put the map. */
   locationSetByUser: null as PickedLocation | null,
   addressSearchedByUser: null as SearchedAddress | null,
 })
@@ -43,7 +43,7 @@ export class AddressService {
     this.state.addressSearchedByUser = address
   }
 
-  /** Sets the point to which couriers go. */
+  /** Sets the spot to which couriers go. */
   setLocation({ latitude: lat, longitude: lng }: Position): void {
     this.state.locationSetByUser = { lat, lng }
   }

@@ -104,7 +104,7 @@ function creditOf(
   return { points: pointsRequired * rewards, amount: worth * rewards, currency }
 }
 
-/** Points to which the card's bar is filled: the first one shows already. */
+/** Points to which a bar is filled: the first one shows already. */
 export function pointsToShow({
   points,
   pointsRequired,

@@ -56,7 +56,7 @@ export type WayOut = keyof typeof signOuts
 export const signOutBy = (way: WayOut): SignOut => signOuts[way]
 
 /**
- * The point at which a guest sets out to sign in: a screen, which shows again afterwards, or the check-in to a site. A
- * site for guests only asks for no sign-in.
+ * Place from which a guest sets out to sign in: a screen, which shows again afterwards, or the check-in to a site. A site
+ * for guests only asks for no sign-in.
  */
 export type SetOut = 'screen' | 'checkIn' | 'guestOnlyCheckIn'

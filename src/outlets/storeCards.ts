@@ -5,7 +5,7 @@ import { uniqueArray } from '../foundation/values/lists'
 import type { TextKey } from '../foundation/texts/keys'
 import { getDateString } from '../foundation/values/time'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
-import { delivers, isScanOnly, listedPoints, unstaffedKind, type UnstaffedKind } from './storeKinds'
+import { delivers, isScanOnly, listedCollectionPoints, unstaffedKind, type UnstaffedKind } from './storeKinds'
 
 type OfStore = Pick<
   Store,
@@ -66,7 +66,7 @@ export interface CardOptions {
 /** One card, or one for each collection point that the store lists by itself. */
 export function buildCards(store: Store, options: CardOptions): StoreCard[] {
   const card = cardOf(store, options)
-  const points = listedPoints(store, options.orderType, options.translate)
+  const points = listedCollectionPoints(store, options.orderType, options.translate)
   if (!points) return [{ ...card, label: labelOf(store, options.orderType), slot: options.slot }]
   return points.map(({ meetingRoomId, name }) => ({
     ...card,

@@ -72,7 +72,7 @@ export const ownCounterName = (store: Places, translate: (key: TextKey) => strin
 const servesCatering = (room: MeetingRoom): boolean => room.roomType === 'hospitality_collect'
 
 /** The places of a store that lists each of them by itself; null for all others. */
-export function listedPoints(
+export function listedCollectionPoints(
   store: Places,
   orderType: number,
   translate: (key: TextKey) => string,

@@ -81,7 +81,7 @@ export class StoreCtrl {
     return this.use.session.state.isKioskTablet
   }
 
-  get showsPoints(): boolean {
+  get showsLoyalty(): boolean {
     return !this.store.pricesHidden && !this.use.display.state.loyaltyHidden && !this.isViewOnly
   }
 

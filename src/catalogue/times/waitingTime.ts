@@ -48,21 +48,21 @@ export interface PrepTimeSeries {
   upperPrepTime: number
 }
 
-const POINTS_SEARCHED = 24
-const POINTS_SHOWN = 12
+const TIMES_SEARCHED = 24
+const TIMES_SHOWN = 12
 
 /** The next waiting times, from the first moment of which something is known. */
 export function populateAvgTimePerSlot(store: WaitingTimes, now: Date): PrepTimeSeries {
   const first = earliestTimeStep(new Date(now.getTime() - 5 * MINUTE), 5)
-  const points = getTimes(0, POINTS_SEARCHED).map((step) => {
+  const times = getTimes(0, TIMES_SEARCHED).map((step) => {
     const time = new Date(first.getTime() + step * 5 * MINUTE)
     const halfHour = Number(halfHourOf(store, time)) || null
     const seconds =
       momentOf(store, time)?.[1] ?? halfHour ?? (store.upperPrepTime > 0 ? store.upperPrepTime : -1)
     return { label: clockOf(time), seconds }
   })
-  const known = points.findIndex(({ seconds }) => seconds >= 0)
-  const shown = known < 0 ? [] : points.slice(known, known + POINTS_SHOWN)
+  const known = times.findIndex(({ seconds }) => seconds >= 0)
+  const shown = known < 0 ? [] : times.slice(known, known + TIMES_SHOWN)
   return {
     slotsLabels: shown.map(({ label }) => label),
     slotsData: shown.map(({ seconds }) => Math.max(Math.round(seconds / 60), 0)),

@@ -9,12 +9,17 @@ import type { OrderDraft } from '../request/orderDraft'
 import { goesToAddress } from '../request/orderKind'
 import { DeliveryAddressCtrl } from './DeliveryAddressCtrl'
 import { addressPlace } from './offeredPlaces'
-import { lastPlaceKey, PointCtrl, type PointScreen, type PointUses } from './PointCtrl'
+import {
+  lastPlaceKey,
+  CollectionPointCtrl,
+  type CollectionPointScreen,
+  type CollectionPointUses,
+} from './CollectionPointCtrl'
 import { isPointShown } from './pointRules'
 import { TableCtrl } from './TableCtrl'
 import { DirectionsCtrl } from './DirectionsCtrl'
 
-type Uses = PointUses &
+type Uses = CollectionPointUses &
   Pick<
     Services,
     | 'actions'
@@ -28,8 +33,8 @@ type Uses = PointUses &
   >
 
 /** The screen on which an order is put together. */
-interface PlaceScreen extends PointScreen {
-  readonly order: PointScreen['order'] & Pick<OrderDraft, 'time'>
+interface PlaceScreen extends CollectionPointScreen {
+  readonly order: CollectionPointScreen['order'] & Pick<OrderDraft, 'time'>
   /** The id of the place to which the order goes where nobody has chosen one. Missing: the last one at this store. */
   readonly usualPlace?: string
   /** The id of the room for which an event was planned. */
@@ -46,7 +51,7 @@ export class PlaceCtrl {
   readonly state = shallowReactive({ isOpen: false })
   readonly address: DeliveryAddressCtrl
   readonly lockers: LockerCtrl
-  readonly point: PointCtrl
+  readonly point: CollectionPointCtrl
   readonly table: TableCtrl
   readonly directions: DirectionsCtrl
 
@@ -57,7 +62,7 @@ export class PlaceCtrl {
   ) {
     this.address = new DeliveryAddressCtrl(use, life, screen)
     this.lockers = new LockerCtrl(use, life, screen)
-    this.point = new PointCtrl(use, life, screen, this.address)
+    this.point = new CollectionPointCtrl(use, life, screen, this.address)
     this.table = new TableCtrl(use, life, screen)
     this.directions = new DirectionsCtrl(use, life, screen.store, () => this.point.point)
   }

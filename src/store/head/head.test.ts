@@ -3,7 +3,6 @@ import { aStore } from '../../../testing/times'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Store } from '../../catalogue/records/store'
 import { backFromStore } from './backFromStore'
-import { shownPoints } from './shownPoints'
 import { statusNotice } from './storeNotices'
 
 const { delivery, hospitality, orderAhead } = ORDER_TYPE
@@ -47,12 +46,4 @@ describe('what is said of a store', () => {
   ])('%s', (_, status, orderType, title) => {
     expect(statusNotice(status, aStore(), orderType)?.title).toBe(title)
   })
-})
-
-it.each([
-  [5, 200, 20],
-  [25, 200, 25],
-  [0, 200, 0],
-])('of %i points towards %i, the bar shows %i', (points, required, shown) => {
-  expect(shownPoints(points, required)).toBe(shown)
 })

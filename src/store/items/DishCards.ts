@@ -91,7 +91,7 @@ export class DishCards {
       available: orderTimes.generateMenuItemTimeString(item, days.date, store),
       hidesNotice: hidesTimes,
       hidesPreparationTime: hidesTimes || !PREPARATION_TIME_COUNTRIES[partnerId]?.includes(store.country),
-      hidesPoints: display.state.loyaltyHidden || isViewOnly,
+      hidesLoyalty: display.state.loyaltyHidden || isViewOnly,
       basketOffer: promotions.basketOfferOn(item, store),
       itemOffer: promotions.getMenuItemPromotions()[item.id]?.name,
       isFirstOrderFree:

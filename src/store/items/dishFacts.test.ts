@@ -9,7 +9,7 @@ const usual: CardContext = {
   texts: { t: (key, values) => fill(key === 'DEPOSIT__MONEY__' ? 'Deposit {{money}}' : key, values) },
   available: '',
   hidesNotice: false,
-  hidesPoints: false,
+  hidesLoyalty: false,
   hidesPreparationTime: false,
   isFirstOrderFree: false,
   isInAllowance: false,

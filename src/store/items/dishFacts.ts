@@ -29,7 +29,7 @@ export interface CardContext {
   texts: Pick<TextService, 't'>
   available: string
   hidesNotice: boolean
-  hidesPoints: boolean
+  hidesLoyalty: boolean
   hidesPreparationTime: boolean
   /** The discount of the whole basket that covers the dish. */
   basketOffer?: CustomerPromotion
@@ -62,7 +62,7 @@ export function dishFacts(item: MenuItem, context: CardContext): DishFacts {
         : '',
     preparationTime: context.hidesPreparationTime ? '' : item.displayPreparationTime,
     left: inventory > 0 ? texts.t('_NUMBER__LEFT', { number: inventory }) : '',
-    points: context.hidesPoints ? 0 : item.defaultLoyaltyScheme?.pointsValue,
+    points: context.hidesLoyalty ? 0 : item.defaultLoyaltyScheme?.pointsValue,
     reasons: [
       basketOffer?.name,
       context.itemOffer,

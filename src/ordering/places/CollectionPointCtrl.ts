@@ -17,7 +17,7 @@ import { offeredPlaces, type Place } from './offeredPlaces'
 import { pointPrompt, pointTitle } from './pointRules'
 import { ADD_ADDRESS } from './sheetAnswers'
 
-export type PointUses = Pick<
+export type CollectionPointUses = Pick<
   Services,
   | 'buildings'
   | 'cart'
@@ -34,7 +34,7 @@ export type PointUses = Pick<
   | 'texts'
 >
 
-export interface PointScreen {
+export interface CollectionPointScreen {
   readonly store: Store
   /** Reactive. The order's place is chosen here. */
   readonly order: Pick<OrderDraft, 'orderType' | 'place' | 'style'>
@@ -50,7 +50,7 @@ interface Addresses {
 const collected: readonly number[] = [ORDER_TYPE.delivery, ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
 
 /** The collection point of an order, or whatever the store offers in its place. */
-export class PointCtrl {
+export class CollectionPointCtrl {
   readonly state = shallowReactive({
     chosenId: null as string | null,
     lockers: [] as readonly RedspotPoint[],
@@ -60,9 +60,9 @@ export class PointCtrl {
   private readonly decided = computed(() => this.decide())
 
   constructor(
-    private readonly use: PointUses,
+    private readonly use: CollectionPointUses,
     private readonly life: Lifetime,
-    private readonly screen: PointScreen,
+    private readonly screen: CollectionPointScreen,
     private readonly addresses: Addresses,
   ) {}
 

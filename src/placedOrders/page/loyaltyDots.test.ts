@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pointDots } from './pointDots'
+import { loyaltyDots } from './loyaltyDots'
 
 const signs = { filled: 'o', half: '/', empty: '.' }
 
@@ -13,6 +13,6 @@ test.each([
   [2.5, 0, 3.5, 'oo.'],
   [3, 1, 0, ''],
 ] as const)('%d points and %d half one of %d: %s', (points, half, required, dots) => {
-  const drawn = pointDots(points, half, required).map((dot) => signs[dot])
+  const drawn = loyaltyDots(points, half, required).map((dot) => signs[dot])
   expect(drawn.join('')).toBe(dots)
 })
