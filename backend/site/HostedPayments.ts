@@ -87,7 +87,7 @@ interface HostedPayment {
   id: string
   account: Account
   provider: HostedProvider
-  /** In the lowest unit. */
+  /** Amount in the lowest unit. */
   amount: number
   currency: string
   /** True: the provider keeps a card, and nothing is paid. */

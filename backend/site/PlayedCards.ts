@@ -31,7 +31,7 @@ const brands: [begin: RegExp, brand: string][] = [
 export interface CardPayment {
   /** Id of a saved card, or the token of a phone's wallet. */
   token: string
-  /** In the lowest unit. */
+  /** Amount in the lowest unit. */
   amount: number
   currency: string
   /** Name of what is bought. */

@@ -20,7 +20,7 @@ interface ProviderSite {
   longitude: number
   outlet: string
   dish: string
-  /** In the lowest unit. */
+  /** Price in the lowest unit. */
   price: number
   picture: PictureName
 }

@@ -73,7 +73,7 @@ export class BasketPrices {
     return this.canGoOn
   }
 
-  /** From when on the basket can be ready; null: never. */
+  /** Times at which the basket can be ready; null: never. */
   get possibleTimes(): PossibleTimes | null {
     const { cart } = this.use
     const { lines, mealDealIds } = cart.state

@@ -21,7 +21,7 @@ export interface Announcement {
   /** JSON: the parameters of the screen to which the link leads. */
   parameters?: string
   imageFilename?: string
-  /** On the card. */
+  /** Picture on the card. */
   listImageFilename: string
   /** Its card on the landing screen stays after it was closed. */
   featured: boolean

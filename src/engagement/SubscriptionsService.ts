@@ -32,10 +32,10 @@ export interface Subscription {
 
 export interface SubscriptionPlan {
   id: number
-  /** In the lowest unit. */
+  /** Price in the lowest unit. */
   costPerPayment: number
   frequencyName: string
-  /** In percent. */
+  /** Percentage. */
   savings?: number
 }
 

@@ -32,7 +32,7 @@ export interface StoreCard extends OfStore {
   /** Today's short name, then its opening hours. Empty when nothing is known of today. */
   openingHours: string[]
   label: UnstaffedKind | 'VIEW_ONLY' | 'PICKUP_AND_DELIVERY' | 'SCAN' | ''
-  /** With one decimal; empty without a rating. */
+  /** Number with one decimal; empty without a rating. */
   rating: string
   hasOfficeCollection: boolean
   hasScanAndGo: boolean

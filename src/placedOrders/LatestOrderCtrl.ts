@@ -29,7 +29,7 @@ export class LatestOrderCtrl {
     const { completed, pending } = this.use.knownOrders
     return { completed, pending }
   })
-  /** By the order's id. */
+  /** Named by the order's id. */
   readonly reordering = new Busy<number>()
   private readonly waiting = shallowReactive({ trouble: null as TextKey | null })
 

@@ -8,7 +8,7 @@ import { tradesReader } from '../orders/tracking/tradeReader'
 /** A part of the customer's past orders, the newest first. */
 export interface TradePage {
   trades: Trade[]
-  /** Of all parts together. Not every backend tells. */
+  /** Number of orders in all parts together. Not every backend tells. */
   tradeCount?: number | null
 }
 

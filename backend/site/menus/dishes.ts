@@ -7,7 +7,7 @@ import type { ModifierGroupRecord } from './choices'
 export interface Dish {
   name: string
   description: string
-  /** In the lowest unit of the outlet's currency. */
+  /** Price in the lowest unit of the outlet's currency. */
   price: number
   /** Prices that some pay instead, by their role at the site. */
   priceGroups?: Record<number, number>

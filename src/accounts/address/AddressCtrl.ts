@@ -17,7 +17,7 @@ export class AddressCtrl {
     /** Why the addresses can't be had. */
     trouble: null as TextKey | null,
   })
-  /** By the address that is being made the default. */
+  /** Named by the address that is being made the default. */
   readonly busy = new Busy<number>()
 
   constructor(

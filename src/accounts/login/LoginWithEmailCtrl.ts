@@ -30,7 +30,7 @@ export class LoginWithEmailCtrl {
     screen.onBack(() => this.back())
   }
 
-  /** That an e-mail is on its way, as long as its address stands in the field. */
+  /** Message that an e-mail is on its way, as long as its address stands in the field. */
   get sentMessage(): string {
     const { email, message } = this.state.sent
     return email && email === this.email ? message : ''

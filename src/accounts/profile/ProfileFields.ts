@@ -12,7 +12,7 @@ type Uses = Pick<Services, 'customer' | 'platform'>
 
 interface State {
   changes: CustomerChanges
-  /** As typed. */
+  /** Names as typed. */
   firstName: string
   lastName: string
   email: string
@@ -83,7 +83,7 @@ export class ProfileFields {
     if (!this.emailShown.isShown || !this.state.emailWarning) this.emailShown.toggle()
   }
 
-  /** To stay at the present site is no change. */
+  /** Staying at the present site is no change. */
   changeBuilding(buildingId: number): void {
     if (buildingId && buildingId !== this.customer.building) this.change({ buildingId })
     else this.takeBack('buildingId')

@@ -12,7 +12,7 @@ import type { RegisterData } from './registerForm'
 
 interface Applicant {
   requiresAgeConsent: boolean
-  /** As the backend gets it. */
+  /** The form as the backend gets it. */
   form(): RegisterData
 }
 

@@ -4,7 +4,7 @@ type Uses = Pick<Services, 'accountBackend' | 'build'>
 
 export interface NewCustomer {
   email: string
-  /** As typed. */
+  /** Password as typed. */
   password: string
   firstName: string
   lastName: string

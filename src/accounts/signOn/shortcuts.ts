@@ -4,7 +4,7 @@ import { KESTREL_BUILDING_ID, type SignOnSettings } from '../../foundation/setti
 export interface Shortcut {
   apiKey: string
   authorisation: string
-  /** Only in this building; in every one without it. */
+  /** The only building where it applies; missing: it applies everywhere. */
   building?: string
   /** How its attempts stand in the action log. */
   log: { start: string; type: string; failure: string; refused: string; unreachable: string }

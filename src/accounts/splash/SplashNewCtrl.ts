@@ -26,7 +26,7 @@ interface State {
 /** Lets people choose how to sign in. */
 export class SplashNewCtrl {
   readonly state = reactive<State>({ opening: false, building: {}, providers: [] })
-  /** By the way in that the person has chosen. */
+  /** Named by the way in that the person has chosen. */
   readonly busy = new Busy<string>()
   readonly ageGate: AgeGateCtrl
   readonly options = computed(() => {

@@ -12,7 +12,7 @@ export interface CollectionRequest {
   periods: readonly DayPeriod[]
   /** Day from which to look; missing: now. */
   date?: Date | null
-  /** In milliseconds. */
+  /** Milliseconds. */
   preparationTime?: number
   /** Minutes between two times that can be chosen. */
   step?: number

@@ -29,7 +29,7 @@ export interface TimedOrder {
   collectionPoint: MeetingRoom | null
   lines: readonly TimedLine[]
   orderType: number
-  /** In milliseconds. */
+  /** Milliseconds. */
   preparationTime: number
   /** Minutes between two times that can be chosen. */
   step: number

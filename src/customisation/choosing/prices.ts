@@ -7,7 +7,7 @@ import { unitsOf } from './choices'
 
 type Choices = Pick<MenuItemData, 'selectedModifiers'>
 
-/** In the lowest unit; 0 isn't shown. */
+/** Amounts in the lowest unit; 0 isn't shown. */
 export interface ShownPrice {
   /** The price of all chosen units. */
   total: number

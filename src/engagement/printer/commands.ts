@@ -7,7 +7,7 @@ export const escPos = {
   wrap: (ticket: string) => `${ESC}@${ticket}\n\x1dVB\x80`,
 }
 
-/** In dots, as large as the rest of a label. */
+/** Height in dots, as large as the rest of a label. */
 const ORDINARY = 42
 
 const size = (dots: number) => `${ESC}X\0${String.fromCharCode(dots)}\0`

@@ -13,7 +13,7 @@ import {
 } from './ticketLines'
 
 const CUTLERY = '  CUTLERY REQUIRED'
-/** In dots. */
+/** Heights in dots. */
 const [BANNER, NUMBER] = [50, 133]
 
 /** A ticket on a receipt. */

@@ -9,7 +9,7 @@ import { bookingsOf } from './places'
 
 /** One of today's slots. */
 export interface ReservationSlot {
-  /** As people read it. */
+  /** Name as people read it. */
   name: string
   /** `HH:mm` */
   value: string

@@ -14,7 +14,7 @@ export interface ShapeInbound {
     | 'SURVEY_STATUS_TIMEOUT'
     | 'REQUEST_NOT_SENT'
     | 'REQUEST_SEND_FAILED'
-  /** As it came: the app only passes it on. */
+  /** What came, as it is: the app only passes it on. */
   payload: unknown
   receivedAt: number
   requestId: string | null

@@ -12,7 +12,7 @@ import type { Subscription, SubscriptionPlan, SubscriptionSignUpReply } from '..
 export interface PlanChoice {
   subscription: Subscription
   plan: SubscriptionPlan
-  /** Of a saved card. */
+  /** Id of a saved card. */
   cardId: string
   /** The lifetime of the screen: the provider's frame ends with it. */
   life: Lifetime

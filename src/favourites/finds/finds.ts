@@ -7,7 +7,7 @@ export const sections = ['items', 'stores', 'baskets'] as const
 export type Section = (typeof sections)[number]
 
 export interface Found {
-  /** By their ids. */
+  /** Ids of the dishes. */
   dishes: readonly number[]
   /** A menu or a list couldn't be had: there may be more. */
   isLost: boolean

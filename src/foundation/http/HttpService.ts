@@ -28,7 +28,7 @@ export const anyReply: Reader<never> = { read: (reply) => reply as never }
 
 interface Answered {
   answer: unknown
-  /** By the backend's clock. */
+  /** Time of the answer by the backend's clock. */
   date?: number
 }
 

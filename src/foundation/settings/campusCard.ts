@@ -2,6 +2,6 @@
 export interface CampusCardSettings {
   /** Null where no issuer does so. */
   TESSEL_INSTITUTION_ISSUER_ID: number | null
-  /** Without the "@". */
+  /** Domain without the "@". */
   TESSEL_INSTITUTION_EMAIL_DOMAIN: string
 }

@@ -36,9 +36,9 @@ export interface EditionTheme {
 }
 
 export interface PrimarySso {
-  /** With its "@". */
+  /** Domain with its "@". */
   domain: string
-  /** On the button. */
+  /** Name on the button. */
   name: string
   apiKey: string
   logoImage: string

@@ -8,7 +8,7 @@ export interface CurrencyEntry {
   /** Lowest-denomination units in one unit shown. */
   lowestDenominationRatio: number
   decimalPlaces: number
-  /** In the lowest denomination; 0 where the card network sets none. */
+  /** Amount in the lowest denomination; 0 where the card network sets none. */
   minimumCharge: number
 }
 

@@ -1,6 +1,6 @@
 import { getTimes } from './lists'
 
-/** By `Date.getDay()`. The short names are text keys. */
+/** Weekdays by `Date.getDay()`. The short names are text keys. */
 export const weekdays = [
   { id: 0, name: 'Sunday', shortName: 'SUN_SHORT' },
   { id: 1, name: 'Monday', shortName: 'MON_SHORT' },

@@ -10,7 +10,7 @@ interface Look {
   decimalPlaces: number
   /** Decides the side of the symbol and the size of the groups. */
   language: string
-  /** As the store's country writes them. */
+  /** Separators of the store's country. */
   separators: Separators
 }
 

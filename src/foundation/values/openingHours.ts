@@ -9,7 +9,7 @@ interface Hours {
 
 /** What the hours of a day depend on in an opening period of a store, an item or a deal. */
 interface Period extends Hours {
-  /** From 0 for Sunday; 7 is Sunday too. */
+  /** 0 is Sunday, and so is 7. */
   startWeekdayId: number
   /** `yyyy-mm-dd`: the period holds on this date only. */
   date?: string | null

@@ -47,7 +47,7 @@ export const atMost = (most: number): Reader<number> => ({
 /** Names something: 0 names nothing. */
 export const anId: Reader<number> = { read: (value) => aNumber.read(value) || undefined }
 
-/** In milliseconds since the epoch, as far as dates reach. */
+/** Milliseconds since the epoch, as far as dates reach. */
 export const aTime: Reader<number> = {
   read: (value) => {
     const time = aNumber.read(value) ?? NaN

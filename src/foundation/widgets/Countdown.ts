@@ -30,7 +30,7 @@ export class Countdown {
     return Number.isNaN(total) ? UNKNOWN : Math.max(0, Math.ceil((total - elapsed) / MINUTE))
   }
 
-  /** From 0 to 1. */
+  /** Share from 0 to 1. */
   get share(): number {
     const { elapsed, total } = this.state
     return total > 0 ? Math.min(1, Math.max(0.001, elapsed / total)) : 0

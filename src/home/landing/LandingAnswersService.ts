@@ -30,7 +30,7 @@ type Uses = Pick<
 
 /** Null: nobody has said yet, in this run or an earlier one. */
 interface Answers {
-  /** In the lowest unit. */
+  /** Amount in the lowest unit. */
   credit: number | null
   allowances: readonly Allowance[] | null
   purses: readonly TesselWallet[] | null

@@ -11,7 +11,7 @@ type Uses = Pick<Services, 'actions' | 'currency' | 'items' | 'notices' | 'texts
 interface Dish {
   item: Pick<MenuItem, 'ageRestriction' | 'id' | 'name'>
   line: Pick<CartLine, 'menuItemLevelId' | 'modifierObjects'>
-  /** In the lowest unit of `currency`, where it may be too high. */
+  /** Price in the lowest unit of `currency`, where it may be too high. */
   price?: number
   currency?: string
 }

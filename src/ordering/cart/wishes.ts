@@ -25,7 +25,7 @@ export const MOST_LETTERS = 1000
  * that is null, empty or -1 wasn't said: it is as usual. Amounts are in the lowest unit.
  */
 export interface Wishes {
-  /** For the kitchen. */
+  /** Notes for the kitchen. */
   readonly notes: string
   readonly event: Readonly<EventDetails>
   readonly cutlery: boolean

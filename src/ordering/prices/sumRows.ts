@@ -8,7 +8,7 @@ import type { PriceProfile } from './priceProfiles'
 
 export interface Sum {
   label: string
-  /** In the lowest unit. */
+  /** Amount in the lowest unit. */
   amount: number
   /** The amount is taken off. */
   saved?: boolean

@@ -48,7 +48,7 @@ export interface TradeRequest
 interface RequestedTime {
   delayInMillis: 0
   requestedCompletionTime: number | null
-  /** By the phone's clock. */
+  /** Hour and minute by the phone's clock. */
   requestedCompletionHour: number | null
   requestedCompletionMinute: number | null
 }
@@ -80,7 +80,7 @@ interface RequestedShares {
   customerCredit: number
   creditAllowanceId: number | null
   creditAllowanceLimit: number
-  /** By `allowanceId`. */
+  /** Amounts by `allowanceId`. */
   creditAllowanceMap: Readonly<Record<string, number>>
   useTesselWallet: boolean
   useTesselDatabaseIds: true
@@ -119,7 +119,7 @@ export interface EventOrder extends TradeRequest {
 export interface OrderDetail extends TradeRequest {
   /** What the provider charges. */
   amountCharged: number
-  /** In capitals. */
+  /** ISO code in capitals. */
   currency: string
   paymentProviderId: number
 }

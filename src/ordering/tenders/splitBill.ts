@@ -24,7 +24,7 @@ export interface Means {
 export interface Split {
   allowances: AllowanceAllocation & { chosen: readonly Allowance[] }
   campusCards: CampusCardSplit
-  /** By `storePaymentTenderId`. */
+  /** Amounts by `storePaymentTenderId`. */
   badgePay: Readonly<Record<number, number>>
   credit: { amount: number; max: number }
   giftCard: GiftCardShare | null

@@ -12,7 +12,7 @@ export interface TenderChoices {
   readonly idleCampusCards: readonly number[]
   /** Units that those purses spend which count in units. */
   readonly units: { readonly count: number; readonly isChosen: boolean }
-  /** By `storePaymentTenderId`; 0: that badge isn't wanted. */
+  /** Amounts by `storePaymentTenderId`; 0: that badge isn't wanted. */
   readonly badgePay: Readonly<Record<number, number>>
   /** Null: nobody has said. */
   readonly credit: number | null

@@ -104,7 +104,7 @@ export class TimeCtrl {
     return !this.state.isOpen || this.obstacle === 'asking'
   }
 
-  /** In milliseconds. */
+  /** Milliseconds. */
   get preparationTime(): number {
     return this.search.state.pace?.preparationTime ?? 0
   }
@@ -156,7 +156,7 @@ export class TimeCtrl {
     if (time) this.choose(asap && time.getTime() === earliest.getTime() ? null : time)
   }
 
-  /** From when on the order can be ready; null: never. */
+  /** Times at which the order can be ready; null: never. */
   get possibleTimes(): PossibleTimes | null {
     const earliest = this.search.earliest(null)
     const { pace } = this.search.state

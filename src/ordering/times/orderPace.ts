@@ -23,7 +23,7 @@ export interface OrderPace {
   periods: readonly DayPeriod[]
   /** Minutes between two times that can be chosen. */
   step: number
-  /** In milliseconds, with the way to the customer. */
+  /** Milliseconds, with the way to the customer. */
   preparationTime: number
 }
 

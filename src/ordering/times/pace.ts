@@ -18,7 +18,7 @@ export function timeStep(
   )
 }
 
-/** In milliseconds, with the way to the customer. */
+/** Milliseconds, with the way to the customer. */
 export function preparationTime(seconds: number, point: MeetingRoom | null, orderType: number): number {
   const way = point?.additionalPrepTimeMinutes || (orderType === ORDER_TYPE.delivery ? 30 : 0)
   return 1000 * seconds + way * MINUTE

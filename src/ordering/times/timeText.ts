@@ -10,7 +10,7 @@ interface Pace {
   now: Date
   /** Minutes between two times that can be chosen. */
   step: number
-  /** In milliseconds. */
+  /** Milliseconds. */
   preparationTime: number
 }
 

@@ -40,7 +40,7 @@ const awaited = (second: typeof AT | typeof BY) =>
   running('WAITING_FOR_YOU_TO_CONFIRM_YOU_ARE_HERE', MARKER.ready, second)
 
 interface Journey {
-  /** By the stage that the order has reached, from 0 on. */
+  /** What the banner says, by the stage that the order has reached, from 0 on. */
   stages: BannerStatus[]
   /** The store hasn't taken the order yet. */
   waiting: BannerStatus

@@ -140,7 +140,7 @@ export interface PlacedEvent extends EventDetails {
 export interface TradeModifier {
   id: number
   name?: string | null
-  /** As the kitchen reads it. */
+  /** Text as the kitchen reads it. */
   description?: string | null
   quantity?: number | null
 }

@@ -11,7 +11,7 @@ const times = {
   requestedCompletionTime: NOON + 12 * MINUTE,
 }
 
-/** In minutes after noon. */
+/** Minutes from noon to the deadline. */
 const endOf = (change: Change, state: number, ...items: (Partial<MenuItem> | undefined)[]) =>
   (changeDeadline(change, aTrade({ ...times, state }), items as MenuItem[]).end - NOON) / MINUTE
 

@@ -4,7 +4,7 @@ import type { DeliveryNotice } from './DeliveryNoticeService'
 
 /** What one state of a courier's job means for the order. */
 interface CourierStep {
-  /** As in `getDeliveryStage`; missing: the kitchen's stage stands. */
+  /** A stage of `getDeliveryStage`; missing: the kitchen's stage stands. */
   stage?: number
   cancelled?: true
   /** Nothing more will happen. */

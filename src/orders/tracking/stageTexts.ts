@@ -15,7 +15,7 @@ interface StageText {
 }
 
 interface OrderStageDetails {
-  /** By the stage number from 0 on. */
+  /** Texts by the stage number from 0 on. */
   stages: StageText[]
   /** The names show in capitals. */
   capitals?: true

@@ -1,4 +1,4 @@
-/** In whole units of the currency. The two bounds are set apart from each other and may have changed places. */
+/** Prices in whole units of the currency. The two bounds are set apart from each other and may have changed places. */
 export interface PriceRange {
   lower: number
   upper: number

@@ -1,12 +1,12 @@
 import type { Services } from '../../foundation/services'
 
 export interface RecentSearch {
-  /** As it was typed. */
+  /** Text as it was typed. */
   searchString: string
   searchDate: Date | string | null
 }
 
-/** By customer, then by building, the oldest first. */
+/** Searches by customer, then by building, the oldest first. */
 type Stored = Record<string, Record<string, RecentSearch[]>>
 
 const KEY = 'cachedSearchData'

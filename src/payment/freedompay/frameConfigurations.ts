@@ -8,11 +8,11 @@ export interface HpcIframeConfiguration {
     Fields: { key: string; value: string | number }[]
   }
   OrderDetails: {
-    /** In major units. */
+    /** Amount in major units. */
     TransactionTotal: string | number
     OrderNumber: string
     OrderDescription: string
-    /** In capitals. */
+    /** ISO code in capitals. */
     CurrencyCode: string
   }
   storeId?: number

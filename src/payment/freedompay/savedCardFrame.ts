@@ -15,7 +15,7 @@ interface Sale {
   store: { id: number; country?: string | null; currency?: string | null } | null
   /** Name of what is paid, as people read it. */
   name: string
-  /** In the lowest unit. */
+  /** Amount in the lowest unit. */
   amount: number
   /** The amount as the provider writes it, such as `12.50`. */
   amountText: string

@@ -35,7 +35,7 @@ interface References {
 
 export interface JudopayPaymentRequest extends References {
   judoId: string
-  /** In major units. */
+  /** Amount in major units. */
   amount: number
   /** ISO code in capitals. */
   currency: string

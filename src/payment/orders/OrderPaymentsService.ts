@@ -11,7 +11,7 @@ interface OrderPayment {
   /** Customer who pays: others who use the phone get nothing of it. */
   ownerId?: number
   provider: PaymentProviderId
-  /** In the lowest unit. */
+  /** Amount in the lowest unit. */
   amount: number
   time: number
   /** True for a gift card, which pays a part of the order. Its basket knows what it has paid. */

@@ -8,7 +8,7 @@ export type Credit = 'credit' | BadgePayWallet
 
 /** A payment as it was when somebody tapped. No screen is asked again. */
 export interface Purchase<Bought = Attempt | Credit> {
-  /** In the lowest unit. */
+  /** Amount in the lowest unit. */
   readonly amount: number
   /** Method as in `defaultPayment`: `applePay`, a saved card's id and so on. */
   readonly method: string

@@ -32,7 +32,7 @@ export interface SystemAbility {
 export interface BrightnessAbility {
   /** False where an app has no say about the screen: then nothing below does anything. */
   readonly available: boolean
-  /** From 0 to 1. Rejects when the phone doesn't tell. */
+  /** Brightness from 0 to 1. Rejects when the phone doesn't tell. */
   get(): Promise<number>
   /** -1 gives the brightness back to the phone. */
   set(brightness: number): Promise<void>

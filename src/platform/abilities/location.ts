@@ -7,7 +7,7 @@ export type PermissionStatus =
   | 'DENIED_ALWAYS'
   | 'RESTRICTED'
 
-/** In degrees. */
+/** Degrees. */
 export interface Position {
   latitude: number
   longitude: number

@@ -1,6 +1,6 @@
 import type { Position } from './location'
 
-/** In degrees. */
+/** Degrees. */
 export interface MapArea {
   north: number
   south: number
@@ -27,7 +27,7 @@ export interface MapView {
   readonly area: MapArea
   moveTo(centre: Position, zoom?: number): void
   fit(area: MapArea): void
-  /** Without a look, a pin. */
+  /** Draws a pin, unless the marker has a look of its own. */
   addMarker(position: Position, look?: MarkerLook): MapMarker
   /** Tells each step of a move that the person makes, and its end. */
   onMove(moving: () => void, moved: () => void): void

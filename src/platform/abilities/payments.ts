@@ -54,7 +54,7 @@ export interface ApplePayRequest {
   /** What is paid, and to whom. Amounts are in major units. */
   items: { label: string; amount: number }[]
   merchantIdentifier: string
-  /** In capitals, as the country. */
+  /** ISO code in capitals, as that of the country. */
   currencyCode: string
   countryCode: string
   billingAddressRequirement: 'none' | 'all'
@@ -84,7 +84,7 @@ export interface JudopaySheetRequest extends Omit<ApplePayRequest, 'billingAddre
   judoApiSecret: string
   yourConsumerReference: string
   yourPaymentReference: string
-  /** In major units. */
+  /** Amount in major units. */
   amount: string
 }
 
@@ -144,7 +144,7 @@ export interface FreedompayGooglePay {
     gpMerchantName: string
     gpMerchantId: string
     purpose: string
-    /** In major units. */
+    /** Amount in major units. */
     amount: string
     countryCode: string
     currencyCode: string

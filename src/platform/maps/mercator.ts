@@ -1,6 +1,6 @@
 import type { Position } from '../platform'
 
-/** In pixels from the north-west corner of the world's map. */
+/** Pixels from the north-west corner of the world's map. */
 export interface Point {
   x: number
   y: number

@@ -2,7 +2,7 @@ import type { HealthAbility } from '../platform'
 
 export class ScriptedHealth implements HealthAbility {
   allowed = false
-  /** Of each meal that was added. */
+  /** Calories of each meal that was added. */
   calories: number[] = []
 
   async requestCalories(): Promise<boolean> {

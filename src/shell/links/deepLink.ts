@@ -22,7 +22,7 @@ const home: Read = () => ({ to: 'loading', pending: {} })
 /** The place and the order type of the link before may be those of another store. */
 const nothingChosen = { slug: '', tableIdFinal: '', tableIdType: '', defaultOrderType: null } as const
 
-/** By the pattern of the link's path. */
+/** Readers by the pattern of a link's path. */
 const deepLinkRoutes: Readonly<Record<string, Read>> = {
   '/login': ({ t, magicLinkToken, username }) => {
     if (t) return { to: 'session', token: t }

@@ -2,7 +2,7 @@
 export interface AllergenDisclaimer {
   language?: string
   edition?: number
-  /** Of the store. */
+  /** Countries of the store. */
   countries?: readonly string[]
   paragraphs: readonly string[]
   /** Stands out among them. */

@@ -15,7 +15,7 @@ export const FREE_ISSUE_BUILDINGS: readonly number[] = [5110]
 export const TABLE_BOOKING_BUILDINGS: readonly number[] = [411]
 /** Buildings where past orders can't be ordered again. */
 export const REORDER_DISABLED_BUILDINGS: readonly number[] = [390]
-/** By building: the role that whoever signs in with a work account gets without a question. */
+/** Roles by building: whoever signs in there with a work account gets theirs without a question. */
 export const AUTO_ASSIGNED_BUILDING_ROLES: Readonly<Record<number, number>> = { 5708: 444 }
 
 /** Buildings whose pictures have words in them. In French, another file stands for both picture and logo. */

@@ -9,10 +9,10 @@ interface QuantityAlternative {
   secondaryGroups: readonly number[]
 }
 
-/** By deal: more than one unit of the primary group completes it without the secondary ones. */
+/** Groups by deal: more than one unit of the primary one completes it without the secondary ones. */
 export const QUANTITY_ALTERNATIVES: Readonly<Record<number, QuantityAlternative>> = {
   385: { primaryGroup: 895, maximum: 2, secondaryGroups: [896, 897] },
 }
 
-/** By deal: the groups that it always takes. Of the others it takes exactly one. */
+/** Groups by deal: it always takes them. Of the others it takes exactly one. */
 export const SHARED_GROUPS: Readonly<Record<number, readonly number[]>> = { 339: [952, 953] }

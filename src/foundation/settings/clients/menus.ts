@@ -16,7 +16,7 @@ export const SINGLE_GRADE_CARBON_TAG_ID = 30
 export const LETTER_CARBON_TAG_ID = 29
 export const BRENMOOR_CARBON_TAG_ID = 81
 
-/** By partner: the countries in whose stores the cards of dishes tell how long they take. */
+/** Countries by partner in whose stores the cards of dishes tell how long they take. */
 export const PREPARATION_TIME_COUNTRIES: Readonly<Record<number, readonly string[]>> = {
   9: ['GB', 'IE', 'US', 'CA'],
 }

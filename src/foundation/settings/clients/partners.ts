@@ -1,7 +1,7 @@
 /** Partners whose item windows carry the allergen disclaimer. */
 export const allergenDisclaimerPartners: readonly number[] = [9, 11, 13, 14, 16, 18]
 
-/** By partner: the only countries where the disclaimer shows. Partners without an entry show it everywhere. */
+/** Countries by partner: the disclaimer shows only there. Partners without an entry show it everywhere. */
 export const allergenDisclaimerCountries: Readonly<Record<number, readonly string[]>> = { 9: ['NL'] }
 
 /** Partners at which every dish opens its window before it goes into the basket. */

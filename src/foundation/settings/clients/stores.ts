@@ -16,7 +16,7 @@ export const FOURTH_TAGS: readonly number[] = [10, 13]
 export const WENDELL_TAGS: readonly number[] = [65]
 export const BRENMOOR_TAGS: readonly number[] = [81]
 
-/** By partner: buildings whose stores always count as open. */
+/** Buildings by partner whose stores always count as open. */
 export const ALWAYS_OPEN_BUILDINGS: Readonly<Record<number, readonly number[]>> = { 9: [5271] }
 
 /** Stores whose picture has words in it, and the one that all of them show in French. */

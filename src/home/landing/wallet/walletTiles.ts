@@ -9,11 +9,11 @@ import type { TesselWallet } from '../../../ordering/tenders/purses'
 /** One way to pay, and what there is of it. */
 export interface WalletTile {
   id: string
-  /** Which means of payment, or what it is for. */
+  /** Name of the means of payment, or what it is for. */
   name: string
   /** The amount, or whatever else stands large. Empty where the name says it all. */
   message: string
-  /** Of the site, for a salary allowance. */
+  /** Picture of the site, for a salary allowance. */
   picture?: string
   /** When it can be used today. */
   hours?: string
