@@ -15,7 +15,7 @@ interface Call {
 export interface PlayedPhone {
   /** Such as `Preferences.set`, in order. */
   calls: string[]
-  /** What the phone's own store holds. */
+  /** What the phone's disk holds. */
   stored: Map<string, string>
   /** An event of a plugin. One that nobody hears yet waits for the first who listens. */
   tell(plugin: string, event: string, data?: object): Promise<void>

@@ -36,7 +36,7 @@ export function weakLine(backend: TestBackend, roll = () => 1) {
   return { line, backend: { ...backend, fetch, cloud } }
 }
 
-/** The phone's store loses what comes after so many writes: the app is gone. */
+/** The phone's disk loses what comes after so many writes: the app is gone. */
 export function dieAtWrite(
   { line, disk }: { line: { isAlive: boolean }; disk: ScriptedDisk },
   writes: number,

@@ -45,9 +45,9 @@ export class NoticesService {
   }
 
   /**
-   * Says in an alert that something didn't work: in the backend's own words where `reply` has some, or by a text key, else it asks to try
-   * again, and to look at the network if that is why. `until` takes the alert away when there is no more reason for it.
-   * Of a changed account it says nothing.
+   * Says in an alert that something didn't work, in the backend's own words or those of a text key that `reply` has.
+   * Without any, it asks to try again, and to look at the network if that is why. `until` takes the alert away when there
+   * is no more reason for it. Of a changed account it says nothing.
    */
   tellFailure(title: TextKey, reply?: unknown, until?: Promise<unknown>): void {
     if (reply instanceof AccountChanged) return

@@ -32,7 +32,7 @@ export class ResponseCache {
     return null
   }
 
-  /** What is kept under this address no longer holds. Doesn't wait for the store. */
+  /** What is kept under this address no longer holds. Doesn't wait for the disk. */
   forget(address: string): void {
     this.forgotten.set(address, Symbol(address))
     void this.use.storage.removeData(keyOf(address))
@@ -44,7 +44,7 @@ export class ResponseCache {
     return () => this.forgotten.get(address) !== before
   }
 
-  /** Doesn't wait for the store. A menu learns when it was downloaded, and `sent`. */
+  /** Doesn't wait for the disk. A menu learns when it was downloaded, and `sent`. */
   write(address: string, reply: unknown, plain = false, sent?: number): void {
     const key = keyOf(address)
     const { storage } = this.use

@@ -21,7 +21,7 @@ export class KeptList<Entry> {
     return this.latest.value
   }
 
-  /** False when the phone's store fails: the next call tries again. */
+  /** False when the phone's disk fails: the next call tries again. */
   read(): Promise<boolean> {
     if (this.reading) return this.reading
     // What arrives after everything was forgotten belongs to somebody who has left.

@@ -65,7 +65,7 @@ test('who asks while a new token is being written gets the new one', async () =>
   expect(await Promise.all([before, storage.getLocalToken()])).toEqual(['new', 'new'])
 })
 
-test('a look at the store that began before a sign-out serves nobody after it', async () => {
+test('a look at the disk that began before a sign-out serves nobody after it', async () => {
   const { platform, storage } = phone.services
   await storage.setLocalToken('old')
   const stored = phone.disk.values.get('authToken')
@@ -103,7 +103,7 @@ test('a value of an earlier build, read while a person signs out, is not written
   expect(phone.disk.values.size).toBe(0)
 })
 
-test('a failing store is told by the two reads that promise it, and by nothing else', async () => {
+test('a failing disk is told by the two reads that promise it, and by nothing else', async () => {
   const { storage } = phone.services
   phone.disk.failing = true
   await expect(storage.getCustomData('any')).rejects.toBe(false)

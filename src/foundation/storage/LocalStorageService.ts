@@ -9,7 +9,7 @@ export interface DefaultPayment {
   selectedCard?: { id?: string | number }
 }
 
-/** Milliseconds after which a store that doesn't answer counts as failed: a database may never open. */
+/** Milliseconds after which a disk that doesn't answer counts as failed: a database may never open. */
 const PATIENCE = 5_000
 
 /** Everything that the app keeps on the phone, encrypted unless it is plainly public. */
@@ -27,13 +27,13 @@ export class LocalStorageService {
   async getLocalToken(): Promise<string | null> {
     const written = this.tokenWrite
     if (written) await written
-    // Requests that leave together share one look at the store.
+    // Requests that leave together share one look at the disk.
     this.tokenRead ??= this.find<string>('authToken').finally(() => (this.tokenRead = null))
     const token = await this.tokenRead
     return written === this.tokenWrite ? token : this.getLocalToken()
   }
 
-  /** Resolves with null when the phone can't keep the token, as when its store is full. */
+  /** Resolves with null when the phone can't keep the token, as when its disk is full. */
   setLocalToken(token: string): Promise<void | null> {
     this.tokenRead = null
     this.tokenWrite = this.setCustomData('authToken', token).then(async () =>
@@ -42,24 +42,24 @@ export class LocalStorageService {
     return this.tokenWrite
   }
 
-  /** A token that an early build stored unencrypted counts as none. Rejects with false when the store fails. */
+  /** A token that an early build stored unencrypted counts as none. Rejects with false when the disk fails. */
   async localTokenExists(): Promise<boolean> {
-    const stored = await this.fromStore('authToken')
+    const stored = await this.fromDisk('authToken')
     const token = await this.use.crypto.decryptAESGCM(stored).catch(() => null)
     return token !== null
   }
 
-  /** Null for a key without a value. Rejects with false when the store fails. */
+  /** Null for a key without a value. Rejects with false when the disk fails. */
   async getCustomData<Value = unknown>(key: string): Promise<Value | null> {
     const { clearings } = this
-    const stored = await this.fromStore(key)
+    const stored = await this.fromDisk(key)
     if (stored === null) return null
     const known = await this.use.crypto.read(stored).catch(() => ({ value: stored, outdated: true }))
     if (known.outdated && clearings === this.clearings) await this.setCustomData(key, known.value)
     return known.value as Value
   }
 
-  /** Resolves when the value is written, with null when it can't be encrypted. A failing store is not reported. */
+  /** Resolves when the value is written, with null when it can't be encrypted. A failing disk is not reported. */
   async setCustomData(key: string, value: unknown): Promise<void | null> {
     const encrypting = this.use.crypto.encryptAESGCM(value).catch(() => null)
     return this.inOrder(async () => {
@@ -90,7 +90,7 @@ export class LocalStorageService {
 
   /** A value that isn't encrypted: large public lists would take too long to decrypt. */
   async getPlainData(key: string): Promise<string | null> {
-    const stored = await this.fromStore(key)
+    const stored = await this.fromDisk(key)
     return typeof stored === 'string' ? stored : null
   }
 
@@ -104,7 +104,7 @@ export class LocalStorageService {
 
   /**
    * Removes everything but what lies under the given keys, for a person who signs out: in one write, so that nobody is
-   * left with half of another's data. Doesn't wait for the store.
+   * left with half of another's data. Doesn't wait for the disk.
    */
   clearStorage(kept?: readonly string[]): void {
     this.clearings += 1
@@ -112,7 +112,7 @@ export class LocalStorageService {
     void this.inOrder(() => this.use.platform.disk.clear(kept))
   }
 
-  private async fromStore(key: string): Promise<unknown> {
+  private async fromDisk(key: string): Promise<unknown> {
     try {
       return (await within(PATIENCE, this.use.platform.disk.get(key))) ?? null
     } catch {

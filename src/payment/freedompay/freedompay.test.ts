@@ -264,7 +264,7 @@ test.each([['leaves the checkout'], ['loses the app']])(
 )
 
 test.each<[moment: string, kill: typeof dieAtWrite]>([
-  ['write to its store', dieAtWrite],
+  ['write to its disk', dieAtWrite],
   ['request', ({ line }, at) => Object.assign(line, { requestsLeft: at, diesLate: true })],
 ])(
   'a gift card pays lunch once, or people are asked, when the app is killed at any %s',

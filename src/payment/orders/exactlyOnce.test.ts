@@ -123,9 +123,9 @@ it.each<[moment: string, die: (phone: Awaited<ReturnType<typeof openApp>>, at: n
     'request, just as it arrives',
     ({ line }, at) => Object.assign(line, { requestsLeft: at, diesLate: true }),
   ],
-  ['write to its store', dieAtWrite],
+  ['write to its disk', dieAtWrite],
   [
-    'write to its store, without a network',
+    'write to its disk, without a network',
     (phone, at) => {
       phone.network.switchTo(false)
       dieAtWrite(phone, at)

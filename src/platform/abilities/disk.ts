@@ -1,4 +1,4 @@
-/** The phone's durable store. Values are texts; menus of several megabytes fit. Rejects when the store fails. */
+/** Where the phone keeps values for good. They are texts; menus of several megabytes fit. Rejects when the disk fails. */
 export interface KeyValueStore {
   get(key: string): Promise<unknown>
   set(key: string, value: unknown): Promise<void>

@@ -11,7 +11,7 @@ type Values = Map<string, unknown>
 
 /**
  * A phone that runs out of room may empty the database of a web view. There lie only the `answers` that the backend gives
- * again. All else is one value of the phone's own store, so that it is written as a whole or not at all.
+ * again. All else is one value of the phone's own storage, so that it is written as a whole or not at all.
  */
 export function phoneDisk(answers: KeyValueStore): KeyValueStore {
   const storeOf = (key: string) => (key.startsWith('cache-') ? answers : values)

@@ -235,7 +235,7 @@ test('whoever follows a link is offered no tabs on the way: a tap would be lost'
   expect([...offered]).toEqual([''])
 })
 
-test('a phone whose store can’t be read says so, and starts anew when the person wants to', async () => {
+test('a phone whose disk can’t be read says so, and starts anew when the person wants to', async () => {
   const phone = await start()
   phone.disk.get = () => new Promise(() => {})
   const ctrl = load(phone)

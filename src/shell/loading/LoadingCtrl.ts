@@ -40,7 +40,7 @@ export class LoadingCtrl {
     tapped: null as BottomTab | null,
     /** The landing screen will follow, with its tabs in the same places. */
     takesTaps: false,
-    /** Only a new start can help: the phone's store can't be read, or something unforeseen has happened. */
+    /** Only a new start can help: the phone's disk can't be read, or something unforeseen has happened. */
     failed: false,
   })
   private readonly answers: NeededAnswers
