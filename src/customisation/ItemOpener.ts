@@ -69,11 +69,7 @@ export class ItemOpener {
     await settledWithin(PATIENCE, menus.download(menus.getStoreIdOfMenuItem(item) ?? NaN))
     if (this.life.ended) return false
     const isThere = knowsChoices(this.use, item)
-    if (!isThere)
-      void notices.tellProblem(
-        'NO_NETWORK_CONNECTIVITY',
-        'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN',
-      )
+    if (!isThere) void notices.tellNoNetwork()
     return isThere
   }
 

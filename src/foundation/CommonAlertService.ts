@@ -20,6 +20,7 @@ export class CommonAlertService {
     void notices.alert(texts.t('_FIELD__IS_TOO_SHORT_MINIMUM_IS__MIN__CHARACTERS', { field, min }), field)
   }
 
+  /** Says the same as `tellNoNetwork` of `NoticesService`, but all of it in title case. */
   noNetworkPopup(): void {
     const { notices, texts } = this.use
     const message = capitalizeFirstLetter(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))

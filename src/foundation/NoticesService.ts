@@ -44,6 +44,13 @@ export class NoticesService {
     return this.alert(texts.t(problem) + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t(title)))
   }
 
+  /** Says in an alert that there is no network. `until` takes it away when there is one again. */
+  tellNoNetwork(until?: Promise<unknown>): Promise<void> {
+    const { texts } = this.use
+    const advice = texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN') + texts.t('FULL_STOP')
+    return this.alert(advice, capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')), until)
+  }
+
   /**
    * Says in an alert that something didn't work, in the backend's own words or those of a text key that `reply` has.
    * Without any, it asks to try again, and to look at the network if that is why. `until` takes the alert away when there

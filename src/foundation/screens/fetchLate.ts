@@ -22,7 +22,7 @@ export async function fetchLate<Module>(
   try {
     return await withLaterTexts(load)
   } catch {
-    void notices.tellProblem('NO_NETWORK_CONNECTIVITY', 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
+    void notices.tellNoNetwork()
     return null
   } finally {
     awaitedModules.value -= 1

@@ -62,8 +62,6 @@ interface PastCart {
   unavailable: number
 }
 
-const modifierPrices = true
-
 export function pastCart(
   order: PastOrder,
   menu: PastMenu,
@@ -72,8 +70,8 @@ export function pastCart(
 ): PastCart {
   const { id, lines: past, mealDealIds, storeId, trade } = order
   const lines = edits
-    ? past.flatMap((line) => reorderedLine(line, menu, { modifierPrices }) ?? [])
-    : reorderedLines(past, menu, { modifierPrices, groupLimits: !trade }).lines
+    ? past.flatMap((line) => reorderedLine(line, menu) ?? [])
+    : reorderedLines(past, menu, { groupLimits: !trade }).lines
   const formsDeals = restores && !store.autoBundleMealDeal
   const cart = {
     storeId,

@@ -81,11 +81,10 @@ test.each<[string, Today, Partial<PastLine>, PastLineRules, boolean]>([
 })
 
 test.each([
-  ['without modifiers', {}, {}, 300, 620],
-  ['with modifiers', {}, { modifierPrices: true }, 510, 1040],
-  ['by weight', { weightInGrams: 250, quantity: 1 }, { modifierPrices: true }, 510, 295],
-])('a line priced %s', (_case, past, rules, unitPrice, selectedItemTotalPrice) => {
-  const line = reorderedLine({ ...latte, ...past }, menu(), rules)
+  ['with its modifiers', {}, 510, 1040],
+  ['by weight', { weightInGrams: 250, quantity: 1 }, 510, 295],
+])('a line priced %s', (_case, past, unitPrice, selectedItemTotalPrice) => {
+  const line = reorderedLine({ ...latte, ...past }, menu())
   expect(line).toMatchObject({
     unitPrice,
     selectedItemTotalPrice,

@@ -14,27 +14,19 @@ import { receivedLine, type CartLine } from './cartLine'
 
 /** How screens differ in what they make of a past line. */
 export interface PastLineRules {
-  /** Prices hold the modifiers; else the backend adds them. */
-  modifierPrices?: boolean
   /** Choices of several modifiers must keep to the limits of today. */
   groupLimits?: boolean
 }
 
 /** The line of a new basket that orders the same. Null when the menu no longer knows it. */
-export function reorderedLine(
-  past: PastLine,
-  menu: PastMenu,
-  { modifierPrices = false }: PastLineRules = {},
-): CartLine | null {
+export function reorderedLine(past: PastLine, menu: PastMenu): CartLine | null {
   const found = menu.of(past)
   if (!found) return null
   const { item, level } = found
-  const extras = modifierPrices
-    ? sumOf(
-        past.modifierObjects,
-        ({ modifierId, quantity }) => quantity * (menu.modifier(modifierId)?.price ?? 0),
-      )
-    : 0
+  const extras = sumOf(
+    past.modifierObjects,
+    ({ modifierId, quantity }) => quantity * (menu.modifier(modifierId)?.price ?? 0),
+  )
   return receivedLine({
     ...past,
     comments: handleInput(past.comments),
@@ -51,7 +43,7 @@ export function reorderedLines(
   rules: PastLineRules = {},
 ): { lines: CartLine[]; unavailable: number } {
   const lines = past.flatMap((line) =>
-    isAvailable(line, menu, rules) ? (reorderedLine(line, menu, rules) ?? []) : [],
+    isAvailable(line, menu, rules) ? (reorderedLine(line, menu) ?? []) : [],
   )
   return { lines, unavailable: past.length - lines.length }
 }

@@ -3,7 +3,6 @@ import type { Services } from '../../foundation/services'
 /** Whether somebody can pay now. Otherwise they are told, before any page or sheet opens. */
 export function hasNetwork({ notices, platform }: Pick<Services, 'notices' | 'platform'>): boolean {
   const isOnline = platform.network.isOnline()
-  if (!isOnline)
-    void notices.tellProblem('NO_NETWORK_CONNECTIVITY', 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
+  if (!isOnline) void notices.tellNoNetwork()
   return isOnline
 }

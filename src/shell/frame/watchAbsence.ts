@@ -1,25 +1,19 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 
-type Uses = Pick<Services, 'actions' | 'customer' | 'loading' | 'platform' | 'texts'>
+type Uses = Pick<Services, 'actions' | 'customer' | 'loading' | 'notices' | 'platform'>
 
 /** Milliseconds after which what the app knows is too old to go on with. */
 const LONG_ABSENCE = 900_000
 
 /** What the app does when people come back to it. */
-export function watchAbsence({ actions, customer, loading, platform, texts }: Uses): void {
+export function watchAbsence({ actions, customer, loading, notices, platform }: Uses): void {
   let left = Date.now()
   /** Closes the notice about the network; undefined while none is open. */
   let closeNotice: (() => void) | undefined
 
   const tellOffline = () => {
-    const notice = platform.dialogs.alert({
-      title: capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')),
-      message: texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN') + texts.t('FULL_STOP'),
-      buttons: [{ text: texts.t('OK'), answer: true }],
-      until: new Promise<void>((resolve) => (closeNotice = resolve)),
-    })
-    void notice.finally(() => (closeNotice = undefined))
+    const isBack = new Promise<void>((resolve) => (closeNotice = resolve))
+    void notices.tellNoNetwork(isBack).finally(() => (closeNotice = undefined))
   }
 
   platform.network.onChange((online) => {

@@ -10,11 +10,7 @@ type Uses = Pick<Services, 'cart' | 'connection' | 'notices' | 'platform' | 'sto
 export function mayGoOn(use: Uses, { store, orderType }: { store: Store; orderType: number }): boolean {
   const { cart, connection, notices, platform, storeDetails, texts } = use
   const refuse = ({ title, message }: StoreNotice) => void notices.tellProblem(title, message)
-  if (!platform.network.isOnline())
-    refuse({
-      title: 'NO_NETWORK_CONNECTIVITY',
-      message: 'PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN',
-    })
+  if (!platform.network.isOnline()) void notices.tellNoNetwork()
   else if (storeDetails.isComingSoon(store.id)) refuse(comingSoon)
   else if (orderType === ORDER_TYPE.delivery && !store.hasDelivery) refuse(noDelivery)
   else if (!cart.state.lines.length)
