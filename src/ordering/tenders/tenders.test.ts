@@ -234,7 +234,7 @@ test.each<[string, object, TesselWallet[], number[], number[]]>([
   [
     'an overdrawn purse pays nothing, and nobody pays its debt',
     {},
-    [aWallet(5, { balance: -500 }), aWallet(6, { balance: 1000 })],
+    [aPurse(5, { balance: -500 }), aPurse(6, { balance: 1000 })],
     [1000],
     [0],
   ],
