@@ -11,7 +11,7 @@ import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { CartPrices } from '../../ordering/prices/CartPrices'
 import { PayingPurses } from '../../payment/PayingPurses'
 import type { MenuScreen } from './goToBasket'
-import { lessOf, openPart, type PartScreen } from './lessOf'
+import { lessOf, openChosenDish, type ChosenDishScreen } from './lessOf'
 
 /** What is in the basket while people look at dishes, and the way to it. */
 export class StoreCartCtrl {
@@ -64,13 +64,14 @@ export class StoreCartCtrl {
   }
 
   lessOf(item: MenuItem): Promise<void> {
-    return lessOf(this.use, this.screen.life, item, this.partHost)
+    return lessOf(this.use, this.screen.life, item, this.chosenDishScreen)
   }
 
   async lessOfDeal(deal: MealDeal): Promise<void> {
     const [priced, ...others] = this.dealsLike(deal.id)
     if (priced && !others.length && priced.quantity === 1) this.cartPrices.changeDeal(priced, -1)
-    else if (priced) await openPart(this.use, this.screen.life, { dealId: deal.id }, this.partHost)
+    else if (priced)
+      await openChosenDish(this.use, this.screen.life, { dealId: deal.id }, this.chosenDishScreen)
   }
 
   /** The dishes belonged to one day. What people said of their order stays, and so does the order that they change. */
@@ -89,7 +90,7 @@ export class StoreCartCtrl {
     return this.cartPrices.cart.mealDeals.filter(({ id }) => id === dealId)
   }
 
-  private get partHost(): PartScreen {
+  private get chosenDishScreen(): ChosenDishScreen {
     const { days, store, taps } = this.menu
     return { cartPrices: this.cartPrices, store, date: days.date, dishes: taps }
   }

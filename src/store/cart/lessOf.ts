@@ -5,10 +5,10 @@ import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { CartPrices } from '../../ordering/prices/CartPrices'
-import type { BasketPart } from './basketPart'
+import type { ChosenDish } from './chosenDish'
 
 /** A screen with dishes that are in its basket, too. */
-export interface PartScreen {
+export interface ChosenDishScreen {
   readonly cartPrices: CartPrices
   readonly store: Store
   readonly date: Date
@@ -20,20 +20,20 @@ export async function lessOf(
   use: Services,
   life: Lifetime,
   { id }: MenuItem,
-  screen: PartScreen,
+  screen: ChosenDishScreen,
 ): Promise<void> {
   const { cart, cartTotals } = use
   const [line, ...others] = cart.state.lines.filter((one) => cartTotals.itemIdsOf(one).includes(id))
   if (line && !others.length) cart.decrementFromCart(line.id)
-  else await openPart(use, life, { itemId: (line && cartTotals.menu.of(line)?.item.id) ?? id }, screen)
+  else await openChosenDish(use, life, { itemId: (line && cartTotals.menu.of(line)?.item.id) ?? id }, screen)
 }
 
-export async function openPart(
+export async function openChosenDish(
   use: Services,
   life: Lifetime,
-  part: BasketPart,
-  { date, dishes, cartPrices, store }: PartScreen,
+  dish: ChosenDish,
+  { date, dishes, cartPrices, store }: ChosenDishScreen,
 ): Promise<void> {
-  const shown = { part, cartPrices, store, date, dishes }
-  await openLate(use, life, () => import('./BasketPartSheet.vue'), shown)
+  const shown = { dish, cartPrices, store, date, dishes }
+  await openLate(use, life, () => import('./ChosenDishSheet.vue'), shown)
 }

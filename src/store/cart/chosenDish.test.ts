@@ -3,7 +3,7 @@ import type { MenuItem } from '../../catalogue/records/menu'
 import { pricedCart } from '../../ordering/prices/pricedCart'
 import { standardiseCart } from '../../ordering/prices/standardiseCart'
 import { aLine } from '../../../testing/cart'
-import { basketPart } from './basketPart'
+import { linesOf } from './chosenDish'
 
 it('lists a dish with the units that a deal takes, and the deal with its own', () => {
   const reply = standardiseCart(
@@ -16,13 +16,13 @@ it('lists a dish with the units that a deal takes, and the deal with its own', (
   const dishes = { itemOf: () => ({ id: 7 }) as MenuItem, modifierName: () => null }
   const cart = pricedCart(reply, [aLine({ quantity: 3 })], dishes)
   expect(cart.lines[0]!.left).toEqual({ quantity: 1, price: 300 })
-  expect(basketPart(cart, { itemId: 7 })).toMatchObject({
+  expect(linesOf(cart, { itemId: 7 })).toMatchObject({
     lines: [{ left: { quantity: 3, price: 900 } }],
     mealDeals: [],
   })
-  expect(basketPart(cart, { dealId: 5 })).toMatchObject({
+  expect(linesOf(cart, { dealId: 5 })).toMatchObject({
     lines: [],
     mealDeals: [{ items: [{ quantity: 2 }] }],
   })
-  expect(basketPart(cart, { itemId: 8 }).lines).toEqual([])
+  expect(linesOf(cart, { itemId: 8 }).lines).toEqual([])
 })
