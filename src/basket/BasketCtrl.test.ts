@@ -44,29 +44,29 @@ async function openBasket(
     return ctrl
   }
   const ctrl = await open()
-  const { cartPrices } = ctrl.prices
-  const line = (dish: string) => cartPrices.cart.lines.find((one) => one.name.startsWith(dish))!
+  const { prices } = ctrl
+  const line = (dish: string) => prices.cart.lines.find((one) => one.name.startsWith(dish))!
   const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
   const place = () => services.navigation.current
   const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, asked, backend, ctrl, line, open, place, said, cartPrices }
+  return { ...phone, asked, backend, ctrl, line, open, place, said, prices }
 }
 
 it('takes up the basket that the phone keeps, and follows every change', async () => {
-  const { ctrl, line, cartPrices } = await openBasket('lunch')
+  const { ctrl, line, prices } = await openBasket('lunch')
   const shown = () => [
-    ...cartPrices.cart.lines.flatMap(({ name, left }) => (left.quantity ? `${left.quantity} ${name}` : [])),
-    ...cartPrices.cart.mealDeals.map(({ quantity, name }) => `${quantity} ${name}`),
+    ...prices.cart.lines.flatMap(({ name, left }) => (left.quantity ? `${left.quantity} ${name}` : [])),
+    ...prices.cart.mealDeals.map(({ quantity, name }) => `${quantity} ${name}`),
   ]
   const rest = ['1 Garden bowl', '1 Orchard apple', '1 Roast tomato soup']
   expect(shown()).toEqual(['1 Falafel wrap', ...rest, '2 Lunch for 7.50'])
-  const before = cartPrices.total.amount
+  const before = prices.total.amount
 
-  const [deal] = cartPrices.cart.mealDeals
+  const [deal] = prices.cart.mealDeals
   ctrl.lines.changeDeal(deal!, -1)
   expect(shown()).toEqual(['1 Falafel wrap', ...rest, '1 Lunch for 7.50'])
   await settled()
-  expect(cartPrices.total.amount).toBe(before - deal!.price / 2)
+  expect(prices.total.amount).toBe(before - deal!.price / 2)
 
   ctrl.lines.typeQuantity(line('Falafel wrap').line.id, 3)
   expect(line('Falafel wrap')).toMatchObject({ quantity: 4, left: { quantity: 3 } })
@@ -89,7 +89,7 @@ it.each([
 ])(
   'opens a dish with the units that its row shows, and %s breaks no deal',
   async (_, units, words, wraps) => {
-    const { ctrl, line, opened, services, cartPrices } = await openBasket('lunch')
+    const { ctrl, line, opened, services, prices } = await openBasket('lunch')
     ctrl.lines.openLine(line('Falafel wrap').line.id)
     await vi.waitFor(() => expect(opened).toHaveLength(1))
     const question = opened[0]!.props.question as ItemQuestion
@@ -99,15 +99,15 @@ it.each([
     dish.write(words)
     await dish.add()
     await settled()
-    const shown = cartPrices.cart.lines.filter(({ name }) => name.startsWith('Falafel wrap'))
+    const shown = prices.cart.lines.filter(({ name }) => name.startsWith('Falafel wrap'))
     expect(shown.map(({ left, quantity }) => `${left.quantity} of ${quantity}`)).toEqual(wraps)
-    expect(cartPrices.cart.mealDeals).toMatchObject([{ quantity: 2 }])
+    expect(prices.cart.mealDeals).toMatchObject([{ quantity: 2 }])
   },
 )
 
 it('asks once for a donation, and leads once to the checkout, however often somebody taps', async () => {
-  const { answers, ctrl, open, place, services, cartPrices, shown } = await openBasket('coffee')
-  const total = cartPrices.total.amount
+  const { answers, ctrl, open, place, services, prices, shown } = await openBasket('coffee')
+  const total = prices.total.amount
   const roundUp = 100 - (total % 100)
   ctrl.gifts.expandTippingAmountRow()
   const { tip } = ctrl.gifts
@@ -131,7 +131,7 @@ it('leads on as soon as the price is there, where somebody doesn’t wait for it
   const { ctrl, line, place } = await openBasket('lunch')
   ctrl.lines.changeLine(line('Garden bowl').line.id, 1)
   await nextTick()
-  expect([ctrl.prices.canGoOn, ctrl.isHeldUp]).toEqual([false, false])
+  expect([ctrl.basket.canGoOn, ctrl.isHeldUp]).toEqual([false, false])
   const gone = ctrl.proceedToCheckout()
   expect(ctrl.isHeldUp).toBe(true)
   await gone
@@ -141,13 +141,13 @@ it('leads on as soon as the price is there, where somebody doesn’t wait for it
 it('leads on though nobody says how much credit there is', async () => {
   const { backend, open } = await openBasket('lunch')
   backend.faults.set('/customer/creditAmount', { kind: 'silent' })
-  const { prices } = await open()
-  expect(prices.canGoOn).toBe(true)
+  const { basket } = await open()
+  expect(basket.canGoOn).toBe(true)
 })
 
 it('lets each line of an event be brought at its own time, and tells the kitchen', async () => {
-  const { answers, ctrl, opened, services, cartPrices } = await openBasket('lunch')
-  const [early, late] = cartPrices.cart.lines
+  const { answers, ctrl, opened, services, prices } = await openBasket('lunch')
+  const [early, late] = prices.cart.lines
   const latest = Date.now() + 20 * 3_600_000
   services.dropOffTimes.setMultipleDeliveryTime(latest)
   answers.push(new Date(latest - 3_600_000))
@@ -177,13 +177,13 @@ test.each([
 })
 
 it('loses nothing without a network, says so, and goes on when it is back', async () => {
-  const { backend, ctrl, line, place, said, services, cartPrices } = await openBasket('lunch')
+  const { backend, ctrl, line, place, said, services, prices } = await openBasket('lunch')
   backend.faults.set('*', { kind: 'offline' })
   services.connection.setInternetOffline(true)
   ctrl.lines.changeLine(line('Garden bowl').line.id, 1)
   await settled()
   expect(line('Garden bowl').left.quantity).toBe(2)
-  expect([cartPrices.total.isEstimate, ctrl.prices.canGoOn]).toEqual([true, false])
+  expect([prices.total.isEstimate, ctrl.basket.canGoOn]).toEqual([true, false])
   await ctrl.proceedToCheckout()
   expect([place()?.name, said()]).toEqual([
     'app.store-basket',
@@ -192,14 +192,14 @@ it('loses nothing without a network, says so, and goes on when it is back', asyn
   backend.faults.clear()
   services.connection.setInternetOffline(false)
   await settled()
-  expect([cartPrices.total.isEstimate, ctrl.prices.canGoOn]).toEqual([false, true])
+  expect([prices.total.isEstimate, ctrl.basket.canGoOn]).toEqual([false, true])
   expect(services.savedBaskets.baskets).toMatchObject([{ storeId: 11, cart: { length: 6 } }])
 })
 
 it('says when no time suits all dishes, and why the way on is barred', async () => {
   const { ctrl, place, said } = await openBasket('lunch', { store: { openingPeriods: [] } })
   const reason = expect.stringContaining('clashing time restrictions')
-  expect([ctrl.prices.canGoOn, said()]).toEqual([false, [reason]])
+  expect([ctrl.basket.canGoOn, said()]).toEqual([false, [reason]])
   await ctrl.proceedToCheckout()
   expect([place()?.name, said()]).toEqual(['app.store-basket', [reason]])
 })
@@ -207,7 +207,7 @@ it('says when no time suits all dishes, and why the way on is barred', async () 
 it('doesn’t lead on from a store that has closed since the last price', async () => {
   const { ctrl, place, said, services } = await openBasket('lunch')
   const store = services.stores.getStore(11)!
-  expect(ctrl.prices.canGoOn).toBe(true)
+  expect(ctrl.basket.canGoOn).toBe(true)
   store.openingPeriods = []
   await ctrl.proceedToCheckout()
   expect([place()?.name, said()]).toEqual([
@@ -232,13 +232,13 @@ it('takes only one dish away for quick taps, not also those that move up below t
 })
 
 it('leads to the menu and back, and leaves with the last dish, but keeps what was said', async () => {
-  const { ctrl, open, place, services, cartPrices } = await openBasket('grill')
+  const { ctrl, open, place, services, prices } = await openBasket('grill')
   ctrl.lines.notes = 'No onions'
   ctrl.addMore()
   await settled()
   expect(place()).toMatchObject({ name: 'app.store', params: { storeId: '13' } })
   const again = await open()
-  const [last, ...others] = cartPrices.cart.lines
+  const [last, ...others] = prices.cart.lines
   for (const { line } of others) services.cart.deleteItem(line.id)
   again.lines.changeLine(last!.line.id, -1)
   await settled()

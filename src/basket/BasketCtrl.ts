@@ -14,7 +14,7 @@ import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import type { CartPrices } from '../ordering/prices/CartPrices'
 import { suggestFromCart } from '../ordering/cart/suggestFromCart'
 import { Suggestions } from '../store/suggestions/Suggestions'
-import { BasketPrices } from './BasketPrices'
+import { PricedBasket } from './PricedBasket'
 import { backToMenu } from '../lines/backToMenu'
 import { LinesCtrl } from '../lines/LinesCtrl'
 import { editOnArrival } from './editOnArrival'
@@ -34,7 +34,7 @@ export class BasketCtrl {
     isOpen: false,
   })
   readonly store: Store
-  readonly prices: BasketPrices
+  readonly basket: PricedBasket
   readonly gifts: GiftsCtrl
   readonly sums: SumsCtrl
   readonly suggestions: Suggestions
@@ -48,8 +48,8 @@ export class BasketCtrl {
     const { life, params } = screen
     const store = use.stores.getStore(params.storeId)
     this.store = store ?? normaliseStore({}, 0)
-    this.prices = new BasketPrices(use, life, this.store)
-    this.gifts = new GiftsCtrl(use, life, this.store, () => this.prices.cartPrices.total.amount)
+    this.basket = new PricedBasket(use, life, this.store)
+    this.gifts = new GiftsCtrl(use, life, this.store, () => this.prices.total.amount)
     this.sums = new SumsCtrl(use, this.store, this.prices, this.gifts)
     this.lines = new LinesCtrl(use, life, this)
     this.suggestions = new Suggestions(use, this.store, this.lines.dishes)
@@ -62,8 +62,8 @@ export class BasketCtrl {
     return this.use.cart.date
   }
 
-  get cartPrices(): CartPrices {
-    return this.prices.cartPrices
+  get prices(): CartPrices {
+    return this.basket.prices
   }
 
   get isEmpty(): boolean {
@@ -71,7 +71,7 @@ export class BasketCtrl {
   }
 
   get possibleTimes(): PossibleTimes | null {
-    return this.prices.possibleTimes
+    return this.basket.possibleTimes
   }
 
   back(): void {
@@ -89,13 +89,13 @@ export class BasketCtrl {
 
   /** Somebody wants to go on, and waits for the price. */
   get isHeldUp(): boolean {
-    return this.proceeding.now && this.prices.isAwaited
+    return this.proceeding.now && this.basket.isAwaited
   }
 
   /** Two taps ask once and lead on once. */
   async proceedToCheckout(): Promise<void> {
     await this.proceeding.run(async () => {
-      await until(this.screen.life, () => !this.prices.isAwaited)
+      await until(this.screen.life, () => !this.basket.isAwaited)
       if (!this.mayProceed()) return
       // While somebody thinks about it, the basket may change.
       const isAsked = await this.gifts.offerRoundUp()
@@ -104,7 +104,7 @@ export class BasketCtrl {
   }
 
   private mayProceed(): boolean {
-    return mayProceed(this.use, this.store) && this.prices.mayGoOn()
+    return mayProceed(this.use, this.store) && this.basket.mayGoOn()
   }
 
   private async goToCheckout(): Promise<void> {
@@ -113,7 +113,7 @@ export class BasketCtrl {
     await navigation.go('app.store-checkout', {
       storeId: this.store.id,
       selectedSubstitutionOption: 0,
-      basketCartPrice: this.cartPrices.total.amount,
+      basketCartPrice: this.prices.total.amount,
     })
   }
 
@@ -133,8 +133,8 @@ export class BasketCtrl {
     if (this.store.preDecidedCollectionPoint)
       void menuPlaces.fetchMenuSubcategoryCollectionPoints(storeId).catch(() => {})
     const { cartOriginalIndex } = this.screen.params
-    editOnArrival(this.use, this.screen.life, this.prices.cartPrices, this.lines, cartOriginalIndex)
-    void this.prices.start()
+    editOnArrival(this.use, this.screen.life, this.prices, this.lines, cartOriginalIndex)
+    void this.basket.start()
     whenIdle(() => void this.refreshMenu())
   }
 

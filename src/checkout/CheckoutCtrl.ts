@@ -98,11 +98,6 @@ export class CheckoutCtrl {
     return this.prices.cart
   }
 
-  /** The name of the prices in `LinesScreen`. */
-  get cartPrices() {
-    return this.prices
-  }
-
   get date(): Date {
     return new Date(this.order.time ?? Date.now())
   }

@@ -75,11 +75,6 @@ export class ExpressCtrl {
     this.methods = new MethodsCtrl(use, this.payer, sheet)
   }
 
-  /** The name of the prices in `LinesScreen`. */
-  get cartPrices() {
-    return this.prices
-  }
-
   get date(): Date {
     return new Date(this.order.time ?? Date.now())
   }

@@ -77,7 +77,7 @@ export class FavouritesCtrl {
     void customer.retrieve().catch(() => {})
     this.taps.prepare()
     // Whoever comes back has a basket already.
-    void this.cart.cartPrices.price()
+    void this.cart.prices.price()
   }
 
   /** Fills the views. The orders come last: by then, the names of their dishes are known. */

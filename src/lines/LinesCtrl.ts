@@ -16,7 +16,7 @@ export interface LinesScreen {
   readonly store: Store
   /** The day for which the order is. */
   readonly date: Date
-  readonly cartPrices: CartPrices
+  readonly prices: CartPrices
   /** Leads to where people choose more. */
   addMore(): void
   /** The last dish has gone. */
@@ -87,13 +87,13 @@ export class LinesCtrl {
 
   /** The units of a line that its row doesn't show. A line without a row is seen whole. */
   private unitsInDeals(lineId: string): number {
-    const line = this.screen.cartPrices.cart.lines.find((one) => one.line.id === lineId)
+    const line = this.screen.prices.cart.lines.find((one) => one.line.id === lineId)
     return line?.left.quantity ? line.quantity - line.left.quantity : 0
   }
 
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {
     if (!this.isMeant(deal.name)) return
-    this.screen.cartPrices.changeDeal(deal, change)
+    this.screen.prices.changeDeal(deal, change)
     this.leaveWhenEmpty()
   }
 
@@ -118,7 +118,7 @@ export class LinesCtrl {
 
   /** Who taps a row away faster than they look doesn't mean the one that has moved up below the finger. */
   private isMeant(name: string): boolean {
-    const { cart, deals } = this.screen.cartPrices
+    const { cart, deals } = this.screen.prices
     const { name: before, time } = this.lastTap
     const isThere =
       cart.lines.some(({ left, line }) => line.id === before && left.quantity > 0) ||

@@ -87,7 +87,7 @@ export class ScanCtrl {
   }
 
   /** The name of the prices in `LinesScreen`. */
-  get cartPrices() {
+  get prices() {
     return this.sale.prices
   }
 

@@ -168,7 +168,7 @@ it('counts a dish in each place where the menu lists it, and takes less of it th
   expect(counts()).toEqual([2, 2])
   services.cart.addToCart([{ ...services.cart.state.lines[0]!, id: 'other', comments: 'with onion' }])
   await ctrl.cart.lessOf(dish('Wrap of the day'))
-  expect(opened[0]?.props).toMatchObject({ part: { itemId: dish('Falafel wrap').id } })
+  expect(opened[0]?.props).toMatchObject({ dish: { itemId: dish('Falafel wrap').id } })
 })
 
 it.each([

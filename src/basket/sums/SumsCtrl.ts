@@ -1,6 +1,6 @@
 import type { Store } from '../../catalogue/records/store'
 import type { Services } from '../../foundation/services'
-import type { BasketPrices } from '../BasketPrices'
+import type { CartPrices } from '../../ordering/prices/CartPrices'
 import type { GiftsCtrl } from './GiftsCtrl'
 import { PRICE_PROFILES } from '../../ordering/prices/priceProfiles'
 import { sumRows, type Sum } from '../../ordering/prices/sumRows'
@@ -12,27 +12,26 @@ export class SumsCtrl {
   constructor(
     private readonly use: Pick<Services, 'credit' | 'currency' | 'customer' | 'texts'>,
     private readonly store: Store,
-    private readonly prices: BasketPrices,
+    private readonly prices: CartPrices,
     private readonly gifts: GiftsCtrl,
   ) {}
 
   get hasFailed(): boolean {
-    return this.prices.cartPrices.state.phase === 'failed'
+    return this.prices.state.phase === 'failed'
   }
 
   /** Nobody has said yet what the order comes to now. */
   get isAwaited(): boolean {
-    const { state, total } = this.prices.cartPrices
+    const { state, total } = this.prices
     return (total.isEstimate && !this.hasFailed) || state.isLate
   }
 
   /** There are no rows beside an estimate: those of the last price don't add up to it. */
   get rows(): Sum[] {
-    const { cartPrices } = this.prices
     const { store, use } = this
     const credit = use.credit.state.balance ?? 0
     const context = { store, credit, profile: PRICE_PROFILES.basket, texts: use.texts }
-    return this.hasFailed ? [] : sumRows(cartPrices.cart, context)
+    return this.hasFailed ? [] : sumRows(this.prices.cart, context)
   }
 
   /** Many rows in the foot would leave no room for the basket: they follow it. */
@@ -42,14 +41,14 @@ export class SumsCtrl {
 
   get calories(): string {
     const { currency, customer, texts } = this.use
-    const { calories } = this.prices.cartPrices.cart
+    const { calories } = this.prices.cart
     const isShown = customer.load()?.showCalories && calories && !this.hasFailed
     return isShown ? `${currency.formatCount(calories)} ${texts.t('KCAL')}` : ''
   }
 
   /** Vouchers pay for deals, and money for the rest. */
   get total(): string {
-    const { byVoucher, total } = this.prices.cartPrices
+    const { byVoucher, total } = this.prices
     const { donation, tip } = this.gifts
     const amount = total.amount + donation + tip - byVoucher.amount
     if (!byVoucher.count) return this.gifts.money(amount)

@@ -15,7 +15,7 @@ import { lessOf, openChosenDish, type ChosenDishScreen } from './lessOf'
 
 /** What is in the basket while people look at dishes, and the way to it. */
 export class StoreCartCtrl {
-  readonly cartPrices: CartPrices
+  readonly prices: CartPrices
   private readonly purses: PayingPurses
   private readonly proceeding = new Busy()
 
@@ -25,7 +25,7 @@ export class StoreCartCtrl {
     private readonly menu: MenuScreen & { readonly taps: Pick<LateItemOpener, 'openItem'> },
   ) {
     this.purses = new PayingPurses(use, menu.store.id)
-    this.cartPrices = new CartPrices(use, screen.life, {
+    this.prices = new CartPrices(use, screen.life, {
       profile: PRICE_PROFILES[menu.kind],
       question: () => (menu.isCovered ? null : { tesselWalletDatabaseIds: this.purses.ids }),
     })
@@ -39,7 +39,7 @@ export class StoreCartCtrl {
   get total(): string {
     const { buildings, currency } = this.use
     const { store } = this.menu
-    const { byVoucher, state, total } = this.cartPrices
+    const { byVoucher, state, total } = this.prices
     const amount = total.amount - byVoucher.amount
     const isHidden = store.pricesHidden || buildings.getCurrentBuilding().isFreeIssue
     if (isHidden || (byVoucher.count && !amount)) return ''
@@ -60,7 +60,7 @@ export class StoreCartCtrl {
   async start(): Promise<void> {
     this.purses.ask()
     await takeUpBasket(this.use, this.menu.store.id, 'present')
-    if (!this.screen.life.ended) void this.cartPrices.price()
+    if (!this.screen.life.ended) void this.prices.price()
   }
 
   lessOf(item: MenuItem): Promise<void> {
@@ -69,7 +69,7 @@ export class StoreCartCtrl {
 
   async lessOfDeal(deal: MealDeal): Promise<void> {
     const [priced, ...others] = this.dealsLike(deal.id)
-    if (priced && !others.length && priced.quantity === 1) this.cartPrices.changeDeal(priced, -1)
+    if (priced && !others.length && priced.quantity === 1) this.prices.changeDeal(priced, -1)
     else if (priced)
       await openChosenDish(this.use, this.screen.life, { dealId: deal.id }, this.chosenDishScreen)
   }
@@ -87,12 +87,12 @@ export class StoreCartCtrl {
   }
 
   private dealsLike(dealId: number) {
-    return this.cartPrices.cart.mealDeals.filter(({ id }) => id === dealId)
+    return this.prices.cart.mealDeals.filter(({ id }) => id === dealId)
   }
 
   private get chosenDishScreen(): ChosenDishScreen {
     const { days, store, taps } = this.menu
-    return { cartPrices: this.cartPrices, store, date: days.date, dishes: taps }
+    return { prices: this.prices, store, date: days.date, dishes: taps }
   }
 
   private async goOn(): Promise<void> {

@@ -9,7 +9,7 @@ import type { ChosenDish } from './chosenDish'
 
 /** A screen with dishes that are in its basket, too. */
 export interface ChosenDishScreen {
-  readonly cartPrices: CartPrices
+  readonly prices: CartPrices
   readonly store: Store
   readonly date: Date
   readonly dishes: Pick<LateItemOpener, 'openItem'>
@@ -32,8 +32,8 @@ export async function openChosenDish(
   use: Services,
   life: Lifetime,
   dish: ChosenDish,
-  { date, dishes, cartPrices, store }: ChosenDishScreen,
+  { date, dishes, prices, store }: ChosenDishScreen,
 ): Promise<void> {
-  const shown = { dish, cartPrices, store, date, dishes }
+  const shown = { dish, prices, store, date, dishes }
   await openLate(use, life, () => import('./ChosenDishSheet.vue'), shown)
 }

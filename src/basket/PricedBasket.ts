@@ -13,13 +13,13 @@ import { PayingPurses } from '../payment/PayingPurses'
 /** Types of order for which the customer chooses where they are handed over. */
 const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead]
 
-/** Keeps the basket priced, for the earliest time at which all of it can be ready. */
-export class BasketPrices {
+/** The basket with its price, for the earliest time at which all of it can be ready. */
+export class PricedBasket {
   readonly state = shallowReactive({
     /** The dishes have a time in common. */
     hasTime: true,
   })
-  readonly cartPrices: CartPrices
+  readonly prices: CartPrices
   private point: MeetingRoom | null = null
   private readonly purses: PayingPurses
 
@@ -29,7 +29,7 @@ export class BasketPrices {
     private readonly store: Store,
   ) {
     this.purses = new PayingPurses(use, store.id)
-    this.cartPrices = new CartPrices(use, life, {
+    this.prices = new CartPrices(use, life, {
       profile: PRICE_PROFILES.basket,
       question: () => this.question(),
       about: () => use.cart.state.wishes.cutlery,
@@ -43,7 +43,7 @@ export class BasketPrices {
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
     this.purses.ask()
     credit.getCreditAmount().catch(() => {})
-    await this.cartPrices.price()
+    await this.prices.price()
     // On the checkout, late directions would push down what people tap to pay.
     const place = { storeId: this.store.id, meetingRoomId: this.point?.id }
     if (this.point || !this.store.preDecidedCollectionPoint)
@@ -51,24 +51,24 @@ export class BasketPrices {
   }
 
   get isAwaited(): boolean {
-    const { phase } = this.cartPrices.state
+    const { phase } = this.prices.state
     return phase === 'waiting' || phase === 'pricing'
   }
 
   /** The basket can't be ordered as it is. A price that is still to come stops nobody: a tap waits for it. */
   get isStopped(): boolean {
-    return this.cartPrices.state.isOverLimit || !this.state.hasTime
+    return this.prices.state.isOverLimit || !this.state.hasTime
   }
 
   get canGoOn(): boolean {
-    return this.cartPrices.canGoOn && this.state.hasTime
+    return this.prices.canGoOn && this.state.hasTime
   }
 
   /** Whether people can go on to the checkout. If not, they are told why. Where no price has come, the foot says so. */
   mayGoOn(): boolean {
     // A store may have closed since the last price.
     this.state.hasTime &&= this.possibleTimes !== null
-    if (this.cartPrices.state.isOverLimit) this.cartPrices.tellLimit()
+    if (this.prices.state.isOverLimit) this.prices.tellLimit()
     else if (!this.state.hasTime) this.tellNoTime()
     return this.canGoOn
   }
@@ -105,6 +105,6 @@ export class BasketPrices {
   private check(): void {
     if (!this.state.hasTime) this.tellNoTime()
     // The backend prices what the menu no longer has.
-    if (this.cartPrices.cart.lines.some(({ item }) => !item)) this.use.cart.checkQuantityRestrictions()
+    if (this.prices.cart.lines.some(({ item }) => !item)) this.use.cart.checkQuantityRestrictions()
   }
 }
