@@ -2,9 +2,13 @@ import type { MenuReply as Reply } from '../../foundation/http/ResponseCache'
 import type { Services } from '../../foundation/services'
 import { anId, listOf, recordOf, type Reader } from '../../foundation/values/reader'
 import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
+import { settledWithin } from '../../foundation/settledWithin'
 import type { LoadedMenus, ReceivedMenu } from './LoadedMenus'
 import { menuReader } from './menuReader'
 import { StoreDownloads } from './StoreDownloads'
+
+/** Milliseconds within which the backend mostly answers. */
+const PATIENCE = 1_500
 
 type Uses = Pick<Services, 'build' | 'http' | 'liveMenus' | 'menuPlaces' | 'modifiers' | 'nutrition'>
 
@@ -51,11 +55,26 @@ export class MenuDownloads {
     private readonly menus: LoadedMenus,
   ) {}
 
-  /** Asks for what is missing; when nothing is, for everything anew. */
+  /**
+   * Asks for what is missing; when nothing is, for everything anew. Where the backend takes long, what the phone keeps
+   * serves until it has answered.
+   */
   async download(storeId: number): Promise<void> {
-    const parts = [this.menuStates, this.modifierStates]
-    const missing = parts.filter((part) => part.stateOf(storeId) !== DOWNLOAD_STATE.DOWNLOADED)
-    await Promise.all((missing.length ? missing : parts).map((part) => part.download(storeId)))
+    const missing = this.missing(storeId)
+    const parts = missing.length ? missing : [this.menuStates, this.modifierStates]
+    const asked = Promise.all(parts.map((part) => part.download(storeId)))
+    if (missing.length) {
+      await settledWithin(PATIENCE, asked)
+      await this.takeKept(storeId)
+      if (!this.missing(storeId).length) return
+    }
+    await asked
+  }
+
+  /** Takes what the phone keeps of a store, where nothing newer is there. */
+  async takeKept(storeId: number): Promise<void> {
+    const take = () => this.missing(storeId).map((part) => part.take(storeId))
+    await Promise.allSettled(this.use.http.fromPhone(take))
   }
 
   async refresh(storeId: number): Promise<RefreshResult> {
@@ -75,6 +94,11 @@ export class MenuDownloads {
     if (!reply.fromPhone || !this.menus.of(reply.storeId))
       this.menus.keep(reply.storeId, { cachedTime, menu })
     return 'menu downloaded'
+  }
+
+  private missing(storeId: number): StoreDownloads[] {
+    const parts = [this.menuStates, this.modifierStates]
+    return parts.filter((part) => part.stateOf(storeId) !== DOWNLOAD_STATE.DOWNLOADED)
   }
 
   private async ask(storeId: number): Promise<MenuReply | undefined> {

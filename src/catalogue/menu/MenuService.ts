@@ -53,11 +53,17 @@ export class MenuService {
   }
 
   /**
-   * Loads the menu of a store and its groups of modifiers. Never rejects: the states tell how it went. After a failure,
-   * the next call waits a little before it asks.
+   * Loads the menu of a store and its groups of modifiers. Never rejects: the states tell how it went. Where nobody
+   * answers for a while, the phone's own copy serves until then. After a failure, the next call waits a little before it
+   * asks.
    */
   download(storeId: number): Promise<void> {
     return this.downloads.download(storeId)
+  }
+
+  /** Takes what the phone keeps of a store's menu, where nothing newer is there. */
+  takeKept(storeId: number): Promise<void> {
+    return this.downloads.takeKept(storeId)
   }
 
   /** Rejects with "no store data" when nobody answers and no menu is stored. */

@@ -29,6 +29,12 @@ export class StoreDownloads {
     return download
   }
 
+  /** Asks once, apart from any download. Rejects without an answer. */
+  async take(storeId: number): Promise<void> {
+    await this.ask(storeId)
+    this.setState(storeId, DOWNLOAD_STATE.DOWNLOADED)
+  }
+
   private async start(storeId: number): Promise<void> {
     // An earlier download stays good for use while a newer one is asked for, and when that fails.
     const isThere = this.stateOf(storeId) === DOWNLOAD_STATE.DOWNLOADED

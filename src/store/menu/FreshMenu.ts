@@ -7,7 +7,10 @@ import { DOWNLOAD_STATE } from '../../foundation/settings/catalogue'
 import { settledWithin } from '../../foundation/settledWithin'
 import { whenIdle } from '../../foundation/whenIdle'
 
-type Uses = Pick<Services, 'events' | 'liveMenus' | 'menus' | 'nutrition' | 'platform' | 'promotions'>
+type Uses = Pick<
+  Services,
+  'events' | 'http' | 'liveMenus' | 'menus' | 'nutrition' | 'platform' | 'promotions'
+>
 
 const CHECK = 30_000
 /** Milliseconds for which dishes wait for deals, which would push them away if they came later. */
@@ -39,7 +42,7 @@ export class FreshMenu {
   }
 
   async start(): Promise<void> {
-    const { events, liveMenus, menus, platform, promotions } = this.use
+    const { events, http, liveMenus, menus, platform, promotions } = this.use
     const { life, storeId } = this
     life.every(CHECK, () => this.refresh())
     life.onEnd(platform.lifecycle.onResume(() => this.refresh()))
@@ -56,6 +59,8 @@ export class FreshMenu {
       whenIdle(() => this.refreshNow())
       return
     }
+    // Those of the last visit keep the place of the new ones.
+    http.fromPhone(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
     const deals = promotions.mealDealsAsMenuItems(storeId).catch(() => {})
     life.after(PATIENCE, () => (this.state.isLate = true))
     while (!this.isThere && !life.ended) await menus.download(storeId)
