@@ -1,11 +1,10 @@
 import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { chromium } from 'playwright-core'
+import './noon.mjs'
 import { findBrowser, home } from './prepare.mjs'
 
-/** Draws the picture of the README: three screens of the running demonstration, at noon, when everything is open. */
-const toNoon = 12 - new Date().getUTCHours()
-process.env.TZ = `Etc/GMT${toNoon > 0 ? '-' : '+'}${Math.abs(toNoon)}`
+/** Draws the picture of the README: three screens of the running demonstration. */
 process.env.PORT = '5190'
 process.env.BACKEND_PORT = '4190'
 const app = `http://localhost:${process.env.PORT}`
