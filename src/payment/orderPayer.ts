@@ -84,6 +84,8 @@ export interface Charged {
   token: string | null
   /** Id of the money that the provider has taken already. */
   chargeId?: string
+  /** True: the provider has the money of a top-up already, whatever becomes of its credit. */
+  isTaken?: boolean
   /** Method that has paid; none when nothing was left to pay. */
   method?: string
   /** True: the token holds a name and an address. */

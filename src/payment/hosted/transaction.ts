@@ -43,4 +43,6 @@ export async function toldBy<Reply, Told>(
 
 /** The charge of a provider that has the money already: an order names it, and credit is bought with it. */
 export const paidOutside = ({ buys, method }: Purchase, reference = ''): Charged =>
-  isOrder(buys) ? { method, token: TAKEN_OUTSIDE, chargeId: reference } : { method, token: reference }
+  isOrder(buys)
+    ? { method, token: TAKEN_OUTSIDE, chargeId: reference }
+    : { method, token: reference, isTaken: true }

@@ -92,6 +92,18 @@ test('a payment that the page refuses is told, and buys nothing', async () => {
   expect([phone.said(), phone.paid()]).toEqual([['Payment authentication failed'], []])
 })
 
+test('who has paid on the page, and is refused the credit, isn’t told that the payment has failed', async () => {
+  const phone = await rosa()
+  phone.backend.faults.set('/customer/buyCredit', {
+    kind: 'refused',
+    status: 200,
+    body: { successful: false },
+  })
+  const end = topUp(phone)
+  await phone.decide(true)
+  expect([await end, phone.said()]).toEqual(['unknown', [expect.stringContaining('You have paid')]])
+})
+
 test('who loses the app while Apple’s own sheet takes the money hears of it', async () => {
   const phone = await rosa()
   const { services, wallet } = phone

@@ -118,5 +118,5 @@ function paidOnPage(
   }
   if (isOrder(buys) && buys.payer.kind !== 'scan') return { method, token: TAKEN_OUTSIDE, chargeId: receipt }
   logAgreement({ actions }, what)
-  return { method, token: `apple:${receipt}` }
+  return { method, token: `apple:${receipt}`, isTaken: !isOrder(buys) }
 }

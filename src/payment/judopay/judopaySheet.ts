@@ -52,6 +52,7 @@ export async function payInSheet(
     return {
       method: what.method,
       token: `applepay-inapp:${JSON.stringify(card)}`,
+      isTaken: !isOrder(what.buys),
       finish: finishIn(judopay!),
     }
   } catch {

@@ -37,7 +37,7 @@ export class TopUp {
       return charged === false ? this.tellOpen() : charged
     } catch (reason) {
       if (reason instanceof AccountChanged) return null
-      return this.tellLost(this.charging.takesMoneyFirst ? 'asking' : 'buying')
+      return this.tellLost('buying')
     }
   }
 
@@ -69,13 +69,14 @@ export class TopUp {
   }
 
   private async pay(charged: Charged, token: string): Promise<TopUpEnd> {
-    await this.use.topUps.note(this.what, 'buying')
+    const { isTaken } = charged
+    const step = isTaken ? 'adding' : 'buying'
+    await this.use.topUps.note(this.what, step)
     const answer = await this.answerOf(() => this.buy(token))
-    const mayRefuse = !this.charging.takesMoneyFirst
-    const isTold = answer?.successful || (mayRefuse && (answer?.requires_action || isRefusal(answer)))
+    const isTold = answer?.successful || (!isTaken && (answer?.requires_action || isRefusal(answer)))
     const reply = isTold ? answer : null
     charged.finish?.(reply && reply.successful === true)
-    if (!reply) return this.tellLost('buying')
+    if (!reply) return this.tellLost(step)
     if (reply.successful) {
       this.log('payment success')
       return 'bought'
@@ -137,18 +138,12 @@ export class TopUp {
   private async tellLost(step: keyof typeof lostAt): Promise<'unknown'> {
     const { credit, notices, texts, topUps } = this.use
     this.log('payment error', {}, true)
-    void notices.alert(texts.t(lostAt[this.surely(step)]), texts.t('NO_ANSWER_YET'))
+    // A charge raises a badge's balance, but not yet that of the app.
+    const known = step === 'buying' && this.what.buys === 'credit' ? 'asking' : step
+    void notices.alert(texts.t(lostAt[known]), texts.t('NO_ANSWER_YET'))
     credit.refreshBalance().catch(() => {})
     await topUps.forget(this.what)
     return 'unknown'
-  }
-
-  /** How far a top-up has come for sure, once a charge was sent. */
-  private surely(step: keyof typeof lostAt): keyof typeof lostAt {
-    if (step !== 'buying') return step
-    if (this.charging.takesMoneyFirst) return 'adding'
-    // A charge raises a badge's balance, but not yet that of the app.
-    return this.what.buys === 'credit' ? 'asking' : step
   }
 
   /** Tells a refusal in the words of whoever refused. */

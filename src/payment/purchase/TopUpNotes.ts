@@ -7,7 +7,7 @@ import { isOrder, type Credit, type Purchase } from './purchase'
 
 /**
  * The last step that a top-up has taken. `asking`: a card or a plugin was asked for the money. `page`: it may have been
- * paid elsewhere. `buying`: the charge was sent. `adding`: it was confirmed, and the credit was asked for.
+ * paid elsewhere. `buying`: the charge was sent. `adding`: the money has gone, and the credit was asked for.
  */
 export type Step = 'asking' | 'page' | 'buying' | 'adding'
 
