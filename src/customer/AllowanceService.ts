@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { unlessRefused } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import {
   anId,
@@ -89,10 +90,8 @@ export class AllowanceService {
   }
 
   subscribeToMealPlan(mealPlanId: number | string, active: boolean): Promise<unknown> {
-    return this.use.accountBackend.post('/mealPlan/editSubscription', {
-      mealPlanId: Number(mealPlanId),
-      active,
-    })
+    const body = { mealPlanId: Number(mealPlanId), active }
+    return unlessRefused(this.use.accountBackend.post('/mealPlan/editSubscription', body))
   }
 
   private async ask(path: string, question: object): Promise<Allowance[]> {

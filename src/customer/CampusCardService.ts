@@ -1,3 +1,4 @@
+import { unlessRefused } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import {
   aFlag,
@@ -78,7 +79,7 @@ export class CampusCardService {
   /** Links the card at once; the empty text unlinks it. */
   updateTesselRealId(tesselRealId: string): Promise<unknown> {
     void this.use.customer.change({ tesselRealId })
-    return this.use.accountBackend.post('/customer/updateTesselRealId', { tesselRealId })
+    return unlessRefused(this.use.accountBackend.post('/customer/updateTesselRealId', { tesselRealId }))
   }
 
   /** Sends a code to the address under which the card is known. */

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { isRefusal } from '../foundation/http/reply'
+import { isRefusal, unlessRefused } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { aFlag, aNumber, aText, each, listOf, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { CreditRenewal } from './records'
@@ -135,7 +135,7 @@ export class CreditService {
   updateCreditRenewal(renewal: CreditRenewal, keeper: RenewalKeeper = 'customer'): Promise<unknown> {
     const { active, amount, threshold, token, paymentProviderId = 0 } = renewal
     const body = { active, amount, threshold, token, ...(keeper === 'customer' && { paymentProviderId }) }
-    return this.use.accountBackend.post(`/${keeper}/updateCreditRenewal`, body)
+    return unlessRefused(this.use.accountBackend.post(`/${keeper}/updateCreditRenewal`, body))
   }
 
   /** One purchase at a time, of either kind: a second tap must not pay twice. */

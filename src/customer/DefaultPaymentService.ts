@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { ifRefused } from '../foundation/http/AccountChanged'
+import { unlessRefused } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { aWord, orNothing } from '../foundation/values/reader'
 
@@ -36,7 +37,8 @@ export class DefaultPaymentService {
     this.state.defaultPayment = this.lastChoice = choice
     try {
       const body = { paymentMethodId }
-      const reply = await this.use.accountBackend.post('/customer/updateDefaultPaymentMethod', body)
+      const path = '/customer/updateDefaultPaymentMethod'
+      const reply = await unlessRefused(this.use.accountBackend.post(path, body))
       if (!reply) return await Promise.reject('error')
       this.saved = choice
       return reply

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { unlessRefused } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import type { PaymentProviderId } from '../foundation/settings/payment'
 import { Busy } from '../foundation/screens/Busy'
@@ -132,7 +133,8 @@ export class SubscriptionsService {
   }
 
   async cancelSubscription(subscriptionId: number): Promise<void> {
-    const reply = await this.use.accountBackend.post('/subscriptions/cancelSubscription', { subscriptionId })
+    const path = '/subscriptions/cancelSubscription'
+    const reply = await unlessRefused(this.use.accountBackend.post(path, { subscriptionId }))
     if (reply === null) await Promise.reject()
   }
 

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
@@ -87,7 +88,8 @@ export class RedeemCtrl {
       const { message, title } = await rewards.referralRedeem(code)
       customer.retrieve().catch(() => {})
       void notices.alert(message, title)
-    } catch {
+    } catch (refusal) {
+      if (refusal instanceof AccountChanged) return
       const message = this.say('AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
       void notices.alert(message, texts.t('ERROR'))
     }

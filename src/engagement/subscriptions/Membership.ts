@@ -53,7 +53,6 @@ export class Membership {
     )
     if (!failure) await subscriptions.joined.remove(this.subscriptionId)
     const isTold = await this.lookAgain(!!failure)
-    if (!this.isSameCustomer()) return
     if (failure && !isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___')
     else if (failure && subscriptions.joined.find(this.subscriptionId))
       this.tell('THERE_WAS_AN_ERROR_UNSUBSCRIBING', null, wordsIn(failure.reason))
@@ -82,7 +81,7 @@ export class Membership {
     { payment_intent_client_secret: secret = '' }: SubscriptionSignUpReply,
     plan: SubscriptionPlan,
   ): Promise<void> {
-    const { actions, notices, stores, texts } = this.use
+    const { actions, stores, texts } = this.use
     const log = `Subscription attempt ${plan.id} Authentication`
     const failed = texts.t('PAYMENT_AUTHENTICATION_FAILED')
     const answer = await askBank(
@@ -96,7 +95,7 @@ export class Membership {
     if ('words' in answer) {
       const message = wordsIn(answer.words) || failed
       actions.record(`${log} failure`, { message }, true)
-      void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+      this.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
     } else if (answer.paymentIntentId) {
       actions.record(`${log} success`, answer)
       await this.welcome(plan)
@@ -111,7 +110,6 @@ export class Membership {
       !isRefusal(reason) && !joined.find(this.subscriptionId) && Date.now() - begun < LONGEST_WAY
     let isTold = await this.lookAgain(true)
     while (isTold && mayArrive()) isTold = await this.lookAgain(true)
-    if (!this.isSameCustomer()) return
     if (!isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___')
     else if (joined.find(this.subscriptionId)) this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
     else this.refuse(plan, '', wordsIn(reason))
@@ -126,10 +124,10 @@ export class Membership {
   }
 
   private refuse({ id }: SubscriptionPlan, message = '', more: string | null = null): void {
-    const { actions, notices, texts } = this.use
+    const { actions, texts } = this.use
     actions.record(`Subscription attempt for ${id} unsuccessful`, { message }, true, true)
     const title = capitalizeFirstLetter(texts.t('THERE_WAS_AN_ERROR_SUBSCRIBING'))
-    if (message) void notices.alert(message, title)
+    if (message) this.alert(message, title)
     else this.tell('THERE_WAS_AN_ERROR_SUBSCRIBING', 'UNSUCCESSFUL', more)
   }
 
@@ -143,14 +141,19 @@ export class Membership {
   }
 
   private tell(message: TextKey, title: TextKey | null = null, more: string | null = null): void {
-    const { notices, texts } = this.use
+    const { texts } = this.use
     const sentence = texts.t(message) + texts.t('FULL_STOP') + (more ?? '')
-    void notices.alert(sentence.trim(), title ? capitalizeFirstLetter(texts.t(title)) : '')
+    this.alert(sentence.trim(), title ? capitalizeFirstLetter(texts.t(title)) : '')
   }
 
   /** Nobody is told to try again: they may have paid. */
   private tellThat(message: TextKey): void {
-    const { notices, texts } = this.use
-    void notices.alert(texts.t(message), texts.t('NO_ANSWER_YET'))
+    const { texts } = this.use
+    this.alert(texts.t(message), texts.t('NO_ANSWER_YET'))
+  }
+
+  /** Whoever uses the phone by now hears of no other's money. */
+  private alert(message: string, title: string): void {
+    if (this.isSameCustomer()) void this.use.notices.alert(message, title)
   }
 }

@@ -4,6 +4,7 @@ import type { Fault } from '../../../backend/Faults'
 import { inTime, passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import type { CardLibrary } from '../../platform/platform'
 import type { CardFrame } from '../../payment/freedompay/CardFrame'
 import { SubscriptionDetailsCtrl } from './SubscriptionDetailsCtrl'
 import { SubscriptionsCtrl } from './SubscriptionsCtrl'
@@ -136,6 +137,7 @@ test.each<
 
 test.each<[string, Record<string, Fault>, joined: boolean, RegExp]>([
   ['never arrives', { cancelSubscription: offline }, true, /^There was an error unsubscribing\.$/],
+  ['is refused', { cancelSubscription: refusal }, true, /^There was an error unsubscribing\. Not this card$/],
   [
     'has lost its answer',
     { cancelSubscription: { kind: 'cut', milliseconds: 0 } },
@@ -171,6 +173,21 @@ test('Stripe’s bank asks before anybody pays', async () => {
   await ctrl.standing.ask()
   expect([said(), !!ctrl.joined, ctrl.canJoin]).toEqual([[JOINED], true, false])
   expect(maya.customer.customerSubscriptions ?? []).toEqual([])
+})
+
+test('a bank that declines once the customer has signed out tells nobody else', async () => {
+  const { backend, cards, ctrl, said, services } = await open(FRUIT)
+  const asks = { success: false, requires_action: true, payment_intent_client_secret: 'secret' }
+  backend.faults.set('/subscriptions/signUp', { kind: 'refused', status: 200, body: asks })
+  let tell = (_answer: object) => {}
+  const handleCardPayment = vi.fn(() => new Promise((resolve) => (tell = resolve)))
+  vi.spyOn(cards, 'open').mockResolvedValue({ handleCardPayment } as unknown as CardLibrary)
+  const joined = ctrl.signUpToSubscription()
+  await vi.waitFor(() => expect(handleCardPayment).toHaveBeenCalled())
+  await services.session.endSession('menu')
+  tell({ error: { message: 'Card declined' } })
+  await joined
+  expect(said()).toEqual([])
 })
 
 test('the list opens the one that a link names, and isn’t left for ever', async () => {

@@ -40,6 +40,12 @@ export function isRefusal(reply: unknown): boolean {
   return messageOf(reply) !== null || success === false || successful === false
 }
 
+/** Rejects with a refusal, also with one that comes as a good answer. */
+export async function unlessRefused<Reply>(answer: Promise<Reply>): Promise<Reply> {
+  const reply = await answer
+  return isRefusal(reply) ? Promise.reject(reply) : reply
+}
+
 /**
  * Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules, and a line
  * that breaks may leave half a record. Neither tells anything.

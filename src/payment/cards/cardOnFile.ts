@@ -12,7 +12,7 @@ import { worldlineswissUpdates } from '../worldlineswiss/worldlineswissUpdates'
 
 type Uses = Pick<
   Services,
-  'accountBackend' | 'actions' | 'events' | 'notices' | 'platform' | 'savedCards' | 'texts'
+  'accountBackend' | 'actions' | 'events' | 'notices' | 'platform' | 'savedCards' | 'session' | 'texts'
 >
 
 /** Providers that take new cards on a page of their own. */
@@ -101,12 +101,14 @@ export async function addCardOnFile(
   if (!page) return
   const logThis = paymentLog(use, rules.name, 'add card', link.reference)
   logThis('listen for updates')
+  const isSameCustomer = use.session.watch()
   const wait = new PaymentWait(use, rules.result, link, logThis)
   wait.follow(page)
   void wait.result.then(async (update) => {
     logThis('cancel{}Listener')
     if (typeof update === 'string' || (await keep(use, provider, store, link, update, logThis))) return
-    void use.notices.alert(use.texts.t('CARD_SAVING_UNSUCCESSFUL'), use.texts.t('ERROR'))
+    if (isSameCustomer())
+      void use.notices.alert(use.texts.t('CARD_SAVING_UNSUCCESSFUL'), use.texts.t('ERROR'))
   })
 }
 

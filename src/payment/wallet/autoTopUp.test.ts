@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Fault } from '../../../backend/Faults'
 import { startSignedIn } from '../../../testing/phone'
 import type { CreditRenewal } from '../../customer/records'
 import { Lifetime } from '../../foundation/screens/Lifetime'
@@ -70,9 +71,12 @@ test('a window that closes drops what wasn’t saved, but not that somebody has 
   }
 })
 
-test('a failed save is told, and then what the backend holds shows', async () => {
+test.each<Fault>([
+  { kind: 'offline' },
+  { kind: 'refused', status: 200, body: { successful: false, message: 'Not now' } },
+])('a failed save is told, and then what the backend holds shows: %o', async (fault) => {
   const { autoTopUp, backend, shown, window } = await open()
-  backend.faults.set('/customer/updateCreditRenewal', { kind: 'offline' })
+  backend.faults.set('/customer/updateCreditRenewal', fault)
   await autoTopUp.switchTo(false, '41')
   window.end()
   await vi.waitFor(() => expect(autoTopUp.state.settings?.active).toBe(true))
