@@ -849,6 +849,7 @@ const french: Translation = {
   MALE: 'Homme',
   MAP: 'Carte',
   MAX: 'Max',
+  MAXIMUM: 'Maximum',
   MAXIMUM_AMOUNT_REACHED: 'Quantité maximale atteinte',
   MAXIMUM_AMOUNT_REACHED_FOR_MENU_SUBCATEGORY: 'Quantité maximale atteinte pour cette partie du menu',
   MAXIMUM_NUMBER_OF_ITEMS_IN_MENU_SUBCATEGORY_ALREADY_SELECTED:
@@ -871,6 +872,7 @@ const french: Translation = {
     'Votre compte est protégé par une double authentification. Pour vous connecter, saisissez ci-dessus le code affiché par votre application Google Authenticator',
   MFA_OTP_INSTRUCTION: 'Pour vous connecter, saisissez le code à usage unique contenu dans l’e-mail.',
   MIN: 'Min',
+  MINIMUM: 'Minimum',
   MINIMUM_AMOUNT_REQUIRED: 'Quantité minimale',
   MINIMUM_BASKET_AMOUNT_IS_REQUIRED: 'Un montant minimum est requis',
   MINIMUM_BASKET_AMOUNT_NOT_REACHED: 'Montant minimum du panier non atteint',

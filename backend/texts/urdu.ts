@@ -832,6 +832,7 @@ const urdu: Translation = {
   MALE: 'مرد',
   MAP: 'نقشہ',
   MAX: 'زیادہ سے زیادہ',
+  MAXIMUM: 'زیادہ سے زیادہ',
   MAXIMUM_AMOUNT_REACHED: 'زیادہ سے زیادہ تعداد پوری ہو گئی',
   MAXIMUM_AMOUNT_REACHED_FOR_MENU_SUBCATEGORY: 'مینو کے اس حصے سے زیادہ سے زیادہ تعداد پوری ہو گئی',
   MAXIMUM_NUMBER_OF_ITEMS_IN_MENU_SUBCATEGORY_ALREADY_SELECTED:
@@ -853,6 +854,7 @@ const urdu: Translation = {
     'آپ کا اکاؤنٹ دوہری تصدیق سے محفوظ ہے۔ لاگ اِن مکمل کرنے کے لیے Google Authenticator ایپ سے کوڈ لے کر اوپر درج کریں',
   MFA_OTP_INSTRUCTION: 'ای میل میں موجود ایک بار کا پاس کوڈ درج کر کے لاگ اِن مکمل کریں۔',
   MIN: 'منٹ',
+  MINIMUM: 'کم از کم',
   MINIMUM_AMOUNT_REQUIRED: 'کم از کم مقدار',
   MINIMUM_BASKET_AMOUNT_IS_REQUIRED: 'ٹوکری کی کم از کم رقم ضروری ہے',
   MINIMUM_BASKET_AMOUNT_NOT_REACHED: 'ٹوکری کی کم از کم رقم پوری نہیں ہوئی',

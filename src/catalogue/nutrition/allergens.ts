@@ -32,6 +32,10 @@ export function allergenDisplay(index: AllergenIndex, entries: readonly Allergen
   }
 }
 
+/** What the pictures of a card stand for. */
+export const namesOf = ({ allergenToShowOnStore }: Pick<AllergenDisplay, 'allergenToShowOnStore'>): string =>
+  allergenToShowOnStore.map(({ name }) => name).join(', ')
+
 /** Allergens on a card: those of the last level and of the modifiers that come with it. */
 export function cardAllergens(
   { menuItemLevels }: Pick<MenuItem, 'menuItemLevels'>,
