@@ -79,7 +79,7 @@ export class ReceiptActions {
 
   async editOrder(order: Trade): Promise<void> {
     await this.busy.run(async () => {
-      if (this.isTooLate(order, 'EDIT_TIME_HAS_PASSED')) return
+      if (!this.mayStillChange(order, 'EDIT_TIME_HAS_PASSED')) return
       const module = await fetchLate(this.use, () => import('../placedOrders/reopenOrder'))
       await module?.editOrder(this.use, this.life, order, { isSavedEvent: true })
     }, `edit ${order.id}`)
@@ -93,7 +93,7 @@ export class ReceiptActions {
         texts.t('CANCEL_ORDER'),
         { yes: 'CONTINUE', no: 'CANCEL', role: 'destructive' },
       )
-      if (!isMeant || this.life.ended || this.isTooLate(order, 'CANCEL_TIME_HAS_PASSED')) return
+      if (!isMeant || this.life.ended || !this.mayStillChange(order, 'CANCEL_TIME_HAS_PASSED')) return
       await this.cancel(order.id)
     }, `cancel ${order.id}`)
   }
@@ -117,11 +117,11 @@ export class ReceiptActions {
     else notices.tellFailure('FAILED_TO_CANCEL_ORDER', reply?.error)
   }
 
-  /** The button may have been drawn before the time ran out. */
-  private isTooLate(order: Trade, reason: 'EDIT_TIME_HAS_PASSED' | 'CANCEL_TIME_HAS_PASSED'): boolean {
+  /** Whether there is still time. If not, people are told: the button may have been drawn before it ran out. */
+  private mayStillChange(order: Trade, reason: 'EDIT_TIME_HAS_PASSED' | 'CANCEL_TIME_HAS_PASSED'): boolean {
     const { notices, texts } = this.use
-    if (this.canChange(order, Date.now())) return false
+    if (this.canChange(order, Date.now())) return true
     void notices.alert(texts.t(reason))
-    return true
+    return false
   }
 }

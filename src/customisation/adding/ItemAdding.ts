@@ -70,7 +70,8 @@ export class ItemAdding {
     return refusal ? null : data
   }
 
-  async isMeant(data: MenuItemData): Promise<boolean> {
+  /** Asks what must be asked about a dish. False: it got a no. */
+  async confirm(data: MenuItemData): Promise<boolean> {
     return (await this.declinedOf(data)) === null && !this.life.ended
   }
 

@@ -116,7 +116,7 @@ export class DealCtrl {
     const { data, isOpen } = before
       ? { data: { ...before, selectedQuantity: before.selectedQuantity + 1 }, isOpen: false }
       : beginDish(this.use, dish, this.store.id)
-    if (!this.picks.hasRoom(group, data)) return
+    if (!this.picks.mayTake(group, data)) return
     if (isOpen) {
       await this.customise(offered, dish)
       return
@@ -135,7 +135,7 @@ export class DealCtrl {
     const answer = await this.life.openOne(() => openItemWindow(this.use, this.questionOf(offered, dish)))
     if (!answer) return
     this.use.actions.record('Add to meal deal attempt', { mealDeal: deal.id, menuItem: dish.item.id })
-    if (this.picks.hasRoom(group, answer.data)) this.picks.keep(group, answer.data)
+    if (this.picks.mayTake(group, answer.data)) this.picks.keep(group, answer.data)
   }
 
   /** Opens a dish to read about it, also one that has sold out. Nothing is chosen there. */

@@ -53,7 +53,7 @@ export class DealPicks {
   }
 
   /** Whether the group takes the dish. Else says why it doesn't. */
-  hasRoom(group: MealDealEligibilityGroup, dish: MenuItemData): boolean {
+  mayTake(group: MealDealEligibilityGroup, dish: MenuItemData): boolean {
     const { notices, texts } = this.use
     const picks = withPick(this.all, group, dish)
     const isStruck = picks && judged(this.screen.deal, picks).struck.includes(group.eligibilityGroupId)

@@ -27,7 +27,7 @@ export async function addDeal(
     if (!ready) return false
     fit.push(ready)
   }
-  for (const dish of fit) if (!(await adding.isMeant(dish))) return false
+  for (const dish of fit) if (!(await adding.confirm(dish))) return false
   if (life.ended) return false
   actions.record('Add to cart meal deal')
   const batchId = generateSmallUUID()

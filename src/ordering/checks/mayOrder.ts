@@ -37,7 +37,7 @@ export async function mayOrder(use: Uses, screen: CheckedScreen): Promise<boolea
       return false
     }
   }
-  if (isByRobot(store, draft.orderType) && !(await isQuoted(use, screen.order))) return false
+  if (isByRobot(store, draft.orderType) && !(await mayBeBrought(use, screen.order))) return false
   const obstacle = lastObstacle(screen.order, Date.now())
   if (!obstacle) return true
   if (obstacle === TOO_EARLY) screen.moveTime()
@@ -59,7 +59,8 @@ const confirmDay = ({ notices, texts }: Uses): Promise<boolean> =>
     { no: 'CANCEL' },
   )
 
-async function isQuoted({ delivery, notices, texts }: Uses, order: OrderToCheck): Promise<boolean> {
+/** Whether somebody brings the order to its address. If not, people are told why. */
+async function mayBeBrought({ delivery, notices, texts }: Uses, order: OrderToCheck): Promise<boolean> {
   const reply = await delivery.quote(quoteRequest(order)).catch(() => undefined)
   if (reply?.success) return true
   const message =

@@ -32,7 +32,7 @@ export class CardCtrl {
 
   async deleteCard(): Promise<void> {
     const { card, page, use } = this
-    if (!card || this.busy.now || !(await this.isWanted())) return
+    if (!card || this.busy.now || !(await this.confirmDeletion())) return
     await this.busy.run(async () => {
       const isGone = await use.savedCards.deletePaymentMethod(page.cards, card.id)
       if (this.screen.life.ended) return
@@ -48,7 +48,7 @@ export class CardCtrl {
     else void navigation.go(this.page.wallet, {}, { replace: true })
   }
 
-  private async isWanted(): Promise<boolean> {
+  private async confirmDeletion(): Promise<boolean> {
     const { platform, texts } = this.use
     if (!this.page.asks) return true
     const answer = await platform.dialogs.alert({

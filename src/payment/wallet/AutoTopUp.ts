@@ -105,7 +105,7 @@ export class AutoTopUp {
 
   /** Switches automatic top-ups on, once the customer agrees, or off. `card`: the one that shows, and pays. */
   async switchTo(active: boolean, card: string): Promise<void> {
-    if (active && !(await this.isAgreed())) return
+    if (active && !(await this.askConsent())) return
     this.change({ active, token: card })
   }
 
@@ -159,7 +159,7 @@ export class AutoTopUp {
     }
   }
 
-  private async isAgreed(): Promise<boolean> {
+  private async askConsent(): Promise<boolean> {
     const { actions, platform, texts } = this.use
     const isAgreed = await platform.dialogs.alert({
       title: texts.t('AUTO_TOP_UP'),

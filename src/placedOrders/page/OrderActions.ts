@@ -60,7 +60,7 @@ export class OrderActions {
   async edit(): Promise<void> {
     await this.busy.run(async () => {
       this.use.actions.record('Edit Trade attempt', { page })
-      if (this.isTooLate('edit')) return
+      if (!this.mayStill('edit')) return
       const module = await this.fetchReopening()
       await module?.editOrder(this.use, this.life, this.order()!.trade)
     }, 'edit')
@@ -77,7 +77,7 @@ export class OrderActions {
     await this.busy.run(async () => {
       const { actions, orderRequests } = this.use
       actions.record('Trade Cancel attempt', { page })
-      if (this.isTooLate('cancel')) return
+      if (!this.mayStill('cancel')) return
       const { id } = this.order()!.trade
       const reply = await this.ask(orderRequests.cancelOrder(id), ORDER_STATE.cancelled)
       if (reply.successful) actions.record('Trade Cancel attempt success', { page })
@@ -142,14 +142,14 @@ export class OrderActions {
     return !!order && serverTime(order, this.clock.now) <= this.deadlineOf(change, order).end
   }
 
-  /** The button may have been drawn before the time ran out. */
-  private isTooLate(change: Change): boolean {
+  /** Whether there is still time. If not, people are told: the button may have been drawn before it ran out. */
+  private mayStill(change: Change): boolean {
     const { notices, texts } = this.use
     const order = this.order()!
     const { end, reason } = this.deadlineOf(change, order)
-    if (serverTime(order, Date.now()) <= end) return false
+    if (serverTime(order, Date.now()) <= end) return true
     void notices.alert(texts.t(failed[change]), texts.t(reason))
-    return true
+    return false
   }
 
   private deadlineOf(change: Change, { trade }: KnownOrder): ChangeDeadline {

@@ -72,19 +72,20 @@ export class SurveyCtrl {
 
   /** True once all answers have arrived. Until then, what was written stays. */
   async goOn(): Promise<boolean> {
-    if (Date.now() - this.askedAt < DOUBLE_TAP || this.isTooLong()) return false
+    if (Date.now() - this.askedAt < DOUBLE_TAP || !this.mayGoOn()) return false
     if (this.isLast) return (await this.busy.run(() => this.send())) ?? false
     this.askedAt = Date.now()
     this.state.index += 1
     return false
   }
 
-  private isTooLong(): boolean {
+  /** Whether the answer is short enough. If not, people are told. */
+  private mayGoOn(): boolean {
     const { answer_type, question_text: field } = this.question
-    if (answer_type !== 0 || (this.answer.answer_text ?? '').length <= MAX_ANSWER) return false
+    if (answer_type !== 0 || (this.answer.answer_text ?? '').length <= MAX_ANSWER) return true
     const { notices, texts } = this.use
     void notices.alert(texts.t('_FIELD__LENGTH_EXCEEDS__MAX_', { field, max: MAX_ANSWER }), field)
-    return true
+    return false
   }
 
   private async send(): Promise<boolean> {
