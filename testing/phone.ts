@@ -33,7 +33,7 @@ import { scriptedDisk, type ScriptedDisk } from '../src/platform/scripted/disk'
 import { ScriptedSupportChat } from '../src/platform/scripted/supportChat'
 import { ScriptedSystem } from '../src/platform/scripted/system'
 import { ScriptedTabs } from '../src/platform/scripted/tabs'
-import { ScriptedWallet } from '../src/platform/scripted/wallet'
+import { ScriptedWalletSheets } from '../src/platform/scripted/walletSheets'
 import { createServices } from '../src/shell/services'
 import { startBackend } from './backend'
 
@@ -55,7 +55,7 @@ export async function startPhone(backend = startBackend(), disk = scriptedDisk()
     cards: new ScriptedCards(),
     cardVault: new ScriptedCardVault(),
     frames: new ScriptedFrames(),
-    wallet: new ScriptedWallet(),
+    walletSheets: new ScriptedWalletSheets(),
     paymentKits: new ScriptedKits(),
     keyboard: scriptedKeyboard(),
     backButton: scriptedBackButton(),

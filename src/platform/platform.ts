@@ -70,7 +70,7 @@ export interface Platform {
   readonly health: HealthAbility
   readonly cards: CardLibraries
   readonly cardVault: CardVault
-  readonly wallet: WalletSheets
+  readonly walletSheets: WalletSheets
   readonly frames: HostedFrames
   readonly paymentKits: PaymentKits
   readonly review: ReviewAbility

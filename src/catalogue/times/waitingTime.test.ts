@@ -32,7 +32,7 @@ describe('the waiting-time badge', () => {
 })
 
 describe('the run of waiting times', () => {
-  it('begins with the first known time and holds twelve times', () => {
+  it('begins with the first known time and holds twelve', () => {
     const series = populateAvgTimePerSlot(
       aStore({ prepTimeJson: { '09:10': [60, 300], '09:20': [60, 900] } }),
       at('9:02'),

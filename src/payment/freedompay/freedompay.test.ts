@@ -339,22 +339,25 @@ test.each<[what: string, fault: Fault]>([
 })
 
 it('redeems the gift card after Apple Pay, and closes the sheet when that fails', async () => {
-  const { backend, ends, payer, paid, press, services, wallet } = await withGiftCard(500)
-  wallet.setUpApplePay()
+  const { backend, ends, payer, paid, press, services, walletSheets } = await withGiftCard(500)
+  walletSheets.setUpApplePay()
   await services.phoneWallet.check(payer.store)
   expect(services.phoneWallet.state.ready).toBe('applePay')
   backend.faults.set('/freedompay/redeemGiftCard', refused)
   await press('applePay')
-  expect([wallet.completed, paid()]).toEqual([['failure'], []])
+  expect([walletSheets.completed, paid()]).toEqual([['failure'], []])
   backend.faults.clear()
   await press('applePay')
   expect([paid(), ends.length]).toEqual([['Apple Pay: 500', 'gift card 4242: 500'], 1])
-  expect(wallet.requests.at(-1)).toMatchObject({ items: [{ amount: 5 }, { amount: 5 }], countryCode: 'GB' })
+  expect(walletSheets.requests.at(-1)).toMatchObject({
+    items: [{ amount: 5 }, { amount: 5 }],
+    countryCode: 'GB',
+  })
 })
 
 it('asks for Apple Pay once when the answer is lost, and writes nobody’s address down', async () => {
-  const { backend, payer, paid, press, services, wallet } = await atPayScreen()
-  wallet.setUpApplePay()
+  const { backend, payer, paid, press, services, walletSheets } = await atPayScreen()
+  walletSheets.setUpApplePay()
   await services.phoneWallet.check(payer.store)
   backend.faults.set('/trade/add', { kind: 'offline' })
   await press('applePay')
@@ -366,7 +369,7 @@ it('asks for Apple Pay once when the answer is lost, and writes nobody’s addre
   ])
   backend.faults.clear()
   await press('applePay')
-  expect([paid(), wallet.requests.length]).toEqual([['Apple Pay: 1000'], 1])
+  expect([paid(), walletSheets.requests.length]).toEqual([['Apple Pay: 1000'], 1])
 })
 
 test.each([

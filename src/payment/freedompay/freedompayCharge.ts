@@ -7,7 +7,7 @@ import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { askInFrame } from './askInFrame'
 import type { FrameEnd, OpenedFrame } from './framePlan'
-import { isPhoneWallet, payByWallet } from './payByWallet'
+import { isPhoneWallet, payByPhoneWallet } from './payByPhoneWallet'
 import { preAuthorise, type HpcPaymentReply } from './preAuthorise'
 import { bankAsksAt, CARD_FAILED, savedCardFrame } from './savedCardFrame'
 
@@ -19,7 +19,7 @@ export const freedompay: Charging = {
   paysBeforeGiftCard: isPhoneWallet,
   charge: (use) => async (what) => {
     const { buys, method, store } = what
-    if (isPhoneWallet(method)) return payByWallet(use, what)
+    if (isPhoneWallet(method)) return payByPhoneWallet(use, what)
     const isPaidLater = isOrder(buys) && buys.isPaidLater
     return bankAsksAt(store) && !isPaidLater ? payInFrame(use, what) : { method, token: method }
   },

@@ -14,7 +14,7 @@ export async function payByApple(
   { currency, edition, platform, texts }: Services,
   what: Purchase,
 ): Promise<Charged> {
-  const sheet = platform.wallet.freedompayApple!
+  const sheet = platform.walletSheets.freedompayApple!
   const amount = currency.unitsOf(what.amount, currencyOf(what))
   const name = texts.t(isOrder(what.buys) ? 'TOTAL' : 'CREDIT')
   const paid = await sheet.makePaymentRequest({
@@ -63,7 +63,7 @@ export async function payByGoogle(
   merchantId: string,
 ): Promise<Charged> {
   const { googleBundleIdName, partnerName } = edition.state
-  const answer = await platform.wallet.freedompayGoogle!.makePaymentRequest({
+  const answer = await platform.walletSheets.freedompayGoogle!.makePaymentRequest({
     merchantId,
     gateway: FREEDOMPAY_GOOGLEPAY_NATIVE_GATEWAY,
     gpMerchantName: partnerName,

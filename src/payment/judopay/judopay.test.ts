@@ -106,13 +106,13 @@ test('who has paid on the page, and is refused the credit, isn’t told that the
 
 test('who loses the app while Apple’s own sheet takes the money hears of it', async () => {
   const phone = await rosa()
-  const { services, wallet } = phone
+  const { services, walletSheets } = phone
   const { features } = services.build.settings
   const isNative = vi.spyOn(features, 'useNativeApplePayJudopay', 'get').mockReturnValue(true)
   onTestFinished(() => isNative.mockRestore())
-  wallet.setUpApplePay()
-  const sheet = { ...wallet.judopay!, makePaymentRequest: () => new Promise<never>(() => {}) }
-  vi.spyOn(wallet, 'judopay', 'get').mockReturnValue(sheet)
+  walletSheets.setUpApplePay()
+  const sheet = { ...walletSheets.judopay!, makePaymentRequest: () => new Promise<never>(() => {}) }
+  vi.spyOn(walletSheets, 'judopay', 'get').mockReturnValue(sheet)
   void topUp(phone)
   await passTime(2_000)
   const next = await startPhone(phone.backend, scriptedDisk(new Map(phone.disk.values)))

@@ -18,7 +18,7 @@ export async function payInSheet(
   { credentials, request }: Begun,
 ): Promise<Charged | null> {
   const { currency, edition, platform, texts } = use
-  const { judopay } = platform.wallet
+  const { judopay } = platform.walletSheets
   const amount = currency.unitsOf(what.amount, currencyOf(what))
   // The app may be killed before it can use the money.
   await notePayment(use, what)

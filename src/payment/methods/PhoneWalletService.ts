@@ -32,7 +32,7 @@ export class PhoneWalletService {
     const { build, paymentProvider, platform } = this.use
     const { provider } = paymentProvider
     const { wallet, way } = phoneWalletWay(provider, platform.name, build.settings.features) ?? {}
-    const { applePay } = platform.wallet
+    const { applePay } = platform.walletSheets
     if (!wallet || !way) Object.assign(this.state, nothing)
     else if (way === 'page' && provider === 'JUDOPAY' && asksForPages && applePay)
       Object.assign(this.state, await askApplePay(applePay))
@@ -44,7 +44,7 @@ export class PhoneWalletService {
   }
 
   private async askJudopay(): Promise<PhoneWalletService['state']> {
-    const { judopay } = this.use.platform.wallet
+    const { judopay } = this.use.platform.walletSheets
     const isReady = await judopay?.canMakePayments(
       JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
       JUDOPAY_APPLEPAY_NATIVE_MERCHANT_CAPABILITIES,
@@ -53,7 +53,7 @@ export class PhoneWalletService {
   }
 
   private async askFreedompay(wallet: PhoneWallet): Promise<PhoneWalletService['state']> {
-    const { freedompayApple, freedompayGoogle } = this.use.platform.wallet
+    const { freedompayApple, freedompayGoogle } = this.use.platform.walletSheets
     if (!freedompayApple && !freedompayGoogle) return nothing
     await freedompayApple?.canMakePayments(
       FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
@@ -64,7 +64,7 @@ export class PhoneWalletService {
   }
 
   private async ask(wallet: PhoneWallet, at: PaidAt): Promise<PhoneWalletService['state']> {
-    const { applePay, googlePay } = this.use.platform.wallet
+    const { applePay, googlePay } = this.use.platform.walletSheets
     const key = publishableKeyOf(await this.use.partner.whenLoaded(), at)
     if (googlePay) {
       await googlePay.setKey(key)

@@ -47,8 +47,8 @@ async function openMethods(provider: PaymentProviderId = 1) {
 }
 
 test('the usual way pays once it can; a late answer of the phone changes nothing that was chosen', async () => {
-  const { answers, payer, open, opened, services, wallet } = await openMethods()
-  wallet.setUpApplePay()
+  const { answers, payer, open, opened, services, walletSheets } = await openMethods()
+  walletSheets.setUpApplePay()
   await services.defaultPayment.updateDefaultPayment('applePay')
   const methods = open()
   expect(methods.chosen?.id).toBe('pm_1')

@@ -41,7 +41,7 @@ export const finishIn =
 
 async function openSheet(use: Uses, what: Purchase): Promise<Charged | null> {
   const { currency, platform, texts } = use
-  const { applePay, googlePay } = platform.wallet
+  const { applePay, googlePay } = platform.walletSheets
   const { amount, buys } = what
   const code = currencyOf(what)
   const units = currency.unitsOf(amount, code)

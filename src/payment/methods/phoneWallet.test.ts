@@ -23,14 +23,14 @@ test.each([
 })
 
 test('Apple Pay is offered once the phone has a card for it, and its sheet closes with the outcome', async () => {
-  const { services, shown, wallet } = await startSignedIn()
+  const { services, shown, walletSheets } = await startSignedIn()
   const { phoneWallet } = services
   for (const [says, ready, isSetUp] of [
     [new Error(APPLE_PAY_WITHOUT_CARD), null, true],
     [new Error('No wallet'), null, false],
     [APPLE_PAY_READY, 'applePay', true],
   ] as const) {
-    wallet.apple = says
+    walletSheets.apple = says
     await phoneWallet.check(null)
     expect(phoneWallet.state).toEqual({ ready, isSetUp })
   }
@@ -38,22 +38,22 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
   const topUp = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
   const charged = await payByPhone(services, topUp)
   expect(charged).toMatchObject({ method: 'applePay', token: 'pm_apple' })
-  expect(wallet.requests[0]).toMatchObject({
+  expect(walletSheets.requests[0]).toMatchObject({
     currencyCode: 'GBP',
     items: [{ amount: 10.5 }, { amount: 10.5 }],
   })
   for (const isPaid of [true, false, null]) charged!.finish!(isPaid)
-  expect(wallet.completed).toEqual(['success', 'failure', 'success'])
-  wallet.paid.push(new Error('closed'))
+  expect(walletSheets.completed).toEqual(['success', 'failure', 'success'])
+  walletSheets.paid.push(new Error('closed'))
   expect(await payByPhone(services, topUp)).toBeNull()
   expect(shown).toMatchObject([{ message: 'Payment authentication failed' }])
 })
 
 test('a wallet offers no page of Apple Pay that the phone has no card for', async () => {
-  const { services, wallet } = await startSignedIn()
+  const { services, walletSheets } = await startSignedIn()
   const { paymentProvider, phoneWallet } = services
   paymentProvider.state.selectedPaymentProvider = 2
-  wallet.apple = new Error(APPLE_PAY_WITHOUT_CARD)
+  walletSheets.apple = new Error(APPLE_PAY_WITHOUT_CARD)
   await phoneWallet.check(null, true)
   expect(phoneWallet.state).toEqual({ ready: null, isSetUp: true })
   await phoneWallet.check(null)
@@ -61,11 +61,11 @@ test('a wallet offers no page of Apple Pay that the phone has no card for', asyn
 })
 
 test('only a real token of Google Pay pays', async () => {
-  const { services, wallet } = await startSignedIn()
-  wallet.google = true
+  const { services, walletSheets } = await startSignedIn()
+  walletSheets.google = true
   const payment = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
-  wallet.paid.push('nonsense')
+  walletSheets.paid.push('nonsense')
   expect(await payByPhone(services, payment)).toBeNull()
   expect(await payByPhone(services, payment)).toEqual({ method: 'googlePay', token: 'tok_google' })
-  expect(wallet.requests[1]).toEqual({ amount: '10.50', currencyCode: 'GBP' })
+  expect(walletSheets.requests[1]).toEqual({ amount: '10.50', currencyCode: 'GBP' })
 })

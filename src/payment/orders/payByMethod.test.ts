@@ -11,10 +11,10 @@ import { stripe } from '../purchase/stripeCharge'
 /** Maya's phone, without credit, and with an americano in the basket, which costs 260. */
 async function start() {
   const phone = await startSignedIn()
-  const { backend, services, shown, wallet } = phone
+  const { backend, services, shown, walletSheets } = phone
   const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
   maya.credit = 0
-  wallet.setUpApplePay()
+  walletSheets.setUpApplePay()
   await Promise.all([services.stores.list(), services.latestOrder.refreshLatestOrder(-1)])
   services.cart.fillCart({ storeId: 12, lines: [aLine({ menuItemLevelId: 120_031 })] })
   const screen = await openPayScreen(services)
@@ -97,23 +97,25 @@ it('lets the bank ask although the first answer was lost', async () => {
 })
 
 it('opens the phone’s sheet with what is left to pay, and closes it with the outcome', async () => {
-  const { backend, press, result, said, wallet } = await start()
-  wallet.paid.push(new Error('closed'))
+  const { backend, press, result, said, walletSheets } = await start()
+  walletSheets.paid.push(new Error('closed'))
   await press('applePay')
   expect([result(), said()]).toEqual([[[], 0, false], ['Payment authentication failed']])
   backend.site.mishap.next = 'refused'
   await press('applePay')
-  expect([result(), said(), wallet.completed]).toEqual([
+  expect([result(), said(), walletSheets.completed]).toEqual([
     [[], 0, false],
     ['Your bank has refused the payment'],
     ['failure'],
   ])
   await press('applePay')
-  expect([result(), wallet.completed]).toEqual([
+  expect([result(), walletSheets.completed]).toEqual([
     [['Apple Pay: 260'], 1, true],
     ['failure', 'success'],
   ])
-  expect(wallet.requests.at(-1)).toMatchObject({ items: [{ label: 'Total', amount: 2.6 }, { amount: 2.6 }] })
+  expect(walletSheets.requests.at(-1)).toMatchObject({
+    items: [{ label: 'Total', amount: 2.6 }, { amount: 2.6 }],
+  })
 })
 
 it('frees the button whatever goes wrong with the sheet', async () => {

@@ -15,7 +15,7 @@ import { noKits, playedKits } from './playedKits'
 import { playedPrinters } from './playedPrinters'
 import { noSupportChat } from './supportChat'
 
-type Played = Pick<Platform, 'bluetooth' | 'name' | 'paymentKits' | 'supportChat' | 'wallet'>
+type Played = Pick<Platform, 'bluetooth' | 'name' | 'paymentKits' | 'supportChat' | 'walletSheets'>
 
 const KEY = 'phone'
 const noSheets: WalletSheets = {
@@ -49,7 +49,7 @@ export function playedPhone(dialogs: Dialogs, backend: string): Played {
     bluetooth: playedPrinters(`${backend}/pages/printer`),
     paymentKits: playedKits(dialogs, name),
     supportChat: playedChat(),
-    wallet: { ...noSheets, ...sheets },
+    walletSheets: { ...noSheets, ...sheets },
   }
 }
 
@@ -58,7 +58,7 @@ export const noPhone = (): Played => ({
   bluetooth: noBluetooth(),
   paymentKits: noKits,
   supportChat: noSupportChat(),
-  wallet: noSheets,
+  walletSheets: noSheets,
 })
 
 /** The key Backspace plays it, except where people type. */

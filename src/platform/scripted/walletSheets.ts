@@ -11,7 +11,7 @@ import type {
 } from '../platform'
 
 /** A phone's wallet whose person a test decides. */
-export class ScriptedWallet implements WalletSheets {
+export class ScriptedWalletSheets implements WalletSheets {
   /** What the phone says of Apple's wallet; an error is a refusal with that message. Null: it has none. */
   apple: string | Error | null = null
   /** Whether Google's wallet can pay; null: the phone has none. */
@@ -96,7 +96,7 @@ export class ScriptedWallet implements WalletSheets {
         }
   }
 
-  private pay(request: ScriptedWallet['requests'][0], usual: string): string {
+  private pay(request: ScriptedWalletSheets['requests'][0], usual: string): string {
     this.requests.push(request)
     const paid = this.paid.shift() ?? usual
     if (paid instanceof Error) throw paid

@@ -8,7 +8,7 @@ import { payOnPage } from './payOnPage'
 export const isPhoneWallet = (method: string): boolean => method === 'applePay' || method === 'googlePay'
 
 /** Pays by the phone's own sheet, or on a page outside the app where there is none. */
-export async function payByWallet(use: Services, what: Purchase): Promise<Charged | null> {
+export async function payByPhoneWallet(use: Services, what: Purchase): Promise<Charged | null> {
   const { build, freedompay } = use
   const { buys, method } = what
   const { useNativeApplePayFreedompay, useNativeGooglePayFreedompay } = build.settings.features
