@@ -10,7 +10,7 @@ import { pastCart, type PastCartRules, type PastOrder } from './cart/pastCart'
 import { mayReplaceBasket } from './cart/mayReplaceBasket'
 import { aboutPerson } from './cart/questions'
 import { suggestFromCart } from './cart/suggestFromCart'
-import { isAccepted, waitsForStore } from '../orders/records/orderStates'
+import { isUnderWay } from '../orders/records/orderStates'
 
 type Uses = Parameters<typeof suggestFromCart>[0] &
   Pick<
@@ -43,9 +43,8 @@ export async function takeUpOrder(
   const { cart, chosenPlace, notices, orders, orderType, stores, texts } = use
   const store = stores.getStores().find(({ id }) => id === order.storeId)
   const { meetingRoomId, trade } = order
-  const isUnderWay = !!trade && (waitsForStore(trade.state) || isAccepted(trade.state))
   if (!stores.getStore(order.storeId)) return refuse(use, order, rules, 'YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE')
-  if (isUnderWay && !rules.edits) return refuse(use, order, rules, 'PROCESSING_ORDER')
+  if (trade && isUnderWay(trade.state) && !rules.edits) return refuse(use, order, rules, 'PROCESSING_ORDER')
   if (!store) return refuse(use, order, rules, 'STORE_TEMPORARILY_UNAVAILABLE')
   const isKnown = await loadMenu(use, store.id)
   if (life.ended) return false

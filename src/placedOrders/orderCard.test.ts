@@ -20,5 +20,7 @@ test.each<[Partial<Store>, boolean]>([
   [{ aifiEnabled: true }, false],
 ])('a store with %o makes an order again: %s', (fields, expected) => {
   const store = { id: 11, hasOfficeCollection: true, ...fields } as Store
-  expect([canReorder(aTrade(), [store]), canReorder(aTrade(), [])]).toEqual([expected, false])
+  const done = aTrade({ state: 6 })
+  expect([canReorder(done, [store]), canReorder(done, [])]).toEqual([expected, false])
+  expect(canReorder(aTrade({ state: 3 }), [store])).toBe(false)
 })

@@ -11,9 +11,7 @@ export function isUsable(purse: TesselWallet, cart: CampusCardTerms['cart']): bo
   const isUnlimited = isMealPlan(purse)
     ? purse.mealTenderUnlimited
     : purse.tenderType === TENDER_TYPE.unlimited
-  return (
-    purse.databaseId in cart.possibleTesselDatabaseIdsMapMultiple && (!!isUnlimited || purse.balance > 0)
-  )
+  return purse.databaseId in cart.possibleTesselDatabaseIdsMapMultiple && (!!isUnlimited || purse.balance > 0)
 }
 
 /** Leaves out the purses that can't pay a new price. They stay out until the person wants them again. */

@@ -21,5 +21,7 @@ const failed: readonly number[] = [
 
 export const waitsForStore = (state: number): boolean => state >= 0 && state <= 2
 export const isAccepted = (state: number): boolean => accepted.includes(state)
+/** Neither done nor failed, and nobody has to come first. */
+export const isUnderWay = (state: number): boolean => waitsForStore(state) || isAccepted(state)
 export const hasFailed = (state: number): boolean => failed.includes(state)
 export const isOver = (state: number): boolean => state === ORDER_STATE.done || hasFailed(state)

@@ -1,5 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
-import { hasFailed, isAccepted, ORDER_STATE, waitsForStore } from '../records/orderStates'
+import { hasFailed, isAccepted, isUnderWay, ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
 import { getCourierStep } from './couriers'
 import type { DeliveryNotice } from './DeliveryNoticeService'
@@ -61,7 +61,7 @@ function getDeliveryStage(trade: Trade): OrderStage {
 /** The stage where no courier says anything. A delivery for a chosen time counts as accepted while it waits. */
 function kitchenStage(state: number): number {
   if (state === ORDER_STATE.done) return 1
-  return waitsForStore(state) || isAccepted(state) ? 0 : -1
+  return isUnderWay(state) ? 0 : -1
 }
 
 /** Whether anything can still happen to the order: only then is it worth following. */
