@@ -72,9 +72,9 @@ export class AutoTopUp {
       const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
       // Changes that somebody makes meanwhile stay.
       if (this.state.settings !== this.sent) return
-      this.confirmed = this.sent = this.isSavedByButton
-        ? settings
-        : fitRenewal(settings, offered, otherAmount)
+      // What is charged by itself shows, also where the site no longer offers it.
+      const isTrue = settings.active || this.isSavedByButton
+      this.confirmed = this.sent = isTrue ? settings : fitRenewal(settings, offered, otherAmount)
       this.state.settings = this.confirmed
     } catch (refusal) {
       if (!this.state.settings) this.state.trouble = reasonOf(refusal, platform)

@@ -40,9 +40,16 @@ async function open(settings = stored, saved: 'soon' | 'button' = 'soon') {
 
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 
-test('several changes are saved once, 3 s after the last, in steps that the site offers', async () => {
+test.each([
+  ['in use show as they are', true, 750],
+  ['off show in steps that the site offers', false, 500],
+])('settings that are %s', async (_what, active, threshold) => {
+  const { autoTopUp } = await open({ ...stored, active })
+  expect(autoTopUp.state.settings?.threshold).toBe(threshold)
+})
+
+test('several changes are saved once, 3 s after the last', async () => {
   const { autoTopUp, sent } = await open()
-  expect(autoTopUp.state.settings?.threshold).toBe(500)
   for (const amount of [1000, 2000, 2500]) {
     autoTopUp.change({ amount })
     await seconds(1)
@@ -50,7 +57,7 @@ test('several changes are saved once, 3 s after the last, in steps that the site
   await seconds(1.9)
   expect(sent).toEqual([])
   await seconds(0.1)
-  expect(sent).toEqual([{ ...stored, amount: 2500, threshold: 500 }])
+  expect(sent).toEqual([{ ...stored, amount: 2500 }])
 })
 
 test('a window that closes drops what wasn’t saved, but not that somebody has switched it off', async () => {
@@ -61,13 +68,13 @@ test('a window that closes drops what wasn’t saved, but not that somebody has 
   expect([changed.sent, changed.autoTopUp.state.settings?.amount]).toEqual([[], 1500])
 
   for (const saved of ['soon', 'button'] as const) {
-    const off = await open({ ...stored, threshold: 500 }, saved)
+    const off = await open(stored, saved)
     off.autoTopUp.change({ amount: 2500 })
     await off.autoTopUp.switchTo(false, '41')
     await seconds(1)
     off.window.end()
     await seconds(0)
-    expect(off.sent).toEqual([{ ...stored, active: false, threshold: 500 }])
+    expect(off.sent).toEqual([{ ...stored, active: false }])
   }
 })
 
