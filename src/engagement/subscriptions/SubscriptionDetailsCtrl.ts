@@ -114,8 +114,18 @@ export class SubscriptionDetailsCtrl {
       return
     }
     if (!hasNetwork(this.use)) return
-    const choice = { subscription, plan, cardId: card.id, life: this.screen.life }
-    await subscriptions.changing.run(() => new Membership(this.use, subscription.id).join(choice))
+    await subscriptions.changing.run(async () => {
+      // Its price may have changed since people read it.
+      await this.offers.ask()
+      const offer = this.subscription ?? subscription
+      const now = offer.subscriptionPlans.find(({ id }) => id === plan.id) ?? plan
+      const choice = { subscription: offer, plan: now, cardId: card.id, life: this.screen.life }
+      if (now.costPerPayment <= plan.costPerPayment) await new Membership(this.use, offer.id).join(choice)
+      else {
+        const price = this.priceOf(now)
+        void notices.alert(texts.t('THE_PRICE_IS__PRICE__NOW___', { price }), texts.t('NOTICE'))
+      }
+    })
     this.lookIfUnsure()
   }
 

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { codesToTry } from '../../../backend/site/CardHost'
 import type { Fault } from '../../../backend/Faults'
+import type { TestBackend } from '../../../testing/backend'
 import { inTime, passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
@@ -15,6 +16,11 @@ const TEA = 63
 /** The backend has the words. */
 const JOINED = 'SUCCESSFULLY_SUBSCRIBED.'
 const LEFT = 'SUCCESSFULLY_UNSUBSCRIBED.'
+
+const offerOf = ({ site }: TestBackend, subscriptionId: number) =>
+  Object.values(site.subscriptions)
+    .flat()
+    .find(({ id }) => id === subscriptionId)!
 
 function stopClock(): void {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
@@ -58,6 +64,19 @@ test('ten taps join once; the way out asks first', async () => {
     expect.stringContaining('CANCEL_THIS_SUBSCRIPTION'),
     LEFT,
   ])
+})
+
+test('nobody joins at a higher price than they have read', async () => {
+  const { backend, ctrl, paid, said } = await open(FRUIT)
+  offerOf(backend, FRUIT).subscriptionPlans[0]!.costPerPayment = 1299
+  await ctrl.signUpToSubscription()
+  expect([paid(), said(), ctrl.priceOf(ctrl.plan!)]).toEqual([
+    [],
+    [expect.stringContaining('costs £12.99 a month now')],
+    '£12.99 a month',
+  ])
+  await ctrl.signUpToSubscription()
+  expect(paid()).toEqual([1299])
 })
 
 test('where a site can’t tell what it offers, people can ask again', async () => {
@@ -212,8 +231,10 @@ test('the list opens the one that a link names, and isn’t left for ever', asyn
 /** Iris pays with Freedompay in Britain, where banks ask. */
 test('with Freedompay a plan is joined in the frame, at its own price, after the bank’s question', async () => {
   const { backend, ctrl, frames, opened, paid, said, services } = await open(TEA, 'session-of-iris')
-  Object.assign(ctrl.subscription!, { currency: 'jpy' })
-  ctrl.plan!.costPerPayment = 1500
+  const offer = offerOf(backend, TEA)
+  offer.currency = 'jpy'
+  offer.subscriptionPlans[0]!.costPerPayment = 1500
+  await ctrl.offers.ask()
   stopClock()
   void ctrl.signUpToSubscription()
   await passTime(1_100)
