@@ -15,15 +15,19 @@ export type TopUpEnd = 'bought' | 'refused' | 'unknown'
 
 /** Buys credit. It goes on when its screen is left, and when the app is killed. */
 export class TopUpService {
-  /** The purchase that is under way. Charge buttons rest meanwhile, on every screen. */
-  readonly state = shallowReactive({ charging: null as Purchase<Credit> | null })
+  readonly state = shallowReactive({
+    /** The purchase that is under way. Charge buttons rest meanwhile, on every screen. */
+    charging: null as Purchase | null,
+    /** The last one that may still be paid on its page. People hear of it before they pay again. */
+    awaited: null as Purchase | null,
+  })
   private readonly notes: TopUpNotes
   private turn: Promise<unknown> = Promise.resolve()
 
   /** The charge of a provider may need any service. */
   constructor(private readonly use: Services) {
     this.notes = new TopUpNotes(use)
-    use.events.on('userLogOut', () => (this.state.charging = null))
+    use.events.on('userLogOut', () => Object.assign(this.state, { charging: null, awaited: null }))
   }
 
   async buy(what: Purchase<Credit>): Promise<TopUpEnd> {
@@ -37,13 +41,14 @@ export class TopUpService {
       return topUp && charged ? await this.inTurn(() => topUp.settle(charged)) : 'refused'
     } finally {
       this.release(what)
+      if (this.state.awaited === what) this.state.awaited = null
       this.notes.leave(what)
     }
   }
 
   /** Lets people buy again, while this purchase waits on a page of its own. */
   release(what: Purchase): void {
-    if (this.state.charging === what) this.state.charging = null
+    if (this.state.charging === what) Object.assign(this.state, { charging: null, awaited: what })
   }
 
   /** Notes how far a top-up has come, in case the app is killed. `keys`: of its payment on a page. */
