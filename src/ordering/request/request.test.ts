@@ -10,7 +10,7 @@ import { earlierPayment } from '../tenders/earlierPayment'
 import { splitBill, type Means } from '../tenders/splitBill'
 import { newDraft, type OrderDraft } from './orderDraft'
 import { orderRecord } from './orderRecord'
-import { isPaidLater } from './paidLater'
+import { isPaidLater, isUnpaid } from './paidLater'
 
 const noon = new Date(2027, 0, 4, 12, 35).getTime()
 const room = { id: 5, name: 'Room 2.1' }
@@ -184,9 +184,16 @@ test.each<[what: string, order: Order, sent: object]>([
   expect(Object.fromEntries(named)).toEqual(sent)
 })
 
-test('an event is paid later as long as it can be called off', () => {
-  const store = { hospitalityPostPaymentEnabled: true, hospitalityAllowedCancellationTimeInHours: 48 }
+test('an event is paid later as long as it can be called off, and unpaid until it is over', () => {
+  const rules = { hospitalityPostPaymentEnabled: true, hospitalityAllowedCancellationTimeInHours: 48 }
+  const store = { id: 11, meetingRooms: [], ...rules }
   const inHours = (hours: number, orderType = 4) =>
     isPaidLater(store, orderType, noon + hours * 3_600_000, noon)
   expect([inHours(48), inHours(49), inHours(49, 7)]).toEqual([false, true, false])
+  const placed = { type: 4, submitTime: noon, requestedCompletionTime: noon + 50 * 3_600_000 }
+  expect([3, 6, 7].map((state) => isUnpaid({ ...aTrade({ ...placed, state }), store }))).toEqual([
+    true,
+    false,
+    false,
+  ])
 })

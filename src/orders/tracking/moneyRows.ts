@@ -25,8 +25,13 @@ const unsaid: readonly TextKey[] = ['CREDIT', 'TOTAL', 'REFUNDED']
 /** A card tells of credit together with what the store gives. */
 const notOnCards: readonly TextKey[] = ['SUBTOTAL', 'CREDIT']
 
-/** Page and receipt tell of deposits everywhere: people get them back. */
-export function moneyRows(trade: Trade, pricesHidden: boolean, view: MoneyView = 'page'): MoneyRow[] {
+/** Page and receipt tell of deposits everywhere: people get them back. `isUnpaid`: the total is still to be charged. */
+export function moneyRows(
+  trade: Trade,
+  pricesHidden: boolean,
+  view: MoneyView = 'page',
+  isUnpaid = false,
+): MoneyRow[] {
   const deposits: Sum[] = [
     {
       name: 'BOTTLE_DEPOSIT' as const,
@@ -41,7 +46,7 @@ export function moneyRows(trade: Trade, pricesHidden: boolean, view: MoneyView =
   ].flatMap(({ charged, name, refunded }) =>
     charged && charged > 0 ? [{ name, amount: charged - (refunded ?? 0) }] : [],
   )
-  const rows = prices(trade)
+  const rows = prices(trade, isUnpaid)
   if (view === 'card') return pricesHidden ? [] : onCard(trade, [...deposits, ...rows])
   if (!pricesHidden) return [...deposits, ...rows]
   const named = view === 'receipt' ? rows.filter(({ name }) => !unsaid.includes(name)) : []
@@ -81,8 +86,8 @@ export const costOf = (trade: Partial<Trade>): number =>
   paidFor(trade) - (trade.tippingAmount ?? 0) - (trade.donationAmount ?? 0)
 
 /** Rows in the order in which people add them up: what makes the subtotal, what was given on top, and who paid. */
-function prices(trade: Trade): Sum[] {
-  const [cost, total] = [costOf(trade), trade.amountChargedToCustomer ?? 0]
+function prices(trade: Trade, isUnpaid: boolean): Sum[] {
+  const cost = costOf(trade)
   const tax = trade.totalTaxAddedToBasketSubtotal ?? 0
   const delivery = trade.amountChargedToCustomerForDelivery ?? 0
   const discounts = trade.amountDiscountedFromPromotions ?? 0
@@ -92,7 +97,9 @@ function prices(trade: Trade): Sum[] {
   // Orders have no sums for fees, campus cards and badges: they are what the others leave open.
   const dishes = trade.totalMerchandiseValue ?? cost
   const fees = cost - (dishes - discounts + deposits + tax + delivery)
-  const others = paidFor(trade) - allowance - credit - total
+  const left = paidFor(trade) - allowance - credit
+  const total = isUnpaid ? left : (trade.amountChargedToCustomer ?? 0)
+  const others = left - total
 
   const rows: Sum[] = [
     { name: 'TAX', amount: tax },

@@ -189,6 +189,16 @@ test.each<[order: string, amounts: ReceivedTrade, expected: string]>([
   expect(rowsOf(amounts, true, 'card')).toEqual([])
 })
 
+test('an event that is paid once it is over still has its price to pay', () => {
+  const event = aTrade({ amountCharged: 5300, amountChargedToAllowance: 1300, amountChargedToCustomer: 0 })
+  const rows = moneyRows(event, false, 'page', true)
+  expect(rows.map(({ amount, name }) => `${name} ${amount}`)).toEqual([
+    'SUBTOTAL 5300',
+    'ALLOWANCE 1300',
+    'TOTAL 4000',
+  ])
+})
+
 test('without prices, the page tells of deposits only, and the receipt names what there was', () => {
   const order = {
     amountCharged: 1000,
