@@ -26,13 +26,15 @@ async function openList() {
   return { ...phone, list, toasts: () => phone.shown.map(({ message }) => message) }
 }
 
-async function openMap() {
+async function openMap(type = (_ctrl: NewAddressCtrl) => {}) {
   const phone = await openList()
   phone.geocoder.answer = async () => quayside
   phone.list.goToNewAddress()
   await isAt(phone.services, 'app.new-address')
   const ctrl = new NewAddressCtrl(phone.services, await visit(phone.services, 'app.new-address'))
-  await ctrl.openMap({} as HTMLElement)
+  const opening = ctrl.openMap({} as HTMLElement)
+  type(ctrl)
+  await opening
   const map = phone.maps.drawn[0]!
   return { ...phone, ctrl, map, handed: phone.services.addresses.state }
 }
@@ -163,6 +165,19 @@ it('goes to a place that was searched by name', async () => {
   await vi.waitFor(() => expect(ctrl.state.suggestions).toHaveLength(1))
   ctrl.choose()
   await vi.waitFor(() => expect(toasts()).toEqual(["No details available for input: 'Atlantis'"]))
+})
+
+it('keeps what was typed before the map came, and takes it at once with the key that ends the search', async () => {
+  const { ctrl, geocoder, handed } = await openMap((early) => {
+    early.startSearch()
+    early.search('Mill')
+  })
+  geocoder.suggestions = [mill, { ...mill, name: 'Quay', formattedAddress: '2 Quay, Hull, UK' }]
+  await vi.waitFor(() => expect(ctrl.state.suggestions).toHaveLength(1))
+  expect([ctrl.state.searchText, geocoder.lookedUp]).toEqual(['Mill', []])
+  ctrl.search('Quay')
+  ctrl.choose()
+  await vi.waitFor(() => expect(handed.addressSearchedByUser?.description).toBe('2 Quay'))
 })
 
 it('shows the phone’s place only when it may know it', async () => {

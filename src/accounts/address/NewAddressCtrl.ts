@@ -19,6 +19,7 @@ const WHILE_TYPING = 250
 interface State {
   map: 'coming' | 'ready' | 'missing'
   searchText: string
+  searching: boolean
   suggestions: SuggestedPlace[]
   location: 'idle' | 'searching' | 'located'
 }
@@ -28,6 +29,7 @@ export class NewAddressCtrl {
   readonly state = reactive<State>({
     map: 'coming',
     searchText: '',
+    searching: false,
     suggestions: [],
     location: 'idle',
   })
@@ -71,13 +73,15 @@ export class NewAddressCtrl {
         this.address.lookUpSoon()
       },
     )
-    this.address.lookUp()
+    // The map may come only after somebody has begun to type.
+    if (this.state.searching) this.search(this.state.searchText)
+    else this.address.lookUp()
   }
 
   startSearch(): void {
     // An address that is still awaited would overwrite what is being typed.
     this.address.forget()
-    this.state.searchText = ''
+    Object.assign(this.state, { searching: true, searchText: '' })
     this.placeChosen = false
   }
 
@@ -86,15 +90,15 @@ export class NewAddressCtrl {
     const isLast = life.ask('search')
     this.state.searchText = text
     life.after(WHILE_TYPING, async () => {
-      if (!isLast() || !this.map) return
-      const { geocoder } = this.use.platform
-      const found = text.trim() ? await geocoder.suggest(text, this.map.area).catch(() => []) : []
+      if (!isLast()) return
+      const found = await this.suggest(text)
       if (isLast()) this.state.suggestions = found
     })
   }
 
   /** An abandoned search gives way to the address of the centre again. */
   endSearch(): void {
+    this.state.searching = false
     this.screen.life.after(AFTER_THE_SEARCH, () => {
       if (this.placeChosen || !this.map) return
       this.state.suggestions = []
@@ -102,12 +106,15 @@ export class NewAddressCtrl {
     })
   }
 
-  /** Who chooses nothing takes the first suggestion. */
-  choose(suggestion = this.state.suggestions[0]): void {
+  /** Who chooses nothing takes the first suggestion, which may still be to come: those that show are of fewer letters. */
+  choose(suggestion?: SuggestedPlace): void {
+    if (!this.map) return
     this.screen.life.ask('search')
-    this.state.suggestions = []
+    Object.assign(this.state, { searching: false, suggestions: [] })
     this.placeChosen = true
-    this.address.follow((isLast) => this.goTo(isLast, suggestion))
+    this.address.follow(async (isLast) =>
+      this.goTo(isLast, suggestion ?? (await this.suggest(this.state.searchText))[0]),
+    )
     this.use.notices.hideKeyboard()
   }
 
@@ -132,6 +139,11 @@ export class NewAddressCtrl {
       this.use.addresses.setLocation(map.centre)
       await this.use.navigation.go('app.confirm-address')
     })
+  }
+
+  private async suggest(text: string): Promise<SuggestedPlace[]> {
+    const { geocoder } = this.use.platform
+    return this.map && text.trim() ? geocoder.suggest(text, this.map.area).catch(() => []) : []
   }
 
   /** Moves the map to the place; false where the map service can't say where that is. */
