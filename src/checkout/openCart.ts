@@ -69,8 +69,9 @@ export async function openCart(
  */
 async function endEdit(use: Uses): Promise<void> {
   const { cart, sentOrder } = use
-  const sent = cart.state.editOrderDetails && (await sentOrder.open())
-  if (sent?.cartId !== cart.state.cartId) await endOldEdit(use)
+  if (!cart.state.editOrderDetails) return
+  const sent = await sentOrder.open()
+  if (sent.every(({ cartId }) => cartId !== cart.state.cartId)) await endOldEdit(use)
 }
 
 /** Looks for what the kitchen has run out of since the menu was loaded. */

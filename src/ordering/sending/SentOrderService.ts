@@ -23,9 +23,10 @@ const NEWEST = 'newestOrderTime'
 /** The basket that was ordered last. */
 const ORDERED = 'orderedBasket'
 
-/** Remembers the order that was sent last until its end is known, also when the app is killed before. */
+/** Remembers the last order to each outlet until its end is known, also when the app is killed before. */
 export class SentOrderService {
-  private sent: SentOrder | null = null
+  /** Empty also while nobody has asked the phone. */
+  private sent: readonly SentOrder[] = []
   private sending: Promise<unknown> = Promise.resolve()
   private readonly ordered = new Set<string>()
   /** When orders were placed that don't wait in the queue, by the server's clock. */
@@ -33,14 +34,14 @@ export class SentOrderService {
 
   constructor(private readonly use: Uses) {
     use.events.on('userLogOut', () => {
-      this.sent = null
+      this.sent = []
       this.ordered.clear()
       this.unqueued.clear()
     })
   }
 
   /** Notes the order before anything leaves the phone. */
-  async remember(order: Omit<SentOrder, 'newestKnown' | 'queued' | 'time'>): Promise<void> {
+  async remember(order: Omit<SentOrder, 'newestKnown' | 'queued' | 'time'>): Promise<SentOrder> {
     const { knownOrders, offlineOrders, storage } = this.use
     // A queued order that has been placed already would count as still to come, and this one be missed for it.
     const waiting = await offlineOrders.getOfflineOrders()
@@ -48,9 +49,10 @@ export class SentOrderService {
     const before = await storage.getCustomData<number>(NEWEST).catch(() => null)
     const newestKnown = Math.max(knownOrders.newestPlaced, Number(before) || 0)
     const queued = await this.countQueued(order)
-    this.sent = { ...order, time: Date.now(), newestKnown, queued }
-    const { paid, ...written } = this.sent
-    await storage.setCustomData(KEY, paid?.isPersonal ? written : this.sent)
+    const sent = { ...order, time: Date.now(), newestKnown, queued }
+    const others = (await this.read()).filter(({ storeId }) => storeId !== order.storeId)
+    await this.keep([...others, sent])
+    return sent
   }
 
   /**
@@ -77,20 +79,15 @@ export class SentOrderService {
 
   /** The order couldn't leave the phone. */
   stay(uuid: string): void {
-    const { sent } = this
-    if (uuid !== sent?.uuid) return
-    this.forget()
     // Only a charge made before is still of use.
-    if (!sent.paid?.chargeId) return
-    this.sent = { ...sent, hasStayed: true }
-    void this.use.storage.setCustomData(KEY, this.sent)
+    const left = (sent: SentOrder) => (sent.paid?.chargeId ? { ...sent, hasStayed: true } : [])
+    void this.keep(this.sent.flatMap((one) => (one.uuid === uuid ? left(one) : one)))
   }
 
-  /** The end of the order is known. A newer one stays. */
-  forget(uuid = this.sent?.uuid): void {
-    if (uuid !== this.sent?.uuid) return
-    this.sent = null
-    void this.use.storage.removeData(KEY)
+  /** The end of the order is known. */
+  forget(uuid: string): void {
+    const others = this.sent.filter((one) => one.uuid !== uuid)
+    if (others.length < this.sent.length) void this.keep(others)
   }
 
   /**
@@ -107,8 +104,8 @@ export class SentOrderService {
     if (submitTime) this.unqueued.add(submitTime)
     void this.use.storage.setCustomData(ORDERED, { cartId, dishes })
     void this.noteNewest(submitTime ?? 0)
-    const uuid = this.sent?.uuid
-    void isGone.then(() => this.forget(uuid))
+    const sent = this.sent.find((one) => one.cartId === cartId)
+    void isGone.then(() => sent && this.forget(sent.uuid))
   }
 
   isOrdered(cartId: string): boolean {
@@ -126,19 +123,16 @@ export class SentOrderService {
     this.sending = sending.catch(() => {})
   }
 
-  /** The sent order that still has no end, once nobody is busy with it any more. */
-  async open(): Promise<SentOrder | null> {
+  /** The sent orders that still have no end, once nobody is busy with one any more. */
+  async open(): Promise<readonly SentOrder[]> {
     await this.sending
-    const kept = this.sent ?? (await this.use.storage.getCustomData(KEY).catch(() => null))
-    this.sent ??= sentOrderReader.read(kept) ?? null
-    return this.sent && !this.isOrdered(this.sent.cartId) ? this.sent : null
+    return (await this.read()).filter(({ cartId }) => !this.isOrdered(cartId))
   }
 
   /** What the sent order has become; null: it was never placed. Rejects while nobody can tell. */
-  async find(): Promise<Trade | 'waiting' | null> {
+  async find(sent: SentOrder): Promise<Trade | 'waiting' | null> {
     const { latestOrder, offlineOrders } = this.use
-    const { sent } = this
-    if (!sent || sent.hasStayed) return null
+    if (sent.hasStayed) return null
     const waiting = await offlineOrders.getOfflineOrders()
     if (waiting.some(({ uuid }) => uuid === sent.uuid)) return 'waiting'
     const sentIn = (orders: readonly Trade[] | null) => orders && sentOrderIn(orders, sent, Date.now())
@@ -151,6 +145,19 @@ export class SentOrderService {
     // One answer is enough: the other may fail for good.
     if (!(latest ?? all) || isOnItsWay(sent, Date.now())) throw new Error('Nobody can tell yet')
     return null
+  }
+
+  private async read(): Promise<readonly SentOrder[]> {
+    if (this.sent.length) return this.sent
+    const kept = await this.use.storage.getCustomData(KEY).catch(() => null)
+    if (!this.sent.length) this.sent = [kept].flat().flatMap((one) => sentOrderReader.read(one) ?? [])
+    return this.sent
+  }
+
+  private async keep(sent: readonly SentOrder[]): Promise<void> {
+    this.sent = sent
+    const written = sent.map(({ paid, ...order }) => (paid?.isPersonal ? order : { ...order, paid }))
+    await (sent.length ? this.use.storage.setCustomData(KEY, written) : this.use.storage.removeData(KEY))
   }
 }
 

@@ -364,7 +364,7 @@ it('asks for Apple Pay once when the answer is lost, and writes nobody’s addre
   await passTime(25_000)
   const written = await services.storage.getCustomData('sentOrder')
   expect([written, JSON.stringify(written)]).toEqual([
-    expect.objectContaining({ storeId: 91 }),
+    [expect.objectContaining({ storeId: 91 })],
     expect.not.stringContaining('inapp'),
   ])
   backend.faults.clear()

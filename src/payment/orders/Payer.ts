@@ -6,7 +6,7 @@ import type { TradeRequest } from '../../ordering/request/tradeRequest'
 import { generateLocalSnapshot } from '../../ordering/sending/sentRequest'
 import type { Attempt, Bill, OrderPayer, Redeem } from '../orderPayer'
 import { blockedLabel } from './attemptLabels'
-import { endEarlierOrder } from './earlierOrder'
+import { endEarlierOrders } from './earlierOrders'
 import { endOldEdit } from './endOldEdit'
 import type { FrozenOrder } from './freezeOrder'
 import { lateAttempt } from './lateAttempt'
@@ -101,7 +101,7 @@ export class Payer implements OrderPayer {
     this.takeUpGiftCard()
     this.state.isPaying = true
     try {
-      return (await endEarlierOrder(this.use, this.screen)) === null
+      return (await endEarlierOrders(this.use, this.screen)) === null
     } finally {
       this.state.isPaying = false
     }
@@ -148,7 +148,7 @@ export class Payer implements OrderPayer {
   private async checkOrder(method: string, seen: SeenPrice, agreed: boolean): Promise<Attempt | null> {
     const { screen, use } = this
     const code = await fetchLate(use, lateAttempt)
-    const lost = code && (await endEarlierOrder(use, screen))
+    const lost = code && (await endEarlierOrders(use, screen))
     if (!lost) return null
     const paysAgain = agreed || (lost.mayBePaid && (await this.paysAgain()))
     const mayOrder =

@@ -1,0 +1,77 @@
+import type { Cart } from '../../ordering/cart/noCart'
+import { holdsDishes, isOpen, type Paid, type SentOrder } from '../../ordering/sending/sentOrder'
+import { findOrder } from './findOrder'
+import { finishOrder } from './finishOrder'
+import type { Uses } from './OrderAttempt'
+import type { OrderScreen, PlacedOrder } from './orderScreen'
+
+/** What an order of this basket that never came has left behind. */
+interface LostOrder {
+  /** Its payment, which pays for the next one. */
+  paid?: Paid
+  /** True when a payment's page was left, since banks tell late of a payment. */
+  mayBePaid: boolean
+}
+
+/**
+ * Finds out what has become of the orders that were sent before, before anybody pays: the app may have been killed since,
+ * or the screen left. Null: this basket is ordered, or its customer has gone, and there is nothing to pay.
+ */
+export async function endEarlierOrders(
+  use: Uses,
+  screen: Pick<OrderScreen, 'showOrder'>,
+): Promise<LostOrder | null> {
+  const { cart, sentOrder } = use
+  const { cartId, storeId } = cart.state
+  const all = await sentOrder.open()
+  // The order was on its way, and people have heard that it is placed.
+  if (cartId !== cart.state.cartId) return null
+  // Nobody waits for news of other outlets. Of another basket here, one look must do.
+  for (const one of all) if (one.storeId !== storeId) void endOrder(use, one, sentOrder.find(one))
+  const sent = all.find((one) => one.storeId === storeId)
+  const isThisBasket = sent && (sent.cartId === cartId || isRepeated(cart.state, sent))
+  const placed =
+    sent && (await endOrder(use, sent, isThisBasket ? findOrder(use, sent) : sentOrder.find(sent)))
+  if (!isThisBasket) return (await leaveOrderedElsewhere(use, screen)) ? null : { mayBePaid: false }
+  // The customer has left.
+  if (placed === undefined) return null
+  const { isPresaved, paid } = sent
+  if (!placed) return { paid, mayBePaid: isPresaved && !paid && isOpen(sent, Date.now()) }
+  if (cartId === cart.state.cartId) cart.clearCart(true)
+  screen.showOrder(placed)
+  return null
+}
+
+/** Ends an order once it is known what it `became`. Undefined: nobody can tell. */
+async function endOrder(
+  use: Uses,
+  sent: SentOrder,
+  became: Promise<PlacedOrder>,
+): Promise<PlacedOrder | undefined> {
+  const placed = await became.catch(() => undefined)
+  if (placed) {
+    await use.orderPayments.forget(sent.storeId)
+    finishOrder(use, sent, placed)
+  } else if (placed === null && !isOpen(sent, Date.now())) use.sentOrder.forget(sent.uuid)
+  return placed
+}
+
+/** Takes out of the basket what another tab has ordered. False: it has ordered nothing of it. */
+async function leaveOrderedElsewhere(
+  { cart, notices, sentOrder, texts }: Uses,
+  screen: Pick<OrderScreen, 'showOrder'>,
+): Promise<boolean> {
+  const ordered = await sentOrder.orderedElsewhere(cart.state.cartId)
+  if (!ordered) return false
+  void notices.alert(texts.t('THIS_BASKET_WAS_ORDERED_ALREADY___'), texts.t('NOTICE'))
+  void cart.leaveOrdered(ordered.cartId, ordered.dishes)
+  screen.showOrder(null)
+  return true
+}
+
+/**
+ * Whether an order was of this basket. One that the phone doesn't keep has another name after a restart, but the same
+ * dishes.
+ */
+const isRepeated = ({ isKept, lines }: Cart, sent: SentOrder): boolean =>
+  !isKept && lines.length === sent.dishes?.length && holdsDishes(lines, sent)
