@@ -66,6 +66,34 @@ test.each([
   expect([said(), paymentKits.opened.length]).toEqual([[], 2])
 })
 
+it('counts what was paid before the kit broke off, and asks whoever pays again', async () => {
+  const { ends, pay, payer, paymentKits, press, said, services } = await start()
+  await press()
+  paymentKits.answer(Promise.reject(new Error('gone')))
+  await settled()
+  expect([said(), payer.paying]).toEqual([['Something went wrong while processing payment'], false])
+  await press()
+  expect([said(), paymentKits.opened.length]).toEqual([[expect.stringContaining('you pay twice')], 1])
+  await pay()
+  expect(ends).toHaveLength(1)
+
+  const [store] = services.stores.getStores()
+  const what = {
+    amount: 1500,
+    method: 'stored-1',
+    store: store!,
+    buys: 'credit',
+    life: new Lifetime(),
+  } as const
+  const end = services.topUps.buy(what)
+  await settled()
+  paymentKits.answer(Promise.reject(new Error('gone')))
+  await settled()
+  expect(services.topUps.state).toMatchObject({ charging: null })
+  await pay()
+  expect([await end, services.credit.state.balance]).toEqual(['bought', 1500])
+})
+
 it('waits anew once the payment is under way, and lets nobody wait for a silent kit', async () => {
   const { answers, payer, paymentKits, press, said } = await start()
   await press()

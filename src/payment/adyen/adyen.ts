@@ -2,6 +2,7 @@ import { askProvider } from '../hosted/askProvider'
 import type { HostedUses } from '../hosted/hostedProvider'
 import { hostedCharging } from '../hosted/hostedCharging'
 import { KIT_FAILED, kitOf } from '../hosted/kitOf'
+import { release } from '../hosted/showPage'
 import { isOrder } from '../purchase/purchase'
 import { adyenRequest, type AdyenCredentials } from './AdyenMethodsService'
 
@@ -60,7 +61,11 @@ export const adyen = hostedCharging({
         const code = await kit.startPayment(setUp).catch(() => null)
         stop()
         log(code === null ? 'error startPayment' : 'success startPayment', false, { result: code })
-        return hear(use, code ?? 'Error')
+        const isUnderWay = hear(use, code ?? 'Error')
+        if (code !== null) return isUnderWay
+        // The kit has broken off, and may have taken the money. Whoever pays again is asked first.
+        release(use, what)
+        return null
       },
     }
   },
