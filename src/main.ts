@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import './theme/theme.css'
 import { browserPlatform } from './platform/browser'
+import { listenToBackButton } from './platform/browser/backButton'
 import { browserCaptcha, noCaptcha } from './platform/browser/captcha'
 import { browserCards } from './platform/browser/cards'
 import { browserCardVault } from './platform/browser/cardVault'
@@ -52,6 +53,8 @@ if (import.meta.env.MODE === 'phone') {
     useNativeGooglePayFreedompay: false,
   } satisfies Partial<typeof features>)
 }
+// Phones leave the button to the page once they know the module of their app.
+listenToBackButton()
 const services = createServices({ platform, navigation: new Navigation(history, loadScreen) })
 
 startUp(services, document.documentElement)

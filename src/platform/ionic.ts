@@ -5,7 +5,7 @@ import { wantsLessMotion } from './motion'
 /** The one way to Ionic's parts: they must find these settings when they are made. The first screen needs none of them. */
 initialize({
   mode: 'ios',
-  hardwareBackButton: true,
+  hardwareBackButton: false,
   animated: !wantsLessMotion(),
 })
 
