@@ -219,6 +219,15 @@ test('a badge and a campus card share a bill', async () => {
   expect([kai.purses[0]!.balance, kai.badges[0]!.amount]).toEqual([1500 - 601, 2300])
 })
 
+test('what a gift card takes off an order shows in its sums', () => {
+  const { site } = backend
+  site.redeemedGiftCards.set('gift', 500)
+  const lunch = order(91, 'Barley risotto', 1, { token: '1601', paymentChargeMap: { gift: 450 } })
+  const { trade } = placeOrder(site, accountOf(site, 'session-of-iris')!, lunch)
+  const { amountCharged, amountDiscountedFromPromotions, totalMerchandiseValue } = trade!
+  expect([totalMerchandiseValue, amountDiscountedFromPromotions, amountCharged]).toEqual([1000, 50, 950])
+})
+
 describe('the kitchen of the demonstration', () => {
   const press = (id: number | '', button: Record<string, string>) =>
     backend.fetch(`https://site.test/_demo/orders?of=101&order=${id}`, {

@@ -87,7 +87,11 @@ function amounts({ account, store, request, basket: { cart, rewardsUsed }, payme
     ...(card && { cardBrand: card.brand, last4: card.last4 }),
     currency: store.currency,
     totalMerchandiseValue: sumOf(cart.items, ({ price }) => price),
-    amountDiscountedFromPromotions: sumOf(off, ({ price }) => price) + cart.merchantDiscountAmount + discount,
+    amountDiscountedFromPromotions:
+      sumOf(off, ({ price }) => price) +
+      cart.merchantDiscountAmount +
+      (cart.vanteeDiscountAmount ?? 0) +
+      discount,
     amountDiscountedFromMealDeals: sumOf(cart.mealDeals, (deal) => deal.originalPrice - deal.price),
     amountDiscountedFromTessel: discount,
     amountChargedToRecycleDeposit: cart.recycleDeposit,
