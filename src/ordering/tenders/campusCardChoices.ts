@@ -11,7 +11,9 @@ export function isUsable(purse: TesselWallet, cart: CampusCardTerms['cart']): bo
   const isUnlimited = isMealPlan(purse)
     ? purse.mealTenderUnlimited
     : purse.tenderType === TENDER_TYPE.unlimited
-  return purse.databaseId in cart.possibleTesselDatabaseIdsMapMultiple && (!!isUnlimited || purse.balance > 0)
+  // An overdrawn purse holds nothing, unless the outlet's limit counts in place of its balance.
+  const holdsAny = purse.hasMaxLimit ? purse.balance !== 0 : purse.balance > 0
+  return purse.databaseId in cart.possibleTesselDatabaseIdsMapMultiple && (!!isUnlimited || holdsAny)
 }
 
 /** Leaves out the purses that can't pay a new price. They stay out until the person wants them again. */
