@@ -1550,6 +1550,8 @@ const french: Translation = {
   THIS_BASKET_WAS_ORDERED_ALREADY___: 'Ce panier est déjà commandé. Il ne le sera pas une deuxième fois.',
   YOUR_GIFT_CARD_MAY_HAVE_BEEN_CHARGED___:
     'Votre carte cadeau a peut-être été débitée. Vérifiez ce qu’il y reste avant de payer à nouveau.',
+  YOU_HAVE_PAID__AMOUNT__HERE_ALREADY___:
+    'Vous avez déjà payé {{amount}} ici, et la commande n’est jamais partie. Avec le même panier qu’alors, vous n’avez plus rien à payer.',
   YOU_HAVE_PAID___:
     'Vous avez déjà payé : commandez à nouveau dès que vous avez du réseau, vous ne paierez pas deux fois.',
   YOU_HAVE_PAID_TWICE___:

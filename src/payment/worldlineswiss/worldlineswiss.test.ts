@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startLunch, wait } from '../../../testing/lunch'
+import { openPayScreen } from '../../../testing/payScreen'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 
 beforeEach(() =>
@@ -92,6 +93,24 @@ it('opens no other page before it is known what was paid on the first', async ()
   backend.faults.clear()
   await press()
   expect([result(), browser.opened.length]).toEqual([[1, 1], 1])
+})
+
+it('says what was paid for an order that never left, and takes it once the basket is as it was', async () => {
+  const { backend, decide, life, press, result, said, services } = await start()
+  void press()
+  await settled()
+  backend.faults.set('/worldlineswiss/saveTransaction', { kind: 'offline' })
+  await decide('paid')
+  backend.faults.clear()
+  life.end()
+  const [line] = services.cart.state.lines
+  services.cart.incrementCartItem(line!.id)
+  said()
+  await press('applePay', (await openPayScreen(services)).payer)
+  expect(said()).toEqual([expect.stringMatching(/^You’ve already paid .*16\.50/)])
+  services.cart.decrementCartItem(line!.id)
+  await press('applePay', (await openPayScreen(services)).payer)
+  expect(result()).toEqual([1, 1])
 })
 
 it('pays once more with the same charge when its order is lost', async () => {
