@@ -12,12 +12,12 @@ type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 
 export class AddressCtrl {
   readonly state = reactive({
     loading: true,
-    /** The newest first. */
+    /** Addresses, the newest first. */
     addresses: [] as CustomerAddress[],
-    /** Why the addresses can't be had. */
+    /** Reason why the addresses can't be had. */
     trouble: null as TextKey | null,
   })
-  /** Named by the address that is being made the default. */
+  /** Busy with the address that is being made the default. */
   readonly busy = new Busy<number>()
 
   constructor(

@@ -4,14 +4,15 @@ import type { FoundAddress, Position } from '../../platform/platform'
 
 type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
 
-/** Milliseconds. */
+/** Milliseconds between two questions. */
 const BETWEEN_LOOK_UPS = 500
+/** Milliseconds for which an answer is awaited. */
 const PATIENCE = 5_000
 
 /** Asks for the address of the map's centre, wherever the map goes. Of several questions the newest counts. */
 export class CentreAddress {
   private lastLookUp = -Infinity
-  /** Null while nobody has asked for the address of the present centre. */
+  /** The address of the present centre, once it is there. Null: nobody has asked for it. */
   private answer: Promise<void> | null = null
 
   constructor(
@@ -26,7 +27,7 @@ export class CentreAddress {
     this.follow((isLast) => this.askMapService(isLast))
   }
 
-  /** Of two questions in quick succession the second is left out, until the address is needed. */
+  /** Looks the address up, unless somebody just did: then it is asked for once it is needed. */
   lookUpSoon(): void {
     this.answer = null
     if (Date.now() - this.lastLookUp >= BETWEEN_LOOK_UPS) this.lookUp()
@@ -40,7 +41,7 @@ export class CentreAddress {
     })
   }
 
-  /** An address that is still awaited would come too late. */
+  /** Forgets an address that is still awaited: it would come too late. */
   forget(): void {
     this.life.ask('address')
     this.answer = null

@@ -11,7 +11,7 @@ type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 
 export class ConfirmAddressCtrl {
   readonly state
   readonly busy = new Busy()
-  /** Null while a new address is made. */
+  /** The saved address; null: a new one is made. */
   private readonly saved
 
   constructor(
@@ -33,7 +33,7 @@ export class ConfirmAddressCtrl {
     return !!this.saved
   }
 
-  /** Answers with the field that is still empty, after a toast about it. */
+  /** Saves the address. The result is the field that is still empty, after a toast about it. */
   async saveAddress(): Promise<keyof AddressForm | null> {
     const { addresses, notices, texts } = this.use
     const { lat, lng, ...fields } = this.state.addressObject
@@ -61,7 +61,7 @@ export class ConfirmAddressCtrl {
     await this.send(1, () => addresses.deleteCustomerAddress(saved))
   }
 
-  /** Nothing can be sent again once it has arrived: the buttons rest until the screen has gone. */
+  /** Sends a change, and leaves. The buttons rest until the screen has gone: nothing can be sent twice. */
   private send(stepsBack: number, request: () => Promise<unknown>): Promise<void> {
     const { life } = this.screen
     return this.busy.run(async () => {

@@ -12,8 +12,9 @@ type Uses = Pick<
   'actions' | 'addresses' | 'buildings' | 'geolocation' | 'navigation' | 'notices' | 'platform' | 'texts'
 >
 
-/** Milliseconds. */
+/** Milliseconds for a suggestion to be tapped after the search has lost the focus. */
 const AFTER_THE_SEARCH = 500
+/** Milliseconds without a letter before the map service is asked. */
 const WHILE_TYPING = 250
 
 interface State {
@@ -24,7 +25,7 @@ interface State {
   location: 'idle' | 'searching' | 'located'
 }
 
-/** A new address is found by its name, or by moving the map under it. Couriers go to the centre of the map. */
+/** Finds a new address by its name, or by moving the map. Couriers go to the centre of the map. */
 export class NewAddressCtrl {
   readonly state = reactive<State>({
     map: 'coming',
@@ -96,7 +97,7 @@ export class NewAddressCtrl {
     })
   }
 
-  /** An abandoned search gives way to the address of the centre again. */
+  /** Shows the address of the centre again, where a search was given up. */
   endSearch(): void {
     this.state.searching = false
     this.screen.life.after(AFTER_THE_SEARCH, () => {

@@ -45,7 +45,7 @@ const required = [
   ['postcode', 'POSTCODE_CANNOT_BE_EMPTY'],
 ] satisfies [keyof AddressForm, TextKey][]
 
-/** The first empty field and what it says; null when the address can be saved. */
+/** The first empty field, and the words for people. Null: the address can be saved. */
 export function whatIsMissing(form: AddressForm): { field: keyof AddressForm; message: TextKey } | null {
   const missing = required.find(([field]) => !handleInput(form[field]).trim())
   return missing ? { field: missing[0], message: missing[1] } : null

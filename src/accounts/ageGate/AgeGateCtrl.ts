@@ -25,7 +25,7 @@ export class AgeGateCtrl {
     private readonly requiresAgeConsent: () => boolean,
   ) {}
 
-  /** When the consent was given, where the site wants it kept with the account. */
+  /** Time of the consent; null where the site doesn't want it kept with the account. */
   get acceptedTime(): number | null {
     return this.requiresAgeConsent() ? this.state.ageConsent.acceptedTime : null
   }
@@ -34,7 +34,7 @@ export class AgeGateCtrl {
     return this.requiresAgeConsent() ? ageRefusal(this.state.ageConsent) : null
   }
 
-  /** Whether the person may go on; a toast says why not. */
+  /** Whether the person may go on. A toast says why not. */
   passes(): boolean {
     if (this.refusal) this.use.notices.toast(this.use.texts.t(this.refusal))
     return !this.refusal

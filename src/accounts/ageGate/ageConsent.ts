@@ -3,9 +3,9 @@ import type { TextKey } from '../../foundation/texts/keys'
 /** A site's question whether its new customer is 16 or older, and the guardian's word for those who aren't. */
 export interface AgeConsent {
   verificationSteps: AgeStep
-  /** Milliseconds since the epoch of the answer; null before it. */
+  /** Time of the answer, in milliseconds; null before it. */
   acceptedTime: number | null
-  /** Belongs to the code that the guardian was sent. */
+  /** Token that belongs to the code that the guardian was sent. */
   secretToken: string
 }
 
@@ -27,7 +27,7 @@ export function afterAgeEvent(consent: AgeConsent, event: AgeEvent): AgeConsent 
   return { ...consent, acceptedTime: event.now, verificationSteps }
 }
 
-/** Why the person can't go on; null when nothing of the age stands in the way. */
+/** Reason why the person can't go on; null: they are old enough, or their guardian agrees. */
 export function ageRefusal({ verificationSteps }: AgeConsent): TextKey | null {
   if (verificationSteps === 'verified') return null
   return verificationSteps === 'question' ? 'PLEASE_ACCEPT_AGE_CONSENT' : 'AGE_IS_LESS_THAN_16_YEARS'

@@ -6,9 +6,9 @@ type Choice = number | 'control'
 
 export type DietaryUses = Pick<Services, 'actions' | 'customer' | 'nutrition'>
 
-/** What somebody must not eat, and what menus show of it: each choice counts at once, and is saved behind it. */
+/** The customer's allergies, and what menus show of them. Each choice counts at once, and is saved meanwhile. */
 export class DietaryChoices {
-  /** What was chosen since the customer's record came: it counts before that. */
+  /** Choices that were made since the customer's record came, and count before it. */
   private readonly chosen = shallowReactive(new Map<Choice, boolean>())
   private readonly saving = new Map<Choice, Promise<unknown>>()
 
@@ -22,7 +22,7 @@ export class DietaryChoices {
     return this.record?.showAllergensOnMenu ?? false
   }
 
-  /** Items with the customer's allergens show with a warning; else they are hidden. */
+  /** True: items with the customer's allergens show with a warning. False: they are hidden. */
   get displayAllergenControl(): boolean {
     return this.chosen.get('control') ?? this.record?.displayAllergenControl ?? true
   }
@@ -62,7 +62,7 @@ export class DietaryChoices {
     return this.isLost('control', () => this.use.customer.edit({ displayAllergenControl }))
   }
 
-  /** What is saved counts again. That may be the choice itself, if only the answer was lost. */
+  /** Forgets a choice, so that the saved one counts. That may be the same, where only the answer was lost. */
   takeBack(choice: Choice): void {
     this.chosen.delete(choice)
     this.use.customer.retrieve().catch(() => {})
@@ -76,7 +76,7 @@ export class DietaryChoices {
     this.chosen.set(choice, value)
   }
 
-  /** Choices about the same arrive in the order in which they were made: only the last one matters. */
+  /** Saves a choice, after earlier ones about the same. True: it was lost, and no later one takes its place. */
   private async isLost(choice: Choice, save: () => Promise<unknown>): Promise<boolean> {
     const saving = (this.saving.get(choice) ?? Promise.resolve()).then(save)
     const settled = saving.then(

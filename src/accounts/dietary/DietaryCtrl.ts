@@ -8,7 +8,7 @@ type Uses = DietaryUses & Pick<Services, 'notices' | 'texts'>
 /** Asks new customers what they must not eat. */
 export class DietaryCtrl {
   readonly choices: DietaryChoices
-  /** Choices that never arrived. */
+  /** Choices that never arrived at the backend. */
   private readonly lost = new Map<number, boolean>()
 
   constructor(
@@ -22,7 +22,7 @@ export class DietaryCtrl {
     void this.keep(allergenId, allergic, this.choices.onAllergenPreferenceChange(allergenId, allergic))
   }
 
-  /** Whether the window can close. Who has chosen nothing is asked whether that was meant. */
+  /** Saves what was lost. False: the window stays, since somebody without allergies isn't sure of that. */
   async continueAllergens(): Promise<boolean> {
     for (const [allergenId, allergic] of this.lost) this.saveAgain(allergenId, allergic)
     const anyAllergy = this.allergenOptions.some(({ id }) => this.choices.isAllergic(id))

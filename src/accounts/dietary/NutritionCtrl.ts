@@ -12,7 +12,7 @@ export class NutritionCtrl {
   readonly choices: DietaryChoices
   readonly caloriesOnly: boolean
   readonly state = shallowReactive({
-    /** Null until they are there. */
+    /** Allergens that can be chosen; null until they are there. */
     allergens: null as readonly Allergen[] | null,
     isCutOff: false,
     search: '',
@@ -41,7 +41,7 @@ export class NutritionCtrl {
     if (await this.choices.onAllergenPreferenceChange(allergenId, allergic)) this.takeBack(allergenId)
   }
 
-  /** The same choice again changes nothing: it costs nobody a basket. */
+  /** Saves another choice. The same one again changes nothing: it costs nobody a basket. */
   async onAllergenControlChange(displayAllergenControl: boolean): Promise<void> {
     if (displayAllergenControl === this.choices.displayAllergenControl) return
     if (await this.choices.onAllergenControlChange(displayAllergenControl)) this.takeBack('control')
@@ -51,7 +51,7 @@ export class NutritionCtrl {
     void this.use.navigation.go(this.cameFromLanding ? 'app.before-home' : 'app.home')
   }
 
-  /** People are told also when the screen has gone: nobody should rely on a warning that won't come. */
+  /** Takes a choice back that was lost. People hear of it wherever they are: they may rely on a warning. */
   private takeBack(choice: Parameters<DietaryChoices['takeBack']>[0]): void {
     const { notices, texts } = this.use
     this.choices.takeBack(choice)

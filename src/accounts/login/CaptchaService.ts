@@ -12,10 +12,10 @@ export class CaptchaService {
   constructor(private readonly use: Uses) {}
 
   verifyInServer = (captchaResponse: string) => this.post('/customer/captchaVerify', { captchaResponse })
-  /** The backend also lifts its refusal after too many attempts. */
+  /** Has the response verified, and the refusal lifted that follows too many attempts. */
   verifyCaptchaAndResetInServer = (captchaResponse: string, username: string) =>
     this.post('/customer/captchaVerifyAndReset', { captchaResponse, username })
-  /** The backend also e-mails a one-time passcode. */
+  /** Has the response verified, and a one-time passcode e-mailed. */
   verifyInServerAndSendOtp = (captchaResponse: string, username: string) =>
     this.post('/customer/captchaVerifyAndSendOtp', { captchaResponse, username })
 

@@ -57,7 +57,7 @@ export class ForgotPasswordCtrl {
     await navigation.go('app.login', { email, password: '' })
   }
 
-  /** The request carries neither session nor device. */
+  /** Sends the request, which carries neither session nor device. */
   private async send(body: object): Promise<SuccessReply> {
     const { config, platform } = this.use
     const url = await config.getResetUrl()

@@ -22,9 +22,9 @@ const REFUSAL_TIME = 1_000
 export class LoginCtrl {
   readonly state = reactive({
     loginData: { email: '', password: '', oneTimePasscode: '' },
-    /** The backend asks for a second factor: the passcode is typed now. */
+    /** True: the backend asks for a second factor, and the passcode is typed now. */
     isMfaEnabled: false,
-    /** The passcode was e-mailed; otherwise an authenticator app shows it. */
+    /** True: the passcode was e-mailed. False: an authenticator app shows it. */
     loginViaOtp: false,
     magicLinkResponseMessage: '',
   })
@@ -45,7 +45,7 @@ export class LoginCtrl {
     void this.open(params)
   }
 
-  /** A sign-in is under way, or too many in a row have failed. */
+  /** True while a sign-in is under way, and after too many that failed. */
   get isResting(): boolean {
     return this.busy.now || this.use.login.state.loginBlockedFlag
   }

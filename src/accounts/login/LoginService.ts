@@ -5,14 +5,14 @@ import type { Services } from '../../foundation/services'
 const MOST_FAILURES = 3
 const BLOCKED_FOR = 5_000
 
-/** What a sign-in may lead to; without any of it, `message` says why it was refused. */
+/** The result of a sign-in. Where it leads nowhere, `message` says why. */
 export interface SecureLoginResult {
   access_token?: string
-  /** A link to sign in with was e-mailed. */
+  /** True: a link to sign in with was e-mailed. */
   magicLinkSent?: boolean
-  /** A second factor is needed. */
+  /** True: a second factor is needed. */
   mfaEnabled?: boolean
-  /** The second factor is a passcode that was e-mailed; otherwise an authenticator app shows it. */
+  /** True: the second factor is a passcode that was e-mailed. Otherwise, an authenticator app shows it. */
   loginViaOtp?: boolean
   mfaToken?: string
   message?: string
@@ -27,13 +27,13 @@ export interface Sent {
 
 /** Signs in with a password, a second factor, a login code or an e-mailed link. */
 export class LoginService {
-  /** Failed attempts outlast the screen, so that leaving it doesn't help somebody who guesses. */
+  /** Failed attempts. They outlast the screen, so that leaving it doesn't help somebody who guesses. */
   readonly state = reactive({ failedLoginAttemptCount: 0, loginBlockedFlag: false })
   private unblock: ReturnType<typeof setTimeout> | undefined
 
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
-  /** Requests that fail in a row make the next one wait. */
+  /** Signs in with a password. After several failures in a row, the next attempt has to wait. */
   async secureLogin(username: string, password: string): Promise<SecureLoginResult | null> {
     const answer = this.post<SecureLoginResult>('/mfa/secureLogin', { username, password, platform: 2 })
     const reply = await ifRefused(answer, () => this.countFailure())

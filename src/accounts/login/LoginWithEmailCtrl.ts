@@ -12,9 +12,9 @@ import type { Sent } from './LoginService'
 export class LoginWithEmailCtrl {
   readonly state = reactive({
     loginData: { email: '', loginCode: '' },
-    /** The code can be typed now. */
+    /** True: the code can be typed now. */
     hasLoginCode: false,
-    /** The last e-mail that was sent, and what the backend said of it. */
+    /** Address of the last e-mail that was sent, and the backend's words about it. */
     sent: { email: '', message: '' },
   })
   readonly busy = new Busy()

@@ -50,7 +50,7 @@ export async function enterByMagicLink(use: Uses, email: string, magicLinkToken:
   }
 }
 
-/** Null where nobody is signed in, or a guest. Just after the start, the phone's stored answers tell. */
+/** The customer who is signed in; null: nobody is, or a guest. After the start, stored answers tell. */
 export async function customerHere(use: Uses): Promise<CustomerUser | null> {
   const { account, accountBackend, customer, session, storage } = use
   if (!(await storage.localTokenExists().catch(() => false))) return null

@@ -5,7 +5,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 type Uses = Pick<Services, 'captcha' | 'notices' | 'texts'>
 
-/** Who has lost the authenticator passes a captcha and gets a passcode by e-mail instead. */
+/** Sends a passcode by e-mail to somebody who has lost their authenticator, once a captcha is passed. */
 export async function sendPasscode(use: Uses, life: Lifetime, email: string): Promise<void> {
   const { captcha, notices, texts } = use
   const reply = await captcha.pass(

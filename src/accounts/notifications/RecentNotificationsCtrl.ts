@@ -8,7 +8,7 @@ type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'recentNotifi
 
 /** The messages that the customer was sent. To open them is to read them. */
 export class RecentNotificationsCtrl {
-  /** A copy: what was unread on arrival keeps its mark during this visit. */
+  /** The messages as they were on arrival: those that were unread keep their mark during this visit. */
   readonly notifications: Query<readonly RecentNotification[]>
 
   constructor(

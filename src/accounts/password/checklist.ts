@@ -3,7 +3,7 @@ import type { PasswordRuleFlags } from './policy'
 
 type Rule = readonly [flag: keyof PasswordRuleFlags, text: TextKey]
 
-/** What every password needs: always listed, ticked once it is there. */
+/** Rules that every password meets. They always show, with a tick once they are met. */
 export const needs: readonly Rule[] = [
   ['tooFewCharacters', 'MUST_BE_AT_LEAST_12_CHARACTERS_LONG'],
   ['noLetter', 'MUST_HAVE_ONE_LETTER'],
@@ -11,7 +11,7 @@ export const needs: readonly Rule[] = [
   ['noSymbol', 'MUST_HAVE_ONE_SPECIAL_CHARACTER'],
 ]
 
-/** What makes a password weak: listed only while it does. */
+/** Weaknesses that a password may have. Each shows as long as it is there. */
 export const weaknesses: readonly Rule[] = [
   ['passwordHasCommonPhrase', 'MUST_NOT_CONTAIN_COMMONLY_KNOWN_ACRONYMS_OR_TERMS'],
   ['passwordHasCommonSequence', 'SHOULD_NOT_CONTAIN_COMMON_KEYBOARD_CHARACTERS_OR_NUMERICAL_SEQUENCES'],

@@ -1,6 +1,6 @@
 import { COMMON_PASSWORD_TERMS } from '../../foundation/settings/clients/passwords'
 
-/** Rows that are read forwards only, and never from the end on to the beginning. */
+/** Rows of neighbours. They count forwards only, and not from their end on to their beginning. */
 const KEYBOARD_SEQUENCES = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm', '1234567890', 'abcdefghijklmnopqrstuvwxyz']
 
 export function checkPasswordHasCommonPhrase(password: string): boolean {
@@ -8,12 +8,12 @@ export function checkPasswordHasCommonPhrase(password: string): boolean {
   return COMMON_PASSWORD_TERMS.some((term) => text.includes(term))
 }
 
-/** Four neighbours of a keyboard row, of the digits or of the alphabet. */
+/** Whether four neighbours of a keyboard row, of the digits or of the alphabet stand together. */
 export function checkPasswordHasCommonSequence(password: string): boolean {
   return pieces(password, 4).some((piece) => KEYBOARD_SEQUENCES.some((row) => row.includes(piece)))
 }
 
-/** The same three characters at least three times, none of them shared. */
+/** Whether the same three characters occur three times, none of them shared. */
 export function checkPasswordHasRepeatedPattern(password: string): boolean {
   const found = new Map<string, { times: number; end: number }>()
   return pieces(password, 3).some((piece, start) => {

@@ -8,7 +8,7 @@ import {
   checkPasswordHasRepeatedPattern,
 } from './patterns'
 
-/** What is wrong with a password, rule by rule. */
+/** Rules for passwords. True: the password breaks the rule. */
 export interface PasswordRuleFlags {
   tooFewCharacters: boolean
   noLetter: boolean
@@ -20,14 +20,14 @@ export interface PasswordRuleFlags {
   passwordContainsPersonalInfo: boolean
 }
 
-/** Whose password it is, as typed. */
+/** The owner of a password, as typed. */
 export interface PasswordOwner {
   firstName: string
   lastName: string
   email: string
 }
 
-/** Lengths count UTF-16 code units. */
+/** Lengths in UTF-16 code units. */
 const SHORTEST = 12
 const LONGEST = 32
 
@@ -56,7 +56,7 @@ function containsPersonalInfo(password: string, owner: PasswordOwner): boolean {
   )
 }
 
-/** Why the password can't be taken: the first reason in order of weight. Null when it is good. */
+/** Reason why the password can't be taken, the weightiest first. Null: it is good. */
 export function firstRefusal(password: string, flags: PasswordRuleFlags): Refusal | null {
   const tooWeak = flags.noDigit || flags.noLetter || flags.noSymbol
   const reasons: [refused: boolean, message: TextKey, title?: TextKey][] = [

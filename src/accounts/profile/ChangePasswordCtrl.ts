@@ -48,7 +48,7 @@ export class ChangePasswordCtrl {
     return firstRefusal(newPassword, this.flags.value)
   }
 
-  /** The old token no longer opens anything. */
+  /** Keeps the new token: the old one no longer opens anything. */
   private async swapToken(token: string): Promise<void> {
     if (await this.use.session.keep(token))
       this.use.actions.record('customer change password token swapped', { anonymousLogin: false })

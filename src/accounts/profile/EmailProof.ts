@@ -12,12 +12,12 @@ type Uses = Pick<Services, 'account' | 'notices' | 'platform' | 'texts'>
 /** Seconds until another code may be sent. */
 const COOLDOWN = 30
 
-/** A code that was sent to a new address proves that it is the customer's. */
+/** Proves that a new address is the customer's, by a code that is sent there. */
 export class EmailProof {
   readonly state = reactive({
     verificationCode: '',
     verificationCooldownSeconds: 0,
-    /** The last code was refused, and no other one counts until a new one is sent. */
+    /** True: the last code was refused, and none counts until a new one is sent. */
     refused: false,
   })
   readonly busy = new Busy<'send' | 'confirm'>()

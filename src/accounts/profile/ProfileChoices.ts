@@ -33,7 +33,7 @@ const FIRST_YEAR = 1900
 
 const choice = (id: number | string, name = ''): Choice => ({ id: String(id), name })
 
-/** What the customer picks from a list: how it shows now, and the list to choose from. */
+/** Facts that the customer picks from a list: how each shows now, and what can be chosen. */
 export class ProfileChoices {
   readonly state = reactive<State>({ countries: builtInCountries, buildings: [] })
   /** Busy while the texts of the chosen language are awaited. */

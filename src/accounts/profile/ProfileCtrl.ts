@@ -130,7 +130,7 @@ export class ProfileCtrl {
     else if (afterwards === 'leave') this.leave()
   }
 
-  /** The sign-in name has been proven before. */
+  /** Whether an address is the customer's: the sign-in name was proven before. */
   private isProven(email?: string): boolean {
     const { username } = this.use.customer.getUser()
     return email === undefined || email === username || !!this.proof.mfaObject.verificationCode

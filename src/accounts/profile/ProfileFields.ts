@@ -17,14 +17,14 @@ interface State {
   lastName: string
   email: string
   phone: string
-  /** The typed address can't be one. */
+  /** True: the typed address can't be one. */
   emailWarning: boolean
 }
 
-/** How an e-mailed newsletter was agreed to: in the profile. */
+/** Id of the profile among the places where people agree to newsletters. */
 const IN_THE_PROFILE = 4
 
-/** What the profile shows: the customer's record, and over it the changes that aren't saved yet. */
+/** The fields of the profile: the customer's record, and over it the changes that aren't saved yet. */
 export class ProfileFields {
   readonly state: State
   readonly emailShown: Uncovering
@@ -78,12 +78,12 @@ export class ProfileFields {
     this.change({ phone: handleInput(text) })
   }
 
-  /** An address that can't be one stays in sight until it is mended. */
+  /** Shows or hides the address. One that can't be right stays in sight until it is mended. */
   toggleEmail(): void {
     if (!this.emailShown.isShown || !this.state.emailWarning) this.emailShown.toggle()
   }
 
-  /** Staying at the present site is no change. */
+  /** Changes the site. The present one is no change. */
   changeBuilding(buildingId: number): void {
     if (buildingId && buildingId !== this.customer.building) this.change({ buildingId })
     else this.takeBack('buildingId')
@@ -97,7 +97,7 @@ export class ProfileFields {
     Object.assign(this.state.changes, changes)
   }
 
-  /** The record's own value shows again. */
+  /** Drops changes, so that the record's own values show again. */
   takeBack(...fields: (keyof CustomerChanges)[]): void {
     for (const field of fields) delete this.state.changes[field]
   }

@@ -6,7 +6,7 @@ import { nameRefusal } from '../register/registerForm'
 /** A choice in place of a site: it leads to the screen that looks for one. */
 export const ANOTHER_SITE = -1
 
-/** Quick enough for every letter: something, an "@", and a domain of two parts. */
+/** Whether a text looks like an address: something, an "@", and a domain of two parts. Each letter asks. */
 export function looksLikeEmail(text: string): boolean {
   const at = text.indexOf('@')
   const domain = text.slice(at + 1)
@@ -14,10 +14,10 @@ export function looksLikeEmail(text: string): boolean {
   return at > 0 && point > 0 && point < domain.length - 1
 }
 
-/** The app is written in one English. */
+/** Code of the texts in a language. All kinds of English share theirs. */
 export const languageOf = (code: string): string => (code.includes('en') ? 'en' : code)
 
-/** Why the changes can't be saved; null when they can. */
+/** Reason why the changes can't be saved; null: they can. */
 export function firstProblem(changes: CustomerChanges, emailWarning: boolean): Refusal | null {
   const { firstName, lastName, email } = changes
   return (
@@ -33,7 +33,7 @@ function emailRefusal(email = '', emailWarning: boolean): Refusal | null {
   return { title: 'EMAIL', message: 'PLEASE_ENTER_A_VALID_EMAIL_ADDRESS' }
 }
 
-/** What is still unsaved after `sent` has arrived: the person may have gone on meanwhile. */
+/** Changes that are still unsaved once `sent` has arrived: the person may have gone on meanwhile. */
 export function withoutSaved(changes: CustomerChanges, sent: CustomerChanges): CustomerChanges {
   const value = (record: CustomerChanges, key: string) => record[key as keyof CustomerChanges]
   return Object.fromEntries(Object.entries(changes).filter(([key, now]) => now !== value(sent, key)))

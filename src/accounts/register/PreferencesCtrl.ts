@@ -48,7 +48,7 @@ export class PreferencesCtrl {
     this.show(this.use.platform.windows.open(PreferencesSheet, { ctrl: this }))
   }
 
-  /** Registers, as far as nothing is missing. Who wants no offers is asked once more. */
+  /** Registers, unless something is missing. People who want no offers are asked once more. */
   promotions(): void {
     if (this.busy.now || !this.ageGate.passes()) return
     const { notices, texts } = this.use
@@ -109,7 +109,7 @@ export class PreferencesCtrl {
     void window.answer.then(() => this.windows.delete(window))
   }
 
-  /** Closing a window loses nothing of what was chosen in it. */
+  /** Closes the windows. What was chosen in them stays. */
   private closeWindows(): void {
     for (const window of this.windows) window.close()
     this.windows.clear()

@@ -38,12 +38,12 @@ export class RegisterCtrl {
     return this.signOn.flow.busy.now || this.preferences.busy.now
   }
 
-  /** The caterer sends a code to the addresses of new accounts. */
+  /** True: the caterer sends a code to the addresses of new accounts. */
   get emailVerificationNeeded(): boolean {
     return this.use.partner.load()?.emailVerificationNeeded ?? false
   }
 
-  /** Nobody leaves while the account is being made: they would never know of it. */
+  /** Goes back, but not while the account is being made: people would never know of it. */
   back(): void {
     if (!this.preferences.busy.now) stepBack(this.use)
   }
@@ -54,12 +54,12 @@ export class RegisterCtrl {
     return refusal ? this.use.texts.t(refusal.message) : undefined
   }
 
-  /** An empty field is no problem yet: the person may come back to it. */
+  /** Notes that the person has left a field. An empty one is no problem yet: they may come back to it. */
   leave(field: RegisterField): void {
     if (this.state.registerData[field]) this.state.visited.add(field)
   }
 
-  /** Goes on to the preferences. Else it answers, once an alert is read, with the field that needs another look. */
+  /** Goes on to the preferences. The result is the field that needs another look, once its alert is read. */
   async register(): Promise<RegisterField | null> {
     if (this.busy) return null
     const field = checkedFields.find((name) => this.refusals.value[name])

@@ -19,9 +19,9 @@ export interface NewCustomer {
 
 interface CreateCustomerReply {
   success?: boolean
-  /** The person opens a link in an e-mail before the first sign-in. */
+  /** True: the person opens a link in an e-mail before the first sign-in. */
   activationEmailSent?: boolean
-  /** A text key or a plain text. */
+  /** Words for the person: a text key or a plain text. */
   message?: string
 }
 

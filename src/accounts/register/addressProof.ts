@@ -3,7 +3,7 @@ import { confirmCode } from '../confirmCode'
 
 type Uses = Pick<Services, 'customer' | 'notices' | 'partner' | 'platform' | 'texts'>
 
-/** A code goes to the address of a new account, and the person types it here, where the caterer wants that. */
+/** Proves the address of a new account by a code that is sent there, where the caterer wants that. */
 export async function isAddressProven(use: Uses, email: string): Promise<boolean> {
   const { customer, partner } = use
   const { emailVerificationNeeded } = partner.load() ?? (await partner.whenLoaded())
@@ -13,7 +13,7 @@ export async function isAddressProven(use: Uses, email: string): Promise<boolean
   return confirmCode(use, code)
 }
 
-/** Five digits, new for each attempt. */
+/** A code of five digits, new for each attempt. */
 function oneTimeCode(): string {
   const [random] = crypto.getRandomValues(new Uint32Array(1))
   return String(random! % 100_000).padStart(5, '0')

@@ -3,7 +3,7 @@ import { validateEmail } from '../../foundation/values/validation'
 import type { Refusal } from '../../foundation/texts/refusal'
 import { firstRefusal, type PasswordRuleFlags } from '../password/policy'
 
-/** What a person types to get an account. */
+/** The form for a new account. */
 export interface RegisterData {
   email: string
   firstName: string
@@ -26,13 +26,13 @@ export function cleaned({ email, firstName, lastName, password }: RegisterData):
   }
 }
 
-/** A text that can't be an address yet counts as none. */
+/** The address in a text. One that can't be an address yet counts as none. */
 function addressIn(text: string): string {
   const address = text.trim()
   return /^[^\s@]+@[^\s@]+$/.test(address) ? address : ''
 }
 
-/** What is wrong with each field of a cleaned form. */
+/** Problems of a cleaned form by field; null: the field is good. */
 export function refusals(
   form: RegisterData,
   flags: PasswordRuleFlags,

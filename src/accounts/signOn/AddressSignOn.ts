@@ -26,7 +26,7 @@ export class AddressSignOn {
     return this.flow.start(resolveSso(this.keys.value, this.company.value))
   }
 
-  /** Without an answer, the companies that the build knows stay. */
+  /** Asks for the companies of the site. Without an answer, those that the build knows stay. */
   private async askBuilding(): Promise<void> {
     const { buildings, sso } = this.use
     const providers = await sso.getBuildingSso(buildings.getBuildingId()).catch(() => [])

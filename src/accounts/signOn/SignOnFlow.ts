@@ -14,11 +14,11 @@ type Uses = Pick<
   'account' | 'actions' | 'build' | 'notices' | 'platform' | 'session' | 'sso' | 'texts'
 >
 
-/** What only the first screen has. */
+/** Facts that only the first screen has. */
 interface FirstScreen {
-  /** Tells in which building a client's shortcut applies. */
+  /** Id of the site: some clients have a shortcut at one alone. */
   building(): number
-  /** When the age question was answered, where the site asks it. */
+  /** Time of the answer to the age question; null where the site doesn't ask it. */
   acceptedTime(): number | null
 }
 
@@ -29,7 +29,7 @@ interface FirstScreen {
 export class SignOnFlow {
   readonly busy = new Busy()
   private stopListening = () => {}
-  /** The person still waits for the present attempt on this screen. */
+  /** Whether the person still waits for the present attempt on this screen. */
   private wanted = () => false
 
   constructor(
@@ -38,7 +38,7 @@ export class SignOnFlow {
     private readonly firstScreen?: FirstScreen,
   ) {}
 
-  /** Null: a typed domain that leads to no company. The backend says what is wrong with it. */
+  /** Opens the company's sign-in. Null: the typed domain leads to none, and the backend says what is wrong with it. */
   start(provider: SignOnProvider | null): Promise<void> {
     return this.busy.run(() => this.signOn(provider))
   }

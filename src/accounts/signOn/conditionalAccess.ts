@@ -16,7 +16,7 @@ export class MicrosoftFailure extends Error {
 const failure = (stage: string) => (error: unknown) =>
   Promise.reject(new MicrosoftFailure(stage, String(error)))
 
-/** Rejects with a `MicrosoftFailure`. */
+/** The account with which the phone signs in at Microsoft. Rejects with a `MicrosoftFailure`. */
 export async function microsoftAccount(
   { build, platform }: Pick<Services, 'build' | 'platform'>,
   { clientId, tenantId }: SsoInformation,
@@ -49,7 +49,7 @@ export function getMsalConfig(
   }
 }
 
-/** The person is asked only when the phone can't sign them in by itself. */
+/** Signs in. The person is asked only when the phone can't do it by itself. */
 async function signedIn(signIn: MicrosoftSignIn): Promise<PhoneAccount> {
   const silent = await signIn.silently().catch(() => 'failed' as const)
   if (silent === null) throw new MicrosoftFailure('silent sign-in without an account')
@@ -59,7 +59,10 @@ async function signedIn(signIn: MicrosoftSignIn): Promise<PhoneAccount> {
   return account
 }
 
-/** Only the Edge browser can prove that a phone without a Microsoft sign-in is a managed one. */
+/**
+ * Address that opens the sign-in in the Edge browser. Nothing else can prove that a phone without a Microsoft sign-in is
+ * a managed one. Null: the person doesn't want it.
+ */
 export async function edgeAddress(
   { actions, notices, platform, texts }: Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>,
   signInAddress: string,

@@ -5,12 +5,12 @@ import { generatePkce } from './proofKey'
 /** A sign-in at an OpenID Connect provider, and whether the backend keeps the proof that it needs to finish it. */
 export interface OpenIdRequest {
   address: string
-  /** Names the document in which the backend hands over the session. */
+  /** Name of the document in which the backend hands over the session. */
   nonce: string
   proof: 'kept' | 'refused' | 'unreachable'
 }
 
-/** `authorisation`: the provider's address with its query. */
+/** Prepares a sign-in. `authorisation`: the provider's address with its query. */
 export async function openIdRequest(
   { sso }: Pick<Services, 'sso'>,
   apiKey: string | null,

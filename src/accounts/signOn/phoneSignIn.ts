@@ -30,7 +30,7 @@ const platforms = {
 
 export type PhoneSignIn = keyof typeof platforms
 
-/** `acceptedTime`: when the age question was answered, where the site asks it. */
+/** Signs in with the phone's account. `acceptedTime`: of the answer to the age question, where the site asks it. */
 export async function signInWithPhone(
   use: Uses,
   name: PhoneSignIn,

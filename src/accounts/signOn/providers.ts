@@ -2,7 +2,7 @@ import type { SsoKeyMap } from '../../foundation/settings/signOn'
 
 /** The company whose sign-on is asked for. */
 export interface SignOnProvider {
-  /** Its e-mail domain with the "@". */
+  /** E-mail domain of the company, with the "@". */
   name: string
   apiKey: string
 }
@@ -21,7 +21,7 @@ export function signOnDomain(map: SsoKeyMap, email: string): string | null {
   return Object.keys(map).find((domain) => domain && typed.includes(domain.toLowerCase())) ?? null
 }
 
-/** Follows the companies that share the key of another. Those that lead in a circle have none. */
+/** The company behind a domain. Some share the key of another; those that lead in a circle have none. */
 export function resolveSso(map: SsoKeyMap | null, domain: string | null): SignOnProvider | null {
   if (!map || !domain) return null
   const visited = new Set<string>()

@@ -6,7 +6,7 @@ export interface Shortcut {
   authorisation: string
   /** The only building where it applies; missing: it applies everywhere. */
   building?: string
-  /** How its attempts stand in the action log. */
+  /** Words for the client's attempts in the action log. */
   log: { start: string; type: string; failure: string; refused: string; unreachable: string }
 }
 

@@ -10,7 +10,7 @@ interface Trace {
   isError?: boolean
 }
 
-/** How a failed exchange of each platform's sign-in stands in the action log. */
+/** Words for a failed exchange in the action log, by platform. */
 const traces = {
   apple: {
     refused: { title: 'Apple SSO Failure', stage: 'dispatchSignInWithApplePayload Failure' },

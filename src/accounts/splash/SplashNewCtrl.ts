@@ -17,7 +17,7 @@ import { primarySsoList, signInOptions } from './signInOptions'
 const SHEET_CLOSES = 1_000
 
 interface State {
-  /** What the site offers isn't known yet. */
+  /** True while nobody knows yet what the site offers. */
   opening: boolean
   building: Partial<Building>
   providers: readonly BuildingSsoProvider[]
@@ -26,7 +26,7 @@ interface State {
 /** Lets people choose how to sign in. */
 export class SplashNewCtrl {
   readonly state = reactive<State>({ opening: false, building: {}, providers: [] })
-  /** Named by the way in that the person has chosen. */
+  /** Busy with the way in that the person has chosen. */
   readonly busy = new Busy<string>()
   readonly ageGate: AgeGateCtrl
   readonly options = computed(() => {
@@ -59,12 +59,12 @@ export class SplashNewCtrl {
     if (this.buildingId > 0) void this.askBuilding(this.buildingId)
   }
 
-  /** No button takes a tap. */
+  /** True while no button takes a tap. */
   get loadingLogin(): boolean {
     return this.state.opening || this.busy.now
   }
 
-  /** Editions with a guest mode have shown their terms before. */
+  /** False for editions with a guest mode, which have shown their terms before. */
   get showTermsCondition(): boolean {
     return !this.use.build.settings.features.useGuestMode
   }
@@ -98,7 +98,7 @@ export class SplashNewCtrl {
     })
   }
 
-  /** A guest who set out from a screen returns to it, over whatever was looked at since. */
+  /** Goes back. A guest who set out from a screen returns to it, over whatever was looked at since. */
   back(): void {
     const { navigation, session } = this.use
     const steps = this.guestPage === null ? 1 : navigation.trail.length - 1 - this.guestPage
@@ -131,7 +131,7 @@ export class SplashNewCtrl {
     await this.busy.run(run, way)
   }
 
-  /** Whatever can't be had leaves the edition's own ways in. */
+  /** Asks what the site offers. Without an answer, the edition's own ways in stay. */
   private async askBuilding(id: number): Promise<void> {
     this.state.opening = true
     const [providers, building] = await Promise.all([

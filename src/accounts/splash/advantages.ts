@@ -13,7 +13,7 @@ import scooter from '@lobehub/fluent-emoji-3d/assets/1f6f5.webp'
 import star from '@lobehub/fluent-emoji-3d/assets/2b50.webp'
 import taco from '@lobehub/fluent-emoji-3d/assets/1f32e.webp'
 
-/** What the app is good for, each with the pictures that show it. */
+/** The advantages of the app, each with the pictures that show it. */
 export const advantages = {
   selfCheckout: { text: 'SAVE_TIME_WITH_MOBILE_SELF_CHECKOUT', pictures: [phone, sandwich, apple] },
   orderAhead: { text: 'ORDER_AND_PAY_IN_ADVANCE_TO_SKIP_THE_QUEUES', pictures: [clock, coffee, croissant] },

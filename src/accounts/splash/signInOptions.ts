@@ -2,7 +2,7 @@ import type { Building } from '../../buildings/building'
 import type { BuildingSsoProvider } from '../../customer/SsoService'
 import type { PrimarySso } from '../../foundation/settings/editions'
 
-/** What the build allows of each way to sign in. */
+/** Ways to sign in that the build allows. */
 interface Allowed {
   enableSignInWithApple: boolean
   enableSignInWithGoogle: boolean

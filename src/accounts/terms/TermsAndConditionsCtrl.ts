@@ -18,7 +18,7 @@ export class TermsAndConditionsCtrl {
     newsOptIn: false,
     promotionsOptIn: false,
     countryId: UNITED_STATES,
-    /** The built-in countries stay ahead of all others. */
+    /** Countries, of which the built-in ones stay ahead of all others. */
     countries: builtInCountries,
     countryMap: namesOf(builtInCountries),
   })
@@ -83,7 +83,7 @@ export class TermsAndConditionsCtrl {
     })
   }
 
-  /** Leads to the loading screen, or to whatever else the terms came over. */
+  /** Leads to the loading screen, or back to the screen over which the terms came. */
   private leadOn(): void {
     const { navigation } = this.use
     if (navigation.previous) navigation.back()
