@@ -18,7 +18,7 @@ export class AccountBackend {
     return this.ownAnswer(this.use.http.get(this.address(path), reader))
   }
 
-  /** Answered from the stored copy while the app starts or the phone is offline. */
+  /** Asks the backend; while the app starts or the phone is offline, the stored copy answers. */
   cached<Reply>(path: string, reader: Reader<Reply>, how?: CacheUse): Promise<Reply | null> {
     return this.ownAnswer(this.use.http.cached(this.address(path), reader, how))
   }

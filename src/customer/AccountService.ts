@@ -21,11 +21,11 @@ export class AccountService {
   hasDiscountPromotion = () => this.use.accountBackend.get<boolean>('/customer/hasDiscountPromotion')
   setPushToken = (pushToken: string) => this.use.accountBackend.post('/customer/pushToken', { pushToken })
 
-  /** Resolves with the token that belongs to the code in the e-mail. */
+  /** E-mails a code. The answer is the token that belongs to it. */
   sendUpdateVerificationEmail = (email: string) =>
     this.use.accountBackend.post<{ mfaToken?: string }>('/customer/sendUpdateVerificationEmail', { email })
 
-  /** An `access_token` in the reply takes the place of the present one. */
+  /** Changes the password. An `access_token` in the reply takes the place of the present one. */
   changePassword = (oldPassword: string, password: string, password2: string) =>
     this.use.accountBackend.post<{ access_token?: string }>('/customer/changePassword', {
       oldPassword,
@@ -33,7 +33,7 @@ export class AccountService {
       password2,
     })
 
-  /** Times in milliseconds since the epoch. */
+  /** Saves when the customer said that they are old enough, in milliseconds since the epoch. */
   saveCustomerAgeConsentData(
     acceptanceTime: number,
     dateOfBirth?: Date | null,

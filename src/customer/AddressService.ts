@@ -48,7 +48,7 @@ export class AddressService {
     this.state.locationSetByUser = { lat, lng }
   }
 
-  /** Rejects when nobody can tell. */
+  /** The saved addresses. Rejects when nobody can tell. */
   async getCustomerAddresses(): Promise<CustomerAddress[]> {
     const path = '/customer/getCustomerAddresses'
     const list = await this.use.accountBackend.cached(path, listOrNothing(addressReader))

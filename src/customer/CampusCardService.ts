@@ -58,7 +58,7 @@ export interface WalletPassReply extends SuccessReply {
 export class CampusCardService {
   constructor(private readonly use: Uses) {}
 
-  /** Shown in the card's QR code beside its id; empty when the code can't be shown. */
+  /** Fetches the text of the code that the card shows to a till; empty: it can't be shown. */
   fetchTesselToken = () => this.use.accountBackend.get('/customer/fetchTesselToken', codeReader)
   showTesselQrPaymentOption = () => this.use.accountBackend.get<SuccessReply>('/tessel/displayPaymentOption')
   getTesselCardQrCode = (selectedCard: unknown) =>

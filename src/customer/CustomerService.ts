@@ -48,7 +48,7 @@ const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 export class CustomerService {
   readonly state = reactive({ customer: null as Customer | null, user: nobody() })
   private checkIns = 0
-  /** The stored copy of the record follows a change a little later. */
+  /** The last change of the stored copy, which follows the record a little later. */
   private stored: Promise<unknown> = Promise.resolve()
 
   constructor(private readonly use: Uses) {
@@ -119,7 +119,7 @@ export class CustomerService {
     return customerHasMatchingCustomerGroup(this.state.customer, groupIds)
   }
 
-  /** A new e-mail address needs the code that `sendUpdateVerificationEmail` has sent to it. */
+  /** Saves changes. A new e-mail address needs the code that `sendUpdateVerificationEmail` has sent to it. */
   async edit(changes: CustomerChanges, verification?: EmailVerification): Promise<Customer | null> {
     const body = deepClone(changes)
     if (!verification?.verificationCode) {
@@ -157,7 +157,7 @@ export class CustomerService {
     return this.use.accountBackend.post('/customer/updateShowCalories', { showCalories })
   }
 
-  /** The next start reads the record from the phone first, with or without a network. */
+  /** Stores the record on the phone, from which the next start reads it first, with or without a network. */
   private async store(): Promise<void> {
     const { customer } = this.state
     if (!customer) return
@@ -173,7 +173,7 @@ export class CustomerService {
     events.emit('siteLeft')
   }
 
-  /** Keeps what is known when nobody answers, or when the answer tells of nobody. */
+  /** Takes the record of an answer. What is known stays when nobody answers, or when the answer tells of nobody. */
   private keep(reply: unknown): Customer | null {
     const known = customerReader.read(reply)
     if (known) {

@@ -24,7 +24,7 @@ export class DefaultPaymentService {
     return this.state.defaultPayment
   }
 
-  /** Rejects also when nothing is chosen. */
+  /** Asks for the choice. Rejects also when there is none. */
   async getDefaultPaymentFromApi(): Promise<string> {
     this.keep(await ifRefused(this.ask(), () => this.keep('')))
     return this.saved

@@ -6,12 +6,12 @@ type Uses = Pick<Services, 'customer' | 'platform'>
 export class HealthDataService {
   constructor(private readonly use: Uses) {}
 
-  /** A refusal is the person's own business. */
+  /** Asks the person whether they want it. A refusal is their own business. */
   requestAppleHealthAccess(): void {
     this.use.platform.health.requestCalories().catch(() => {})
   }
 
-  /** Called after every order. */
+  /** Adds the calories of an order that was just placed. */
   storeAppleHealthCalorieData(calories: number): void {
     const { customer, platform } = this.use
     if (calories > 0 && customer.load()?.appleHealthOptIn)

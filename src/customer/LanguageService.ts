@@ -22,7 +22,7 @@ export class LanguageService {
   private current: string | null = null
   /** The language that the phone, or the person before the sign-in, has chosen. */
   private ofPhone: string | null = null
-  /** Several screens follow the phone; the question comes once. */
+  /** True once people were asked for their language: several screens follow the phone, but the question comes once. */
   private asked = false
 
   constructor(private readonly use: Uses) {
@@ -60,13 +60,13 @@ export class LanguageService {
     else await this.savePreferredLanguage(this.current ?? this.ofDevice() ?? 'en')
   }
 
-  /** The partner's own list of languages takes the place of the built-in one. */
+  /** Fetches the partner's own list of languages, which takes the place of the built-in one. */
   async fetchLanguages(): Promise<void> {
     const offered = await this.use.partner.languageInformation()
     this.state.languages = offered.map(({ code, name }) => ({ value: code, text: name }))
   }
 
-  /** Follows the phone's language before the sign-in; where the app lacks it, English and a question. */
+  /** Follows the phone's language before the sign-in. Where the app lacks it, people read English and are asked. */
   async followDevice(): Promise<void> {
     if (this.asked) return
     const device = this.ofDevice()

@@ -53,7 +53,7 @@ export class PartnerService {
     return this.application.value
   }
 
-  /** Rejects with "already loading" while another call is under way. */
+  /** Asks for the partner's record. Rejects with "already loading" while another call is under way. */
   retrieve(force = false): Promise<Partner> {
     return this.alone('partner', () => this.partner.get(force))
   }
@@ -63,7 +63,7 @@ export class PartnerService {
     return this.partner.get()
   }
 
-  /** Rejects like `retrieve`. */
+  /** Asks for the record of this edition. Rejects like `retrieve`. */
   retrieveApplication(force = false): Promise<PartnerApplication> {
     return this.alone('application', () => this.application.get(force))
   }

@@ -23,7 +23,7 @@ export class RecentNotificationsService {
     use.events.on('userLogOut', () => Object.assign(this.state, { notifications: [], isKnown: false }))
   }
 
-  /** Rejects when nobody can tell. */
+  /** Asks for the messages. Rejects when nobody can tell. */
   async retrieveRecentNotifications(): Promise<RecentNotification[]> {
     const path = '/customer/recentNotifications'
     const reply = await this.use.accountBackend.cached(path, listOrNothing(notificationReader))
@@ -51,7 +51,7 @@ export function completeNotification(sent: Partial<RecentNotification>, now: num
   }
 }
 
-/** Some texts arrive as they stood inside a JSON text, with their backslashes. */
+/** A text without its backslashes: some arrive as they stood inside a JSON text. */
 function unescaped(text: string): string {
   if (!text.includes('\\')) return text
   try {

@@ -95,7 +95,7 @@ export class ReservationService {
   }
 }
 
-/** People reserve for the same day only. */
+/** Whether a reservation is one of today: people reserve for the same day only. */
 const isOfToday = ({ reservationDate }: ReservedSlot) => isSameDay(new Date(reservationDate), new Date())
 
 /**

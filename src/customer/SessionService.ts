@@ -35,13 +35,13 @@ const noGuest = (): GuestFlow => ({ guestUserBuilding: -1, guestPageIndex: -1, g
 
 const newSession = () => ({
   ...rolesOf(null),
-  /** No first screen has been chosen since the sign-in. */
+  /** True until a first screen was chosen after the sign-in. */
   firstLogin: true,
-  /** The landing screen hasn't greeted this sign-in yet: it then offers to link a campus card. */
+  /** True until the landing screen has greeted this sign-in: it then offers to link a campus card. */
   isNewLogin: false,
-  /** The phone's own Microsoft sign-in was used. */
+  /** True where the phone's own Microsoft sign-in was used. */
   msalPluginLogin: false,
-  /** The customer works for the maker of the app. */
+  /** True for customers who work for the maker of the app. */
   isQuorvoEmployee: false,
   tacStatusNotAccepted: false,
 })
@@ -83,7 +83,7 @@ export class SessionService {
   }
 
   /**
-   * A guest sets out to sign in. The loading screen then checks the new account in to the same site and shows the
+   * Lets a guest sign in. The loading screen then checks the new account in to the same site and shows the
    * screen again from which the guest came.
    */
   async continueToLogin(

@@ -11,7 +11,7 @@ export interface BuildingSsoProvider {
   domain: string
   apiKey: string
   name: string
-  /** The first screen has a button for it. */
+  /** True: the first screen has a button for the company. */
   isPrimary?: boolean
   /** File below `<imgUrl>/sso/`. */
   logoUrl?: string | null
@@ -23,14 +23,14 @@ export interface SsoInformation {
   ssoType?: string
   /** The authorisation address with its query. */
   oidcRequest?: string
-  /** The page takes the place of the app instead of opening above it. */
+  /** True: the page takes the place of the app instead of opening above it. */
   inAppSso?: boolean
-  /** Only managed phones may sign in: through the phone's Microsoft sign-in or the Edge browser. */
+  /** True: only managed phones may sign in, by the phone's Microsoft sign-in or in the Edge browser. */
   handleConditionalAccess?: boolean
   clientId?: string
   tenantId?: string
   idpUrl?: string
-  /** Follows `idpUrl` without a separator. */
+  /** End of the sign-in page's address, which follows `idpUrl` without a separator. */
   samlRequest?: string
   /** Id under which the backend leaves the session of a SAML sign-in. */
   requestIdentifier?: string
@@ -41,7 +41,7 @@ export interface SignInReply {
   authToken?: string
 }
 
-/** The document as the store's REST interface gives it: each field with its type. */
+/** A cloud document as the REST interface gives it: each field with its type. */
 export interface CloudDocumentReply {
   fields?: Record<string, { stringValue?: string; [type: string]: unknown }>
 }
@@ -101,7 +101,7 @@ export class SsoService {
     return stop
   }
 
-  /** Reads one cloud document over the store's REST interface. It learns nothing of the customer's session. */
+  /** Reads one cloud document over the REST interface, which learns nothing of the customer's session. */
   async fetchFirestoreDocData(collection: string, id: string): Promise<CloudDocumentReply> {
     const { build, platform } = this.use
     const { firebaseConfig, signOn } = build.settings

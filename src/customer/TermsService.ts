@@ -13,7 +13,7 @@ interface LinkingStore extends LinkSource {
 export class TermsService {
   constructor(private readonly use: Uses) {}
 
-  /** Without a store, the first one of the customer's site counts. */
+  /** Opens a legal page. Without a store, the first one of the customer's site counts. */
   async open(name: LegalLinkName, store?: LinkingStore | null): Promise<void> {
     const { sandbox, title } = legalLinks[name]
     if (this.isSandbox()) this.explain(sandbox, title)

@@ -20,7 +20,7 @@ export interface Customer {
   firstName: string
   lastName: string
   fullName: string
-  /** The user name of a password account too. */
+  /** E-mail address, which is also the sign-in name of an account with a password. */
   email: string
   callingCode: string
   phoneCountryCodeId: string | number
@@ -33,7 +33,7 @@ export interface Customer {
   building?: number
   /** Wallet credit in the lowest unit, until the credit amount itself has arrived. */
   credit: number
-  /** May carry half points. */
+  /** Points, of which one may be a half. */
   loyaltyPoints: number
   loyaltyRewards: number
   /** A second count of rewards; screens show the sum, see `rewardsReady`. */
@@ -43,13 +43,13 @@ export interface Customer {
   marketingOptIn: boolean
   newsOptIn: boolean
   promotionsOptIn: boolean
-  /** Consent to writing the calories of orders to the phone's health store. */
+  /** Consent to writing the calories of orders to the phone's health record. */
   appleHealthOptIn: boolean
   /** True: items with the customer's allergens show with a warning; false: they are hidden. */
   displayAllergenControl: boolean
   showCalories: boolean
   showAllergensOnMenu: boolean
-  /** The till code names no card: a basket scanned at a till is paid in the app. */
+  /** True: the code for tills names no card, and people pay in the app what a till has scanned. */
   payWithAppOnDevice: boolean
   /** Id of the linked campus card; empty for none. */
   tesselRealId: string
@@ -66,7 +66,7 @@ export interface Customer {
   customerSegmentedLoyalties: CustomerSegmentedLoyalty[]
   concurrentLoyaltyCustomers: ConcurrentLoyaltyCustomer[]
   customerSubscriptions: CustomerSubscription[]
-  /** May begin with `C::` or `E::`; `E::` marks an employee. */
+  /** Id of the employee. It may begin with `C::` or `E::`, which marks an employee. */
   employeeIdentifier: string
   employeeIdentifierClean: string
   reviewOptOut?: boolean
@@ -158,10 +158,10 @@ const concurrentReader = recordOf<ConcurrentLoyaltyCustomer>({
   ),
 })
 
-/** Who names an allergen and says no more of it is allergic to it. */
+/** True also where the record only names an allergen: a missing warning is worse than a needless one. */
 const isAllergic: Reader<boolean> = { ...aFlag, nothing: () => true }
 
-/** A record without an id tells of nobody. */
+/** Reads a customer's record. One without an id tells of nobody. */
 export const customerReader = recordOf<Partial<Customer> & { id: number }>({
   id: anId,
   ...each(aText, 'firstName?', 'lastName?', 'fullName?', 'email?', 'callingCode?', 'phone?'),

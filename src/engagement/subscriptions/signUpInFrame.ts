@@ -2,7 +2,7 @@ import type { Services } from '../../foundation/services'
 import { askInFrame } from '../../payment/freedompay/askInFrame'
 import { getFreedompayIframeConfigurationCardCheckout } from '../../payment/freedompay/frameConfigurations'
 import { filledIn } from '../../payment/freedompay/frameFields'
-import { payerOf, savedCardFrame } from '../../payment/freedompay/savedCardFrame'
+import { savedCardBilling, savedCardFrame } from '../../payment/freedompay/savedCardFrame'
 import type { SubscriptionSignUpReply } from '../SubscriptionsService'
 import type { PlanChoice } from './Membership'
 
@@ -27,8 +27,8 @@ export function signUpInFrame(
     ...savedCardFrame(use, sale, 'some'),
     storeId: null,
     async configure() {
-      const payer = { ...(await payerOf(use, store)), currency }
-      return { ...filledIn(getFreedompayIframeConfigurationCardCheckout(), amountText, payer), cardId }
+      const details = { ...(await savedCardBilling(use, store)), currency }
+      return { ...filledIn(getFreedompayIframeConfigurationCardCheckout(), amountText, details), cardId }
     },
     failure: texts.t('THERE_WAS_AN_ERROR_SUBSCRIBING'),
     async send(keys, { configuration: configData, sessionKey }) {

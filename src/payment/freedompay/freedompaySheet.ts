@@ -5,7 +5,7 @@ import {
   FREEDOMPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
   FREEDOMPAY_GOOGLEPAY_NATIVE_GATEWAY,
 } from '../../foundation/settings/phoneWallets'
-import { merchantOf, finishIn } from '../methods/payByPhone'
+import { merchantOf, finishIn } from '../methods/payInPhoneSheet'
 import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 

@@ -1,19 +1,12 @@
 import { isRefusal } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
+import type { Shop } from '../entry/operators'
 import { askInFrame } from './askInFrame'
 import { preAuthorise } from './preAuthorise'
 import { CARD_FAILED, savedCardFrame, type SavedCardUses } from './savedCardFrame'
 
 /** Words when the bank has a question: nobody can answer it at the door. */
 const UNASKED = 'THERE_WAS_AN_ERROR_WHILE_VALIDATING_THE_CARD'
-
-/** A shop that holds money before anybody knows what people will take. */
-interface Shop {
-  id: number
-  name: string
-  country: string | null
-  currency: string | null
-}
 
 /**
  * Has the bank of a saved card agree to `units` of the shop's currency. The answer names what it agreed to; null: it

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { payByPhone } from '../methods/payByPhone'
+import { payInPhoneSheet } from '../methods/payInPhoneSheet'
 import type { Charged } from '../orderPayer'
 import { isOrder, type Purchase } from '../purchase/purchase'
 import { payByApple, payByGoogle } from './freedompaySheet'
@@ -13,11 +13,11 @@ export async function payByPhoneWallet(use: Services, what: Purchase): Promise<C
   const { buys, method } = what
   const { useNativeApplePayFreedompay, useNativeGooglePayFreedompay } = build.settings.features
   if (method === 'applePay' && useNativeApplePayFreedompay)
-    return payByPhone(use, what, () => payByApple(use, what))
+    return payInPhoneSheet(use, what, () => payByApple(use, what))
   if (method === 'googlePay' && useNativeGooglePayFreedompay) {
     const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? buys.payer.store.id : null)
     const { freedompayGooglePayMerchantId: merchantId } = credentials
-    if (merchantId) return payByPhone(use, what, () => payByGoogle(use, what, merchantId))
+    if (merchantId) return payInPhoneSheet(use, what, () => payByGoogle(use, what, merchantId))
   }
   return payOnPage(use, what)
 }

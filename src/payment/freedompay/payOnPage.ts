@@ -10,7 +10,7 @@ import {
   getFreedompayApplePayIframeConfigurationCheckout,
   getFreedompayGooglePayIframeConfigurationCheckout,
 } from '../hostedFrames'
-import { logAgreement } from '../methods/payByPhone'
+import { logAgreement } from '../methods/payInPhoneSheet'
 import type { Charged } from '../orderPayer'
 import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
@@ -103,7 +103,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
   const { amount, iframeContent, isoCurrencyCode, sessionKey } = content
   const credentials = await freedompay.credentialsOrNone(isOrder(buys) ? (store?.id ?? null) : null)
   const { FREEDOMPAY_APPLEPAY_URL_FALL_BACK, FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK } = build.settings.hostedPages
-  const payer =
+  const domain =
     method === 'applePay'
       ? credentials.freedompayApplePayDomain || FREEDOMPAY_APPLEPAY_URL_FALL_BACK
       : credentials.freedompayGooglePayDomain || FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK
@@ -112,7 +112,7 @@ export async function payOnPage(use: Services, what: Purchase): Promise<Charged 
   created.catch((refusal: unknown) => tellPageFailure(use, wallet.failure, messageOf(refusal)))
   await settledWithin(PAUSE, created)
   if (life.ended) return null
-  const address = buttonPageAddress(use, `${payer}/${wallet.page}`, what, {
+  const address = buttonPageAddress(use, `${domain}/${wallet.page}`, what, {
     myframe: iframeContent,
     docId: sessionKey,
     collectionName: FREEDOMPAY_APPLEPAY_FIREBASE_STORE,

@@ -45,7 +45,7 @@ export function savedCardFrame(
       ...filledIn(
         getFreedompayIframeConfigurationCardCheckout(),
         amountText,
-        await payerOf(use, store),
+        await savedCardBilling(use, store),
         questions,
       ),
       ...(store && { storeId: store.id }),
@@ -65,5 +65,5 @@ export async function billedAt({ freedompay }: Pick<Services, 'freedompay'>, sto
 }
 
 /** Billing details of a saved card, for which nobody is asked. */
-export const payerOf = async (use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> =>
+export const savedCardBilling = async (use: SavedCardUses, store: Sale['store']): Promise<BillingDetails> =>
   cleanBilling(billingOf(use, await billedAt(use, store)))

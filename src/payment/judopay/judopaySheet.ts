@@ -6,7 +6,7 @@ import {
   JUDOPAY_APPLEPAY_NATIVE_SUPPORTED_NETWORKS,
 } from '../../foundation/settings/phoneWallets'
 import { forgetPayment, notePayment } from '../hosted/notePayment'
-import { finishIn, merchantOf } from '../methods/payByPhone'
+import { finishIn, merchantOf } from '../methods/payInPhoneSheet'
 import type { Charged } from '../orderPayer'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import type { Begun } from './judopay'

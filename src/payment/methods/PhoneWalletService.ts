@@ -15,7 +15,7 @@ type Uses = Pick<Services, 'build' | 'events' | 'partner' | 'paymentProvider' | 
 
 const nothing = { ready: null, isSetUp: false }
 
-/** Apple Pay or Google Pay, whichever the phone has. `payByPhone` pays with it. */
+/** Apple Pay or Google Pay, whichever the phone has. `payInPhoneSheet` pays with it. */
 export class PhoneWalletService {
   /** `ready`: the wallet that can pay. Null with `isSetUp`: only a card is missing. */
   readonly state = shallowReactive<{ ready: PhoneWallet | null; isSetUp: boolean }>({ ...nothing })

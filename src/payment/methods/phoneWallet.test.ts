@@ -3,7 +3,7 @@ import { startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { demonstration } from '../../foundation/settings/demonstration/build'
 import { APPLE_PAY_READY, APPLE_PAY_WITHOUT_CARD } from '../../platform/abilities/payments'
-import { payByPhone } from './payByPhone'
+import { payInPhoneSheet } from './payInPhoneSheet'
 import { phoneWalletWay } from './phoneWalletWays'
 
 const { features } = demonstration
@@ -36,7 +36,7 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
   }
 
   const topUp = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
-  const charged = await payByPhone(services, topUp)
+  const charged = await payInPhoneSheet(services, topUp)
   expect(charged).toMatchObject({ method: 'applePay', token: 'pm_apple' })
   expect(walletSheets.requests[0]).toMatchObject({
     currencyCode: 'GBP',
@@ -45,7 +45,7 @@ test('Apple Pay is offered once the phone has a card for it, and its sheet close
   for (const isPaid of [true, false, null]) charged!.finish!(isPaid)
   expect(walletSheets.completed).toEqual(['success', 'failure', 'success'])
   walletSheets.paid.push(new Error('closed'))
-  expect(await payByPhone(services, topUp)).toBeNull()
+  expect(await payInPhoneSheet(services, topUp)).toBeNull()
   expect(shown).toMatchObject([{ message: 'Payment authentication failed' }])
 })
 
@@ -65,7 +65,7 @@ test('only a real token of Google Pay pays', async () => {
   walletSheets.google = true
   const payment = { amount: 1050, method: '', store: null, buys: 'credit', life: new Lifetime() } as const
   walletSheets.paid.push('nonsense')
-  expect(await payByPhone(services, payment)).toBeNull()
-  expect(await payByPhone(services, payment)).toEqual({ method: 'googlePay', token: 'tok_google' })
+  expect(await payInPhoneSheet(services, payment)).toBeNull()
+  expect(await payInPhoneSheet(services, payment)).toEqual({ method: 'googlePay', token: 'tok_google' })
   expect(walletSheets.requests[1]).toEqual({ amount: '10.50', currencyCode: 'GBP' })
 })

@@ -101,13 +101,13 @@ export class TopUpNotes {
   async isElsewhere(what: Purchase): Promise<boolean> {
     const id = this.awaited.get(what)?.id
     const note = this.kept.entries.find((one) => one.id === id)
-    return !!note && (await this.askStore())(note)
+    return !!note && (await this.askDisk())(note)
   }
 
   /** The customer's top-ups that nobody waits for. */
   async left(now: number): Promise<TopUpNote[]> {
     await this.kept.read()
-    const isElsewhere = await this.askStore()
+    const isElsewhere = await this.askDisk()
     const isLeft = (note: TopUpNote) => this.isAwaited(note) || (now - note.time < WEEK && !isElsewhere(note))
     await this.kept.change((notes) => (notes.every(isLeft) ? notes : notes.filter(isLeft))).catch(() => {})
     const customer = this.use.customer.load()?.id
@@ -115,7 +115,7 @@ export class TopUpNotes {
   }
 
   /** Tells of a note whether another tab has changed it since, or ended its top-up. */
-  private async askStore(): Promise<(note: TopUpNote) => boolean> {
+  private async askDisk(): Promise<(note: TopUpNote) => boolean> {
     const stored = await this.use.storage.getCustomData(KEY).catch(() => null)
     // A sign-out has emptied the phone, but not what somebody has paid.
     const known = Array.isArray(stored) ? notesIn(stored) : null

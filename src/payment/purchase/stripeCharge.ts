@@ -1,5 +1,5 @@
 import { askBank } from '../cards/cardLibrary'
-import { payByPhone } from '../methods/payByPhone'
+import { payInPhoneSheet } from '../methods/payInPhoneSheet'
 import type { Charging } from './charges'
 import { isOrder } from './purchase'
 
@@ -7,7 +7,7 @@ import { isOrder } from './purchase'
 export const stripe: Charging = {
   charge: (use) => async (what) => {
     const { buys, method, store } = what
-    if (method === use.phoneWallet.state.ready) return payByPhone(use, what)
+    if (method === use.phoneWallet.state.ready) return payInPhoneSheet(use, what)
     return { method, token: method, authenticate: askBank(use, store, isOrder(buys)) }
   },
 }

@@ -8,10 +8,10 @@ import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 type Uses = Pick<Services, 'actions' | 'currency' | 'edition' | 'notices' | 'platform' | 'texts'>
 
 /**
- * Opens the phone's sheet, or that of another provider, whose top-ups end without a word. Null: it was closed, or has
- * failed.
+ * Pays in a sheet of the phone's wallet. `open`: opens that of another provider than Stripe, whose top-ups fail without a
+ * word. Null: the sheet was closed, or has failed.
  */
-export async function payByPhone(
+export async function payInPhoneSheet(
   use: Uses,
   what: Purchase,
   open?: () => Promise<Charged>,
