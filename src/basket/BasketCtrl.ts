@@ -30,7 +30,7 @@ const PATIENCE = 3_000
 /** What somebody is about to order at one store, and what it comes to. */
 export class BasketCtrl {
   readonly state = shallowReactive({
-    /** The phone has been asked for the basket. */
+    /** True: the phone has been asked for the basket. */
     isOpen: false,
   })
   readonly store: Store
@@ -87,7 +87,7 @@ export class BasketCtrl {
     this.addMore()
   }
 
-  /** Somebody wants to go on, and waits for the price. */
+  /** Whether somebody wants to go on, and waits for the price. */
   get isHeldUp(): boolean {
     return this.proceeding.now && this.basket.isAwaited
   }

@@ -16,7 +16,7 @@ const collected: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAh
 /** The basket with its price, for the earliest time at which all of it can be ready. */
 export class PricedBasket {
   readonly state = shallowReactive({
-    /** The dishes have a time in common. */
+    /** True: the dishes have a time in common. */
     hasTime: true,
   })
   readonly prices: CartPrices
@@ -55,7 +55,7 @@ export class PricedBasket {
     return phase === 'waiting' || phase === 'pricing'
   }
 
-  /** The basket can't be ordered as it is. A price that is still to come stops nobody: a tap waits for it. */
+  /** Whether the basket can't be ordered as it is. A price that is still to come stops nobody: a tap waits for it. */
   get isStopped(): boolean {
     return this.prices.state.isOverLimit || !this.state.hasTime
   }

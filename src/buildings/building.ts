@@ -17,13 +17,13 @@ export interface BuildingSettings {
   hasHospitality: boolean
   hasViewOnly: boolean
   hasExternalCatering: boolean
-  /** The site has tills; for showing the scan entry this counts like `hasScanAndGo`. */
+  /** True: the site has tills; for showing the scan entry this counts like `hasScanAndGo`. */
   eposAvailable: boolean
   showCustomerQrCode: boolean
-  /** Scan and go begins by choosing a store. */
+  /** True: scan and go begins by choosing a store. */
   chooseFirstScanAndGoStore: boolean
   showBirthdayPrompt: boolean
-  /** One landing page without sections and tabs. */
+  /** True: the home screen is one landing page without sections and tabs. */
   useLegacyHomePage: boolean
   requiresAgeConsent: boolean
   allowMobileGuestOrder: boolean
@@ -34,7 +34,7 @@ export interface BuildingSettings {
   fontFamily: number
   showServicesSection: boolean
   showConciergeSection: boolean
-  /** Orders cost nothing: the store leads straight to a checkout that shows the basket itself. */
+  /** True where orders cost nothing: the store leads straight to a checkout that shows the basket itself. */
   isFreeIssue: boolean
 }
 

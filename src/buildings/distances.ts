@@ -17,7 +17,7 @@ export function getDistanceInMeters(building: Place, latitude: number, longitude
 }
 
 export interface ClosestBuilding {
-  /** Null when no building says where it is. */
+  /** Id of the building; null: none says where it is. */
   buildingId: number | null
   buildingName: string
   distanceInMeters: number

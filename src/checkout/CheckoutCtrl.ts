@@ -34,7 +34,7 @@ import { plannedQuestion, prepareToPay } from '../payment/orders/PlannedOrder'
 export class CheckoutCtrl {
   readonly state = reactive({
     isOpen: false,
-    /** Time, place and means to pay are known: before, a price would be out of date when it comes. */
+    /** True once time, place and means to pay are known: before, a price would be out of date when it comes. */
     isReady: false,
   })
   readonly store: Store
@@ -124,12 +124,15 @@ export class CheckoutCtrl {
     return this.state.isOpen && !!this.use.buildings.getCurrentBuilding().isFreeIssue
   }
 
-  /** A code lets somebody else pay. Free food needs none. */
+  /** Whether people can enter a code, by which somebody else pays. Free food needs none. */
   get takesCodes(): boolean {
     return this.order.time !== null && !this.use.buildings.getCurrentBuilding().isFreeIssue
   }
 
-  /** Who pays by scanning at a till has the order there and then. At some events, each dish has a time of its own. */
+  /**
+   * Whether the order has a time to choose. Who pays by scanning at a till has it there and then; at some events, each
+   * dish has a time of its own.
+   */
   get showsTime(): boolean {
     return !this.store.hideCollectionTimeCheckout && !this.cart.canUsePayAfterScan && !this.time.isSplit
   }
@@ -138,7 +141,7 @@ export class CheckoutCtrl {
     return this.place.isScanned ? [] : orderStyles(this.store, !!this.use.cart.state.eposQRCode)
   }
 
-  /** Some sites let guests look, but not order. */
+  /** Whether the customer may order: some sites let guests only look. */
   get mayPay(): boolean {
     return isOrderingAllowed(this.use)
   }

@@ -15,7 +15,7 @@ import {
 
 /** The signed-in customer, as the backend keeps the account. */
 export interface Customer {
-  /** Missing on a record made only of defaults. */
+  /** Id of the customer; missing on a record made only of defaults. */
   id?: number
   firstName: string
   lastName: string
@@ -43,7 +43,7 @@ export interface Customer {
   marketingOptIn: boolean
   newsOptIn: boolean
   promotionsOptIn: boolean
-  /** Consent to writing the calories of orders to the phone's health record. */
+  /** True: the calories of orders may go to the phone's health record. */
   appleHealthOptIn: boolean
   /** True: items with the customer's allergens show with a warning; false: they are hidden. */
   displayAllergenControl: boolean

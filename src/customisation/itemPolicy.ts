@@ -4,25 +4,25 @@ import { aboutPerson, type Question } from '../ordering/cart/questions'
 
 /** How one screen lets people choose dishes. */
 export interface ItemPolicy {
-  /** What the store sells only where people scan it is explained instead of opened. */
+  /** True: a dish that the store sells only where people scan it is explained instead of opened. */
   readonly explainsScanAndGo: boolean
-  /** Nothing opens of which the customer has had enough for today. */
+  /** True: nothing opens of which the customer has had enough for today. */
   readonly heedsDailyLimit: boolean
-  /** A dish opens as the customer had it last. */
+  /** True: a dish opens as the customer had it last. */
   readonly startsWithLastOrder: boolean
   /** Which dishes a plus adds without a window; `knownSize`: also in the one that was scanned; `anySize`: in the last one. */
   readonly addsAtOnce: 'oneSize' | 'knownSize' | 'anySize'
-  /** The third plus in a row asks whether it is meant. */
+  /** True: the third plus in a row asks whether it is meant. */
   readonly asksThirdPlus: boolean
   readonly checks: readonly Check[]
   readonly questions: readonly Question[]
-  /** There can be a scale beside the phone. */
+  /** True: there can be a scale beside the phone. */
   readonly weighs: boolean
   /** Order types in which each unit is for somebody with a name, where the store wants it. */
   readonly namedIn: readonly number[]
-  /** Equal lines of an event stay lines of their own. */
+  /** True: equal lines of an event stay lines of their own. */
   readonly keepsApart: boolean
-  /** A dish can become part of a deal. */
+  /** True: a dish can become part of a deal. */
   readonly offersDeals: boolean
 }
 

@@ -9,15 +9,15 @@ export type ItemRequest = DishRequest | LineRequest | DealRequest
 export interface DishRequest {
   kind: 'dish'
   item: MenuItem
-  /** What a plus does: a dish with nothing to choose goes into the basket without a window. */
+  /** True for a tap on a plus: a dish with nothing to choose goes into the basket without a window. */
   atOnce?: boolean
   /** The size that was scanned or chosen before; else the one that the customer had last. */
   levelId?: number
   /** What the scale shows, with box or plate. */
   scaleGrams?: number
-  /** The dish was found by its code or its weight: what can only be had so opens, too. */
+  /** True where the dish was found by its code or its weight: what can only be had so opens, too. */
   isScanned?: boolean
-  /** The dish was suggested for what is in the basket. */
+  /** True: the dish was suggested for what is in the basket. */
   isUpsell?: boolean
 }
 

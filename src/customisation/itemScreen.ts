@@ -10,7 +10,7 @@ export interface ItemScreen {
   readonly isCovered?: (level: MenuItemLevel) => boolean
   /** A dish that can be chosen in a deal; missing: the screen has no deals. */
   readonly dishInDeal?: (menuItemId: number) => MenuItem | null
-  /** Comes right before a new dish goes into the basket: the store may have a basket already, which the dish joins. */
+  /** Called right before a new dish goes into the basket: the store may have a basket already, which the dish joins. */
   readonly takeUpBasket?: (storeId: number) => Promise<void>
   /** Reads the code of a dish that can only be had so. */
   readonly scan?: () => void

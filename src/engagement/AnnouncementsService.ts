@@ -23,7 +23,7 @@ export interface Announcement {
   imageFilename?: string
   /** Picture on the card. */
   listImageFilename: string
-  /** Its card on the landing screen stays after it was closed. */
+  /** True: the card on the landing screen stays after it was closed. */
   featured: boolean
   retired: boolean
   /** Link and logo are for the landing screen's card. */
@@ -87,7 +87,7 @@ export class AnnouncementsService {
     return categories
   }
 
-  /** Null when there is nothing to tell. */
+  /** The news of an update; null: there is nothing to tell. */
   async getUpdateAnnouncements(): Promise<UpdateAnnouncement | null> {
     const { build, http } = this.use
     const address = `${build.getCDNServerUrl()}/announcements/updateAnnouncement`

@@ -5,7 +5,7 @@ type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'events'>
 
 export interface AppInstruction {
   message: string
-  /** The instruction is for sites with scan and go. */
+  /** True: the instruction is for sites with scan and go. */
   alternateInstruction: boolean
 }
 

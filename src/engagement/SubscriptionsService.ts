@@ -59,7 +59,7 @@ export interface SubscriptionSignUpReply {
   success: boolean
   /** Why there was no success. */
   message?: string
-  /** The card's bank has a question first: to Stripe's client, or in the provider's frame. */
+  /** True: the card's bank has a question first, for Stripe's client or in the provider's frame. */
   requires_action?: boolean
   payment_intent_client_secret?: string
   requiresAction?: boolean

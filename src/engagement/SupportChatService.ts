@@ -6,7 +6,7 @@ type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'editio
 export class SupportChatService {
   constructor(private readonly use: Uses) {}
 
-  /** Builds without a messenger have the support screen alone. */
+  /** Whether the build has a messenger. Without one, there is the support screen alone. */
   get available(): boolean {
     return this.use.platform.supportChat.available
   }

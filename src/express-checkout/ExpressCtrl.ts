@@ -32,7 +32,7 @@ export interface Lives {
 
 /** The usual: everything is chosen already, and one tap pays it. */
 export class ExpressCtrl {
-  /** Time, place and means to pay are known: before, a price would be out of date when it comes. */
+  /** True once time, place and means to pay are known: before, a price would be out of date when it comes. */
   readonly state = shallowReactive({ isReady: false })
   readonly life: Lifetime
   readonly sheet: Lifetime
@@ -79,7 +79,7 @@ export class ExpressCtrl {
     return new Date(this.order.time ?? Date.now())
   }
 
-  /** The order was never placed: others like this dish. */
+  /** Whether this is a dish that others like, and no order that the customer has placed. */
   get isPopularDish(): boolean {
     return !this.past.id
   }
@@ -93,7 +93,7 @@ export class ExpressCtrl {
     this.sheet.after(QUIET, () => prepareToPay(this.use))
   }
 
-  /** People who have scanned a code sit at their table already. */
+  /** Does nothing: people who have scanned a code sit at their table already. */
   onArrival(): void {}
 
   /** Leads to the checkout, where all can be chosen anew. It begins with what shows here. */
@@ -126,7 +126,7 @@ export class ExpressCtrl {
     this.sheet.end()
   }
 
-  /** People have scanned these dishes themselves, and do so again. */
+  /** Whether the dishes come off a shelf: people have scanned them themselves, and do so again. */
   private get isFromShelf(): boolean {
     return this.order.orderType === ORDER_TYPE.scanAndGo
   }

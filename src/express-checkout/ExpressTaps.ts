@@ -36,7 +36,7 @@ export class ExpressTaps<Button extends number | string> {
     return this.state.button
   }
 
-  /** The cart is that of a sheet. */
+  /** Whether a sheet has the cart, or is about to. */
   get areBusy(): boolean {
     return this.state.isOpen || this.state.button !== null
   }
@@ -64,7 +64,7 @@ export class ExpressTaps<Button extends number | string> {
     }
   }
 
-  /** Whoever closes a sheet doesn't want its dishes. What they had chosen before is there again. */
+  /** Brings back what people had chosen before the sheet. Who closes it doesn't want its dishes. */
   private putBack(): void {
     const { before, life, use } = this
     const { cart, orderType } = use

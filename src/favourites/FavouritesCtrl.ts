@@ -86,7 +86,7 @@ export class FavouritesCtrl {
     if (!this.screen.life.ended) await this.orders.decide()
   }
 
-  /** Whoever comes here right after the start may be faster than what it asks for. */
+  /** Asks for the orders, unless the start of the app has done so. */
   private async learnOrders(): Promise<void> {
     const { orders } = this.use
     await Promise.allSettled([

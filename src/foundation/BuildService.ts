@@ -6,7 +6,7 @@ interface BuildState {
   /** Chooses the backend of partners that serve by country. */
   customerCountryCode: string
   timeFormat: TimeFormat
-  /** Every store shows its menu without ordering. */
+  /** True: every store shows its menu without ordering. */
   viewOnly: boolean
   enableSignInWithApple: boolean
 }
@@ -62,7 +62,7 @@ export class BuildService {
     this.state.viewOnly = viewOnly
   }
 
-  /** Some phones have no such sign-in. */
+  /** Takes away the sign-in with Apple, which some phones don't have. */
   disableSignInWithApple(): void {
     this.state.enableSignInWithApple = false
   }

@@ -10,7 +10,7 @@ export class ConnectionService {
   private readonly lateAnswers = ref(0)
   private readonly awaited = new Set<Promise<unknown>>()
 
-  /** The backend can't be asked, for whatever reason. The phone's own word on its network comes sooner. */
+  /** Whether the backend can't be asked, for whatever reason. The phone's own word on its network comes sooner. */
   get isOffline(): boolean {
     return this.state.isServerOffline || this.state.isInternetOffline
   }

@@ -22,7 +22,7 @@ export class DisplayService {
     })
   }
 
-  /** Called whenever the site, its stores or the account may have changed. */
+  /** Takes the display of a site. Called whenever the site, its stores or the account may have changed. */
   apply(...[building, stores, facts]: Parameters<typeof displayOf>): void {
     const found = displayOf(building, stores, facts)
     if (!found) return

@@ -16,7 +16,7 @@ export class ErrorReportService {
     this.send = (error) => this.record(error)
   }
 
-  /** Called with every partner record; the service starts once. */
+  /** Starts the service, once. Called with every partner record. */
   async install(apiKey: string): Promise<void> {
     if (apiKey === this.apiKey) return
     this.apiKey = apiKey
@@ -32,7 +32,7 @@ export class ErrorReportService {
     this.user = email
   }
 
-  /** Never fails, whatever it gets. */
+  /** Reports an error. Never fails, whatever it gets. */
   readonly report = (thrown: unknown): void => {
     if (import.meta.env.DEV) console.error(thrown)
     this.send(thrown instanceof Error ? thrown : new Error(String(thrown)), this.user)

@@ -11,7 +11,7 @@ export interface SiteDisplay {
   pricesHidden: boolean
   loyaltyHidden: boolean
   defaultLoyaltyHidden: boolean
-  /** The home screen is one landing page without sections and tabs. */
+  /** True: the home screen is one landing page without sections and tabs. */
   useLegacyHomePage: boolean
   appShouldShowAllergenDisclaimer: boolean
 }
@@ -35,14 +35,14 @@ interface SiteStore {
 
 export interface DisplayFacts {
   partnerId: number
-  /** Guests collect no points. */
+  /** True for guests, who collect no points. */
   anonymousLogin: boolean
 }
 
 interface Found {
   country: string
   timeFormat: TimeFormat
-  /** Null when no store of the site tells them. */
+  /** Marks between digits; null: no store of the site tells them. */
   separators: Separators | null
   site: Partial<SiteDisplay> & Pick<SiteDisplay, 'useLegacyHomePage'>
 }
@@ -58,7 +58,7 @@ const separatorsByCountry: Readonly<Record<string, Separators>> = {
   ES: comma,
 }
 
-/** Null for a site that isn't known, which changes nothing. */
+/** The display of a site; null: the site isn't known, and nothing changes. */
 export function displayOf(building: Site, stores: readonly SiteStore[], facts: DisplayFacts): Found | null {
   const { id } = building
   if (!id) return null

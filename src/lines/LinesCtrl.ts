@@ -21,10 +21,10 @@ export interface LinesScreen {
   addMore(): void
   /** The last dish has gone. */
   leave(): void
-  /** Missing: the lines have their own. */
+  /** The screen's way to open dishes; missing: the lines have their own. */
   readonly dishes?: LateItemOpener
   readonly scanning?: Scanning
-  /** People take the dishes off a shelf: a kitchen has no part in that, and a scale may. */
+  /** True where people take the dishes off a shelf: a kitchen has no part in that, and a scale may. */
   readonly isShelf?: boolean
   /** When the order can be ready; missing: lines have no times of their own. */
   readonly possibleTimes?: PossibleTimes | null
@@ -46,7 +46,7 @@ export class LinesCtrl {
     this.scanning = screen.scanning ?? new Scanning(use, life, { store, dishes: this.dishes })
   }
 
-  /** At an event, the menu can't be reached from here. */
+  /** Whether people can go to the menu from here. At an event, they can't. */
   get offersMenu(): boolean {
     return this.use.orderType.getOrderType() !== ORDER_TYPE.hospitality
   }
@@ -116,7 +116,10 @@ export class LinesCtrl {
     void notices.alert(how + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('ACTION_NOT_ALLOWED')))
   }
 
-  /** Who taps a row away faster than they look doesn't mean the one that has moved up below the finger. */
+  /**
+   * Whether a tap is meant: who taps a row away faster than they look doesn't mean the one that has moved up below the
+   * finger.
+   */
   private isMeant(name: string): boolean {
     const { cart, deals } = this.screen.prices
     const { name: before, time } = this.lastTap

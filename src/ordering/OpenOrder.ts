@@ -23,9 +23,9 @@ interface DraftScreen {
   question(): Partial<PriceQuestion> | null
   /** The phone's own price, which can be paid where the backend doesn't answer. */
   readonly ownPrice?: () => BackendCart
-  /** People hold already what they order. */
+  /** True: people hold already what they order. */
   readonly isShelf?: boolean
-  /** The time of the order moves on by itself. */
+  /** Whether the time of the order moves on by itself. */
   isAsap(): boolean
 }
 

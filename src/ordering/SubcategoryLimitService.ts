@@ -11,7 +11,7 @@ export class SubcategoryLimitService {
     return isReached(this.use.orders.getSubcategoryQuantityMap(), subcategoryId, max)
   }
 
-  /** Nothing more can be ordered in the store that day. */
+  /** Whether nothing more can be ordered in the store that day. */
   isStoreSubcategoryMaxItemsReached(storeId: number, day = new Date()): boolean {
     const ordered = this.use.orders.getSubcategoryQuantityMap(day)
     // Spares building the menu.

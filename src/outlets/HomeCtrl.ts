@@ -52,7 +52,7 @@ export class HomeCtrl {
     return this.use.texts.t(this.list.state.openNow ? 'OUTLETS_CURRENTLY_OPEN' : 'NEARBY_OUTLETS')
   }
 
-  /** With one store, or none, there is nothing to choose. */
+  /** Whether the filters show. With one store, or none, there is nothing to choose. */
   get showsFilters(): boolean {
     return this.list.allApplicableStoresCount > 1 && this.list.choices.value.orderMethods.length > 0
   }

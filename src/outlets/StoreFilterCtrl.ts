@@ -68,7 +68,9 @@ export class StoreFilterCtrl {
     return chooseRating(this.use, this.life, this.list.state)
   }
 
-  /** The chip answers the tap at once, though finding the place may take seconds. */
+  /**
+   * Whether the nearest stores come first. The chip answers the tap at once, though finding the place may take seconds.
+   */
   get sortsByDistance(): boolean {
     const { order } = this.list.state
     return order === 'seeking' || typeof order === 'object'
@@ -80,7 +82,9 @@ export class StoreFilterCtrl {
     state.order = state.order === 'rating' ? 'usual' : 'rating'
   }
 
-  /** Never asks for permission: without it the usual order stays. */
+  /**
+   * Puts the nearest stores first, or the usual order back. Without permission to find the place, the usual one stays.
+   */
   async selectSortByDistance(): Promise<void> {
     const { notices, texts } = this.use
     const { state } = this.list

@@ -97,7 +97,7 @@ export class StoreList {
     return minimumRating > 0 || orderMethod !== '' || locations.length > 0 || labels.length > 0
   }
 
-  /** Nobody can tell yet which stores serve the diet that people want. */
+  /** Whether nobody can tell yet which stores serve the diet that people want. */
   get isWaitingForMenus(): boolean {
     const { menuFilters, menus } = this.use
     const isComing = ({ id }: Store) => menus.getMenuDataLoadedForStore(id) === DOWNLOAD_STATE.IN_PROGRESS

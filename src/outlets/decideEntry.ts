@@ -24,7 +24,7 @@ interface EntryContext {
   from: 'list' | 'landing' | 'favourites'
   offline: boolean
   orderingIsAllowed: boolean
-  /** The person was asked, and wants in all the same. */
+  /** True: the person was asked, and wants in all the same. */
   knowsItIsClosed?: boolean
 }
 

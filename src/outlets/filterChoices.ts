@@ -7,7 +7,7 @@ import { locationsOf } from './storeFilters'
 import { orderMethods } from './storeKinds'
 
 interface Known {
-  /** Null until menus have been read: then nothing is left out. */
+  /** Dietary labels of the menus; null until menus have been read: then nothing is left out. */
   labels: readonly MenuLabels[] | null
   dietaryLabels: readonly DietaryLabel[]
   cuisineLabels: readonly CuisineLabel[]

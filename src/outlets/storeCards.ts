@@ -36,7 +36,7 @@ export interface StoreCard extends OfStore {
   rating: string
   hasOfficeCollection: boolean
   hasScanAndGo: boolean
-  /** Can be shown apart from the stores that take orders. */
+  /** True: the store can be shown apart from those that take orders. */
   hasViewOnly: boolean
   aifiEnabled: boolean
   country: string | null

@@ -8,7 +8,7 @@ export interface StoreFilters {
   text: string
   /** 0 to 5; 0 is off. */
   minimumRating: number
-  /** Empty: any. */
+  /** The wanted way to order; empty: any. */
   orderMethod: string
   /** Names of collection points. */
   locations: readonly string[]

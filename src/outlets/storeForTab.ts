@@ -13,7 +13,7 @@ type Outlet = Pick<
 >
 
 interface Site {
-  /** Scan and go begins in the first outlet, however many there are. */
+  /** True: scan and go begins in the first outlet, however many there are. */
   chooseFirstScanAndGoStore?: boolean
   /** The customer has had there what they may have in a day. */
   isUsedUp: (storeId: number) => boolean

@@ -22,7 +22,7 @@ type Kind = Partial<
   >
 >
 
-/** Null where people serve, or where the app itself is the till. */
+/** Kind of a store without staff; null: people serve there, or the app itself is the till. */
 export function unstaffedKind(store: Kind): UnstaffedKind | null {
   if (store.aifiId && store.aifiEnabled) return 'AIFI'
   if (store.selecta) return 'VENDING'
@@ -30,7 +30,7 @@ export function unstaffedKind(store: Kind): UnstaffedKind | null {
   return store.deligoTag ? 'DELIGO' : null
 }
 
-/** Nothing can be ordered ahead: people scan what they take. */
+/** Whether nothing can be ordered ahead: people scan what they take. */
 export const isScanOnly = (store: Kind): boolean => !!store.hasScanAndGo && !store.hasOfficeCollection
 
 export const delivers = (store: Kind): boolean => !!(store.kiwiBot || store.distributionPostcode)

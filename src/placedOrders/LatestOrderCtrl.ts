@@ -13,7 +13,7 @@ interface Looked {
   tab: 'pending' | 'completed'
   /** The order that shows in full; 0: the lists do. */
   orderId: number
-  /** People have seen the lists, or have closed an order: nothing opens by itself any more. */
+  /** True where people have seen the lists, or have closed an order: nothing opens by itself any more. */
   isSettled: boolean
   /** A message has told the customer that this order waits for them, and they are there; 0: none. */
   resumes: number
@@ -29,7 +29,7 @@ export class LatestOrderCtrl {
     const { completed, pending } = this.use.knownOrders
     return { completed, pending }
   })
-  /** Named by the order's id. */
+  /** Busy with the order of this id. */
   readonly reordering = new Busy<number>()
   private readonly waiting = shallowReactive({ trouble: null as TextKey | null })
 
@@ -65,7 +65,7 @@ export class LatestOrderCtrl {
     load()
   }
 
-  /** Null: there may be more orders to come. */
+  /** Reason why more orders can't be had; null: they may still come, or there are none. */
   get trouble(): TextKey | null {
     return this.use.knownOrders.areListed ? null : this.waiting.trouble
   }

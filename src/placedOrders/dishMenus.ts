@@ -8,7 +8,9 @@ export function askForMenus({ menus }: Uses, storeIds: readonly number[]): void 
   for (const id of new Set(storeIds)) if (!menus.getMenusBuiltForStore(id)) void menus.download(id)
 }
 
-/** Only the menu knows what the dishes are. `missing`: nobody could tell, and the next connection may. */
+/**
+ * State of a menu, which alone knows what the dishes are. `missing`: nobody could tell, and the next connection may.
+ */
 export function menuStateOf({ menus }: Uses, storeId: number): 'there' | 'coming' | 'missing' {
   const parts = [menus.getMenuDataLoadedForStore(storeId), menus.getModifierDataLoadedForStore(storeId)]
   if (parts.includes(DOWNLOAD_STATE.IN_PROGRESS)) return 'coming'

@@ -1,4 +1,4 @@
-/** Nobody answered at all. */
+/** The reason where nobody has answered at all. */
 export class NoAnswer extends Error {
   constructor() {
     super('Nobody answered')

@@ -43,7 +43,7 @@ export class ReceiptActions {
     return canReorder(order, this.use.stores.getStores())
   }
 
-  /** The buttons of an order go when their time is over. */
+  /** Whether an order can still be changed: its buttons go when their time is over. */
   canChange(order: Trade, now = this.clock.now): boolean {
     const store = this.use.stores.getStores().find(({ id }) => id === order.storeId)
     return canChange(order, store, now)

@@ -12,7 +12,7 @@ type Uses = Pick<Services, 'platform' | 'receipts'>
 /** The customer's past orders, page by page as people come to them. */
 export class ReceiptHistory {
   readonly state = shallowReactive({
-    /** The first answer has come, or there is none. */
+    /** True: the first answer has come, or there is none. */
     receiptsInitialized: false,
     /** The newest first. */
     receipts: [] as readonly Trade[],

@@ -26,7 +26,7 @@ export class ReceiptsCtrl {
     this.actions = new ReceiptActions(use, screen.life, this.history)
   }
 
-  /** No receipt is left, and none will come. */
+  /** Whether no receipt is left, and none will come. */
   get isEmpty(): boolean {
     const { isLastPage, loadingData, trouble } = this.history.state
     return isLastPage && !loadingData && !trouble && !this.filteredReceipts.value.length

@@ -30,7 +30,7 @@ type View = 'scan' | 'list' | 'basket'
 /** Somebody takes things off the shelf, scans them, pays here, and leaves. */
 export class ScanCtrl {
   readonly state = shallowReactive<{ isOpen: boolean; scanned: Scanned | null; wanted: View }>({
-    /** Menu and basket are there. */
+    /** True: menu and basket are there. */
     isOpen: false,
     /** What a code stood for, when it was several dishes, or parts of the menu. */
     scanned: null,
@@ -165,7 +165,7 @@ export class ScanCtrl {
     void loading.reached('drawn').then(() => whenIdle(() => this.prepare()))
   }
 
-  /** Whoever holds nothing yet wants to scan. */
+  /** Opens the scanner for people who hold nothing yet. */
   private begin(): void {
     if (!this.use.cart.state.lines.length) this.addMore()
   }

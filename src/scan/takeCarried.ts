@@ -5,9 +5,9 @@ import { textOf } from '../customisation/scanning/scannedCode'
 /** What has brought somebody to a shop. */
 interface Carried {
   code: string
-  /** A till's basket. */
+  /** True: the basket is a till's. */
   isTillBasket: boolean
-  /** The code was scanned in another shop. */
+  /** True: the code was scanned in another shop. */
   hasMoved: boolean
 }
 

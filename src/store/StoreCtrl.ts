@@ -156,7 +156,7 @@ export class StoreCtrl {
     return menuItemLevelQrCodes[0]
   }
 
-  /** Whoever comes back to the menu has seen the dish. */
+  /** Opens the dish of a link, once: who comes back to the menu has seen it. */
   private async followLink(): Promise<void> {
     const { mealDealId, menuItemId } = this.screen.params
     if (!menuItemId && !mealDealId) return
@@ -171,7 +171,7 @@ export class StoreCtrl {
     if (part) this.parts.choose(part)
   }
 
-  /** Nobody who follows a link to a dish waits long for a word on its store. */
+  /** Asks whether the store takes orders, but not for long: people want to see the dish of their link. */
   private askStatus(): Promise<StoreStatus | null> {
     const { geolocation, storeDetails } = this.use
     const { latitude, longitude } = geolocation.position

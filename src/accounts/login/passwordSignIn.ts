@@ -6,8 +6,8 @@ import type { SecureLoginResult } from './LoginService'
 type Uses = Pick<Services, 'captcha' | 'login' | 'notices'>
 
 /**
- * Null when the sign-in failed, which an alert has said. After too many attempts, whoever passes the captcha gets one
- * more: it goes out by itself.
+ * Signs in with a password. Null: it failed, which an alert has said. After too many attempts, whoever passes the
+ * captcha gets one more: it goes out by itself.
  */
 export async function signInWithPassword(
   use: Uses,

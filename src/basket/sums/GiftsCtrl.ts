@@ -13,10 +13,10 @@ export const OWN_AMOUNT = 0
 /** What the customer gives on top of the order's price. */
 export class GiftsCtrl {
   readonly state = shallowReactive({
-    /** Null while the choices are closed. */
+    /** The tip that is being chosen; null while the choices are closed. */
     chosenTip: null as number | null,
   })
-  /** People are asked once a visit. */
+  /** True until people were asked to round up: that happens once a visit. */
   private offersRoundUp: boolean
 
   constructor(

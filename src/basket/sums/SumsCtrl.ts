@@ -20,7 +20,7 @@ export class SumsCtrl {
     return this.prices.state.phase === 'failed'
   }
 
-  /** Nobody has said yet what the order comes to now. */
+  /** Whether nobody has said yet what the order comes to now. */
   get isAwaited(): boolean {
     const { state, total } = this.prices
     return (total.isEstimate && !this.hasFailed) || state.isLate
@@ -34,7 +34,7 @@ export class SumsCtrl {
     return this.hasFailed ? [] : sumRows(this.prices.cart, context)
   }
 
-  /** Many rows in the foot would leave no room for the basket: they follow it. */
+  /** Whether the sums follow the basket: so many rows would leave it no room if they stood in the foot. */
   get isLong(): boolean {
     return this.rows.length > MOST_IN_FOOT
   }

@@ -21,7 +21,7 @@ export interface ItemReference extends NutritionReader {
 
 /** Figures that follow from an item and the choices made in it. */
 export interface ConfiguredItem {
-  /** Null until a size is chosen. */
+  /** Price of the item; null until a size is chosen. */
   price: ItemPrice | null
   /** Grams of CO2e. */
   displayCarbonFootprint: number

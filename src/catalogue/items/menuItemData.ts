@@ -12,7 +12,7 @@ import { defaultChoices, givenChoices, keptChoices, quantitiesOf } from './start
 export interface MenuItemData {
   readonly menuItem: MenuItem
   readonly choices: readonly ChoiceGroup[]
-  /** Null until a size is chosen. */
+  /** Id of the chosen size; null until there is one. */
   readonly selectedLevelId: number | null
   readonly selectedQuantity: number
   readonly selectedModifiers: SelectedModifiers

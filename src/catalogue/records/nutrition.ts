@@ -17,7 +17,7 @@ export interface Allergen {
   name: string
   /** Picture below `<imgUrl>/allergens/`. */
   photoFilename?: string | null
-  /** Set on a kind of a wider allergen, such as almonds under nuts. */
+  /** Id of the wider allergen of which this is a kind, as almonds are one of nuts. */
   parentAllergenId?: number | null
   /** True: the allergen came with the data of a nutrition service, not from the site. */
   addedByParsley?: boolean | null

@@ -102,7 +102,7 @@ export class StoreDetailsService {
     return askOnce(this.waypoints, address, ask)
   }
 
-  /** The answer is there, or on its way. */
+  /** Whether the way was asked for: the answer is there, or on its way. */
   hasAskedWaypoints(place: WaypointPlace): boolean {
     return this.waypoints.has(waypointsAddress(place))
   }

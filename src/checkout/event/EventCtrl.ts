@@ -36,7 +36,7 @@ export class EventCtrl {
     void this.takeAccount()
   }
 
-  /** The form of an event shows once it has a time. */
+  /** Whether the form of an event shows: it does once there is a time. */
   get isShown(): boolean {
     const { order } = this.screen
     return order.orderType === ORDER_TYPE.hospitality && order.time !== null && this.fields.length > 0

@@ -7,5 +7,5 @@ export function fieldTime(time: number | undefined): string {
   return `${getDateString(date)}T${convertToTimeString(date.getHours(), date.getMinutes(), 1)}`
 }
 
-/** Undefined while the field is incomplete. */
+/** The time in a field; undefined while the field is incomplete. */
 export const timeOfField = (text: string): number | undefined => new Date(text).getTime() || undefined

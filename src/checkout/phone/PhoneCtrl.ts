@@ -60,7 +60,7 @@ export class PhoneCtrl {
     return needsPhone(this.screen.store, this.screen.order)
   }
 
-  /** Whoever has to call the customer can. */
+  /** Whether those who may have to call the customer have a number. */
   get isKnown(): boolean {
     const { phone } = this.state
     const known = this.use.customer.load()?.phone

@@ -132,7 +132,7 @@ export class ItemAdding {
     return !refusal && !this.life.ended
   }
 
-  /** Each unit is for somebody with a name. */
+  /** Whether each unit is for somebody with a name. */
   private get isNamed(): boolean {
     const type = this.use.orderType.getOrderType()
     const store = this.use.stores.getStore(this.storeId)

@@ -11,11 +11,11 @@ export interface Circumstances {
   /** Units of the chosen size in the basket. */
   inCart: number
   dailyLimit: DailyLimit | null
-  /** The menu still has the chosen size. */
+  /** True: the menu still has the chosen size. */
   isOnMenu: boolean
-  /** The store isn't open for its first orders yet. */
+  /** True: the store isn't open for its first orders yet. */
   isComingSoon: boolean
-  /** The order is to be brought, and the store brings none. */
+  /** True: the order is to be brought, and the store brings none. */
   isOutOfReach: boolean
   /** What is scanned off the shelf: whether people may have it there now. */
   shelf: ShelfOffer
@@ -23,7 +23,7 @@ export interface Circumstances {
 
 export type ShelfOffer = 'offered' | 'harmful' | 'closed'
 
-/** Null: the dish passes. Else the values of the text that says why it doesn't. */
+/** Looks for a reason against a dish. The result has the values of its text; null: the dish passes. */
 type Test = (data: MenuItemData, around: Circumstances) => TextValues | null
 
 export const MOST_LETTERS = 255

@@ -10,7 +10,7 @@ export function withOnly(data: MenuItemData, choice: ChoiceGroup, { id }: Modifi
   return keptOnScale(data, withUnits(data, choice, { [id]: 1 }))
 }
 
-/** Null when the group takes no more units. */
+/** The dish with one more unit of a modifier; null: the group takes no more. */
 export function withOneMore(
   data: MenuItemData,
   choice: ChoiceGroup,

@@ -3,15 +3,17 @@ import { chosenGroups, chosenIn } from '../../catalogue/items/chosenModifiers'
 import { isOffered, selectedLevel, type MenuItemData } from '../../catalogue/items/menuItemData'
 import { unitsIn } from './choices'
 
-/** There are sizes, and none is chosen. */
+/** Whether there are sizes, and none is chosen. */
 export const isSizeMissing = (data: MenuItemData): boolean =>
   !selectedLevel(data) && data.menuItem.menuItemLevels.some(isOffered)
 
-/** The kitchen has run out of the dish, or of the chosen size. */
+/** Whether the kitchen has run out of the dish, or of the chosen size. */
 export const isSoldOut = (data: MenuItemData): boolean =>
   data.menuItem.hidden || !!selectedLevel(data)?.hidden
 
-/** A modifier must be chosen, and none is that can still be had: the kitchen would take something else instead. */
+/**
+ * Whether a modifier must be chosen, and none is that can still be had: the kitchen would take something else instead.
+ */
 export const isUnanswered = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup): boolean =>
   choice.isSingle && !chosenIn(choice, selectedModifiers).some(({ modifier }) => isOrderable(modifier))
 
@@ -24,10 +26,10 @@ export function firstUnanswered(data: MenuItemData, choices = data.choices): Cho
   return [...choices, ...answered].find((choice) => isUnanswered(data, choice))
 }
 
-/** Several modifiers can be chosen, and there are fewer than there must be. */
+/** Whether several modifiers can be chosen, and there are fewer than there must be. */
 export const isTooFew = (data: MenuItemData, choice: ChoiceGroup): boolean =>
   !choice.isSingle && unitsIn(data, choice) < choice.group.minLimit
 
-/** A dish can't be ordered without a size and one modifier of each single choice. */
+/** Whether a size is missing, or one modifier of a single choice: without them, a dish can't be ordered. */
 export const isIncomplete = (data: MenuItemData, choices = data.choices): boolean =>
   isSizeMissing(data) || !!firstUnanswered(data, choices)

@@ -5,21 +5,21 @@ import { calculateWeightInGrams } from '../../foundation/values/measures'
 export interface ScaleLabel {
   /** Above 0. */
   amount: number
-  /** Null: the unit in which the dish is sold. */
+  /** Unit on the label; null: the one in which the dish is sold. */
   unit: string | null
 }
 
 /** The most that somebody weighs, in any unit. */
 export const HEAVIEST = 100_000
 
-/** Null for a text without a number. */
+/** The weight in a text; null: it has no number. */
 export function readWeight(text: string): ScaleLabel | null {
   const amount = Number(withPoints(text).replace(/[^\d.]/g, ''))
   const [, unit = null] = /[\d\s](lb|kg|oz|g)$/.exec(text.trim()) ?? []
   return amount ? { amount, unit } : null
 }
 
-/** Null for a text that could be something else, and for weights that no scale shows. */
+/** The weight on a scale's label; null: the text could be something else, or no scale shows such a weight. */
 export function readScaleLabel(text: string): ScaleLabel | null {
   const isLabel = /^(weight)?\s*[\d.]+\s*\D*$/.test(withPoints(text.trim()))
   const label = isLabel ? readWeight(text) : null

@@ -21,7 +21,7 @@ export interface DealQuestion {
   deal: MealDeal
   store: Store
   screen: ItemScreen
-  /** The deal stands on the menu itself, where all of it shows at once. */
+  /** True: the deal stands on the menu itself, where all of it shows at once. */
   inPage?: boolean
   /** A dish that is in the deal from the start. */
   begin?: { data: MenuItemData; eligibilityGroupId: number }
@@ -91,7 +91,10 @@ export class DealCtrl {
     return dealCalories(this.use, this)
   }
 
-  /** A part of the menu shows what its dishes cost, a window only where their sum is the price. */
+  /**
+   * Whether dishes show their prices: in a part of the menu they always do, in a window only where their sum is the
+   * price.
+   */
   get showsPrices(): boolean {
     const discountType = discountTypeOf(this.deal)
     const { dealPrice: own, none } = MEAL_DEAL_DISCOUNT

@@ -32,12 +32,12 @@ export class DealPicks {
     return this.verdict.value.isComplete
   }
 
-  /** Something of this group is still to be chosen. */
+  /** Whether something of this group is still to be chosen. */
   isMissing(group: MealDealEligibilityGroup): boolean {
     return !group.optional && !this.isStruck(group) && !isFilled(this.all, group)
   }
 
-  /** The group doesn't go with what is chosen. */
+  /** Whether the group doesn't go with what is chosen. */
   isStruck({ eligibilityGroupId }: MealDealEligibilityGroup): boolean {
     return this.verdict.value.struck.includes(eligibilityGroupId)
   }

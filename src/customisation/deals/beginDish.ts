@@ -6,7 +6,7 @@ import type { DealDish } from './dealDishes'
 
 interface Beginning {
   data: MenuItemData
-  /** Only the person can say which of several sizes or choices they want. */
+  /** True where there are several sizes or choices, and only the person can say which they want. */
   isOpen: boolean
 }
 

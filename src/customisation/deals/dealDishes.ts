@@ -39,7 +39,7 @@ function dishesOf({ menuItemData: entries }: MealDealEligibilityGroup, dishOf: D
   })
 }
 
-/** Something that must be chosen can't be had. */
+/** Whether something that must be chosen can't be had. */
 export const isUnavailable = (deal: MealDeal, dishOf?: DishOf): boolean =>
   offeredGroups(deal, dishOf).some(({ group, dishes }) => !group.optional && !dishes.length)
 

@@ -4,7 +4,7 @@ import type { TextService } from '../../foundation/texts/TextService'
 interface Words {
   texts: Pick<TextService, 't'>
   money: (amount: number) => string
-  /** A campus card whose vouchers pay whole deals. */
+  /** True: the customer has a campus card whose vouchers pay whole deals. */
   hasMealPlan: boolean
 }
 

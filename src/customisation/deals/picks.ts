@@ -52,7 +52,7 @@ export function isIndispensable({ id }: MealDeal, group: MealDealEligibilityGrou
   return !group.optional && !!group.minSelection && isShared && !isSecondary
 }
 
-/** The group has as many dishes as it must, and no more than it may. */
+/** Whether the group has as many dishes as it must, and no more than it may. */
 export function isFilled(picks: Picks, group: MealDealEligibilityGroup): boolean {
   const units = unitsIn(picks, group)
   if (!takesSeveral(group)) return units > 0

@@ -10,7 +10,7 @@ export interface NutritionFigure {
   id: string
   /** A key of the texts, or a name. */
   name: string
-  /** Shown instead of the name through the sanitising binding. */
+  /** Name with markup, which shows in the place of the name, through the sanitising binding. */
   unsafeName: string
   bold: boolean
   amount: number

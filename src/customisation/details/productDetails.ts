@@ -125,6 +125,6 @@ export function modifierDetails(
   }
 }
 
-/** Null where nothing is known of any label: that none holds is something to tell. */
+/** Labels that hold for the dish; null: nothing is known of any. That none holds is something to tell. */
 export const knownLabels = ({ contained, none }: DietaryLabelLists): readonly number[] | null =>
   contained.length || none.length ? contained : null

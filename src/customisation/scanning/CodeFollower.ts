@@ -24,7 +24,7 @@ export class CodeFollower {
     this.reader = new CodeReader(use, screen.store.id, screen.onTill)
   }
 
-  /** Null: people know already that the code has no place here. */
+  /** Reads a code. Null: people know already that it has no place here. */
   async read(text: string, hasMoved = false): Promise<Scan | null> {
     if (this.screen.show || !('codes' in readScannedCode(text))) return this.reader.read(text, hasMoved)
     this.tell(this.use.texts.t('THE_CODE_CANNOT_BE_USED_ON_THIS_PAGE'))
@@ -35,7 +35,7 @@ export class CodeFollower {
     return this.reader.askTill(code)
   }
 
-  /** Whoever wants to ask again needs no second scan: a till's basket may have come without any. */
+  /** Whether people want the same question asked again, which needs no second scan. */
   async offerAgain(refusal: unknown): Promise<boolean> {
     const { notices, texts } = this.use
     if (refusal instanceof AccountChanged) return false

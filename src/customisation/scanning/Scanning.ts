@@ -16,11 +16,11 @@ export interface ScanningScreen {
   readonly dishes: Pick<ItemOpener, 'openItem'>
   /** Shows what was scanned in place of the menu; missing: the screen has no menu. */
   readonly show?: (scanned: Scanned) => void
-  /** People pay here, too. What another shop has leads there: lists and tills' baskets as well. */
+  /** True: people pay here, too. What another shop has leads there: lists and tills' baskets as well. */
   readonly isShelf?: boolean
   /** A till was asked for this code. */
   readonly onTill?: (code: string) => void
-  /** Comes when nothing is there of the list that has brought people here. Missing: they are told. */
+  /** Called when nothing is there of the list that has brought people here. Missing: they are told. */
   readonly onNothing?: () => void
 }
 
@@ -41,7 +41,7 @@ export class Scanning {
     })
   }
 
-  /** Where people can take things off a shelf. */
+  /** Whether people can take things off a shelf here. */
   get isOffered(): boolean {
     const { hasScanAndGo, selectionRequiredCheckout } = this.screen.store
     return !!hasScanAndGo && !selectionRequiredCheckout

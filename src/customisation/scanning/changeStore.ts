@@ -24,7 +24,7 @@ interface Change {
   /** What was scanned: the other store opens it. */
   scanned: string
   isList: boolean
-  /** People pay where they scan, there as here. */
+  /** True: people pay where they scan, there as here. */
   isShelf: boolean
 }
 

@@ -53,7 +53,7 @@ export class ItemCtrl {
     return this.configured.value
   }
 
-  /** Null until a size is chosen. */
+  /** Price of what is chosen; null until there is a size. */
   get total(): number | null {
     return this.priced.value
   }
@@ -71,7 +71,7 @@ export class ItemCtrl {
     return this.use.stores.isViewOnly(this.store)
   }
 
-  /** The kitchen can be told something of the dish. */
+  /** Whether the kitchen can be told something of the dish. */
   get takesWords(): boolean {
     const { detailsOnly, policy } = this.asked
     const isComplete = policy.checks.includes('closed') && this.state.data.menuItem.completeForScanAndGo
@@ -95,7 +95,7 @@ export class ItemCtrl {
     return (this.isStrict && firstUnanswered(data)?.group.name) || ''
   }
 
-  /** The number of units can be changed. */
+  /** Whether the number of units can be changed. */
   get isCounted(): boolean {
     const { deal, detailsOnly } = this.asked
     const isFixed = deal || detailsOnly || this.state.data.menuItem.priceByWeight
@@ -194,7 +194,7 @@ export class ItemCtrl {
       )
   }
 
-  /** A group of a deal may have only some sizes. */
+  /** Whether a size can be chosen: a group of a deal may have only some. */
   isEligible({ id }: MenuItemLevel): boolean {
     const { deal } = this.asked
     return !deal || deal.group.menuItemData.some(({ menuItemLevelId }) => menuItemLevelId === id)

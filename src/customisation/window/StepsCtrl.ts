@@ -36,7 +36,7 @@ export class StepsCtrl {
     return this.number === this.all.length - 1
   }
 
-  /** All is chosen, or there are no steps. */
+  /** Whether all is chosen, or there are no steps. */
   get isDone(): boolean {
     return !this.isStepped || this.number >= this.all.length
   }

@@ -11,9 +11,9 @@ export interface ItemQuestion {
   data: MenuItemData
   policy: ItemPolicy
   screen: ItemScreen
-  /** People only read here, and choose nothing. */
+  /** True: people only read here, and choose nothing. */
   detailsOnly?: boolean
-  /** The dish opens with the choices of the customer's last order. */
+  /** True: the dish opens with the choices of the customer's last order. */
   isAsLastTime?: boolean
   /** The dish is for this group of a deal, and doesn't go into the basket by itself. */
   deal?: { deal: MealDeal; group: MealDealEligibilityGroup }

@@ -3,7 +3,7 @@ import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-/** Null is the backend's own word for none. */
+/** Takes a null for an empty list: it is the backend's own word for none. */
 export const noneIfNull = (refusal: unknown): Promise<never[]> =>
   refusal === null ? Promise.resolve([]) : Promise.reject(refusal)
 

@@ -11,7 +11,7 @@ export interface ConciergeServiceData {
   id: number
   name: TextKey
   imageFilePath: string
-  /** It is offered. */
+  /** True: the service is offered. */
   isActive: boolean
   /** The fields of its form. */
   details: readonly ConciergeServiceDetail[]

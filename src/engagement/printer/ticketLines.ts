@@ -6,7 +6,7 @@ import { printable, printableTime } from './printable'
 /** How a partner wants its tickets. */
 export interface TicketStyle {
   language: string
-  /** A modifier's short name comes before its text for the kitchen. */
+  /** True: a modifier's short name comes before its text for the kitchen. */
   modifierNameFirst: boolean
 }
 
@@ -16,7 +16,7 @@ export const BASKET = 'Basket Contents:\n'
 export const customerLine = ({ customerFirstName, customerLastName }: Partial<Trade>): string =>
   `Customer name: ${printable(customerFirstName)} ${printable(customerLastName)}\n`
 
-/** Empty where the order doesn't wait at a place of its own. */
+/** The line with the order's place; empty: it waits at none of its own. */
 export const placeLine = (order: Trade): string =>
   hasPlace(order) ? `Collection Location: ${printable(getPlace(order)) || NO_PLACE}\n` : ''
 

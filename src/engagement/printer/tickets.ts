@@ -79,7 +79,7 @@ function sample(family: 'label' | 'receipt', now: number, style: TicketStyle): s
   ].join('')
 }
 
-/** Whatever isn't known as a receipt printer prints labels. */
+/** Whether a printer prints receipts. All others print labels. */
 const isReceiptPrinter = (name: string) => name.includes('TM-m30')
 
 /** What a printer of this name is sent for an order; null: a test. */

@@ -28,7 +28,7 @@ export class RedeemCtrl {
     void this.load()
   }
 
-  /** It is known how the customer can pay. */
+  /** Whether it is known how the customer can pay. */
   get isReady(): boolean {
     return this.state.isReady
   }
@@ -37,7 +37,7 @@ export class RedeemCtrl {
     return this.state.trouble
   }
 
-  /** Null: nobody has told it yet. */
+  /** The credit as people read it; null: nobody has told it yet. */
   get credit(): string | null {
     const { credit, currency, stores } = this.use
     const { balance } = credit.state
@@ -101,7 +101,10 @@ export class RedeemCtrl {
     return this.use.paymentProvider.provider
   }
 
-  /** Where the provider's own page asks how people pay, there is no card to save. Some want a card in any case. */
+  /**
+   * Whether the customer can pay. Where the provider's own page asks how, there is no card to save; some providers want
+   * one in any case.
+   */
   private get canPay(): boolean {
     const { phoneWallet, savedCards } = this.use
     const { cards } = providers[this.provider]

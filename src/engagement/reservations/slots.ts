@@ -13,7 +13,7 @@ export interface ReservationSlot {
   name: string
   /** `HH:mm` */
   value: string
-  /** Null until the first counts have come. */
+  /** Number of free places; null until the first counts have come. */
   available: number | null
   tableIdsBooked: readonly string[]
 }

@@ -9,6 +9,6 @@ export async function buildShapeUrl(origin: string, ...who: [number | '', number
   return `${origin}/login?token=${encodeURIComponent(await buildTokenPayload(...who))}`
 }
 
-/** Whichever page of the platform a link names, it leads to the surveys. */
+/** Whether a link leads to the surveys: it does, whichever page of their platform it names. */
 export const isShapeOriginUrl = (origin: string, link: string): boolean =>
   URL.canParse(link) && new URL(link).origin === origin

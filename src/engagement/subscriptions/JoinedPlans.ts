@@ -20,7 +20,7 @@ export class JoinedPlans {
     use.events.on('userLogOut', () => (this.state.paid = []))
   }
 
-  /** The backend itself has told. Before that nobody pays: it may be for the second time. */
+  /** Whether the backend itself has named the plans. Before that nobody pays: it may be for the second time. */
   get isSure(): boolean {
     return this.state.isSure
   }

@@ -59,7 +59,7 @@ export class Membership {
     else this.tell('SUCCESSFULLY_UNSUBSCRIBED')
   }
 
-  /** Null: somebody has given up, or knows why it can't be. */
+  /** Signs up for a plan. Null: somebody has given up, or knows why it can't be. */
   private async signUp(choice: PlanChoice): Promise<SubscriptionSignUpReply | null> {
     const { paymentProvider, stores, subscriptions } = this.use
     const { selectedPaymentProvider } = paymentProvider.state
@@ -102,7 +102,7 @@ export class Membership {
     } else await this.takeLost(plan, failed)
   }
 
-  /** Nobody has said how it ended: what the customer has joined by now tells. */
+  /** Finds out how a sign-up without an answer has ended: the plans that the customer has by now tell. */
   private async takeLost(plan: SubscriptionPlan, reason: unknown): Promise<void> {
     const { joined } = this.use.subscriptions
     const begun = Date.now()
@@ -146,7 +146,7 @@ export class Membership {
     this.alert(sentence.trim(), title ? capitalizeFirstLetter(texts.t(title)) : '')
   }
 
-  /** Nobody is told to try again: they may have paid. */
+  /** Tells that there is no answer yet. Nobody is told to try again: they may have paid. */
   private tellThat(message: TextKey): void {
     const { texts } = this.use
     this.alert(texts.t(message), texts.t('NO_ANSWER_YET'))

@@ -65,7 +65,7 @@ export class SubscriptionDetailsCtrl {
     return plans.map((plan) => ({ id: String(plan.id), name: this.priceOf(plan), savings: plan.savings }))
   }
 
-  /** Enough is known that nobody pays twice. */
+  /** Whether enough is known that nobody pays twice. */
   get canJoin(): boolean {
     return !this.joined && !!this.standing.answer && this.use.subscriptions.joined.isSure
   }

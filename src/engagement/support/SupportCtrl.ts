@@ -8,7 +8,7 @@ type Uses = Pick<Services, 'actions' | 'faq' | 'navigation' | 'notices' | 'platf
 /** Answers to common questions, and the way to somebody who knows the others. */
 export class SupportCtrl {
   readonly faqs: Query<FaqCategory[]>
-  /** Until somebody says otherwise, earlier messages may have been answered. */
+  /** True until somebody says otherwise: earlier messages may have been answered. */
   private hasConversations = true
 
   constructor(
@@ -39,7 +39,7 @@ export class SupportCtrl {
     await (this.hasConversations ? supportChat.openConversations() : supportChat.write())
   }
 
-  /** Whoever was sent here with a question writes at once; coming back, they have written. */
+  /** Opens the messenger for people who were sent here with a question. Coming back, they have written. */
   private async beginChat(): Promise<void> {
     const { supportChat } = this.use
     const { preFillMessage } = this.screen.params

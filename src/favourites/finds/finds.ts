@@ -9,7 +9,7 @@ export type Section = (typeof sections)[number]
 export interface Found {
   /** Ids of the dishes. */
   dishes: readonly number[]
-  /** A menu or a list couldn't be had: there may be more. */
+  /** True where a menu or a list couldn't be had: there may be more. */
   isLost: boolean
   isDone: boolean
 }

@@ -12,7 +12,7 @@ export class ConnectivityPolling {
 
   constructor(private readonly use: Uses) {}
 
-  /** Called once, at the start of the app. */
+  /** Begins to watch the connection. Called once, at the start of the app. */
   start(): void {
     const { lifecycle } = this.use.platform
     // A probe that is already due still runs during a pause.

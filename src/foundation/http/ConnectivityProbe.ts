@@ -35,7 +35,7 @@ export class ConnectivityProbe {
     return true
   }
 
-  /** Nobody waits longer than the limit, but a real answer still counts after it. */
+  /** Asks one address. Nobody waits longer than the limit, but a real answer still counts after it. */
   private ask(url: string, tell: (reply: HttpReply) => void): Promise<void> {
     return new Promise((resolve) => {
       const settle = (reply: HttpReply) => {

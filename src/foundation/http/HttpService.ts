@@ -17,9 +17,9 @@ type Uses = Pick<
 export interface CacheUse {
   /** The address under which it is kept, where the real one has a changing part. */
   cacheKeyUrl?: string
-  /** The answer is kept unencrypted and at any length: for large public lists only. */
+  /** True: the answer is kept unencrypted and at any length, for large public lists only. */
   plainCache?: boolean
-  /** Only the backend itself may answer. Rejects with false when the phone is offline. */
+  /** True: only the backend itself may answer. Rejects with false when the phone is offline. */
   fresh?: boolean
 }
 

@@ -12,7 +12,7 @@ export class ResponseCache {
 
   constructor(private readonly use: Uses) {}
 
-  /** Null without an entry. One that can't be read counts as none, and is removed. */
+  /** The stored reply; null: there is none. One that can't be read is removed. */
   async read(address: string, plain = false): Promise<{ reply: unknown } | null> {
     const key = keyOf(address)
     const { storage } = this.use
@@ -59,13 +59,13 @@ export class ResponseCache {
 }
 
 export interface MenuReply {
-  /** The menu is as it was when the phone last asked, so the reply carries none. */
+  /** True: the menu is as it was when the phone last asked, so the reply carries none. */
   menuHasNotUpdated?: boolean
   /** When it was downloaded, by the phone's clock, which may have been in an earlier run. */
   cachedTime?: number
   /** When the backend sent it, by its own clock. */
   sentTime?: number
-  /** It is the stored one. */
+  /** True: the reply is the stored one. */
   fromPhone?: boolean
 }
 

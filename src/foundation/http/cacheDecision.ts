@@ -1,7 +1,7 @@
 export interface CacheFacts {
-  /** The app still starts: a stored reply serves before anybody is asked. */
+  /** True while the app still starts: a stored reply serves before anybody is asked. */
   storedFirst: boolean
-  /** The phone has a network. */
+  /** True: the phone has a network. */
   online: boolean
   useCache: boolean
 }

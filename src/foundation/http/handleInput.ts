@@ -8,7 +8,7 @@ export function handleInput(input: string | number | boolean | null | undefined)
   return hasMarkup ? readable(text) : text
 }
 
-/** Nothing in a document that is only parsed runs or loads. */
+/** The text of some markup. Nothing in a document that is only parsed runs or loads. */
 function readable(html: string): string {
   const { body } = new DOMParser().parseFromString(`<body>${html}`, 'text/html')
   for (const element of body.querySelectorAll(unread)) element.remove()

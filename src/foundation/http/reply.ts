@@ -47,8 +47,8 @@ export async function unlessRefused<Reply>(answer: Promise<Reply>): Promise<Repl
 }
 
 /**
- * Networks of companies and hotels answer with a page of their own until somebody has agreed to their rules, and a line
- * that breaks may leave half a record. Neither tells anything.
+ * Whether a reply tells anything. Networks of companies and hotels answer with a page of their own until somebody has
+ * agreed to their rules, and a line that breaks may leave half a record.
  */
 export const isAnswer = (reply: unknown): boolean => typeof reply !== 'string' || !/^\s*[<{[]/.test(reply)
 
@@ -58,6 +58,6 @@ export const untilArrived = () => pause(2_000)
 /** Networks break while a bank still thinks. What isn't there after so long never arrived. */
 export const LONGEST_WAY = 20_000
 
-/** Nobody can tell what has become of what was sent. */
+/** Whether nobody can tell what has become of what was sent. */
 export const isUnanswered = (refusal: unknown): boolean =>
   refusal instanceof NoAnswer || refusal === false || !isAnswer(refusal)

@@ -45,7 +45,7 @@ export class Navigation {
     return this.state.current
   }
 
-  /** Somebody is on the way to another screen, whose module may still be fetched. */
+  /** Whether somebody is on the way to another screen, whose module may still be fetched. */
   get isLeaving(): boolean {
     return !!this.state.coming
   }

@@ -65,8 +65,8 @@ function linkedWishes(given: Record<string, unknown> | null): LinkedWishes | nul
 }
 
 /**
- * Null when no link opens such a screen, or this one lacks what its address needs. `params` is JSON, and comes from
- * anywhere.
+ * The screen that a link opens; null: no link opens such a screen, or this one lacks what its address needs. `params`
+ * is JSON, and comes from anywhere.
  */
 export function linkedScreen(name = '', params = ''): LinkedScreen | null {
   if (!isScreen(name) || notByLink.includes(name)) return null

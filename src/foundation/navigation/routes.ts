@@ -8,7 +8,7 @@ type RecordOf<Name extends string> = Name extends keyof RouteRecords
 interface Route<Path extends string, Defaults extends object> {
   path: Path
   defaults: Defaults
-  /** The screen stays as it was and shows again on return. */
+  /** True: the screen stays as it was and shows again on return. */
   kept: boolean
 }
 
@@ -161,8 +161,8 @@ export type GoArgs<N extends RouteName> = [PathNames<N>] extends [never]
   : [params: GoParams<N>, how?: HowToGo]
 
 export interface HowToGo {
-  /** Builds the screen anew even when it is already shown with the same parameters. */
+  /** True: the screen is built anew even when it is already shown with the same parameters. */
   reload?: boolean
-  /** Takes the place of the present screen in the history. */
+  /** True: the screen takes the place of the present one in the history. */
   replace?: boolean
 }

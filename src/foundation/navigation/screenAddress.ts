@@ -25,7 +25,7 @@ export function screenAt(address: string): AskedScreen {
   return { name: 'app.loading', params: {} }
 }
 
-/** Null when the address isn't one of this path. */
+/** The parameters in an address; null: it isn't one of this path. */
 function paramsIn(parts: readonly string[], path: readonly string[]): Record<string, string> | null {
   if (parts.length !== path.length) return null
   const params: Record<string, string> = {}
@@ -37,7 +37,7 @@ function paramsIn(parts: readonly string[], path: readonly string[]): Record<str
   return params
 }
 
-/** Empty when it isn't properly escaped. */
+/** A part as it was before it was escaped; empty: that wasn't done properly. */
 function unescaped(part: string): string {
   try {
     return decodeURIComponent(part)

@@ -13,7 +13,7 @@ export class Busy<Button extends string | number = never> {
     return this.state.button
   }
 
-  /** Undefined when something else is under way. */
+  /** Does some work. Undefined: something else is under way, and it wasn't done. */
   async run<Answer>(work: () => Promise<Answer>, button?: Button): Promise<Answer | undefined> {
     if (this.now) return undefined
     Object.assign(this.state, { working: true, button: button ?? null })

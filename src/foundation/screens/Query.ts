@@ -21,7 +21,7 @@ export class Query<Answer> {
     void this.ask()
   }
 
-  /** Null until it has come. */
+  /** The answer; null until it has come. */
   get answer(): Answer | null {
     return this.state.answer
   }

@@ -8,6 +8,6 @@ export interface Question {
   choices: readonly Choice[]
   /** Ids. */
   chosen: readonly string[]
-  /** Any number can be chosen; else the first tap answers. */
+  /** True: any number can be chosen; else the first tap answers. */
   many?: boolean
 }

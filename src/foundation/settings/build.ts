@@ -35,19 +35,19 @@ export interface BuildSettings {
 }
 
 export interface BuildFeatures {
-  /** A build for showing round: links to the partner's pages explain themselves instead of opening. */
+  /** True for a build that shows people round: links to the partner's pages explain themselves instead of opening. */
   isSandbox: boolean
-  /** A browser plays a phone on demand: nobody pays there. Never in a build for customers. */
+  /** True: a browser plays a phone on demand, and nobody pays there. Never in a build for customers. */
   playsPhones: boolean
-  /** Google Pay may be offered on Android. */
+  /** True: Google Pay may be offered on Android. */
   googlePayApproved: boolean
-  /** The three native flags: the phone's own wallet sheet instead of the provider's hosted button page. */
+  /** True, as for the next two: the phone's own sheet takes the place of the provider's page with a button. */
   useNativeGooglePayFreedompay: boolean
   useNativeApplePayFreedompay: boolean
   useNativeApplePayJudopay: boolean
-  /** People without a session are led to the guest check-in instead of the sign-in screen. */
+  /** True: people without a session are led to the guest check-in instead of the sign-in screen. */
   useGuestMode: boolean
-  /** The home screen of buildings that don't say which one they want. */
+  /** True: buildings that don't say which home screen they want have the older one. */
   useLegacyHomePage: boolean
   enableSignInWithApple: boolean
   enableSignInWithGoogle: boolean

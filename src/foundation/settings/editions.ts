@@ -21,7 +21,7 @@ export interface Edition extends EditionTheme {
   guestRegistrationImage: string
   /** A path below the picture host, for items and orders without a picture. */
   defaultImage: string
-  /** Empty for editions without a sign-on button of their own. */
+  /** The company whose sign-on has a button; empty for editions without one. */
   primarySso: Partial<PrimarySso>
 }
 

@@ -16,7 +16,7 @@ export class KeptList<Entry> {
     private readonly entriesIn: (stored: unknown) => readonly Entry[],
   ) {}
 
-  /** Empty until it has been read. */
+  /** The entries; empty until they were read. */
   get entries(): readonly Entry[] {
     return this.latest.value
   }

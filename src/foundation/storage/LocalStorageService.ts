@@ -49,7 +49,7 @@ export class LocalStorageService {
     return token !== null
   }
 
-  /** Null for a key without a value. Rejects with false when the disk fails. */
+  /** The value of a key; null: it has none. Rejects with false when the disk fails. */
   async getCustomData<Value = unknown>(key: string): Promise<Value | null> {
     const { clearings } = this
     const stored = await this.fromDisk(key)

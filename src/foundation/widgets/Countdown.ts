@@ -72,7 +72,7 @@ export class Countdown {
     this.state.elapsed = 0
   }
 
-  /** Nobody looks any more. */
+  /** Ends the countdown, at which nobody looks any more. */
   end(): void {
     clearInterval(this.timer)
   }

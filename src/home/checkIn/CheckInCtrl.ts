@@ -54,7 +54,7 @@ export class CheckInCtrl {
     void this.use.navigation.go('app.splash')
   }
 
-  /** Whoever doesn't want to wait any longer asks anew for the account, too. */
+  /** Searches again. Who doesn't want to wait any longer asks anew for the account, too. */
   searchAgain(): void {
     this.guest.giveUp()
     this.finder.searchAgain()

@@ -14,9 +14,9 @@ interface State {
   searchedBuilding: string
   allBuildings: readonly Suggestion[]
   searchedSelectedBuilding: Suggestion | null
-  /** An answer to the typed text is on its way. */
+  /** True: an answer to the typed text is on its way. */
   searching: boolean
-  /** The person waits for the sites near the phone. */
+  /** True: the person waits for the sites near the phone. */
   locating: boolean
   /** Why the answer to the typed text is late, or doesn't come at all. */
   trouble: TextKey | null

@@ -2,11 +2,11 @@
 export interface CheckInMode {
   /** Names the screen in the action log. */
   page: string
-  /** The app begins here for people without an account: one is made for them. */
+  /** True where the app begins here for people without an account: one is made for them. */
   isEntrance: boolean
-  /** Somebody who is in the site already is told so. */
+  /** True: somebody who is in the site already is told so. */
   refusesJoined: boolean
-  /** Afterwards everybody may sign in, or go on as a guest. */
+  /** True: afterwards everybody may sign in, or go on as a guest. */
   leavesAsGuest: boolean
   /** The way to the support, and its name in the action log. */
   help: { inChat: boolean; button: string }

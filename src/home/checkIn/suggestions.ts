@@ -7,9 +7,9 @@ export interface Suggestion {
   address?: string
   logoUrl?: string
   pictureUrl?: string
-  /** Joined only with the site's check-in code. */
+  /** True: people join the site only with its check-in code. */
   locked: boolean
-  /** Has a check-in code, and the person has just typed it. */
+  /** True: the person has just typed the check-in code of the site. */
   unlocked: boolean
 }
 

@@ -84,7 +84,7 @@ export class BeforeHomeCtrl {
     return tabs
   }
 
-  /** Nothing can be ordered before the customer has joined a site. */
+  /** Whether the customer has joined a site: before, nothing can be ordered. */
   get hasSite(): boolean {
     return this.use.buildings.getBuildingId() !== null
   }

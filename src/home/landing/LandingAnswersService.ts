@@ -28,7 +28,7 @@ type Uses = Pick<
   | 'versions'
 >
 
-/** Null: nobody has said yet, in this run or an earlier one. */
+/** Answers that the landing screen needs. Null: nobody has said yet, in this run or an earlier one. */
 interface Answers {
   /** Amount in the lowest unit. */
   credit: number | null
@@ -36,9 +36,9 @@ interface Answers {
   purses: readonly TesselWallet[] | null
   subscriptions: readonly Subscription[] | null
   news: readonly AnnouncementCategory[] | null
-  /** The cards themselves are in `savedCards`. */
+  /** True: the customer has saved cards. They themselves are in `savedCards`. */
   hasCards: boolean | null
-  /** At Freedompay's sites the campus card may pay at tills, with a code of its own. */
+  /** True: the campus card pays at tills, with a code of its own. That may be so at Freedompay's sites. */
   paysByCampusCode: boolean | null
 }
 
@@ -69,7 +69,7 @@ const none: Partial<Answers> = {
 }
 
 const KEY = 'landingAnswers'
-/** Whoever comes back sooner sees what was just told. */
+/** Milliseconds for which answers are fresh: who comes back sooner sees what was just told. */
 const FRESH = 10_000
 
 /** What the landing screen shows of the customer's money and of the site's news: that of the last time, until it is told anew. */
@@ -124,7 +124,7 @@ export class LandingAnswersService {
       void this.use.storage.setCustomData(KEY, { version, buildingId, answers })
   }
 
-  /** Some news are for one role only. */
+  /** Asks for the news, of which some are for one role only. */
   async refreshNews(): Promise<void> {
     await this.take('news', this.use.announcements.fetchBuildingAnnouncements())
   }

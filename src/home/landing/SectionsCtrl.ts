@@ -82,7 +82,10 @@ export class SectionsCtrl {
     this.state.shown = [...this.state.shown, section]
   }
 
-  /** News are stacked where there is no other row, and where they have always been. Else they make one more row. */
+  /**
+   * Whether news are stacked: they are where there is no other row, and where they have always been. Else they make one
+   * more row.
+   */
   private get stacksNews(): boolean {
     const { build, buildings } = this.use
     const isByOutlet = segmentedLoyaltyPartners.includes(build.settings.partnerId)

@@ -40,7 +40,7 @@ export type BottomTabs = readonly [
 ]
 
 const more: BottomTab = { title: 'MORE', icon: 'bars' }
-/** Nobody knows yet what stands there. */
+/** A tab of which nobody knows yet what it leads to. */
 const soon: BottomTab = { title: '', icon: 'ellipsis' }
 
 /** What stands while the building isn't known. */
@@ -55,18 +55,18 @@ export const initialTabs: BottomTabs = [
 /** What stands where no tap can count yet. */
 export const noTabs: BottomTabs = [soon, soon, soon, soon, soon]
 
-/** The title of a tab may change once the stores are known. */
+/** Whether two tabs are the same. The title of one may change once the stores are known. */
 export const isSameTab = (a: BottomTab, b: BottomTab | null): boolean =>
   !!b && (a.id ?? a.title) === (b.id ?? b.title)
 
 export interface TabSite {
   building: Partial<Building>
   kinds: StoreKinds
-  /** Some outlet has tables to reserve. */
+  /** True: some outlet has tables to reserve. */
   reserves: boolean
   /** The time of today's reservation; empty without one. */
   reservedFor: string
-  /** The campus card has a code of its own for tills. */
+  /** True: the campus card has a code of its own for tills. */
   paysByCampusCode: boolean
   externalCateringName: string
 }

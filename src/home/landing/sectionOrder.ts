@@ -6,7 +6,7 @@ import { sections, type SectionSite } from './sections'
 export interface HomePageSection {
   id: number
   name: string
-  /** It doesn't apply to the site where the order was saved. */
+  /** True: the section doesn't apply to the site where the order was saved. */
   hidden?: boolean
   /** The place on the screen, from 1 on. */
   ordinality: number

@@ -23,7 +23,7 @@ export interface Section {
   name: TextKey
   /** Customers of this site can arrange it. */
   applies: (site: SectionSite) => boolean
-  /** It has something to show now. */
+  /** Whether the section has something to show now; null: nobody can tell yet. */
   shows: (site: SectionSite, answers: SectionAnswers) => boolean | null
 }
 

@@ -17,9 +17,9 @@ export interface AllowanceBill {
   alreadyPaid: number
   /** The part of `alreadyPaid` that came from allowances. */
   alreadyGiven: number
-  /** Prices come without tax. */
+  /** True: prices come without tax. */
   taxOnTop: boolean
-  /** Deposits go to the card. */
+  /** True: deposits go to the card. */
   excludeDeposits: boolean
 }
 

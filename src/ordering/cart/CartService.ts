@@ -87,7 +87,7 @@ export class CartService {
     this.changeByHand(withDeal(this.state.lines, deal, -1, this.menu))
   }
 
-  /** The last change has brought more of something, and can be taken back. */
+  /** Whether the last change has brought more of something, and can be taken back. */
   get hasGrown(): boolean {
     const changes = this.undo ? quantityChanges(this.undo, this.state.lines) : []
     return changes.some(({ quantityChange }) => quantityChange > 0)
@@ -126,7 +126,7 @@ export class CartService {
     return true
   }
 
-  /** People were asked about these lines, and don't want them. No undo brings them back. */
+  /** Takes out lines that people don't want, after a question. No undo brings them back. */
   takeOut(unwanted: readonly CartLine[]): void {
     if (!unwanted.length) return
     this.change(this.state.lines.filter(({ id }) => unwanted.every((line) => line.id !== id)))

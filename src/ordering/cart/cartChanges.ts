@@ -24,7 +24,7 @@ export function withLine(
   return lines.with(index, merged(same, line, menu))
 }
 
-/** Weighed dishes are never the same: each is weighed again. */
+/** Whether two lines are the same. Weighed dishes never are: each is weighed again. */
 function isSame(a: CartLine, b: CartLine): boolean {
   return (
     a.menuItemLevelId === b.menuItemLevelId &&

@@ -26,7 +26,7 @@ export interface CartLine {
   readonly batchId: string
   /** The person who gets the line, where orders name people. */
   readonly recipientName?: string
-  /** The line was added from a suggestion. */
+  /** True: the line was added from a suggestion. */
   readonly isUpsell: boolean
   /** The line's own delivery time: milliseconds since the epoch. */
   readonly selectedTime?: number
@@ -85,7 +85,7 @@ export function receivedLine(sent: Partial<CartLine> | null): CartLine | null {
   }
 }
 
-/** Null when one line is damaged: the others alone would be another order. */
+/** The lines of a stored basket; null: one is damaged, and the others alone would be another order. */
 export function receivedLines(sent: readonly (Partial<CartLine> | null)[]): CartLine[] | null {
   const lines = sent.flatMap((line) => receivedLine(line) ?? [])
   return lines.length === sent.length ? lines : null

@@ -16,7 +16,7 @@ export const noOrigin = () => ({
 export const noCart = () => ({
   /** An id of its own for each cart: an answer that arrives late shows by it whether the cart is still there. */
   cartId: generateUUID(),
-  /** Each change is written to the phone. */
+  /** True: each change is written to the phone. */
   isKept: false,
   /** Replaced as a whole with each change. */
   lines: [] as readonly CartLine[],

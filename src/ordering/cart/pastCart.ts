@@ -30,15 +30,15 @@ export interface PastOrder {
 
 /** How screens differ in the cart that they make of a placed order. */
 export interface PastCartRules {
-  /** The cart replaces the order, and so keeps all of it. Else it orders again what can still be had. */
+  /** True: the cart replaces the order, and so keeps all of it. Else it orders again what can still be had. */
   edits?: boolean
-  /** The order is an event that is paid later: what the backend has saved of it changes. */
+  /** True where the order is an event that is paid later: what the backend has saved of it changes. */
   isSavedEvent?: boolean
-  /** The order's deals, its place and the suggestions for its dishes come back too. */
+  /** True: the order's deals, its place and the suggestions for its dishes come back too. */
   restores?: boolean
-  /** The cart becomes the store's open basket. */
+  /** True: the cart becomes the store's open basket. */
   isKept?: boolean
-  /** The cart names the order that it repeats. */
+  /** True: the cart names the order that it repeats. */
   repeats?: boolean
 }
 
@@ -104,7 +104,7 @@ export const pastOrderOf = (trade: Trade, { edits = false }: PastCartRules): Pas
   trade,
 })
 
-/** Null: the outlet offers no choice. */
+/** How a past order was had; null: the outlet offers no choice. */
 const styleOf = ({ takeaway }: Pick<Trade, 'takeaway'>): number | null =>
   typeof takeaway === 'boolean' ? (takeaway ? ORDER_STYLE.takeaway : ORDER_STYLE.eatIn) : null
 

@@ -14,7 +14,7 @@ import { receivedLine, type CartLine } from './cartLine'
 
 /** How screens differ in what they make of a past line. */
 export interface PastLineRules {
-  /** Choices of several modifiers must keep to the limits of today. */
+  /** True: choices of several modifiers must keep to the limits of today. */
   groupLimits?: boolean
 }
 

@@ -17,7 +17,7 @@ type Other = keyof typeof others
 interface OrderSoFar {
   readonly place: PlaceCtrl
   readonly time: Pick<TimeCtrl, 'isAwaited' | 'obstacle' | 'text'>
-  /** People may choose another time. */
+  /** True: people may choose another time. */
   readonly canChangeTime: boolean
   readonly isOverLimit: boolean
   /** What else the screen knows to be missing. */

@@ -11,15 +11,15 @@ export interface OrderToCheck {
   lineCount: number
   /** Tables of which one has to be chosen; empty: the store offers none. */
   tables: readonly StoreTable[]
-  /** The store can call, or needn't. */
+  /** True: the store can call, or needn't. */
   hasPhone: boolean
   /** Doors that are free at the chosen time, where the order goes to a locker. */
   freeLockers: number
   /** Milliseconds until the order can be there. */
   preparationTime: number
   isKioskTablet: boolean
-  /** Staff may be quicker than the kitchen. */
+  /** True for staff, who may be quicker than the kitchen. */
   isDashboardRole: boolean
-  /** The order replaces one whose address is known. */
+  /** True: the order replaces one whose address is known. */
   isEdited: boolean
 }

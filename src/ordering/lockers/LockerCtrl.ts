@@ -20,7 +20,7 @@ interface LockerScreen {
 /** What a locker says to an order. */
 interface Answer {
   free: number
-  /** The locker has no times at which it takes orders. */
+  /** True: the locker has no times at which it takes orders. */
   hasNoSlots?: boolean
 }
 
@@ -55,7 +55,7 @@ export class LockerCtrl {
     if (isFull) this.tellFull(answer)
   }
 
-  /** Null: the order lies in no locker, or nobody knows when. */
+  /** Asks about the locker. Null: the order lies in none, or nobody knows when. */
   private ask(): Promise<Answer> | null {
     const { place, time } = this.screen.order
     if (time === null) return null

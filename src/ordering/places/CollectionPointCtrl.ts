@@ -74,12 +74,12 @@ export class CollectionPointCtrl {
     return this.places.find(({ id }) => id === this.state.chosenId) ?? null
   }
 
-  /** The customer has scanned the code of a point. */
+  /** Whether the customer has scanned the code of a point. */
   get isScanned(): boolean {
     return scannedPlace(this.places, this.use.pendingLink.placeAt(this.screen.store.id)) !== null
   }
 
-  /** The order goes to another place than the store's orders usually do. */
+  /** Whether the order goes to another place than the store's orders usually do. */
   get isSpecial(): boolean {
     return this.isScanned || this.decided.value !== null
   }
@@ -88,7 +88,7 @@ export class CollectionPointCtrl {
     return this.adds || (this.places.length > 1 && !this.screen.store.randomiseCollectionPoints)
   }
 
-  /** Robots also go to addresses that aren't saved yet. */
+  /** Whether people can add an address: robots also go to those that aren't saved yet. */
   get adds(): boolean {
     const { order, store } = this.screen
     return isByRobot(store, order.orderType) && store.deliveryAddressChoice === 2

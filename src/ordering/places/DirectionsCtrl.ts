@@ -16,7 +16,7 @@ export class DirectionsCtrl {
     private readonly use: Uses,
     private readonly life: Lifetime,
     private readonly store: Store,
-    /** Null: the store itself. */
+    /** The collection point; null: the store itself. */
     private readonly point: () => MeetingRoom | null,
   ) {
     life.onEnd(

@@ -91,7 +91,7 @@ export class PlaceCtrl {
     this.state.isOpen = true
   }
 
-  /** The code of the place was scanned: nobody is asked how they want the order, either. */
+  /** Whether the code of the place was scanned: nobody is asked how they want the order, either. */
   get isScanned(): boolean {
     return this.table.scanned !== null || this.point.isScanned
   }

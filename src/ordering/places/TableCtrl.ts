@@ -44,13 +44,13 @@ export class TableCtrl {
     return this.screen.store.requireScanForTable ? [] : this.served
   }
 
-  /** The customer eats at a table. */
+  /** Whether the customer eats at a table. */
   get isNeeded(): boolean {
     const { order, store } = this.screen
     return isAtTable(store, order)
   }
 
-  /** Empty until a table is chosen. */
+  /** The chosen table as people read it; empty until there is one. */
   get text(): string {
     return this.screen.order.place.table?.name ?? ''
   }

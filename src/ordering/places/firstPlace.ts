@@ -9,7 +9,7 @@ interface Preference {
   preferredId: string
   /** A number from 0 to below 1, which picks a place where the store spreads its orders. */
   chance: number
-  /** Somebody who has ordered before isn't asked: the first place will do. */
+  /** True for people who have ordered before. They aren't asked: the first place will do. */
   hasOrdered: boolean
 }
 

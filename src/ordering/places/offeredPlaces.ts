@@ -50,7 +50,7 @@ export function offeredPlaces(store: Store, asked: PlaceQuestion): Place[] {
   return hasCounter || !places.length ? [counter, ...places] : places
 }
 
-/** Robots find a stop by its position. */
+/** Whether robots stop there: they find a stop by its position. */
 const isRobotStop = ({ latitude, longitude, roomType }: MeetingRoom): boolean =>
   roomType === 'kiwi_collect' && !!latitude && !!longitude
 

@@ -9,7 +9,10 @@ type Order = Pick<OrderDraft, 'orderType' | 'style'>
 /** What most stores call their counter. */
 const USUAL_NAME = 'express lane pickup point'
 
-/** A choice of one goes without saying, unless the place is a special one. `isSpecial`: it is special for this order. */
+/**
+ * Whether the point shows. A choice of one goes without saying, unless `isSpecial`: this order goes to an unusual
+ * place.
+ */
 export function isPointShown(store: Store, order: Order, count: number, isSpecial: boolean): boolean {
   if (isAtTable(store, order) || store.hideCollectionPointSelection) return false
   const { collectionPointName: name, deliveryAddressChoice } = store

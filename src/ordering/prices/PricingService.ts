@@ -18,7 +18,7 @@ interface Price {
   reply: BackendCart
   /** See `Since`. */
   deals: ReadonlyMap<number, number>
-  /** The phone has worked it out. */
+  /** True: the phone has worked the price out. */
   isOwn: boolean
 }
 
@@ -126,7 +126,7 @@ export class PricingService {
   }
 }
 
-/** Prices below 0 are no answer: no order goes through at less than nothing. */
+/** Whether an answer is a price. One below 0 is none: no order goes through at less than nothing. */
 const isAmount = (price: unknown) => Number.isFinite(price) && Number(price) >= 0
 
 declare module '../../foundation/services' {

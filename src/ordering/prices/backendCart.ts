@@ -19,7 +19,7 @@ export interface BackendCart {
   recycleDeposit: number
   cateringDeposit: number
   canSkipBusyCheck: boolean
-  /** The order is paid when it is scanned at the store, so it is always for the earliest time. */
+  /** True: the order is paid when it is scanned at the store, so it is always for the earliest time. */
   canUsePayAfterScan: boolean
   loyaltyToBeEarned: number
   tax: number
@@ -56,7 +56,7 @@ export interface BackendCartMealDeal {
   price: number
   /** What the items cost without the deal. */
   originalPrice: number
-  /** The deal's price holds even when its items cost less. */
+  /** True: the deal's price holds even when its items cost less. */
   allowOvercharge?: boolean
   photoFilename?: string | null
   /** How many deals this entry stands for. */
@@ -64,7 +64,7 @@ export interface BackendCartMealDeal {
   menuItemLevelIds: number[]
   /** What the deal takes from the lines. */
   mealDealItemsList: BackendDealItem[]
-  /** The meal plan of a campus card may pay the deal. */
+  /** True: the meal plan of a campus card may pay the deal. */
   hasMealPlanTender?: boolean
 }
 

@@ -8,7 +8,7 @@ interface Since {
   lines: readonly CartLine[]
   /** How many deals more or less people have asked for, by the deal's row. */
   deals: ReadonlyMap<number, number>
-  /** The next price is on its way, and amounts wait for it. Else they are worked out. */
+  /** True: the next price is on its way, and amounts wait for it. Else they are worked out. */
   isPricing: boolean
 }
 
@@ -69,7 +69,7 @@ function followLine(
   }
 }
 
-/** Ids don't tell: an edited line keeps its own. */
+/** Whether two lines have the same dish. Their ids don't tell: an edited line keeps its own. */
 const isSameDish = (a: CartLine, b: CartLine) =>
   a.id === b.id &&
   a.menuItemLevelId === b.menuItemLevelId &&

@@ -1,16 +1,16 @@
 /** How the screens that show a price differ. */
 export interface PriceProfile {
-  /** The cart becomes the store's open basket before it is priced. */
+  /** True: the cart becomes the store's open basket before it is priced. */
   keepsBasket: boolean
-  /** A change that passes the store's limit is taken back. Else it only can't be ordered. */
+  /** True: a change that passes the store's limit is taken back. Else it only can't be ordered. */
   undoesOverLimit: boolean
-  /** Without a price, people may go on with an estimate. */
+  /** True: without a price, people may go on with an estimate. */
   goesOnWithEstimate: boolean
-  /** Deals stand among the lines, with what they take of them. Else they only save something. */
+  /** True: deals stand among the lines, with what they take of them. Else they only save something. */
   listsDeals: boolean
-  /** What deals save stands among the discounts too. */
+  /** True: what deals save stands among the discounts too. */
   listsDealDiscounts: boolean
-  /** The sum of the discounts has the merchant's in it. */
+  /** True: the sum of the discounts has the merchant's in it. */
   sumsMerchantDiscount: boolean
 }
 

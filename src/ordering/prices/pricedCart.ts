@@ -18,7 +18,7 @@ export interface PricedCart extends Omit<BackendCart, 'items' | 'mealDeals'> {
 export interface PricedLine extends Omit<BackendCartItem, 'description'>, LineText {
   /** The line as it was sent. */
   line: CartLine
-  /** Null: the menu no longer has the item. The line still shows, since it still costs. */
+  /** The dish of the line; null: the menu no longer has it. The line still shows, since it still costs. */
   item: MenuItem | null
   /** What the deals leave of the line. A basket lists only lines of which something is left. */
   left: { quantity: number; price: number }

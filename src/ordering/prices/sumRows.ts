@@ -10,7 +10,7 @@ export interface Sum {
   label: string
   /** Amount in the lowest unit. */
   amount: number
-  /** The amount is taken off. */
+  /** True: the amount is taken off. */
   saved?: boolean
 }
 

@@ -7,7 +7,7 @@ import { firstChoices, type TenderChoices } from '../tenders/tenderChoices'
 export interface RedspotLockerReservation {
   redspotLocationCode: string
   redspotLockerId: number
-  /** Null until the slot of the chosen time is known. */
+  /** Id of the locker's slot; null until that of the chosen time is known. */
   redspotTimeSlotId: number | null
 }
 
@@ -24,7 +24,7 @@ export interface DeliveryData {
 
 /** Where the order goes. */
 interface OrderPlace {
-  /** Null: the store's own counter, an address, or nothing yet. */
+  /** The collection point; null: the store's own counter, an address, or nothing yet. */
   point: MeetingRoom | null
   locker: RedspotLockerReservation | null
   table: StoreTable | null

@@ -11,7 +11,7 @@ export const tradeTypeOf = (
 ): number =>
   hasPrepareOnArrival && orderType === ORDER_TYPE.orderAhead ? ORDER_TYPE.prepareOnArrival : orderType
 
-/** The kitchen begins when the customer is there. */
+/** Whether the kitchen begins when the customer is there. */
 export const isMadeOnArrival = (store: Pick<Store, 'hasPrepareOnArrival'>, orderType: number): boolean =>
   tradeTypeOf(store, orderType) === ORDER_TYPE.prepareOnArrival
 
@@ -27,7 +27,7 @@ export const goesToAddress = (
   { style }: Style,
 ): boolean => (kiwiBot ? style === ORDER_STYLE.delivery : !!distributionPostcode)
 
-/** Whoever brings the order, or the store, has to be able to call. */
+/** Whether the order needs a phone number: the store, or whoever brings it, has to be able to call. */
 export const needsPhone = (
   { isPhoneNumberMandatory, kiwiBot }: Pick<Store, 'isPhoneNumberMandatory' | 'kiwiBot'>,
   { style }: Style,

@@ -10,7 +10,7 @@ interface StyleOption {
 /** The styles among which people choose at a store; empty: there is only one. */
 export function orderStyles(
   { kiwiBot, takeawaySetting }: Pick<Store, 'kiwiBot' | 'takeawaySetting'>,
-  /** The order was begun at a till. */
+  /** True: the order was begun at a till. */
   isTillBasket: boolean,
 ): StyleOption[] {
   if (kiwiBot) {

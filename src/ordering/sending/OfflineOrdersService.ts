@@ -73,7 +73,7 @@ export class OfflineOrdersService {
     this.kept = new KeptList(use, ORDERS, (stored) => (Array.isArray(stored) ? stored.filter(isOrder) : []))
   }
 
-  /** Called once, at the start of the app. */
+  /** Begins to watch the connection. Called once, at the start of the app. */
   followConnection(): void {
     const { connection, customer, loading, platform } = this.use
     const catchUp = () => void this.catchUp()
@@ -165,7 +165,7 @@ export class OfflineOrdersService {
     void this.askAbout(late.filter(this.isOfCustomer))
   }
 
-  /** Whoever gives no answer is asked again next time. */
+  /** Asks whether people still want their late orders. Who gives no answer is asked again next time. */
   private async askAbout(late: readonly OfflineOrder[]): Promise<void> {
     if (this.isAsking) return
     this.isAsking = true
@@ -242,7 +242,7 @@ export class OfflineOrdersService {
   }
 }
 
-/** A damaged entry, which nobody can place, must hold up none of the others. */
+/** Whether an entry is an order. A damaged one, which nobody can place, must hold up none of the others. */
 const isOrder = (stored: Partial<OfflineOrder> | null): stored is OfflineOrder =>
   !!stored?.offlineOrderId && Array.isArray(stored.cart) && stored.cart.every(isLine)
 

@@ -168,7 +168,7 @@ const isLikeIt = (
   lines: readonly { menuItemLevelId: number }[],
 ): boolean => storeId === sent.storeId && holdsDishes(lines, sent)
 
-/** Null: no answer. */
+/** The orders in an answer; null: there was none. */
 async function ordersIn(asked: Promise<Partial<OrderLists>>): Promise<readonly Trade[] | null> {
   try {
     const { completedTrades = [], pendingTrades = [] } = await asked

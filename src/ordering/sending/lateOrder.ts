@@ -15,7 +15,7 @@ const wantedUntil = ({ appSubmitTime, requestedCompletionTime, wantedAt = 0 }: O
 export const isLate = (order: OfflineOrder, now: number): boolean =>
   order.type !== ORDER_TYPE.scanAndGo && now > wantedUntil(order)
 
-/** Nobody wants lunch in the evening without being asked. Null: no answer. */
+/** Asks whether a late order is still wanted: it may be lunch, in the evening. Null: no answer. */
 export function askWhetherWanted(use: Uses, order: OfflineOrder): Promise<boolean | null> {
   const { display, platform, texts } = use
   const wanted = new Date(order.requestedCompletionTime || order.appSubmitTime)

@@ -17,9 +17,9 @@ export interface SentOrder extends OrderedBasket {
   orderType: number
   /** Names the attempt. */
   uuid: string
-  /** The backend places the order by itself once its payment is confirmed, so nothing is on its way there. */
+  /** True: the backend places the order by itself once its payment is confirmed, so nothing is on its way there. */
   isPresaved: boolean
-  /** The order never left the phone after all, and what has paid for it pays for the next one. */
+  /** True: the order never left the phone after all, and what has paid for it pays for the next one. */
   hasStayed?: boolean
   /** When the order left, by the phone's clock. */
   time: number
@@ -38,7 +38,7 @@ export interface Paid {
   due: number
   token: string | null
   chargeId?: string
-  /** The payment isn't written down: whoever starts the app anew agrees anew. */
+  /** True where the payment isn't written down: whoever starts the app anew agrees anew. */
   isPersonal?: boolean
 }
 

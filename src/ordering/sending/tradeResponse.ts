@@ -4,7 +4,7 @@ import type { SentTradeRequest } from './sentRequest'
 
 /** What the backend says to an order. */
 interface PlacedReply extends OrderReply {
-  /** The card's bank has a question for the customer. */
+  /** True: the card's bank has a question for the customer. */
   requires_action?: boolean
   /** The secret with which the question is asked. */
   payment_intent_client_secret?: string

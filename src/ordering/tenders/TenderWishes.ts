@@ -33,7 +33,7 @@ export class TenderWishes {
     this.wish(changeUnits(choices, state.means.campusCards, purse, step, openForOthers(bill)))
   }
 
-  /** Null: as much as possible. */
+  /** Has a badge pay. `amount`: null for as much as possible. */
   useBadge({ storePaymentTenderId: id }: BadgePayWallet, amount: number | null): void {
     const { [id]: _before, ...others } = this.tenders.choices.badgePay
     this.wish({ badgePay: amount === null ? others : { ...others, [id]: Math.max(amount, 0) } })

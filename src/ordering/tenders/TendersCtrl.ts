@@ -36,9 +36,9 @@ interface TenderScreen {
   readonly order: Pick<OrderDraft, 'orderType' | 'tenders' | 'time' | 'voucher'>
   /** The cart by its last price. */
   readonly cart: PricedCart
-  /** The price is the phone's own, by which neither company nor credit pays. */
+  /** True: the price is the phone's own, by which neither company nor credit pays. */
   readonly isEstimate?: boolean
-  /** People take the dishes off a shelf: there, a code's allowance joins those that pay already. */
+  /** True where people take the dishes off a shelf: there, a code's allowance joins those that pay already. */
   readonly isShelf?: boolean
   loadPurses(): Promise<Purses>
   /** Asks for another price: a gift card was chosen, and some make an order cheaper. */
@@ -51,9 +51,9 @@ const noMeans: Means = { allowances: [], campusCards: [], badgePay: [], credit: 
 export class TendersCtrl {
   readonly state = shallowReactive({
     means: noMeans,
-    /** The means of the customer are known. */
+    /** True: the means of the customer are known. */
     isOpen: false,
-    /** The last price was made for those who pay now. */
+    /** True: the last price was made for those who pay now. */
     isSettled: false,
     /** Loyalty points that the order brings, by its last price. */
     earned: 0,
@@ -91,7 +91,7 @@ export class TendersCtrl {
     return Math.max(credit.amount + left - this.bill.donation - this.bill.tip - depositsForCard(this.bill), 0)
   }
 
-  /** A campus card pays that allows no rewards. */
+  /** Whether a campus card pays that allows no rewards. */
   get forbidsRewards(): boolean {
     const { linkedTesselTenders } = this.screen.store
     return this.usedCampusCards.some(
@@ -189,7 +189,10 @@ export class TendersCtrl {
     this.life.after(PAUSE, () => isLatest() && this.screen.reprice())
   }
 
-  /** Until an event has a time, nobody can tell who may pay for it then: the whole is due. */
+  /**
+   * All that the customer can pay with. Until an event has a time, nobody can tell who may pay for it then: the whole
+   * is due.
+   */
   private get means(): Means {
     const { orderType, time } = this.screen.order
     const isOpen = orderType === ORDER_TYPE.hospitality && time === null && !this.bill.earlier.amount
@@ -254,7 +257,10 @@ export class TendersCtrl {
     return chosenAllowances(this.means.allowances, this.choices.allowances)
   }
 
-  /** Without an answer, what is known stays: else the customer's own credit would pay in its place, unnoticed. */
+  /**
+   * Asks for the allowances. Without an answer, the known ones stay: else the customer's own credit would pay in their
+   * place, unnoticed.
+   */
   private askAllowances(): Promise<readonly Allowance[]> {
     return this.askFor(this.screen.order.voucher.redeemed).catch(() => this.state.means.allowances)
   }

@@ -20,7 +20,7 @@ export interface OpenBill {
 export const depositsForCard = ({ cart, store }: Pick<OpenBill, 'cart' | 'store'>): number =>
   store.requireCardForDeposit ? cart.recycleDeposit + cart.cateringDeposit : 0
 
-/** The store takes nothing but the customer's credit, and what others give. */
+/** Whether the store takes nothing but the customer's credit, and what others give. */
 export const isCreditOnly = ({ paymentSetting }: Pick<Store, 'paymentSetting'>): boolean =>
   paymentSetting === 1 || paymentSetting === 2
 

@@ -43,7 +43,10 @@ function isNeeded(purse: TesselWallet, unpaid: Unpaid): boolean {
   return paysMoney && unpaid.amount > 0
 }
 
-/** Some accounts pay alone, or with the meal plans of the day that come after them. */
+/**
+ * The purses that don't pay, with those that another one shuts out: some pay alone, or with the meal plans of the day
+ * that come after them.
+ */
 function withoutRivals(idle: ReadonlySet<number>, purses: readonly TesselWallet[]): ReadonlySet<number> {
   const used = purses.filter(({ databaseId }) => !idle.has(databaseId))
   const alone = used.findIndex(({ isUlmoAccount }) => isUlmoAccount)

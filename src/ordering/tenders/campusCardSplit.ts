@@ -7,11 +7,11 @@ export interface CampusCardSplit {
   /** What the purses pay together. */
   amount: number
   discount: number
-  /** One purse has no limit, so nobody else has to pay. */
+  /** True: one purse has no limit, so nobody else has to pay. */
   paysAll: boolean
-  /** Some deals can only be paid by a meal plan, and none pays them. */
+  /** True: some deals can only be paid by a meal plan, and none pays them. */
   leavesMealDeals: boolean
-  /** The purses hold less than they have to pay, so none pays. */
+  /** True: the purses hold less than they have to pay, so none pays. */
   isTooSmall: boolean
 }
 

@@ -5,7 +5,7 @@ import type { TextValues } from '../../foundation/texts/fill'
 
 /** What people should know of something that pays for them. */
 export interface Limit {
-  /** The limit holds nobody back. */
+  /** True: the limit holds nobody back. */
   isFine: boolean
   text: TextKey
   values: TextValues

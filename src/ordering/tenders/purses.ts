@@ -27,16 +27,16 @@ export interface TesselWallet {
   /** The most in one order; 10 when missing. */
   maxUnits?: number
   mealTenderUnlimited?: boolean
-  /** The store's limit for the weekday counts instead of the balance. */
+  /** True: the store's limit for the weekday counts instead of the balance. */
   hasMaxLimit?: boolean
-  /** Never pays together with another one. */
+  /** True: the account never pays together with another one. */
   isUlmoAccount?: boolean
 }
 
 /** The type of badges that are settled later. */
 export const PAYS_ANY_AMOUNT = 7
 
-/** Nothing is left on a badge. */
+/** Whether nothing is left on a badge. */
 export const isSpent = ({ amount, paymentTypeId }: BadgePayWallet): boolean =>
   paymentTypeId !== PAYS_ANY_AMOUNT && amount <= 0
 

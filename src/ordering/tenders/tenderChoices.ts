@@ -14,7 +14,7 @@ export interface TenderChoices {
   readonly units: { readonly count: number; readonly isChosen: boolean }
   /** Amounts by `storePaymentTenderId`; 0: that badge isn't wanted. */
   readonly badgePay: Readonly<Record<number, number>>
-  /** Null: nobody has said. */
+  /** The amount that credit pays; null: nobody has said. */
   readonly credit: number | null
 }
 

@@ -8,7 +8,7 @@ import type { Split } from './splitBill'
 interface TotalRow {
   name: TextKey
   amount: number
-  /** The amount is taken off. */
+  /** True: the amount is taken off. */
   saved?: boolean
 }
 

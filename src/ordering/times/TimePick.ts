@@ -26,7 +26,7 @@ export class TimePick {
     })
   }
 
-  /** Empty where all times of the day show at once. */
+  /** Hours to choose from; empty where all times of the day show at once. */
   get hours(): number[] {
     const times = this.timesOfDay
     return times.length > MANY ? shallowUniqueArray(times.map((time) => time.getHours())) : []

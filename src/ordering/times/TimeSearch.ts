@@ -34,11 +34,11 @@ const MOST_ANSWERS = 8
 /** Finds the time of an order: one at which it can be ready, and the kitchen has room for it. */
 export class TimeSearch {
   readonly state = shallowReactive({
-    /** Null: as soon as possible. */
+    /** The wanted time; null: as soon as possible. */
     wish: null as Date | null,
     /** Why there is no time: the kitchen has too much to do, or nothing suits all that was chosen. */
     problem: null as 'busy' | 'clash' | null,
-    /** The kitchen is being asked. */
+    /** True: the kitchen is being asked. */
     isAsking: false,
     pace: null as OrderPace | null,
   })
@@ -51,7 +51,7 @@ export class TimeSearch {
     private readonly screen: TimeScreen,
   ) {}
 
-  /** Whoever chooses anew hears anew that there is no time. */
+  /** Takes another wish. Who chooses anew hears anew that there is no time. */
   wishFor(time: Date | null): void {
     this.about = []
     Object.assign(this.state, { wish: time, problem: null })

@@ -6,7 +6,7 @@ import type { TendersCtrl } from '../tenders/TendersCtrl'
 export interface VoucherScreen {
   readonly store: Store
   readonly order: Pick<OrderDraft, 'orderType' | 'references' | 'time' | 'voucher'>
-  /** People take the dishes off a shelf: without a network, vouchers go with the order. */
+  /** True where people take the dishes off a shelf: without a network, vouchers go with the order. */
   readonly isShelf?: boolean
   readonly tenders: Pick<TendersCtrl, 'payBy' | 'redeem'>
 }

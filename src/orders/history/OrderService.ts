@@ -51,11 +51,11 @@ const timeSavedReader = recordOf<{ timeSavedInSeconds?: number }>({ 'timeSavedIn
 
 const nothing = () => ({
   lines: [] as readonly TradeMenuItemLevel[],
-  /** The lines are known, if only from the phone. */
+  /** True: the lines are known, if only from the phone. */
   isKnown: false,
   levelByMenuItem: new Map() as ReadonlyMap<number, number>,
   favouriteOrderIds: [] as readonly number[],
-  /** The favourites are known, or can't be had. */
+  /** True: the favourites are known, or can't be had. */
   areFavouritesKnown: false,
   /** Seconds. */
   totalTimeSaved: 0,

@@ -16,7 +16,7 @@ export interface PastLine {
 
 /** What the past line's store offers today. */
 export interface PastMenu {
-  /** Null when the menu has no such dish, or no longer. */
+  /** Finds the dish of a line; null: the menu doesn't have it, or no longer. */
   of: (
     line: Pick<PastLine, 'menuItemLevelId'> & Partial<Pick<PastLine, 'modifierObjects'>>,
   ) => { item: MenuItem; level: MenuItemLevel } | null

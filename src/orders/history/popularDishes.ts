@@ -7,7 +7,7 @@ import type { PastLine } from './pastLine'
 
 /** A dish that many like, as an order of its own: it can be taken up as one that was placed before. */
 export interface PopularDish {
-  /** Never placed. */
+  /** Id of an order that was never placed. */
   readonly id: 0
   readonly storeId: number
   readonly type: number

@@ -40,7 +40,7 @@ export interface RecentOrder {
   readonly amountDiscountedFromPromotions: number
   readonly mealDealIds: readonly number[]
   readonly isFavourite: boolean
-  /** The store still takes such orders. */
+  /** True: the store still takes such orders. */
   readonly canReorder: boolean
   /** All lines, also those that can't be had now. */
   readonly lines: readonly PastLine[]
@@ -77,7 +77,7 @@ export function recentOrders(
 const canReorder = (type: number, store: Store | undefined): boolean =>
   !!store && !store.selectionRequiredCheckout && takesOrders(store, type)
 
-/** The store still offers what such an order needs. */
+/** Whether the store still offers what such an order needs. */
 export function takesOrders(store: Store, type: number): boolean {
   if (type === ORDER_TYPE.scanAndGo) return !!store.hasScanAndGo
   return (

@@ -62,7 +62,7 @@ export class KnownOrdersService {
     Object.assign(this.lists, { pending: idsOf(pendingTrades), completed: idsOf(completedTrades) })
   }
 
-  /** The backend has listed all orders: there are no others. */
+  /** Whether the backend has listed all orders: there are no others. */
   get areListed(): boolean {
     return this.lists.pending !== null
   }
@@ -105,7 +105,7 @@ export class KnownOrdersService {
   }
 }
 
-/** Without a time, a copy counts as new. */
+/** Whether a copy of an order is older than the known one. Without a time, it counts as new. */
 function isOlder({ currentTime: time }: Trade, { currentTime: known }: Trade): boolean {
   return !!time && !!known && time < known
 }

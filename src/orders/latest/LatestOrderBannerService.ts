@@ -47,7 +47,7 @@ export class LatestOrderBannerService {
     return order ? serverTime(order, state.now) : state.now
   }
 
-  /** Null while there is nothing to wait for. */
+  /** The countdown to the order; null while there is nothing to wait for. */
   get countdown(): OrderCountdown | null {
     const { order } = this
     return order && isCountingDown(order.trade) ? countdownOf(order) : null
@@ -75,7 +75,7 @@ export class LatestOrderBannerService {
     this.state.now = Date.now()
   }
 
-  /** Without an id, the shown order goes, unless it is still under way. */
+  /** Takes an order off the banner. Without an id, the shown one goes, unless it is still under way. */
   dismissLatestOrder(orderId?: number | null): void {
     const { id, marker } = this.latestOrderObject
     const closable = marker === MARKER.ready || marker === MARKER.failed

@@ -14,7 +14,7 @@ export interface LatestOrderBanner extends BannerStatus {
   id: number
   /** Milliseconds since the epoch. */
   expectedTime: number
-  /** Expected today: the time says enough. */
+  /** True: the order is expected today, so that the time says enough. */
   soon: boolean
   location: string
 }

@@ -14,7 +14,7 @@ export interface BannerStatus {
   /** Text key of the second line, which takes `date` and `location`; empty: none. */
   dateLocationMessage: TextKey | ''
   marker: (typeof MARKER)[keyof typeof MARKER]
-  /** Nothing more will happen: the banner can be closed. */
+  /** True: nothing more will happen, and the banner can be closed. */
   orderCompleted: boolean
 }
 
@@ -91,7 +91,7 @@ const journeys: Partial<Record<number, Journey>> = {
   },
 }
 
-/** Null when there is nothing to say. `near`: the order's time comes soon. */
+/** The words of the banner; null: there is nothing to say. `near`: the order's time comes soon. */
 export function getBannerStatus(trade: Trade, near: boolean): BannerStatus | null {
   const { type, state } = trade
   const journey = journeys[type]

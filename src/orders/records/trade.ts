@@ -35,7 +35,7 @@ type TradeTimes = Sent<{
   responseTime: number
   /** The server's clock when it sent this record. */
   currentTime: number
-  /** Only office collections have it. */
+  /** Hour for which the order was placed. Only office collections have it. */
   requestedCompletionHour: number
   requestedCompletionMinute: number
 }>
@@ -57,7 +57,7 @@ type TradePlace = Sent<{
   deliveryQuote: { quorvoEtaToDestination?: number | null }
 }> & {
   store?: Pick<Store, 'id' | 'meetingRooms'> & Partial<Store>
-  /** Null when the store doesn't know the point. */
+  /** The collection point; null: the store doesn't know it. */
   meetingRoom?: MeetingRoom | null
 }
 

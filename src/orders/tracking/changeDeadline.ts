@@ -57,7 +57,7 @@ export function changeDeadline(
   })
 }
 
-/** Null: the change was never allowed. */
+/** The times until which a change is possible; null: it was never allowed. */
 function endsOf(change: Change, trade: Trade, item: MenuItem): ChangeDeadline[] | null {
   const { accepted, allowed, due, late, waiting } = fields[change]
   if (waitsForStore(trade.state)) {

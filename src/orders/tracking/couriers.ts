@@ -7,13 +7,13 @@ interface CourierStep {
   /** A stage of `getDeliveryStage`; missing: the kitchen's stage stands. */
   stage?: number
   cancelled?: true
-  /** Nothing more will happen. */
+  /** True: nothing more will happen. */
   over?: true
   notice?: DeliveryNotice
 }
 
 interface Courier {
-  /** Undefined for a state that means nothing to us. */
+  /** The step that a job has reached; undefined: its state means nothing to us. */
   step(job: DeliveryJob): CourierStep | undefined
   /** The position of the driver is that of the order. */
   carries(job: DeliveryJob): boolean

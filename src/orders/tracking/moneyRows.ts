@@ -11,9 +11,9 @@ interface MoneyRow {
   name: TextKey
   /** The site's own word for the row. */
   label?: string | null
-  /** Null: only the name shows. */
+  /** Amount of the row; null: only the name shows. */
   amount: number | null
-  /** The amount was taken off. */
+  /** True: the amount was taken off. */
   saved?: boolean
   total?: boolean
 }

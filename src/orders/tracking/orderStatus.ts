@@ -7,7 +7,7 @@ import { failureTitle } from './failureTitle'
 import { getStage, isOrderActive, type OrderStage } from './stage'
 import { getStageDetails } from './stageTexts'
 
-/** Null: the words say it all. */
+/** Sign beside the words about an order; null: the words say it all. */
 type OrderSign = 'countdown' | 'done' | 'failed' | 'time' | 'waiting' | null
 
 /** How an order stands. The texts take `location`, `store` and `time`. */

@@ -3,10 +3,10 @@ import type { Trade } from '../records/trade'
 
 const named: readonly number[] = [ORDER_TYPE.hospitality, ORDER_TYPE.orderAhead, ORDER_TYPE.prepareOnArrival]
 
-/** The order waits at a place of its own. */
+/** Whether the order waits at a place of its own. */
 export const hasPlace = ({ type }: Trade): boolean => named.includes(type)
 
-/** Nobody has to go anywhere for the order: it comes to the door or to the table. */
+/** Whether nobody has to go anywhere for the order: it comes to the door or to the table. */
 export const isBrought = ({ tableName, tradeAddress, type }: Trade): boolean =>
   type === ORDER_TYPE.delivery || !!tableName || !!tradeAddress
 

@@ -7,7 +7,7 @@ type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
 
 /** What narrows stores and receipts alike. */
 interface CommonFilters {
-  /** Empty: any. */
+  /** The wanted way to order; empty: any. */
   orderMethod: string
   /** 0: any. */
   minimumRating: number

@@ -19,7 +19,7 @@ export class RecentSearches {
     private readonly buildingId: number,
   ) {}
 
-  /** Empty when the storage fails. */
+  /** Reads the searches of before; empty when the storage fails. */
   async read(): Promise<readonly RecentSearch[]> {
     return this.listIn(await this.stored().catch(() => ({})))
   }

@@ -36,7 +36,7 @@ export function cleanBilling(details: BillingDetails): BillingDetails {
 interface Check {
   field: BillingField
   text: TextKey
-  /** Missing: any value is good. */
+  /** Whether a value is good; missing: any is. */
   isGood?: (value: string) => boolean
 }
 

@@ -4,7 +4,7 @@ import { proveAccount, type AccountProof } from './proof/AccountProof'
 
 /** Proves the account at the issuer that was chosen before. */
 export class PaymentLinkTesselCtrl {
-  /** Null after a reload, when nobody knows any more which issuer was chosen. */
+  /** The proof that is asked for; null after a reload, when nobody knows any more which issuer was chosen. */
   readonly proof: AccountProof | null
 
   constructor(

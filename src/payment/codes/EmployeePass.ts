@@ -21,7 +21,7 @@ export class EmployeePass {
 
   constructor(private readonly use: Uses) {}
 
-  /** Offered only where tills know badges. */
+  /** Whether people can have the pass: only where tills know badges. */
   get isOffered(): boolean {
     const { customer, platform, stores } = this.use
     return (

@@ -185,7 +185,7 @@ export class EntryCtrl {
     return this.tell(this.use.texts.t('THE_AMOUNT_MAY_BE_HELD___'), 'NO_ANSWER_YET')
   }
 
-  /** Whoever uses the phone by now hears of no other's money. */
+  /** Tells the customer, but nobody else who uses the phone by now: it is about money. */
   private tell(message: string, title: TextKey): null {
     const { notices, texts } = this.use
     if (this.isSameCustomer()) void notices.alert(message, capitalizeFirstLetter(texts.t(title)))

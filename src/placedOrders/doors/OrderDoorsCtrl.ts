@@ -20,7 +20,7 @@ export class OrderDoorsCtrl {
     now: Date.now(),
     /** Why the last try failed. */
     problem: '',
-    /** The customer has taken the order, and the robot may go. */
+    /** True: the customer has taken the order, and the robot may go. */
     hasOrder: false,
   })
 
@@ -74,7 +74,7 @@ export class OrderDoorsCtrl {
     if (isOpen) void notices.alert(texts.t('LOCKER_OPENED'), texts.t('SUCCESS'))
   }
 
-  /** Undefined: the door stayed shut, which the person has been told. */
+  /** Opens a door. Undefined: it stayed shut, which the person has been told. */
   private open<Answer>(door: Door, ask: () => Promise<Answer>, title: TextKey): Promise<Answer | undefined> {
     return this.busy.run(async () => {
       this.state.problem = ''

@@ -28,7 +28,7 @@ export class OrderMapCtrl {
     this.findPlaces()
   }
 
-  /** Null: nobody knows any place yet. */
+  /** Place with which the map begins; null: nobody knows any yet. */
   get start(): Position | null {
     return placeOf(this.order().store) ?? this.goal
   }

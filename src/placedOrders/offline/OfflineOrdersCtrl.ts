@@ -35,7 +35,7 @@ export class OfflineOrdersCtrl {
     await this.screen.life.openOne(() => this.use.platform.windows.open(OfflineOrderSheet, { order }))
   }
 
-  /** Whoever has just ordered stays to see the order go. */
+  /** Asks again and again until all orders have gone: who has just ordered may stay to see it. */
   private async follow(): Promise<void> {
     await this.load()
     while (this.state.orders?.length) {

@@ -46,7 +46,7 @@ export class OrderActions {
     return this.allowed.cancel.value
   }
 
-  /** Nobody has made the food: people may still want it. */
+  /** Whether to offer the order again: nobody has made the food, and people may still want it. */
   get canReorder(): boolean {
     const { state, storeId, type } = this.order()?.trade ?? {}
     const isMissed = type === ORDER_TYPE.orderAhead && state === ORDER_STATE.notAcceptedInTime

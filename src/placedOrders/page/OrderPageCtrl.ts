@@ -43,9 +43,9 @@ const PATIENT = 30_000
 export class OrderPageCtrl {
   readonly state = shallowReactive({
     trouble: null as TextKey | null,
-    /** The backend has answered: before, the order shows as the phone has known it. */
+    /** True once the backend has answered: before, the order shows as the phone has known it. */
     isAnswered: false,
-    /** There is no such order. */
+    /** True: there is no such order. */
     isMissing: false,
   })
   readonly known = computed(() => this.use.knownOrders.get(this.orderId))

@@ -23,7 +23,7 @@ export class RecurringOrderCtrl {
   readonly repeated = shallowReactive({
     /** The order that is to come again. */
     order: null as Trade | null,
-    /** The customer has no order. */
+    /** True: the customer has no order. */
     isMissing: false,
     trouble: null as TextKey | null,
   })

@@ -7,7 +7,7 @@ export interface DeviceInfo {
 }
 
 export interface DeviceAbility {
-  /** Null when the phone has no device facility at all. */
+  /** Facts about the phone; null: it has no device facility at all. */
   info(): Promise<DeviceInfo | null>
   /** The phone's preferred language, such as `en-GB`. */
   language(): string

@@ -10,7 +10,7 @@ export interface AlertDialog<Answer> {
   title?: string
   message: string
   buttons: DialogButton<Answer>[]
-  /** May be closed without a button; always so with a cancel button. */
+  /** True: the window can be closed without a button. With a cancel button, it always can. */
   dismissible?: boolean
   /** Closes the dialog by itself, once there is no more reason for it. */
   until?: Promise<unknown>
@@ -36,7 +36,7 @@ export interface Dialogs {
 }
 
 export interface OpenWindow<Answer> {
-  /** Undefined when the person closed the window without choosing. */
+  /** The answer; undefined: the person closed the window without choosing. */
   answer: Promise<Answer | undefined>
   close(): void
 }

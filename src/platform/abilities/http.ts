@@ -16,10 +16,10 @@ export interface HttpReply {
 }
 
 export interface HttpAbility {
-  /** Never rejects: no answer is a reply with status 0. */
+  /** Sends a request. It never rejects: no answer is a reply with status 0. */
   send(request: HttpRequest): Promise<HttpReply>
   /**
-   * Nobody waits any longer for what was only asked for: after a time without a signal, connections may be dead without
+   * Gives up all requests that only ask for something: after a time without a signal, connections may be dead without
    * anybody noticing, and a browser opens just a few. What was sent keeps its time.
    */
   giveUpQuestions(): void

@@ -17,7 +17,7 @@ export interface MapLook {
   centre: Position
   /** 16 shows some streets; one more doubles the scale. */
   zoom: number
-  /** Starts with the terrain and offers streets and satellite pictures, where the provider has them. */
+  /** True: the map starts with the terrain and offers streets and satellite pictures, where the provider has them. */
   choice?: boolean
 }
 
@@ -52,7 +52,7 @@ export interface MapMarker {
 export interface Geocoder {
   /** Where an address is. Rejects when it finds nothing. */
   find(address: string): Promise<Position>
-  /** Null where the map service knows no address. */
+  /** The address at a position; null: the map service knows none. */
   addressAt(position: Position): Promise<FoundAddress | null>
   /** Addresses that fit what has been typed so far, those in `area` first. */
   suggest(text: string, area: MapArea): Promise<SuggestedPlace[]>
@@ -61,7 +61,7 @@ export interface Geocoder {
 export interface FoundAddress {
   /** One line; commas separate its parts. */
   formattedAddress: string
-  /** Empty when the map service knows none. */
+  /** Postcode; empty: the map service knows none. */
   postcode: string
 }
 

@@ -37,7 +37,7 @@ export interface SupportFacts {
   customer: string
   partner: string
   buildingId?: number
-  /** Null: the messenger's own. */
+  /** Language of the messenger; null: its own choice. */
   language: string | null
 }
 

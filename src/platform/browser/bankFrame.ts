@@ -22,7 +22,7 @@ export function watchBankFrame(page: Window): () => void {
   return () => observer.disconnect()
 }
 
-/** Nobody may read the page of a bank. Of our own pages, only one in a sandbox refuses. */
+/** Whether a frame has a page of ours. Nobody may read that of a bank; of our own, only one in a sandbox refuses. */
 function isOurs(frame: HTMLIFrameElement): boolean {
   try {
     return Boolean(frame.contentDocument ?? frame.contentWindow?.document)

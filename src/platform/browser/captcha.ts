@@ -63,7 +63,7 @@ async function ask(library: Library, sitekey: string): Promise<CaptchaAnswer> {
   }
 }
 
-/** Nobody is told when a person closes the question. Its frame is only hidden. */
+/** Tells when a person closes the question. The provider only hides its frame then. */
 function onQuestionClosed(tell: () => void): () => void {
   let wasShown = false
   const observer = new MutationObserver(() => {

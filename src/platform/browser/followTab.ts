@@ -35,7 +35,7 @@ export function followTab(tab: Window, news: PageNews): () => void {
   return stop
 }
 
-/** Null on a page of somebody else. */
+/** The document of a tab; null: the page is somebody else's. */
 export function documentIn(tab: Window): Document | null {
   try {
     return tab.document

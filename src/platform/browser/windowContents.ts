@@ -41,9 +41,7 @@ export function windowContents() {
   return { delegate, contents }
 }
 
-/**
- * Nothing is left of a content that can't be drawn. Its window would stand empty before all else, and may not let go.
- */
+/** Draws a content, or nothing of one that fails. Its window would stand empty before all else, and may not let go. */
 const Guarded = {
   props: ['content', 'place'],
   emits: ['broken'],

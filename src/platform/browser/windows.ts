@@ -8,7 +8,7 @@ function nameByHeading(window: HTMLElement): void {
   if (name) window.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name)
 }
 
-/** Until a window stands, Ionic has the focus. Who has begun to type meanwhile goes on. */
+/** Leads the focus into a window once it stands: until then, Ionic has it. Who has begun to type meanwhile goes on. */
 function leadInto(window: HTMLElement): void {
   const hasBegun = !!window.querySelector(':focus')
   // With this attribute, the Tab key would leave a window that covers the screen, and not come back.

@@ -3,7 +3,7 @@ import type { KeyValueStore } from '../platform'
 export interface ScriptedDisk extends KeyValueStore {
   /** What lies on the phone, as it was stored. */
   readonly values: Map<string, unknown>
-  /** While true, every operation rejects. */
+  /** True: every operation rejects. */
   failing: boolean
 }
 

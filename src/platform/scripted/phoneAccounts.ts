@@ -11,7 +11,7 @@ const given = async (answer: Answer) => {
 export class ScriptedPhoneAccounts implements PhoneAccounts {
   appleAccount: Answer = null
   googleAccount: Answer = null
-  /** Null: the phone has no Microsoft sign-in. */
+  /** Answers of the phone's Microsoft sign-in; null: it has none. */
   microsoftAccounts: { silent: Answer; interactive: Answer } | Error | null = null
 
   apple = async () => (await given(this.appleAccount)) ?? 'unavailable'

@@ -6,13 +6,13 @@ import type { Trade } from '../../orders/records/trade'
 
 /** How a person narrows the list of receipts, beside the dates that the backend is asked for. */
 export interface ReceiptFilters {
-  /** Empty: any. */
+  /** The wanted way to order; empty: any. */
   orderMethod: string
   /** Names of collection points. */
   outlets: readonly string[]
   /** 0 to 5; 0 is off. */
   minimumRating: number
-  /** Null: any. */
+  /** The wanted amounts; null: any. */
   amounts: PriceRange | null
 }
 
@@ -65,6 +65,6 @@ const standing: readonly number[] = [
   ORDER_TYPE.orderAhead,
 ]
 
-/** Until its store has taken it, an order that people wait for is none yet. */
+/** Whether an order has a receipt. One that people wait for has none until its store has taken it. */
 export const hasReceipt = ({ state, type }: Trade): boolean =>
   (state !== 1 && state !== 2) || standing.includes(type)

@@ -23,10 +23,10 @@ const ANY_TYPE = -1
 /** A card opens a vending fridge, and pays for what is taken. */
 export class SelectaScannerCtrl {
   readonly state = shallowReactive({
-    /** Null: people haven't chosen any. */
+    /** The chosen card; null: people haven't chosen any. */
     chosen: null as SavedCard | null,
     usesAllowances: true,
-    /** The door is open, or was: the fridge will say what was taken. */
+    /** True from when the door opens until the fridge says what was taken. */
     isWaiting: false,
   })
   readonly busy = new Busy()

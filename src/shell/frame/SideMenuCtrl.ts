@@ -35,7 +35,7 @@ export class SideMenuCtrl {
     return this.use.customer.load()?.pictureUrl ?? ''
   }
 
-  /** Where nothing can be ordered, a site may not want guests to register. */
+  /** Whether guests can register. Where nothing can be ordered, a site may not want them to. */
   get offersRegistration(): boolean {
     const { buildings, stores } = this.use
     const canOrder = stores.getStores().some((store) => !store.hasViewOnly)

@@ -24,7 +24,7 @@ export interface SideMenuItem {
   icon: string
   /** Stands before the title for everybody else. */
   emoji: string
-  /** Guests see it too. */
+  /** True: guests see the item too. */
   anonymous: boolean
 }
 

@@ -54,7 +54,7 @@ const deepLinkRoutes: Readonly<Record<string, Read>> = {
   '/lumenpay-home': home,
 }
 
-/** Null for a link that means nothing here. `waiting`: what earlier links left for the scan screen. */
+/** The meaning of a link; null: it means nothing here. `waiting`: what earlier links left for the scan screen. */
 export function parseDeepLink(address: string, waiting: Waiting): DeepLink | null {
   const { path, query } = partsOf(address)
   for (const [pattern, read] of Object.entries(deepLinkRoutes)) {

@@ -38,13 +38,13 @@ export class LoadingCtrl {
   readonly state = shallowReactive({
     /** What the person has tapped on the picture of the landing screen. It opens with the screen itself. */
     tapped: null as BottomTab | null,
-    /** The landing screen will follow, with its tabs in the same places. */
+    /** True: the landing screen will follow, with its tabs in the same places. */
     takesTaps: false,
-    /** Only a new start can help: the phone's disk can't be read, or something unforeseen has happened. */
+    /** True where only a new start can help: the phone's disk can't be read, or something unforeseen has happened. */
     failed: false,
   })
   private readonly answers: NeededAnswers
-  /** After a sign-in, the phone knows nothing yet of an order that is under way. */
+  /** True after a sign-in: the phone knows nothing yet of an order that is under way. */
   private readonly isNew: boolean
 
   constructor(
@@ -56,12 +56,12 @@ export class LoadingCtrl {
     this.start().catch((error: unknown) => this.fail(error))
   }
 
-  /** Null until the customer's building is known. */
+  /** The landing screen of the customer's site; null until that is known. */
   get landing() {
     return this.use.buildings.getCurrentBuilding().id ? landingSite(this.use) : null
   }
 
-  /** Named only where a tap on them isn't lost. */
+  /** Tabs of the landing screen. They have names only where a tap on them isn't lost. */
   get tabs(): BottomTabs {
     const { deepLinkRedirectObject, storeId } = this.use.pendingLink.state
     if (!this.state.takesTaps || storeId || deepLinkRedirectObject) return noTabs
@@ -116,7 +116,10 @@ export class LoadingCtrl {
     return this.screen.life.ended || this.use.loading.has('outdated')
   }
 
-  /** Without a network the module of a screen can't be had. Nobody who is already on the way elsewhere is called back. */
+  /**
+   * Leads on, as often as it takes: without a network, the module of a screen can't be had. Nobody who is already on
+   * the way elsewhere is called back.
+   */
   private leave(go: () => Promise<void>): Promise<void> {
     const attempt = this.answers.get(async () => {
       if (this.use.navigation.isLeaving) throw new Error('Another screen is coming')

@@ -8,7 +8,7 @@ export interface StartFacts {
   kiosk: { storeId: number } | null
   storeIds: readonly number[]
   link: Pick<PendingDeepLink, 'storeId' | 'defaultOrderType' | 'slug' | 'deepLinkRedirectObject'>
-  /** A guest left a screen to sign in. */
+  /** True: a guest left a screen to sign in. */
   guestReturns: boolean
   firstLogin: boolean
   anonymousLogin: boolean

@@ -11,7 +11,7 @@ export interface MenuScreen {
   readonly store: Store
   readonly orderType: number
   readonly days: { readonly date: Date }
-  /** A window above the screen has the basket. */
+  /** True: a window above the screen has the basket. */
   readonly isCovered?: boolean
 }
 

@@ -13,7 +13,7 @@ export class StoreInfoCtrl {
   readonly state = shallowReactive({
     status: null as StoreStatus | null,
     travel: null as TravelStatus | null,
-    /** The backend has been asked for a store that the app doesn't know. */
+    /** True: the backend has been asked for a store that the app doesn't know. */
     isSought: false,
   })
   readonly today = new Date().getDay()

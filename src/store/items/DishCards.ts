@@ -26,7 +26,7 @@ interface CardsScreen {
 interface DishCard {
   item: MenuItem
   facts: DishFacts
-  /** The dish can only be had by its code. */
+  /** True: the dish can only be had by its code. */
   scanned: boolean
 }
 
@@ -64,13 +64,13 @@ export class DishCards {
     )
   }
 
-  /** The customer's first order pays for this size. */
+  /** Whether the customer's first order pays for this size. */
   isFree({ id }: MenuItemLevel): boolean {
     const sizes = this.use.promotions.getFirstOrderDiscountMenuItemLevels()
     return this.state.hasFreeFirstOrder && sizes.includes(id)
   }
 
-  /** An allowance of the customer is for this size. */
+  /** Whether an allowance of the customer is for this size. */
   isCovered({ id }: MenuItemLevel): boolean {
     return this.state.allowances.some(({ validMenuItemLevels }) => validMenuItemLevels.includes(id))
   }

@@ -24,7 +24,7 @@ export interface DishFacts {
 
 /** What else than the dish decides about its card. */
 export interface CardContext {
-  /** Empty where prices aren't shown. */
+  /** Writes an amount; empty where prices aren't shown. */
   money: (amount: number) => string
   texts: Pick<TextService, 't'>
   available: string

@@ -31,12 +31,15 @@ export class PartsCtrl {
 
   constructor(private readonly screen: PartsScreen) {}
 
-  /** The parts show as pictures, all in one row. */
+  /** Whether the parts show as pictures, all in one row. */
   get arePictured(): boolean {
     return this.screen.store.showSubcategoryImagery
   }
 
-  /** With one part, there is nothing to choose, to search or to filter. What filters leave doesn't count. */
+  /**
+   * Whether the bar above the menu shows. With one part, there is nothing to choose, to search or to filter; what
+   * filters leave doesn't count.
+   */
   get showsBar(): boolean {
     const served = this.screen.view.unfiltered.flatMap(({ menuSubcategories }) => menuSubcategories)
     return this.arePictured || this.parts.length > 1 || new Set(served.map(partKey)).size > 1
@@ -83,12 +86,12 @@ export class PartsCtrl {
     this.screen.menu.refresh()
   }
 
-  /** Null: all of the part. */
+  /** Shows one group of a part; null: all of it. */
   chooseGroup(group: ItemGroup | null): void {
     this.state.groupId = group?.id ?? null
   }
 
-  /** Null: the whole menu again. */
+  /** Shows what was scanned; null: the whole menu again. */
   showScanned(scanned: Scanned | null): void {
     this.state.scanned = scanned
     this.startOver()

@@ -7,9 +7,9 @@ export interface AllergenDisclaimer {
   paragraphs: readonly string[]
   /** Stands out among them. */
   strong?: string
-  /** Leads on to the terms of the store. */
+  /** True: the text leads on to the terms of the store. */
   linksTerms?: boolean
-  /** Ends with the number of the store. */
+  /** True: the text ends with the phone number of the store. */
   tellsPhone?: boolean
 }
 

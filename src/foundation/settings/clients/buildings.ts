@@ -2,7 +2,7 @@
 
 export const CHOOSE_FIRST_SCAN_AND_GO_STORE_EDITIONS: readonly number[] = [8, 16]
 export const CHOOSE_FIRST_SCAN_AND_GO_STORE_BUILDINGS: readonly number[] = [4799, 4800]
-/** Never the legacy home page, whatever the build's default. */
+/** Sites that never have the legacy home page, whatever the build's default. */
 export const NEW_HOME_PAGE_BUILDINGS: readonly number[] = [593, 5013]
 export const MOBILE_GUEST_ORDER_BUILDINGS: readonly number[] = [593]
 export const WAIT_TIME_SECTION_BUILDINGS: readonly number[] = [593, 5330, 5486]

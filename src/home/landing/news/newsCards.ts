@@ -8,7 +8,7 @@ import type { TextKey } from '../../../foundation/texts/keys'
 import type { LatestVersion } from '../../../foundation/VersionService'
 
 export interface NewsCard {
-  /** People close a card by it for good. */
+  /** Id by which the phone remembers that people have closed the card. */
   id: string
   name: string
   /** What there is to gain, where the name doesn't tell. */
@@ -19,7 +19,7 @@ export interface NewsCard {
   link: string
   kind?: 'signIn' | 'update'
   params: Record<string, unknown>
-  /** It can't be closed. */
+  /** True: the card can't be closed. */
   featured: boolean
 }
 
@@ -123,7 +123,7 @@ const announcementCards = (facts: NewsFacts): NewsCard[] =>
         }))
     : []
 
-/** Whoever has closed a survey finds it here. */
+/** Cards for surveys: who has closed one finds it here. */
 const surveyCards = (facts: NewsFacts): NewsCard[] =>
   facts.stores.length
     ? facts.promotions

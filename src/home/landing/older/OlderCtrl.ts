@@ -40,7 +40,10 @@ export class OlderCtrl {
     )
   }
 
-  /** Null where points don't count. Where outlets have schemes of their own, the last one that has begun counts. */
+  /**
+   * The customer's points; null where points don't count. Where outlets have schemes of their own, the last one that
+   * has begun counts.
+   */
   get points(): { count: number; needed: number } | null {
     const { customer, display, partner, session, stores } = this.use
     const { loyaltyHidden, pricesHidden } = display.state

@@ -17,7 +17,10 @@ export interface OrderCard {
   id: string
   order: RecentOrder | PopularDish
   store: Store
-  /** Empty while the menu of its store is on its way; null where nothing of it is on the menu any more. */
+  /**
+   * Name of the order; empty while the menu of its store is on its way; null where nothing of it is on the menu any
+   * more.
+   */
   name: string | null
   /** Further lines of the order. */
   more: number
@@ -25,14 +28,14 @@ export interface OrderCard {
   /** Picks the colour behind the picture. */
   of: number
   isFavourite: boolean
-  /** Some of its dishes are there today. */
+  /** True: some dishes of the order are there today. */
   canBeHad: boolean
-  /** Its site and its store let people order it again. */
+  /** True: site and store let people order it again. */
   canReorder: boolean
 }
 
 interface Choice {
-  /** Those who have never ordered see what others like. */
+  /** True: people who have never ordered see what others like. */
   offersDishes?: boolean
   /** The recent orders that have cards; missing: all. */
   wants?: (order: RecentOrder) => boolean
@@ -89,7 +92,7 @@ export class OrderCardsCtrl {
     return this.shown.value.flatMap((order) => this.cardOf(order) ?? [])
   }
 
-  /** None of the menus could be had: nobody can tell what the dishes are. */
+  /** Whether none of the menus could be had, so that nobody can tell what the dishes are. */
   get isLost(): boolean {
     const stores = this.shown.value.length
       ? this.shown.value.map(({ storeId }) => storeId)
@@ -170,7 +173,7 @@ export class OrderCardsCtrl {
     }
   }
 
-  /** Nothing of the order is on the menu any more: nobody could even say what it was. */
+  /** Whether nothing of the order is on the menu any more: nobody could even say what it was. */
   private hasLeftMenu({ lines, storeId }: RecentOrder): boolean {
     const menu = this.use.orders.menuOf(storeId)
     return menuStateOf(this.use, storeId) === 'there' && !lines.some((line) => menu.of(line))

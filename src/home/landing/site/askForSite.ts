@@ -6,7 +6,7 @@ import type { Services } from '../../../foundation/services'
 import type { Position } from '../../../platform/platform'
 import { changeSite } from './changeSite'
 
-/** Whoever is farther from their own site, and so near to another, is probably there. Metres. */
+/** Metres: who is farther from their own site, and so near to another, is probably there. */
 const AWAY = 1_000
 const NEAR = 500
 

@@ -41,7 +41,7 @@ export class WalletRowCtrl {
     if (!orders.hasAtLeastOneOrder()) void phoneWallet.check(stores.siteStore)
   }
 
-  /** Null while something may still come that would push the rest aside. */
+  /** Whether there is something to pay with; null while something may still come that would push the rest aside. */
   get hasMoney(): boolean | null {
     const { landingAnswers, orders } = this.use
     const { allowances, credit, hasCards, subscriptions, purses } = landingAnswers.state

@@ -23,7 +23,7 @@ export interface WalletTile {
 export interface WalletFacts {
   building: Partial<Building>
   allStoresAreViewOnly: boolean
-  /** Nobody is told to add a card who has one, or has paid without. */
+  /** True: the customer has a card or has paid before, or nobody knows yet. Then they aren't told to add one. */
   hasPaidBefore: boolean
   /** What the phone itself pays with. */
   phoneWallet: 'applePay' | 'googlePay' | null
