@@ -5,7 +5,7 @@ import { commercialTransactionPartners } from '../../foundation/settings/clients
 
 type Uses = Pick<Services, 'actions' | 'build' | 'navigation' | 'partner' | 'platform' | 'ratings' | 'terms'>
 
-const stores = { ios: 'The App Store', android: 'Google Play', web: '' } as const
+const appStores = { ios: 'The App Store', android: 'Google Play', web: '' } as const
 
 /** Who makes the app, and by which rules. */
 export class AboutCtrl {
@@ -32,7 +32,7 @@ export class AboutCtrl {
 
   /** Where the app can be rated; empty in a browser. */
   get storeName(): string {
-    return stores[this.use.platform.name]
+    return appStores[this.use.platform.name]
   }
 
   /** The backend learns of it first: it won't ask for a review again. */
