@@ -1,7 +1,5 @@
-import { leadTo } from './leadToHeadings'
+import { afterWindows, leadTo, windows } from './leadToHeadings'
 
-const windows = 'ion-modal, ion-alert, ion-action-sheet'
-const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss']
 const frame = '#ion-view-container-root'
 /** Controls that take the focus. Fields aren't among them: they would open the phone's keyboard. */
 const controls = 'button:not(:disabled), a[href], [role=switch], [tabindex="0"]'
@@ -54,6 +52,5 @@ export function followFocus(): void {
     leadTo(nextOn(left.way) ?? room.querySelector('h1, h2'))
   }
   new MutationObserver(goOn).observe(document.body, { childList: true, subtree: true })
-  // A window gives the focus back just after it has told that it went.
-  for (const closing of closings) document.addEventListener(closing, () => setTimeout(goOn))
+  afterWindows(goOn)
 }

@@ -1,8 +1,14 @@
 import { nextTick } from 'vue'
 import type { Navigation } from '../../foundation/navigation/Navigation'
 
-const windows = 'ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu'
-const closings = ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss', 'ionDidClose']
+/** Windows that can stand over a screen. */
+export const windows = 'ion-modal, ion-alert, ion-action-sheet'
+
+/** Runs after each window has gone. It gives the focus back just after it has told so. */
+export function afterWindows(run: () => void): void {
+  for (const closing of ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss'])
+    document.addEventListener(closing, () => setTimeout(run))
+}
 
 /** Moves the focus, also to what nobody can press, such as a heading. */
 export function leadTo(part: Element | null | undefined): void {
@@ -19,7 +25,7 @@ export function leadToHeadings(navigation: Navigation): void {
   let isNew = false
 
   const lead = () => {
-    if (!isNew || document.querySelector(windows)) return
+    if (!isNew || document.querySelector(`${windows}, ion-menu.show-menu`)) return
     const screen = document.querySelector('main')
     const heading = screen?.querySelector('h1, h2')
     const isLed = screen?.contains(document.activeElement)
@@ -36,6 +42,7 @@ export function leadToHeadings(navigation: Navigation): void {
     isNew = !!from
     void nextTick(lead)
   })
-  // A window gives the focus back just after it has told that it went.
-  for (const closing of closings) document.addEventListener(closing, () => setTimeout(lead))
+  afterWindows(lead)
+  // The side menu tells and gives back in the same way.
+  document.addEventListener('ionDidClose', () => setTimeout(lead))
 }
