@@ -59,7 +59,7 @@ test('a weak signal never says that there is no order', async () => {
   backend.faults.set('/trade/fullListBreakdown', { kind: 'offline' })
   const ctrl = await open()
   expect([ctrl.trouble, ctrl.isWaiting]).toEqual([expect.any(String), false])
-  await services.latestOrder.refreshLatestOrder(-1)
+  await services.latestOrder.refreshLatestOrder()
   expect(ctrl.lists.value.pending.map(({ id }) => id)).toEqual([order!.id])
   backend.faults.clear()
   await ctrl.load()

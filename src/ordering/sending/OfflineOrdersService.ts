@@ -127,7 +127,7 @@ export class OfflineOrdersService {
     const path = `/trade/syncedOfflineId?offlineIds=${ids}`
     const arrived = (await accountBackend.get(path, listOrNothing(aText))) ?? []
     if (!arrived.length) return []
-    const known = Promise.any([latestOrder.getOrderBreakdowns(), latestOrder.refreshLatestOrder(-1)])
+    const known = Promise.any([latestOrder.getOrderBreakdowns(), latestOrder.refreshLatestOrder()])
     if (await known.catch(() => null)) {
       await sentOrder.noteNewest()
       for (const id of arrived) this.removeOfflineOrder(id)

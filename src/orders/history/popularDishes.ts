@@ -23,7 +23,7 @@ interface KnownStore {
   groups: ModifierGroups
 }
 
-export const MOST = 10
+export const MOST_DISHES = 10
 
 /** Dishes for those who haven't ordered yet, in the order of the stores and their menus. */
 export function popularDishes(stores: readonly KnownStore[]): PopularDish[] {
@@ -36,7 +36,7 @@ export function popularDishes(stores: readonly KnownStore[]): PopularDish[] {
     for (const item of items) {
       const dish = item.popular && dishOf(item, known)
       if (dish) dishes.push(dish)
-      if (dishes.length === MOST) return dishes
+      if (dishes.length === MOST_DISHES) return dishes
     }
   }
   return dishes

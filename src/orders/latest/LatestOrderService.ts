@@ -25,7 +25,7 @@ export class LatestOrderService {
   constructor(private readonly use: Uses) {}
 
   /** The customer's latest order at their site. `type` -1: of any type. */
-  async refreshLatestOrder(type: number): Promise<Trade> {
+  async refreshLatestOrder(type = -1): Promise<Trade> {
     const scheduled = type === ORDER_TYPE.officeCollection || type === ORDER_TYPE.scheduledHospitality
     const order = await this.ask('/trade/latest', tradeReader, 'no latest order', {
       type: scheduled ? ORDER_TYPE.orderAhead : type,

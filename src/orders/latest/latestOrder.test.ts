@@ -24,7 +24,7 @@ afterEach(() => vi.useRealTimers())
 const waits = () => passTime(500)
 
 async function latest({ services }: Phone): Promise<Trade> {
-  const trade = await services.latestOrder.refreshLatestOrder(-1)
+  const trade = await services.latestOrder.refreshLatestOrder()
   services.latestOrderBanner.createStatusMessage(trade)
   return trade
 }
@@ -121,7 +121,7 @@ test('a finished order that was closed stays away, also after a restart; the nex
   expect(banner.latestOrderObject.id).toBe(trade.id)
 
   backend.site.trades.advance()
-  const done = await services.latestOrder.refreshLatestOrder(-1)
+  const done = await services.latestOrder.refreshLatestOrder()
   banner.createStatusMessage(done)
   banner.dismissLatestOrder()
   expect(banner.latestOrderObject.id).toBe(0)
@@ -192,7 +192,7 @@ test('orders are asked for as the backend expects, and an empty answer is refuse
 
   for (const body of ['null', '', '{}']) {
     backend.faults.set('*', { kind: 'malformed', body })
-    await expect(latestOrder.refreshLatestOrder(-1)).rejects.toThrow('no latest order')
+    await expect(latestOrder.refreshLatestOrder()).rejects.toThrow('no latest order')
     await expect(latestOrder.refreshOrder(1)).rejects.toThrow('trade not found')
     await expect(latestOrder.getOrderBreakdowns()).rejects.toThrow('no orders')
   }

@@ -155,7 +155,7 @@ test.each([
 ])('an order is paid once by %s', async (method, payment) => {
   const phone = await rosa()
   const { backend, decide, paid, services } = phone
-  await services.latestOrder.refreshLatestOrder(-1).catch(() => {})
+  await services.latestOrder.refreshLatestOrder().catch(() => {})
   services.cart.fillCart({ storeId: 111, lines: [aLine({ menuItemLevelId: 1_110_011 })] })
   const screen = await openPayScreen(services)
   const paying = pay(services, screen.payer, method)

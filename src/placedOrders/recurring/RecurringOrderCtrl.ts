@@ -48,7 +48,7 @@ export class RecurringOrderCtrl {
     const isAwaited = this.screen.life.ask('order')
     this.repeated.trouble = null
     try {
-      const order = await latestOrder.refreshLatestOrder(-1)
+      const order = await latestOrder.refreshLatestOrder()
       if (isAwaited()) this.repeated.order = order
     } catch (refusal) {
       if (!isAwaited()) return

@@ -18,7 +18,6 @@ import { hasNetwork } from '../../payment/purchase/hasNetwork'
 
 /** Milliseconds between two questions for the same purchase. */
 const PAUSE = 5_000
-const ANY_TYPE = -1
 
 /** A card opens a vending fridge, and pays for what is taken. */
 export class SelectaScannerCtrl {
@@ -192,7 +191,7 @@ export class SelectaScannerCtrl {
 
   /** The order of what was taken. Without it, people would see a lunch that is still being cooked. */
   private async orderId(): Promise<number | undefined> {
-    const order = await this.use.latestOrder.refreshLatestOrder(ANY_TYPE).catch(() => null)
+    const order = await this.use.latestOrder.refreshLatestOrder().catch(() => null)
     return order && idFilterComparator(order.storeId, this.store?.id) ? order.id : undefined
   }
 

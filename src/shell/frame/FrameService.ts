@@ -21,8 +21,6 @@ type Uses = Pick<
   | 'webSocket'
 >
 
-const ANY_TYPE = -1
-
 /** What stands around every screen: the side menu, and the running order at the foot. */
 export class FrameService {
   readonly state = reactive({ menuOpen: false, hasLatestOrder: false })
@@ -108,7 +106,7 @@ export class FrameService {
   private async askForLatestOrder(question: number): Promise<void> {
     const { latestOrder, latestOrderBanner } = this.use
     const trade = await latestOrder
-      .refreshLatestOrder(ANY_TYPE)
+      .refreshLatestOrder()
       .catch((refusal: unknown) => (refusal instanceof NoOrder ? null : undefined))
     // A newer question may have been answered before.
     if (trade === undefined || question < this.answered) return

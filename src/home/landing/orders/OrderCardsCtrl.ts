@@ -8,7 +8,7 @@ import { ExpressTaps } from '../../../express-checkout/ExpressTaps'
 import { askForMenus, menuStateOf } from '../../../placedOrders/dishMenus'
 import { reorderedLines } from '../../../ordering/cart/reorderedLines'
 import { ordersForCards, titleLine } from '../../../orders/history/orderCards'
-import { MOST, popularDishes, type PopularDish } from '../../../orders/history/popularDishes'
+import { MOST_DISHES, popularDishes, type PopularDish } from '../../../orders/history/popularDishes'
 import { contentOf, type RecentOrder } from '../../../orders/history/recentOrders'
 import { keepPlaces } from '../keepPlaces'
 
@@ -193,7 +193,7 @@ export class OrderCardsCtrl {
         groups: modifiers.getModifierGroups(store.id),
       })
       dishes = popularDishes(stores)
-      if (dishes.length === MOST) break
+      if (dishes.length === MOST_DISHES) break
     }
     return dishes
   }
