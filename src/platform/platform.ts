@@ -20,7 +20,7 @@ import type { CardLibraries, CardVault, WalletSheets } from './abilities/payment
 import type { PaymentKits } from './abilities/paymentKits'
 import type { ReviewAbility } from './abilities/review'
 import type { Captcha, PhoneAccounts } from './abilities/signIn'
-import type { KeyValueStore } from './abilities/disk'
+import type { Disk } from './abilities/disk'
 
 export type * from './abilities/accessories'
 export type * from './abilities/camera'
@@ -44,7 +44,7 @@ export type * from './abilities/disk'
 export interface Platform {
   readonly name: 'ios' | 'android' | 'web'
   readonly http: HttpAbility
-  readonly disk: KeyValueStore
+  readonly disk: Disk
   readonly device: DeviceAbility
   readonly network: NetworkAbility
   readonly dialogs: Dialogs

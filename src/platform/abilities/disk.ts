@@ -1,5 +1,5 @@
 /** Where the phone keeps values for good. They are texts; menus of several megabytes fit. Rejects when the disk fails. */
-export interface KeyValueStore {
+export interface Disk {
   get(key: string): Promise<unknown>
   set(key: string, value: unknown): Promise<void>
   remove(key: string): Promise<void>

@@ -1,8 +1,8 @@
 import { createStore, del, getMany, promisifyRequest, set } from 'idb-keyval'
-import type { KeyValueStore } from '../platform'
+import type { Disk } from '../platform'
 
 /** The browser's database: local storage would refuse a menu of several megabytes. */
-export function browserDisk(): KeyValueStore {
+export function browserDisk(): Disk {
   const database = createStore('keyval-store', 'keyval')
   return {
     get: gathered((keys) => getMany(keys, database)),

@@ -1,6 +1,6 @@
 import { Preferences } from '@capacitor/preferences'
 import { onFirstUse } from '../onFirstUse'
-import type { KeyValueStore } from '../platform'
+import type { Disk } from '../platform'
 import { within } from '../within'
 
 const KEY = 'values'
@@ -13,7 +13,7 @@ type Values = Map<string, unknown>
  * A phone that runs out of room may empty the database of a web view. There lie only the `answers` that the backend gives
  * again. All else is one value of the phone's own storage, so that it is written as a whole or not at all.
  */
-export function phoneDisk(answers: KeyValueStore): KeyValueStore {
+export function phoneDisk(answers: Disk): Disk {
   const storeOf = (key: string) => (key.startsWith('cache-') ? answers : values)
   let read = onFirstUse(readAll)
 

@@ -1,6 +1,6 @@
-import type { KeyValueStore } from '../platform'
+import type { Disk } from '../platform'
 
-export interface ScriptedDisk extends KeyValueStore {
+export interface ScriptedDisk extends Disk {
   /** What lies on the phone, as it was stored. */
   readonly values: Map<string, unknown>
   /** True: every operation rejects. */

@@ -2,7 +2,7 @@ import type { ReviewAbility } from '../platform'
 
 export class ScriptedReview implements ReviewAbility {
   possible: Awaited<ReturnType<ReviewAbility['way']>> = 'page'
-  /** What the store's window tells of itself. */
+  /** What the window of the app store tells of itself. */
   statuses = ['requested', 'shown']
 
   async way() {
