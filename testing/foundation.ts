@@ -8,7 +8,7 @@ import { scriptedLifecycle } from '../src/platform/scripted/lifecycle'
 import { scriptedDisk } from '../src/platform/scripted/disk'
 import { createServices } from '../src/shell/services'
 
-/** The real services on a phone that can do nothing but store and ask. `answer` stands for every server. */
+/** The real services on a phone that can do nothing but keep things and ask. `answer` stands for every server. */
 export function startFoundation(answer: Fetch, device = scriptedDevice()) {
   const phone = {
     http: scriptedHttp(answer),

@@ -12,8 +12,8 @@ export interface CloudFind {
 }
 
 /**
- * The cloud document store. A path names collections and ids in turn, such as `trades/12`.
- * Reading rejects when the store can't be reached. A write waits for the connection, and resolves when it has arrived.
+ * Documents in the cloud. A path names collections and ids in turn, such as `trades/12`.
+ * Reading rejects when the cloud can't be reached. A write waits for the connection, and resolves when it has arrived.
  */
 export interface CloudDocuments {
   get(path: string): Promise<CloudRecord | null>

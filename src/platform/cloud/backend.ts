@@ -14,7 +14,7 @@ interface Change {
 const RETRY_AFTER = 2000
 const CONFLICT = 409
 
-/** Cloud documents that the partner backend holds, for builds without a document store of their own. */
+/** Cloud documents that the partner backend holds, for builds without a cloud of their own. */
 export class BackendCloud implements CloudDocuments {
   private readonly http: HttpAbility
   private readonly stream: CloudStream

@@ -14,7 +14,7 @@ import {
 } from '@firebase/firestore'
 import type { CloudCondition, CloudDocuments } from '../platform'
 
-/** The real document store. Import this file only when it is needed: its client is large. */
+/** The real cloud. Import this file only when it is needed: its client is large. */
 export function firestoreCloud(project: FirebaseOptions): CloudDocuments {
   const store = initializeFirestore(initializeApp(project), {
     ignoreUndefinedProperties: true,

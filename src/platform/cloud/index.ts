@@ -2,7 +2,7 @@ import type { FirebaseOptions } from '@firebase/app'
 import type { CloudDocuments } from '../platform'
 import { lateCloud } from './late'
 
-/** The document store of the build's project, or the partner backend's own where the build has none. */
+/** The cloud documents of the build's project, or those of the partner's backend where the build has none. */
 export function cloudDocuments(project: FirebaseOptions | null, backend: string): CloudDocuments {
   return lateCloud(async () =>
     project

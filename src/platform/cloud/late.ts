@@ -1,7 +1,7 @@
 import { onFirstUse } from '../onFirstUse'
 import type { CloudDocuments } from '../platform'
 
-/** A document store whose client is fetched on first use, and again when fetching it has failed. */
+/** Cloud documents whose client is fetched on first use, and again when fetching it has failed. */
 export function lateCloud(load: () => Promise<CloudDocuments>): CloudDocuments {
   const cloud = onFirstUse(load)
 

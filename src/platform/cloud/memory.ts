@@ -2,7 +2,7 @@ import type { CloudCondition, CloudDocuments, CloudFind, CloudRecord } from '../
 
 type Notice = (path: string, record: CloudRecord | null) => void
 
-/** Cloud documents in memory, for tests and as the store of the demonstration backend. */
+/** Cloud documents in memory, for tests and for the demonstration backend. */
 export class MemoryCloud implements CloudDocuments {
   private readonly records = new Map<string, CloudRecord>()
   private readonly revisions = new Map<string, number>()
@@ -78,7 +78,7 @@ export class MemoryCloud implements CloudDocuments {
   }
 }
 
-/** What the document store keeps: no undefined fields, nothing shared with the caller. */
+/** A record as the cloud keeps it: no undefined fields, nothing shared with the caller. */
 const copy = (record: CloudRecord) => JSON.parse(JSON.stringify(record)) as CloudRecord
 
 const isMap = (value: unknown): value is CloudRecord =>

@@ -35,7 +35,7 @@ export function phonePlatform(page: Platform): Platform {
     push: phonePush(),
     links: phoneLinks(),
     documents: phoneDocuments(),
-    // The app's page in the phone's store.
+    // The app's page in the app store.
     review: { ...page.review, way: async () => 'page' },
   }
 }
