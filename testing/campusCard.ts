@@ -14,7 +14,5 @@ export async function startAtCampus(building = 2) {
   const { tesselAccounts, texts } = phone.services
   await texts.start()
   await tesselAccounts.tesselAllAccountDetails()
-  /** Messages shown since the last look. */
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, account, said }
+  return { ...phone, account }
 }

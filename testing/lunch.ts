@@ -55,7 +55,7 @@ export async function startLunch(
 ) {
   const backend = siteOf(storeId, cards)
   const phone = await startSignedIn('session-of-maya', backend)
-  const { browser, services, shown } = phone
+  const { browser, services } = phone
   await arrive(phone)
   await chooseLunch(services, storeId)
   const screen = await openPayScreen(services)
@@ -70,6 +70,5 @@ export async function startLunch(
     await settled()
   }
   const result = () => resultOf(backend, storeId)
-  const said = () => shown.splice(0).map(({ message }) => message)
-  return { ...phone, ...screen, decide, press, result, said }
+  return { ...phone, ...screen, decide, press, result }
 }

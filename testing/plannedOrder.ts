@@ -28,6 +28,5 @@ export async function planOrder(
   await settled()
   const store = stores.getStore(storeId)!
   const order: OrderDraft = reactive(newDraft(store, orderType, known))
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, store, order, life: new Lifetime(), said }
+  return { ...phone, store, order, life: new Lifetime() }
 }

@@ -48,8 +48,7 @@ async function openBasket(
   const line = (dish: string) => prices.cart.lines.find((one) => one.name.startsWith(dish))!
   const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
   const place = () => services.navigation.current
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, asked, backend, ctrl, line, open, place, said, prices }
+  return { ...phone, asked, backend, ctrl, line, open, place, prices }
 }
 
 it('takes up the basket that the phone keeps, and follows every change', async () => {

@@ -364,7 +364,7 @@ it('prices what a robot brings as a delivery, and what people fetch there as col
 })
 
 it('names what the kitchen has run out of, unless an order that is changed holds it', async () => {
-  const { backend, services, shown } = await openCheckout('desk')
+  const { backend, said, services } = await openCheckout('desk')
   await Promise.all([services.texts.start(), passTime(1_000)])
   const bowl = itemNamed(backend.site.menus, 11, 'Garden bowl')
   changeMenu(backend.site, 11, () => bowl.menuItemLevels.forEach((level) => (level.hidden = true)))
@@ -373,7 +373,7 @@ it('names what the kitchen has run out of, unless an order that is changed holds
     const ctrl = new CheckoutCtrl(services, screen)
     await passTime(1_000)
     expect(ctrl.cart.lines).toHaveLength(2)
-    return shown.splice(0).map(({ message }) => message)
+    return said()
   }
   expect(await comeBack()).toEqual([expect.stringMatching(/Garden bowl$/)])
   const { lines } = services.cart.state

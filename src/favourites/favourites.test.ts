@@ -44,8 +44,7 @@ async function openFavourites({ basket, prepare, search = '', stores = {} }: Vis
   const ctrl = await open()
   const names = () => ctrl.dishes.map(({ item }) => item.name)
   const dish = (name: string) => ctrl.dishes.find(({ item }) => item.name === name)!
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, ctrl, dish, names, open, said }
+  return { ...phone, ctrl, dish, names, open }
 }
 
 test.each([

@@ -35,8 +35,7 @@ async function openList(changes: Record<string, Partial<StoreRecord>> = {}, orde
   const ctrl = await open()
   const names = () => ctrl.list.lists.value.main.map(({ name }) => name)
   const card = (name: string) => ctrl.list.lists.value.main.find((one) => one.name === name)!
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, ctrl, open, names, card, said, place: () => phone.services.navigation.current }
+  return { ...phone, ctrl, open, names, card, place: () => phone.services.navigation.current }
 }
 
 it('puts open stores first, then favourites, and follows a heart', async () => {

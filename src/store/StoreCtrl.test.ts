@@ -53,8 +53,7 @@ async function openMenu(visitor: Visitor = {}) {
     view.parts.flatMap(({ menuItems }) => menuItems).find((one) => one.name === name)!
   const choose = (name: string) => parts.choose(view.parts.find((part) => part.name === name)!)
   const place = () => services.navigation.current
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, backend, choose, ctrl, dish, dishes, place, said }
+  return { ...phone, backend, choose, ctrl, dish, dishes, place }
 }
 
 it('keeps the part that people look at while the kitchen runs out of something', async () => {

@@ -13,20 +13,19 @@ async function open() {
   const ctrl = new ProfileCtrl(services, await visit(services, 'app.profile'))
   await vi.waitFor(() => expect(ctrl.choices.state.buildings).toHaveLength(3))
   const { customer } = backend.site.accounts[0]!
-  const told = () => phone.shown.splice(0).map(({ message }) => message)
   const screen = () => services.navigation.current?.name
   const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path))
-  return { ...phone, ctrl, customer, told, screen, asked }
+  return { ...phone, ctrl, customer, screen, asked }
 }
 
 it('gathers changes and saves them in one request', async () => {
-  const { ctrl, customer, told, asked } = await open()
+  const { ctrl, customer, said, asked } = await open()
   const { fields } = ctrl
   await ctrl.trySave()
   fields.typeName('firstName', ' Maja ')
   fields.typeName('lastName', '')
   await ctrl.trySave()
-  expect(told()).toEqual(['NO_CHANGES_DETECTED', 'Please enter your last name. '])
+  expect(said()).toEqual(['NO_CHANGES_DETECTED', 'Please enter your last name. '])
 
   fields.typeName('lastName', 'Berg')
   fields.changeConsent('newsOptIn', true)
@@ -40,7 +39,7 @@ it('gathers changes and saves them in one request', async () => {
     marketingOptInMethodId: 4,
     emailReceiptsOptOut: true,
   })
-  expect([told(), fields.changesLength, fields.emailReceipts]).toEqual([
+  expect([said(), fields.changesLength, fields.emailReceipts]).toEqual([
     ['Changes have been saved'],
     0,
     false,
@@ -59,20 +58,20 @@ it.each<[string, Fault, string]>([
     'Please check your network connection and try again. ',
   ],
 ])('keeps the changes when %s', async (_case, fault, message) => {
-  const { ctrl, backend, told } = await open()
+  const { ctrl, backend, said } = await open()
   ctrl.fields.typePhone('123')
   backend.faults.set('/customer/edit', fault)
   await ctrl.trySave()
-  expect([told(), ctrl.fields.state.changes]).toEqual([[message], { phone: '123' }])
+  expect([said(), ctrl.fields.state.changes]).toEqual([[message], { phone: '123' }])
 })
 
 it('takes a new address once the code that was sent to it is entered; a wrong code needs a new one', async () => {
-  const { ctrl, answers, backend, customer, told, services } = await open()
+  const { ctrl, answers, backend, customer, said, services } = await open()
   const { fields, proof } = ctrl
   const { sent } = backend.site.codes
   fields.typeEmail('maya@new')
   await ctrl.trySave()
-  expect(told()).toEqual(['NO_CHANGES_DETECTED'])
+  expect(said()).toEqual(['NO_CHANGES_DETECTED'])
 
   const staysOpen = new Promise(() => {})
   answers.push(staysOpen)
@@ -84,17 +83,17 @@ it('takes a new address once the code that was sent to it is entered; a wrong co
     proof.state.verificationCode = typed
     await proof.confirm()
   }
-  expect(told()).toEqual(['That code is not the right one', 'That code is not the right one'])
+  expect(said()).toEqual(['That code is not the right one', 'That code is not the right one'])
   expect(fields.state.changes).toEqual({ email: 'maya@new.test' })
 
   await proof.send()
   proof.state.verificationCode = sent.at(-1)!.code
   backend.faults.set('/customer/editWithVerification', { kind: 'offline' })
   await proof.confirm()
-  expect(told()).toEqual(['Please check your network connection and try again. '])
+  expect(said()).toEqual(['Please check your network connection and try again. '])
   backend.faults.clear()
   await proof.confirm()
-  expect([told(), customer.email, services.customer.getUser().username]).toEqual([
+  expect([said(), customer.email, services.customer.getUser().username]).toEqual([
     ['Changes have been saved'],
     'maya@new.test',
     'maya@new.test',
@@ -103,7 +102,7 @@ it('takes a new address once the code that was sent to it is entered; a wrong co
   // The sign-in name needs no proof.
   fields.typeEmail('maya@new.test')
   await ctrl.trySave()
-  expect([told(), sent.length]).toEqual([['Changes have been saved'], 1])
+  expect([said(), sent.length]).toEqual([['Changes have been saved'], 1])
 })
 
 it('tells no site as a change that is the present one', async () => {
@@ -142,23 +141,23 @@ it.each([
 })
 
 it('asks about unsaved changes on the way out', async () => {
-  const { ctrl, answers, customer, told, screen, services } = await open()
+  const { ctrl, answers, customer, said, screen, services } = await open()
   const { fields } = ctrl
   fields.typeName('firstName', 'Maja')
   answers.push('save')
   await ctrl.back()
-  expect([told().length, customer.firstName]).toEqual([2, 'Maja'])
+  expect([said().length, customer.firstName]).toEqual([2, 'Maja'])
   await vi.waitFor(() => expect(screen()).toBe('app.before-home'))
 
   const again = new ProfileCtrl(services, await visit(services, 'app.profile'))
   again.fields.typeName('firstName', 'M')
   await again.back()
-  expect([told(), customer.firstName]).toEqual([['Changes Discarded'], 'Maja'])
+  expect([said(), customer.firstName]).toEqual([['Changes Discarded'], 'Maja'])
   await vi.waitFor(() => expect(screen()).toBe('app.before-home'))
 })
 
 it('shows what the customer chose from lists', async () => {
-  const { ctrl, answers, told } = await open()
+  const { ctrl, answers, said } = await open()
   const { choices, fields } = ctrl
   answers.push({ day: 5, month: 0 }, ['1987'], ['2'], ['11'], ['fr'])
   await choices.chooseBirthday()
@@ -175,11 +174,11 @@ it('shows what the customer chose from lists', async () => {
   await choices.chooseBirthday()
   await choices.chooseBirthYear()
   expect([choices.birthday.slice(0, 2), choices.birthYear]).toEqual(['14', ''])
-  expect(told()).toEqual([])
+  expect(said()).toEqual([])
 })
 
 it('deletes the account; a refusal is told, and without a session the entrance follows', async () => {
-  const { ctrl, answers, backend, told, screen, services } = await open()
+  const { ctrl, answers, backend, said, screen, services } = await open()
   const path = '/customer/deactivateAccount'
   answers.push(true, true, true)
   backend.faults.set(path, {
@@ -188,14 +187,14 @@ it('deletes the account; a refusal is told, and without a session the entrance f
     body: { success: false, message: 'An order is open' },
   })
   await ctrl.deleteAccount()
-  expect([told().at(-1), screen()]).toEqual(['An order is open', 'app.profile'])
+  expect([said().at(-1), screen()]).toEqual(['An order is open', 'app.profile'])
   await services.storage.removeData('authToken')
   await ctrl.deleteAccount()
   expect(screen()).toBe('app.building-check-in-guest')
 })
 
 it('changes the password and goes on with the new session', async () => {
-  const { services, backend, told } = await open()
+  const { services, backend, said } = await open()
   const done = vi.fn()
   const owner = { firstName: 'Maya', lastName: 'Okafor', email: 'maya@harbour.example' }
   const ctrl = new ChangePasswordCtrl(services, owner, done)
@@ -216,7 +215,7 @@ it('changes the password and goes on with the new session', async () => {
     Object.assign(ctrl.state, { oldPassword, newPassword, newPasswordConfirm })
     expect(done).not.toHaveBeenCalled()
     await ctrl.tryChangePassword()
-    expect(told()).toEqual([message])
+    expect(said()).toEqual([message])
   }
   expect(done).toHaveBeenCalledOnce()
   expect(backend.site.accounts[0]!.password).toBe('Tr7!hedge-wk')

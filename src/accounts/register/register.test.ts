@@ -75,7 +75,7 @@ test('problems show once their field has been left, and go as soon as they are m
 })
 
 test('a person under 16 registers with the code of a guardian', async () => {
-  const { backend, ctrl, preferences, services, shown, where, created, settled } = await open(
+  const { backend, ctrl, preferences, services, shown, said, where, created, settled } = await open(
     {},
     { requiresAgeConsent: true },
   )
@@ -84,10 +84,7 @@ test('a person under 16 registers with the code of a guardian', async () => {
   preferences.promotions()
   ageGate.changeAgeConsent(false)
   preferences.promotions()
-  expect(shown.splice(0).map(({ message }) => message)).toEqual([
-    'Please accept age consent',
-    'Age is less than 16 years',
-  ])
+  expect(said()).toEqual(['Please accept age consent', 'Age is less than 16 years'])
 
   ageGate.state.guardianEmail = 'lee@corp.test'
   await ageGate.submitGuardianEmail()

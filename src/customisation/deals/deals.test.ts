@@ -79,8 +79,7 @@ async function open(storeId: number, name: string, begin?: (phone: Phone) => Dea
     return ctrl.picks.of(group, item.id)
   }
   const units = (...dish: Parameters<typeof find>) => pick(...dish)?.selectedQuantity
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, backend, cart, ctrl, find, more, pick, said, units, timesAdded: () => added }
+  return { ...phone, backend, cart, ctrl, find, more, pick, units, timesAdded: () => added }
 }
 
 type Phone = Awaited<ReturnType<typeof startSignedIn>>

@@ -40,7 +40,6 @@ async function start({ token, storeId = COFFEE, isBasket, prepare }: Visitor = {
     phone.answers.unshift({ code: text })
     await scanning.scan()
   }
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
   const codeOf = (dish: string, store = storeId) =>
     itemNamed(backend.site.menus, store, dish).menuItemLevels[0]!.qrCode
   /** What the windows of dishes began with. */
@@ -48,7 +47,7 @@ async function start({ token, storeId = COFFEE, isBasket, prepare }: Visitor = {
     phone.opened.flatMap(({ component, props }) =>
       component === ItemWindow ? (props.question as { data: unknown }).data : [],
     )
-  return { ...phone, backend, chosen, codeOf, life, said, scan, scanning, show }
+  return { ...phone, backend, chosen, codeOf, life, scan, scanning, show }
 }
 
 it('opens the dish of a code in its size; where nothing is to be chosen, it goes into the basket', async () => {

@@ -34,8 +34,7 @@ async function open(dish: string, policy: ItemPolicy = itemPolicies.store, scree
       choice(group),
       choice(group).modifiers.find(({ name }) => name === modifier)!,
     )
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, cart, choose, closed: answers, ctrl, record, said, sizes }
+  return { ...phone, cart, choose, closed: answers, ctrl, record, sizes }
 }
 
 const chosenIn = ({ selectedModifiers }: MenuItemData) =>

@@ -12,8 +12,7 @@ async function atTheKiosk() {
   await import('./printing')
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const said = () => phone.shown.splice(0).map(({ message }) => message)
-  return { ...phone, printer: phone.services.printer, said }
+  return { ...phone, printer: phone.services.printer }
 }
 
 test('two taps print once, and the next ticket comes after a rest', async () => {

@@ -30,7 +30,7 @@ function stopClock(): void {
 /** Opens the page of a subscription, and waits for its cards. */
 async function open(subscriptionId: number, token?: string) {
   const phone = await startSignedIn(token)
-  const { backend, services, shown } = phone
+  const { backend, services } = phone
   await Promise.all([services.buildings.refresh(), services.stores.list()])
   services.paymentProvider.choosePaymentProvider()
   const show = async () => {
@@ -40,8 +40,7 @@ async function open(subscriptionId: number, token?: string) {
     return ctrl
   }
   const paid = () => backend.site.statement.payments.map(({ amount }) => amount)
-  const said = () => shown.splice(0).map(({ message }) => message)
-  return { ...phone, ctrl: await show(), show, paid, said }
+  return { ...phone, ctrl: await show(), show, paid }
 }
 
 test('ten taps join once; the way out asks first', async () => {

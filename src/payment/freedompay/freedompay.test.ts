@@ -28,7 +28,7 @@ const CARD = '1601'
 async function start(backend = startBackend(), disk?: ScriptedDisk) {
   const iris = backend.site.accounts.find(({ customer }) => customer.id === 160)!
   const phone = await startSignedIn('session-of-iris', backend, disk)
-  const { frames, opened, services, shown } = phone
+  const { frames, opened, services } = phone
   await Promise.all([services.buildings.refresh(), services.stores.list()])
   services.paymentProvider.choosePaymentProvider()
 
@@ -44,9 +44,8 @@ async function start(backend = startBackend(), disk?: ScriptedDisk) {
   const enter = (code: string, hasAgreed = false) =>
     say(3, { paymentKeys: backend.site.cardHost.issueKeys({ ...typed, code }, hasAgreed) })
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`)
-  const said = () => shown.splice(0).map(({ message }) => message)
   const sent = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
-  return { ...phone, enter, iris, paid, said, say, sent }
+  return { ...phone, enter, iris, paid, say, sent }
 }
 
 async function atPayScreen(backend?: TestBackend) {

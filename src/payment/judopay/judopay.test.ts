@@ -17,11 +17,10 @@ type Phone = Awaited<ReturnType<typeof startPhone>>
 
 /** Rosa's phone at a site whose cards lie with Judopay. */
 async function open(phone: Phone) {
-  const { backend, browser, services, shown } = phone
+  const { backend, browser, services } = phone
   const { buildings, credit, paymentProvider, stores } = services
   await Promise.all([buildings.refresh(), stores.list(), credit.refreshBalance()])
   paymentProvider.choosePaymentProvider()
-  const said = () => shown.splice(0).map(({ message }) => message)
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`)
   const told = async () => {
     await passTime(4_000, () => browser.opened.length > 0)
@@ -36,7 +35,7 @@ async function open(phone: Phone) {
     await backend.cloud.set(`jpApWall/${input('docId')}`, { paymentKeyData })
     return answer
   }
-  return { ...phone, said, paid, told, decide }
+  return { ...phone, paid, told, decide }
 }
 
 const rosa = async () => open(await startSignedIn('session-of-rosa'))

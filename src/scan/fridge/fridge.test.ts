@@ -14,7 +14,7 @@ const COLD_BREW = 170_021
 async function atFridge() {
   const backend = startBackend()
   const phone = await startSignedIn('session-of-maya', backend)
-  const { answers, services, shown } = phone
+  const { answers, services } = phone
   const { fridge } = backend.site
   await Promise.all([services.stores.list(), services.savedCards.refresh('STRIPE')])
   const ctrl = new SelectaScannerCtrl(
@@ -34,8 +34,7 @@ async function atFridge() {
     shutFridge(backend.site, fridge.open!)
     await settled()
   }
-  const said = () => shown.splice(0).map(({ message }) => message)
-  return { ...phone, ctrl, enter, fridge, said, shut, place: () => services.navigation.current?.name }
+  return { ...phone, ctrl, enter, fridge, shut, place: () => services.navigation.current?.name }
 }
 
 it('holds an amount once, opens, and charges for what was taken', async () => {
