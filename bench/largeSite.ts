@@ -3,6 +3,7 @@ import type { MenuRecord } from '../backend/site/menus/menuOf'
 import { itemNamed } from '../backend/site/offers'
 import type { Site } from '../backend/site/site'
 import { fillMenu } from './largeMenu'
+import { personAt } from '../testing/people'
 
 /** Gives Harbour House as many outlets more, each like one that it has. Their menus are empty. */
 export function addOutlets({ stores }: Site, count: number): void {
@@ -58,5 +59,5 @@ export function markDishes({ accounts, menus, stores }: Site, count: number): vo
   const here = stores.filter(({ buildingIdList }) => buildingIdList.includes(1))
   const parts = here.flatMap(({ id }) => menus.get(id)!.menu.flatMap((one) => one.menuSubcategories))
   const dishes = parts.flatMap(({ menuItems }) => menuItems.map(({ id }) => id))
-  accounts.find(({ customer }) => customer.firstName === 'Maya')!.favouriteItems = dishes.slice(0, count)
+  personAt({ accounts }, 'Maya').favouriteItems = dishes.slice(0, count)
 }

@@ -2,6 +2,7 @@ import type { Site } from '../backend/site/site'
 import { fillMenu } from './largeMenu'
 import { addOrders, LARGE_ORDER, moveOrder, placeLargeOrder } from './largeOrders'
 import { addKitchens, addModifiers, addOutlets, markDishes } from './largeSite'
+import { personAt } from '../testing/people'
 
 /** An element, perhaps with this text. */
 export interface Result {
@@ -287,9 +288,9 @@ export const screens: Screen[] = [
   },
   {
     name: 'Card form, from the tap that opens it',
-    prepare: ({ accounts }) => {
+    prepare: (site) => {
       // The form asks where the card is billed, too.
-      accounts.find(({ customer }) => customer.id === 101)!.customer.building = 11
+      personAt(site, 'Maya').customer.building = 11
     },
     app: {
       path: '/app/payment/jp',

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
+import { personAt } from '../testing/people'
 
 test('somebody adds a card while they order, and finds their order as it was, to be paid with it', async () => {
   const { address, backend, page } = await openApp()
@@ -34,7 +35,7 @@ test('somebody adds a card while they order, and finds their order as it was, to
   await expect.poll(() => due.textContent()).toContain('£1.00')
   await button(/^Payment method/).tap()
   await page.getByRole('radio', { name: /0003/ }).waitFor()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   expect(maya.cards.card!.at(-1)).toMatchObject({ card: { brand: 'mastercard', last4: '0003' } })
 
   // The card's bank asks before a top-up, too.

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkAccess, expectFocus, openApp } from './app'
+import { personAt } from '../testing/people'
 
 test('people order without a card, by a voucher, for another time', async () => {
   const { page, address, backend } = await openApp()
@@ -82,7 +83,7 @@ test('people say where they want an order, and the foot says what is missing', a
 
 test('lunch for tomorrow at another place, by another card, stays as it was chosen; the next one is as usual', async () => {
   const { page, address, backend } = await openApp()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   Object.assign(maya, { credit: 0, allowances: [] })
   const kitchen = backend.site.stores.find(({ id }) => id === 11)!
   kitchen.meetingRooms = [{ id: 2, name: 'Floor 2', roomType: 'meeting_room' }]

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { addPastYear } from '../backend/orders/pastYear'
 import { openApp } from './app'
+import { personAt } from '../testing/people'
 
 type Then = (page: Page, outside: Promise<Page>) => Promise<void>
 
@@ -20,10 +21,10 @@ const sites: [site: number, phone: string, by: string, then?: Then][] = [
 
 test('at every provider’s site the usual is ordered and paid once, however often people tap', async () => {
   const { address, backend, page } = await openApp()
-  const { accounts, statement, trades } = backend.site
+  const { statement, trades } = backend.site
   addPastYear(backend.site)
   const card = { id: 41, brand: 'visa', last4: '1881', endDate: '0439' }
-  const maya = accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   Object.assign(maya, { credit: 0, allowances: [] })
   Object.assign(maya.cards, { nets: [card], worldlineswiss: [card] })
   const before = trades.of(101).length

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { accountOf } from '../backend/site/Sessions'
 import { checkAccess, openApp } from './app'
+import { personAt } from '../testing/people'
 
 /** How far things have moved that somebody was looking at, as the browser counts it. */
 async function countShifts(page: Page): Promise<() => Promise<number>> {
@@ -65,7 +65,7 @@ test('the usual is one tap away, and nothing moves while the rest of the landing
 
 test('a role decides what lunch costs', async () => {
   const { address, backend, page } = await openApp()
-  const { customer } = accountOf(backend.site, 'session-of-noor')!
+  const { customer } = personAt(backend.site, 'Noor')
   customer.allergies = [{ allergenId: 10, allergic: false }]
   await page.goto(`${address}/login?t=session-of-noor`)
   await page.getByRole('button', { name: /^Spinach and chickpea curry/ }).click()
@@ -74,7 +74,7 @@ test('a role decides what lunch costs', async () => {
 
 test('two taps open the door of a shop without tills', async () => {
   const { address, backend, page } = await openApp()
-  const { customer, filters } = accountOf(backend.site, 'session-of-ada')!
+  const { customer, filters } = personAt(backend.site, 'Ada')
   customer.allergies = [{ allergenId: 10, allergic: false }]
   filters.dietary = {}
   await page.goto(`${address}/login?t=session-of-ada`)

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { ORDER_STATE } from '../src/orders/records/orderStates'
 import { checkAccess, openApp } from './app'
+import { personAt } from '../testing/people'
 
 test('one press makes one order, whatever the bank, the network and the phone do', async () => {
   const { page, address, backend } = await openApp()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   maya.credit = 5_000
   const orders = () => backend.site.trades.of(101).length
   const before = orders()

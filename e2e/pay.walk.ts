@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
+import { personAt } from '../testing/people'
 
 test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', async () => {
   const { address, backend, page } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => [by, amount])
   // Nobody else pays.
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   Object.assign(maya, { credit: 0, allowances: [] })
   const checkOut = async () => {
     await page.goto(`${address}/partner/_demo/basket?with=desk`)

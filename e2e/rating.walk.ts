@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
+import { personAt } from '../testing/people'
 
 test('people say what they think: of their last order, then in a survey, whatever the network does', async () => {
   const { page, address, backend } = await openApp()
-  const tom = backend.site.accounts.find(({ customer }) => customer.id === 103)!
+  const tom = personAt(backend.site, 'Tom')
   Object.assign(tom.customer, { building: 1, allergies: [{ allergenId: 1, allergic: false }] })
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   await page.goto(`${address}/login?t=session-of-tom`)

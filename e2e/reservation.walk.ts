@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
+import { personAt } from '../testing/people'
 
 test('a table is reserved for half past ten, opens scan and go then, and is given back', async () => {
   const { page, address, backend } = await openApp()
@@ -27,7 +28,7 @@ test('a table is reserved for half past ten, opens scan and go then, and is give
   await page.getByRole('button', { name: 'Delete Slot' }).click()
   await page.getByRole('button', { name: 'Yes' }).click()
   await page.waitForURL('**/before-home')
-  const account = backend.site.accounts.find(({ customer }) => customer.firstName === 'Lena')!
+  const account = personAt(backend.site, 'Lena')
   expect(account.reservations).toMatchObject([{ tableId: 414, cancelled: true }])
   await page.goto(`${address}/app/reservation-slots`)
   await page.getByText('(Cancelled)').waitFor()

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
+import { personAt } from '../testing/people'
 
 test('somebody at the till tops up by card and by Apple Pay, and chooses how their credit is kept up', async () => {
   const { address, backend, page } = await openApp()
@@ -44,7 +45,7 @@ test('somebody at the till tops up by card and by Apple Pay, and chooses how the
   await page.getByRole('switch', { name: 'Auto top-up' }).click()
   await page.getByRole('button', { name: 'Close' }).click()
   await page.getByRole('button', { name: 'Auto top-up Off' }).waitFor()
-  const account = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const account = personAt(backend.site, 'Maya')
   await expect.poll(() => account.creditRenewals).toMatchObject([{ active: false, threshold: 1000 }])
 })
 

@@ -7,6 +7,7 @@ import { startBackend, type TestBackend } from './backend'
 import { aLine } from './cart'
 import { settled } from './clock'
 import { openPayScreen } from './payScreen'
+import { personAt } from './people'
 import { startSignedIn } from './phone'
 
 /** Lets time pass in which nobody does anything. */
@@ -20,9 +21,8 @@ export async function wait(milliseconds: number): Promise<void> {
 /** The backend with Maya at the site of this outlet. She has no credit, so its provider takes all the money. */
 export function siteOf(storeId: number, cards: Record<string, ReceivedCard[]> = {}) {
   const backend = startBackend()
-  const { accounts, stores } = backend.site
-  const maya = accounts.find(({ customer }) => customer.id === 101)!
-  const building = stores.find(({ id }) => id === storeId)!.buildingId!
+  const maya = personAt(backend.site, 'Maya')
+  const building = backend.site.stores.find(({ id }) => id === storeId)!.buildingId!
   Object.assign(maya, { credit: 0, cards, buildings: [building] })
   maya.customer.building = building
   return backend

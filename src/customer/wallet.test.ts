@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { startSignedIn } from '../../testing/phone'
+import { personAt } from '../../testing/people'
 
 /** The last request to the path, as the backend saw it. */
 async function sentTo({ backend }: Awaited<ReturnType<typeof startSignedIn>>, path: string) {
@@ -25,7 +26,7 @@ test('the usual way to pay shows at once, and is put back when the backend refus
     expect(defaultPayment.getDefaultPaymentStored()).toBe('41')
   }
 
-  phone.backend.site.accounts.find(({ customer }) => customer.id === 101)!.defaultPayment = ''
+  personAt(phone.backend.site, 'Maya').defaultPayment = ''
   await expect(defaultPayment.getDefaultPaymentFromApi()).rejects.toBe('error')
   expect(defaultPayment.getDefaultPaymentStored()).toBe('')
 })

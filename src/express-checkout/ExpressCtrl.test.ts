@@ -6,6 +6,7 @@ import { aLine } from '../../testing/cart'
 import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { at } from '../../testing/times'
+import { personAt } from '../../testing/people'
 import { Lifetime } from '../foundation/screens/Lifetime'
 import type { PastOrder } from '../ordering/cart/pastCart'
 import { lastPlaceKey } from '../ordering/places/CollectionPointCtrl'
@@ -170,7 +171,7 @@ it.each([
   [24, 241, undefined],
 ])('pays at once where it can, else at the checkout: site %i', async (building, storeId, method) => {
   const backend = startBackend()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   Object.assign(maya, { allowances: [], buildings: [building], credit: 0, cards: {} })
   maya.customer.building = building
   const { services, tap } = await atLanding('maya', backend)

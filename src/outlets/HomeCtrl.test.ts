@@ -5,6 +5,7 @@ import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { provoked } from '../../testing/provoked'
 import { visit } from '../../testing/visit'
+import { personAt } from '../../testing/people'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import { Lifetime } from '../foundation/screens/Lifetime'
 import { presentScreen } from '../foundation/screens/screen'
@@ -148,7 +149,7 @@ it('filters by the diet that menus serve, and saves it beside the allergens', as
   const { answers, backend, ctrl, names, services } = await openList({
     'Noodle Bar': { showDietaryLabelsFilter: false },
   })
-  const saved = () => backend.site.accounts.find(({ customer }) => customer.firstName === 'Maya')?.filters
+  const saved = () => personAt(backend.site, 'Maya').filters
   await services.menuFilters.save({ allergens: ['7'] })
   await services.menus.download(11)
   const { choices } = ctrl.list

@@ -7,6 +7,7 @@ import { startBackend, type TestBackend } from '../../testing/backend'
 import { passTime, settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
+import { personAt } from '../../testing/people'
 import type { MenuItem } from '../catalogue/records/menu'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { GoParams } from '../foundation/navigation/routes'
@@ -105,7 +106,7 @@ it('keeps almonds from people who can’t eat nuts, also when it learns late tha
   const { backend, dish, services } = await openMenu({
     prepare: ({ faults, site }) => {
       faults.set('/nutrition/allergensV2', { kind: 'offline' })
-      const maya = site.accounts.find(({ customer }) => customer.firstName === 'Maya')!
+      const maya = personAt(site, 'Maya')
       maya.customer.displayAllergenControl = false
     },
   })
@@ -118,7 +119,7 @@ it('keeps almonds from people who can’t eat nuts, also when it learns late tha
 it('leaves out what people have filtered out, though the start missed their filters', async () => {
   const { dish } = await openMenu({
     prepare: ({ site }) => {
-      site.accounts.find(({ customer }) => customer.firstName === 'Maya')!.filters = {
+      personAt(site, 'Maya').filters = {
         allergens: { 7: true },
       }
     },

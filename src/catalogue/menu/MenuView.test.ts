@@ -3,6 +3,7 @@ import { shallowReactive } from 'vue'
 import { itemNamed } from '../../../backend/site/offers'
 import { startSignedIn } from '../../../testing/phone'
 import { at } from '../../../testing/times'
+import { personAt } from '../../../testing/people'
 import { NO_COLLECTION_POINT } from '../records/store'
 import { MenuView, type MenuQuestion } from './MenuView'
 
@@ -84,7 +85,7 @@ it('leaves what filters, allergies and search let through, and changes no menu',
   expect(extras.filter(({ isActive }) => !isActive).map(({ name }) => name)).toEqual(['Halloumi'])
 
   await menuFilters.save({ allergens: [] })
-  backend.site.accounts.find(({ customer: { id } }) => id === 101)!.customer.displayAllergenControl = false
+  personAt(backend.site, 'Maya').customer.displayAllergenControl = false
   await customer.retrieve()
   expect(everything.filter((name) => !dishes().includes(name))).toEqual(['Almond brownie', 'Oat cookie'])
   expect(menus.getStoreMenu(KITCHEN)).toEqual(before)

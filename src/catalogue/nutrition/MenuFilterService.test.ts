@@ -1,10 +1,11 @@
 import { expect, it, vi } from 'vitest'
 import { startSignedIn } from '../../../testing/phone'
+import { personAt } from '../../../testing/people'
 import { withChoice } from './filterChanges'
 
 async function start() {
   const phone = await startSignedIn()
-  const account = phone.backend.site.accounts.find(({ customer }) => customer.firstName === 'Maya')!
+  const account = personAt(phone.backend.site, 'Maya')
   const { menuFilters } = phone.services
   return { ...phone, account, menuFilters }
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import { MealPlanSelectionCtrl } from './MealPlanSelectionCtrl'
 
 test('a meal plan that couldn’t be joined stays chosen, and the others aren’t joined again', async () => {
@@ -13,7 +14,7 @@ test('a meal plan that couldn’t be joined stays chosen, and the others aren’
   ctrl.select(lunches!, true)
   await Promise.all([ctrl.onSubscribe(), ctrl.onSubscribe()])
   await settled()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   expect([maya.mealPlans, services.navigation.current?.name]).toEqual([[lunches!.id], 'app.before-home'])
 
   const later = new MealPlanSelectionCtrl(services, await visit(services, 'app.meal-plan-selection'))

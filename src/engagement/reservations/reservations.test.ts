@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { inTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import { ConfirmReserveCtrl } from './ConfirmReserveCtrl'
 import { counterPath, withoutPlace, withPlace } from './places'
 import { ReserveSlotsCtrl } from './ReserveSlotsCtrl'
@@ -112,7 +113,7 @@ test.each([
     const { backend, booked, ctrl, shown, site } = await openSlots()
     backend.faults.set('/customer/reserveSlot', fault)
     if ('list' in lost) backend.faults.set('/customer/getAllReservationSlots', { kind: 'offline' })
-    const { reservations } = site.accounts.find(({ customer }) => customer.id === 140)!
+    const { reservations } = personAt(site, 'Lena')
     const reserved = { id: 9, storeId: COUNTER, hour: 10, minute: 30, reservationDate: Date.now() }
     if (has) reservations.push(reserved)
     choose(ctrl, '10:30')

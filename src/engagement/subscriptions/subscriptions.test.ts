@@ -5,6 +5,7 @@ import type { TestBackend } from '../../../testing/backend'
 import { inTime, passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import type { CardLibrary } from '../../platform/platform'
 import type { CardFrame } from '../../payment/freedompay/CardFrame'
 import { SubscriptionDetailsCtrl } from './SubscriptionDetailsCtrl'
@@ -180,7 +181,7 @@ test.each<[string, Record<string, Fault>, joined: boolean, RegExp]>([
 
 test('Stripe’s bank asks before anybody pays', async () => {
   const { backend, cards, ctrl, paid, said } = await open(FRUIT)
-  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const maya = personAt(backend.site, 'Maya')
   const asks = { success: false, requires_action: true, payment_intent_client_secret: 'secret' }
   backend.faults.set('/subscriptions/signUp', { kind: 'refused', status: 200, body: asks })
   cards.payments.push({ error: { message: 'It wasn’t you' } })

@@ -1,10 +1,10 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import type { Fault } from '../../../backend/Faults'
-import { accountOf } from '../../../backend/site/Sessions'
 import { startBackend } from '../../../testing/backend'
 import { passTime, settled } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import { CheckInCtrl } from './CheckInCtrl'
 import { verifyVisitor } from './verifyVisitor'
 
@@ -31,7 +31,7 @@ async function open(phone: Phone, name: 'app.building-check-in' | 'app.building-
 /** Maya, who has joined Harbour House alone. */
 async function openMember() {
   const phone = await startSignedIn()
-  accountOf(phone.backend.site, 'session-of-maya')!.buildings = [1]
+  personAt(phone.backend.site, 'Maya').buildings = [1]
   return open(phone, 'app.building-check-in')
 }
 const openGuest = async (phone?: Phone) => open(phone ?? (await startPhone()), 'app.building-check-in-guest')
@@ -46,8 +46,7 @@ async function openWithout(account: Fault) {
 const asked = ({ backend }: Pick<Phone, 'backend'>, path: string) =>
   backend.requests.filter(({ url }) => url.endsWith(path))
 const screenOf = ({ services }: Pick<Phone, 'services'>) => services.navigation.current?.name
-const buildingOf = ({ backend }: Pick<Phone, 'backend'>) =>
-  accountOf(backend.site, 'session-of-maya')?.customer.building
+const buildingOf = ({ backend }: Pick<Phone, 'backend'>) => personAt(backend.site, 'Maya').customer.building
 
 describe('the search', () => {
   it('asks once the person pauses, for three letters and more', async () => {

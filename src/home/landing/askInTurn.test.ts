@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { promotionsOf } from '../../../backend/site/offers'
-import { accountOf } from '../../../backend/site/Sessions'
 import { startBackend } from '../../../testing/backend'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import PauseSheet from '../../placedOrders/rating/PauseSheet.vue'
 import RatingSheet from '../../placedOrders/rating/RatingSheet.vue'
 import SurveySheet from '../../placedOrders/survey/SurveySheet.vue'
@@ -14,7 +14,7 @@ import { BeforeHomeCtrl } from './BeforeHomeCtrl'
 async function startTom() {
   const backend = startBackend()
   const allergies = [{ allergenId: 1, allergic: false }]
-  Object.assign(accountOf(backend.site, 'session-of-tom')!.customer, { allergies, building: 1 })
+  Object.assign(personAt(backend.site, 'Tom').customer, { allergies, building: 1 })
   const phone = await startSignedIn('session-of-tom', backend)
   const { promotions, stores } = phone.services
   await stores.list()
@@ -75,7 +75,7 @@ test('whoever no longer belongs to the site that their phone remembers is brough
   const { backend, land, services } = await startTom()
   const asked = () => backend.requests.filter(({ url }) => url.endsWith('/building/getLastBuilding')).length
   await land()
-  accountOf(backend.site, 'session-of-tom')!.customer.building = 0
+  personAt(backend.site, 'Tom').customer.building = 0
   expect(asked()).toBe(0)
   await services.customer.retrieve()
   await vi.waitFor(() => expect(asked()).toBe(1))

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { accountOf } from '../../../backend/site/Sessions'
 import { passTime, settled } from '../../../testing/clock'
 import { aTrade, delivery } from '../../../testing/orders'
 import { startPhone, startSignedIn } from '../../../testing/phone'
+import { personAt } from '../../../testing/people'
 import type { Trade } from '../records/trade'
 
 type Phone = Awaited<ReturnType<typeof startSignedIn>>
@@ -200,7 +200,7 @@ test('orders are asked for as the backend expects, and an empty answer is refuse
 
 test('the question for an order to rate waits 300 seconds, and as long as the customer wants', async () => {
   const { backend, services, disk } = phone
-  accountOf(backend.site, 'session-of-maya')!.ratingsPausedUntil = 0
+  personAt(backend.site, 'Maya').ratingsPausedUntil = 0
   const now = vi.spyOn(Date, 'now')
   const ask = () => services.orderToRate.refreshLatestOrderToRate()
   expect(await ask()).toMatchObject({ state: 6 })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
+import { personAt } from '../../../testing/people'
 import { normaliseCard, type ReceivedCard } from './savedCard'
 
 const visa = { id: 'pm_1', card: { brand: 'visa', last4: '4242', exp_month: 4, exp_year: 2028 } }
@@ -29,7 +30,7 @@ test('a provider that fails keeps its cards and holds up no other; all go with t
   const { backend, services } = await startSignedIn()
   const { savedCards, session } = services
   await savedCards.refreshAll()
-  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const maya = personAt(backend.site, 'Maya')
   maya.cards = { card: [], nets: [{ id: 3, last4: '0003' }] }
   backend.faults.set('/card/listPaymentMethods', { kind: 'refused', status: 500 })
   await savedCards.refreshAll()
@@ -60,7 +61,7 @@ test('a card comes and goes at once, even when the list can’t be had', async (
 test('where a save or deletion gets no answer, the list tells', async () => {
   const { backend, services } = await startSignedIn()
   const { savedCards } = services
-  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const maya = personAt(backend.site, 'Maya')
   const saved = maya.cards.card![0]!
   for (const path of ['/card/setupPaymentMethod', '/card/deletePaymentMethod'])
     backend.faults.set(path, { kind: 'refused', status: 502 })

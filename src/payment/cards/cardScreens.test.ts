@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import type { RouteName } from '../../foundation/navigation/routes'
 import { CardCtrl } from './CardCtrl'
 import { cardFacts } from './cardFacts'
@@ -109,7 +110,7 @@ test('a card is deleted at one tap, and its wallet follows; if that fails it sta
 test('Freedompay asks before a card is deleted, and a card that is gone opens no page of Nets', async () => {
   const { answers, backend, services, shown } = await startSignedIn()
   const { navigation, savedCards } = services
-  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const maya = personAt(backend.site, 'Maya')
   maya.cards.freedompay = [{ id: 7, last4: '0007' }]
   await savedCards.refreshAll()
   const params = { paymentMethodId: '7' }

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
+import { personAt } from '../../../testing/people'
 import type { Customer } from '../../customer/customer'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { openTab } from '../../home/landing/openTab'
@@ -54,7 +55,7 @@ test('the till’s order opens for whoever shows their code, by the plain code, 
 test('on the landing screen, people choose whether a card pays at the till, and which', async () => {
   const { answers, backend, opened, services } = await startSignedIn()
   const { customer, defaultPayment, savedCards } = services
-  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const maya = personAt(backend.site, 'Maya')
   maya.cards.card = [...maya.cards.card!, { id: 'pm_2', card: { last4: '8210' } }]
   await savedCards.refreshAll()
   void openTab(services, new Lifetime(), { id: 'customerQrCode', title: 'PAY', icon: 'qrCode' })

@@ -5,6 +5,7 @@ import { passTime, settled } from '../../../testing/clock'
 import { openPayScreen } from '../../../testing/payScreen'
 import { startSignedIn } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
+import { personAt } from '../../../testing/people'
 import type { Fault } from '../../../backend/Faults'
 import { codesToTry } from '../../../backend/site/CardHost'
 import { Lifetime } from '../../foundation/screens/Lifetime'
@@ -26,7 +27,7 @@ const CARD = '1601'
 
 /** Iris's phone at a site whose cards lie with Freedompay. */
 async function start(backend = startBackend(), disk?: ScriptedDisk) {
-  const iris = backend.site.accounts.find(({ customer }) => customer.id === 160)!
+  const iris = personAt(backend.site, 'Iris')
   const phone = await startSignedIn('session-of-iris', backend, disk)
   const { frames, opened, services } = phone
   await Promise.all([services.buildings.refresh(), services.stores.list()])

@@ -6,6 +6,7 @@ import { arrive, chooseLunch, resultOf, siteOf, wait } from '../../../testing/lu
 import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
+import { personAt } from '../../../testing/people'
 import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import { scriptedDisk, type ScriptedDisk } from '../../platform/scripted/disk'
 import { Lifetime } from '../../foundation/screens/Lifetime'
@@ -127,7 +128,7 @@ test.each([
     phone = await openApp(backend, storeId, scriptedDisk(new Map(phone.disk.values)))
     await phone.services.topUps.resume()
     await phone.services.topUps.resume()
-    const { credit } = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+    const { credit } = personAt(backend.site, 'Maya')
     const paid = backend.site.statement.payments.length
     expect([at, paid <= 1, credit === paid * 1500 || phone.shown.length === 1]).toEqual([at, true, true])
   }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { passTime, settled } from '../../../testing/clock'
 import { arrive, chooseLunch, startLunch, wait } from '../../../testing/lunch'
 import { openPayScreen } from '../../../testing/payScreen'
+import { personAt } from '../../../testing/people'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { pay } from '../orders/pay'
 import { kitAmount } from '../razorpay/razorpay'
@@ -191,7 +192,7 @@ it('asks before an order is paid by other means, and tells who has paid it twice
   void press()
   await settled()
   await wait(310_000)
-  backend.site.accounts.find(({ customer }) => customer.id === 101)!.credit = 1000
+  personAt(backend.site, 'Maya').credit = 1000
   const { ends, payer } = await openPayScreen(services)
   const payByCredit = async () => {
     await pay(services, payer, 'none')

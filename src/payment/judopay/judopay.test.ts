@@ -5,6 +5,7 @@ import { openPayScreen } from '../../../testing/payScreen'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { provoked } from '../../../testing/provoked'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { scriptedDisk } from '../../platform/scripted/disk'
 import { pay } from '../orders/pay'
@@ -215,7 +216,7 @@ async function newCard() {
   await settled()
   Object.assign(ctrl.billing.details, { address1: '4 Sidings Row', postcode: 'LS1 4DY' })
   phone.cardVault.checks.push({ result: 'Declined' })
-  const known = () => phone.backend.site.accounts.find(({ customer }) => customer.id === 150)!.cards.judopay!
+  const known = () => personAt(phone.backend.site, 'Rosa').cards.judopay!
   return { ...phone, ctrl, known, navigation: phone.services.navigation }
 }
 

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { settled } from '../../../testing/clock'
 import { startSignedIn } from '../../../testing/phone'
+import { personAt } from '../../../testing/people'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import type { PaymentProvider, PaymentProviderId } from '../../foundation/settings/payment'
 import { newCardScreen } from '../cards/goToNewCard'
@@ -28,7 +29,7 @@ test.each<[PaymentProvider, string]>([
 async function openMethods(provider: PaymentProviderId = 1) {
   const phone = await startSignedIn()
   const { backend, services } = phone
-  const maya = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const maya = personAt(backend.site, 'Maya')
   const cards = ['pm_1', '41'].map((id) => ({ id, card: { brand: 'visa', last4: '4242' } }))
   Object.assign(maya.cards, { card: cards, nets: [] })
   await Promise.all([services.savedCards.refreshAll(), services.stores.list()])
@@ -72,7 +73,7 @@ test('a card that was chosen and has gone is asked for again: no other pays in i
   const { answers, backend, open, services } = await openMethods()
   answers.push('41')
   await open().choose()
-  const { cards } = backend.site.accounts.find(({ username }) => username.startsWith('maya'))!
+  const { cards } = personAt(backend.site, 'Maya')
   cards.card!.pop()
   await services.savedCards.refreshAll()
   const methods = open()

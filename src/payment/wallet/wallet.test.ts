@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { startBackend } from '../../../testing/backend'
 import { startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { TopUpCtrl } from './TopUpCtrl'
 import { WalletCtrl } from './WalletCtrl'
@@ -43,7 +44,7 @@ test('what couldn’t be read says so, isn’t nothing, and comes with the next 
 
 test('a card that the phone alone remembers doesn’t end the automatic top-up', async () => {
   const { backend, wallet } = await open('session-of-maya', ({ faults, site }) => {
-    site.accounts.find(({ customer }) => customer.id === 101)!.cards = {}
+    personAt(site, 'Maya').cards = {}
     faults.set('/card/listPaymentMethods', { kind: 'offline' })
   })
   const { settings } = wallet.autoTopUp!.state
@@ -86,7 +87,7 @@ test('nobody tops up without a way to pay, or what has no balance', async () => 
   expect([poor.opened, shown]).toEqual([[], []])
 
   const unknown = await open('session-of-maya', ({ faults, site }) => {
-    site.accounts.find(({ customer }) => customer.id === 101)!.cards = {}
+    personAt(site, 'Maya').cards = {}
     faults.set('/card/listPaymentMethods', { kind: 'offline' })
   })
   await unknown.wallet.addCredit()

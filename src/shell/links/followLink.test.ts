@@ -5,6 +5,7 @@ import { startBackend } from '../../../testing/backend'
 import { passTime } from '../../../testing/clock'
 import { startPhone, startSignedIn } from '../../../testing/phone'
 import { visit } from '../../../testing/visit'
+import { personAt } from '../../../testing/people'
 import { pause } from '../../platform/pause'
 import { GuestAccess } from '../../home/checkIn/GuestAccess'
 import { followLink } from './followLink'
@@ -13,7 +14,7 @@ type Person = 'maya' | 'guest' | 'nobody'
 
 async function start(person: Person) {
   const backend = startBackend()
-  const tom = backend.site.accounts.find(({ customer }) => customer.firstName === 'Tom')!
+  const tom = personAt(backend.site, 'Tom')
   tom.roles = { roles: ['GUEST'] }
   const session = person === 'maya' ? 'session-of-maya' : 'session-of-tom'
   const phone = person === 'nobody' ? await startPhone(backend) : await startSignedIn(session, backend)
@@ -149,5 +150,5 @@ test('of two links on a weak signal, the second one counts, for the phone and fo
   })
   await Promise.all([phone.follow('/building/2'), phone.follow('/building/3')])
   expect(phone.services.buildings.getBuildingId()).toBe(3)
-  expect(accountOf(phone.backend.site, 'session-of-maya')?.customer.building).toBe(3)
+  expect(personAt(phone.backend.site, 'Maya').customer.building).toBe(3)
 })

@@ -4,6 +4,7 @@ import type { Fault } from '../../../backend/Faults'
 import { passTime } from '../../../testing/clock'
 import { startPhone } from '../../../testing/phone'
 import { dieAtWrite, weakLine } from '../../../testing/weakLine'
+import { personAt } from '../../../testing/people'
 import { linkedScreen } from '../../foundation/navigation/linkedScreen'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { presentScreen } from '../../foundation/screens/screen'
@@ -342,7 +343,7 @@ test('on a weak signal, nobody takes the site before for the one that a link lea
 
 test('whenever the app is killed after a link to another site, the next first screen knows its outlets', async () => {
   const { backend, disk } = await atWork()
-  const maya = backend.site.accounts.find(({ customer }) => customer.id === 101)!
+  const maya = personAt(backend.site, 'Maya')
   const { buildings: joined } = maya
   const starts = new Set<string>()
   // With the last of these writes, all that the first screen needs is on the phone.
