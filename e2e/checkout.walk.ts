@@ -154,7 +154,7 @@ test('a host plans an event, and changes nothing of it while it is ordered', asy
 
   backend.faults.set('/hospitality/saveOrder', { kind: 'late', milliseconds: 1500 })
   await button(/^Pay with Card/).tap()
-  await expect.poll(() => backend.requests.some(({ url }) => url.endsWith('/saveOrder'))).toBe(true)
+  await expect.poll(() => backend.requestsTo('/saveOrder')).not.toEqual([])
   // A guest who comes by now would get no lunch.
   const form = page.locator('#event-notes-container')
   expect(await form.evaluate((part) => !!part.closest('[inert]'))).toBe(true)

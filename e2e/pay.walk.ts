@@ -23,7 +23,7 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   // The order shows although the network goes as soon as it is placed.
   backend.faults.set('/trade/add', { kind: 'late', milliseconds: 1000 })
   await button(/^Pay with Card/).dblclick()
-  await expect.poll(() => backend.requests.some(({ url }) => url.endsWith('/trade/add'))).toBe(true)
+  await expect.poll(() => backend.requestsTo('/trade/add')).not.toEqual([])
   // What changes by now wouldn't be ordered.
   const choices = [page.locator('.choices'), button(/^Payment Method/i)]
   for (const one of choices) expect(await one.evaluate((part) => !!part.closest('[inert]'))).toBe(true)

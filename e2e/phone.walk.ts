@@ -22,7 +22,7 @@ test('in a phone’s web view, the app asks and keeps through the phone, and fol
   await landing.waitFor()
   expect(asked.filter((path) => path.startsWith('/partner'))).toEqual([])
   expect(phone.stored.get('values')).toContain('authToken')
-  const told = () => backend.requests.filter(({ url }) => url.endsWith('/customer/pushToken')).length
+  const told = () => backend.requestsTo('/customer/pushToken').length
   await expect.poll(told).toBe(1)
 
   const message = { notificationId: '1', title: 'Weavers Table', body: 'Your lunch is ready' }

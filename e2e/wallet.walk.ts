@@ -4,7 +4,7 @@ import { personAt } from '../testing/people'
 
 test('somebody at the till tops up by card and by Apple Pay, and chooses how their credit is kept up', async () => {
   const { address, backend, page } = await openApp()
-  const sent = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const sent = (path: string) => backend.requestsTo(path).length
   await page.goto(`${address}/login?t=session-of-maya&phone=ios`)
   await page.getByRole('heading', { name: /^Good .*, Maya/ }).waitFor()
   await page.goto(`${address}/app/payment`)

@@ -5,6 +5,8 @@ import type { Site } from '../backend/site/site'
 export interface TestBackend extends Backend {
   /** Every request in order, as the backend saw it: `GET /customer/validate`. */
   requests: Request[]
+  /** Requests whose path ends so, such as `/trade/add`. */
+  requestsTo(path: string): Request[]
 }
 
 /**
@@ -22,6 +24,7 @@ export function startBackend(site?: Site): TestBackend {
   return {
     ...backend,
     requests,
+    requestsTo: (path) => requests.filter(({ url }) => new URL(url).pathname.endsWith(path)),
     fetch(input, init) {
       const sent = new Request(input, init)
       const address = new URL(sent.url)

@@ -46,7 +46,7 @@ async function openBasket(
   const ctrl = await open()
   const { prices } = ctrl
   const line = (dish: string) => prices.cart.lines.find((one) => one.name.startsWith(dish))!
-  const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const asked = (path: string) => backend.requestsTo(path).length
   const place = () => services.navigation.current
   return { ...phone, asked, backend, ctrl, line, open, place, prices }
 }

@@ -190,7 +190,7 @@ it('keeps what people have chosen at the checkout with the basket, until it is o
   next.answers.push('Yes')
   await pay(next.services, again.payer, 'pm_maya_mastercard')
   await passTime(QUIET)
-  const sent = backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!
+  const sent = backend.requestsTo('/trade/add').at(-1)!
   expect(await sent.clone().json()).toMatchObject({
     requestedCompletionTime: at('12:30', 'Tue').getTime(),
     meetingRoomId: 2,

@@ -46,7 +46,7 @@ async function openCheckout(name: string, basket: string, prepare: Case = () => 
   prepare(account, cart)
   const ctrl = new CheckoutCtrl(services, await visit(services, 'app.store-checkout', { storeId }))
   await passTime(1_000)
-  const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path))
+  const asked = (path: string) => backend.requestsTo(path)
   return { ...phone, account, asked, ctrl }
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startPhone, startSignedIn } from '../../testing/phone'
 
 const asked = ({ backend }: Awaited<ReturnType<typeof startPhone>>, path: string) =>
-  backend.requests.filter(({ url }) => new URL(url).pathname === path).length
+  backend.requestsTo(path).length
 
 test('the partner is asked for once at a time, and again only by force', async () => {
   const phone = await startSignedIn()

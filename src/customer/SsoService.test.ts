@@ -4,7 +4,7 @@ import { startSignedIn } from '../../testing/phone'
 it('keeps the companies of a site once it has heard of them', async () => {
   const { services, backend } = await startSignedIn()
   const { sso } = services
-  const asked = () => backend.requests.filter(({ url }) => url.includes('/sso/getBuildingSso')).length
+  const asked = () => backend.requestsTo('/sso/getBuildingSso').length
   expect([await sso.getBuildingSso(-1), await sso.getBuildingSso(null), asked()]).toEqual([[], [], 0])
 
   backend.faults.set('/sso/getBuildingSso', { kind: 'refused', status: 200, body: {} })

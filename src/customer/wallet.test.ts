@@ -4,7 +4,7 @@ import { personAt } from '../../testing/people'
 
 /** The last request to the path, as the backend saw it. */
 async function sentTo({ backend }: Awaited<ReturnType<typeof startSignedIn>>, path: string) {
-  const request = backend.requests.findLast(({ url }) => new URL(url).pathname === path)!
+  const request = backend.requestsTo(path).at(-1)!
   return request.method === 'GET' ? new URL(request.url).search : ((await request.json()) as object)
 }
 

@@ -72,7 +72,7 @@ test('a weak signal never says that there is no order', async () => {
 test('the order that shows is asked for until it is over, however many answers are lost', async () => {
   const { backend, services } = phone
   const [order] = backend.site.trades.of(101)
-  const asked = () => backend.requests.filter(({ url }) => url.endsWith('/trade/find')).length
+  const asked = () => backend.requestsTo('/trade/find').length
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(phone.cloud, 'watch').mockReturnValue(() => {})
   const life = new Lifetime()
@@ -100,7 +100,7 @@ async function openActions(state: number) {
   const { known } = new OrderPageCtrl(services, life, id)
   const actions = new OrderActions(services, life, () => known.value)
   await vi.waitFor(() => expect(actions.canCancel).toBe(state !== 14))
-  const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const asked = (path: string) => backend.requestsTo(path).length
   return { actions, asked, id, life, state: () => known.value?.trade.state }
 }
 

@@ -17,7 +17,7 @@ beforeEach(async () => {
   await settled()
 })
 
-const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
+const asked = (path: string) => phone.backend.requestsTo(path).length
 const said = () => phone.shown.map(({ message }) => message)
 /** The event in five hours. */
 const event = () => ctrl.filteredReceipts.value[0]!

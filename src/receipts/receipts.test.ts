@@ -17,7 +17,7 @@ beforeEach(async () => {
 const order = (count: number) => {
   for (let at = 3; at < count; at += 1) phone.backend.site.trades.place(Date.now() - DAY, ['Garden bowl'])
 }
-const asked = () => phone.backend.requests.filter(({ url }) => url.includes('/trade/paginatedList'))
+const asked = () => phone.backend.requestsTo('/trade/paginatedList')
 
 async function open(): Promise<ReceiptsCtrl> {
   const ctrl = new ReceiptsCtrl(phone.services, await visit(phone.services, 'app.receipts'))

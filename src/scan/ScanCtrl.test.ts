@@ -45,7 +45,7 @@ it('lets somebody pay for what they took off the shelf', async () => {
   expect(await order('none')).toMatchObject({ type: 3, storeId: pantry })
   expect(place()).toBe('app.latest-order')
   // Nobody prepares such an order, brings it, or waits for it.
-  const sent = await backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!.json()
+  const sent = await backend.requestsTo('/trade/add').at(-1)!.json()
   expect(sent).toMatchObject({
     ...Object.fromEntries(unneeded.map((field) => [field, null])),
     selectedDeliveryOption: -1,

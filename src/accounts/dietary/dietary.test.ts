@@ -38,7 +38,7 @@ test('each choice counts at once, and the last one stays however late the first 
   const path = '/nutrition/allergenPreference'
   backend.faults.set(path, { kind: 'late', milliseconds: 150 })
   ctrl.onAllergenPreferenceChange(celery!.id, false)
-  await vi.waitFor(() => expect(backend.requests.some(({ url }) => url.endsWith(path))).toBe(true))
+  await vi.waitFor(() => expect(backend.requestsTo(path)).not.toEqual([]))
   backend.faults.clear()
   ctrl.onAllergenPreferenceChange(celery!.id, true)
   ctrl.choices.onShowCaloriesChange(false)
@@ -55,7 +55,7 @@ test('a choice that got lost on the way goes again with the last tap', async () 
   backend.faults.set('/nutrition/allergenPreference', { kind: 'refused', status: 500 })
   ctrl.onAllergenPreferenceChange(id, true)
   await settled()
-  expect(backend.requests.some(({ url }) => url.endsWith('/nutrition/allergenPreference'))).toBe(true)
+  expect(backend.requestsTo('/nutrition/allergenPreference')).not.toEqual([])
   backend.faults.clear()
   await vi.waitFor(async () => {
     await ctrl.continueAllergens()

@@ -38,5 +38,5 @@ test('who waits for a sign-in hears why, and trying again sends nothing twice', 
   expect(slow()).toBe(true)
   await passTime(3_000)
   expect(services.navigation.current?.name).toBe('app.loading')
-  expect(backend.requests.filter(({ url }) => url.endsWith('/mfa/secureLogin'))).toHaveLength(1)
+  expect(backend.requestsTo('/mfa/secureLogin')).toHaveLength(1)
 })

@@ -30,8 +30,7 @@ async function whoIsIn({ backend, services }: Phone): Promise<string | undefined
   return accountOf(backend.site, token ?? '')?.username
 }
 
-const asked = ({ backend }: Phone, path: string) =>
-  backend.requests.filter(({ url }) => url.endsWith(path)).length
+const asked = ({ backend }: Phone, path: string) => backend.requestsTo(path).length
 
 const lastMail = ({ backend }: Phone) => backend.site.codes.sent.at(-1)!
 

@@ -6,7 +6,7 @@ import { RecentNotificationsCtrl } from './RecentNotificationsCtrl'
 
 it('marks what is new during one visit, and reports it as read once', async () => {
   const { services, backend } = await startSignedIn()
-  const reports = () => backend.requests.filter(({ url }) => url.endsWith('/markNotificationsRead'))
+  const reports = () => backend.requestsTo('/markNotificationsRead')
   const open = async () => {
     const screen = await visit(services, 'app.recent-notifications')
     const { notifications } = new RecentNotificationsCtrl(services, screen)

@@ -14,7 +14,7 @@ async function open() {
   await vi.waitFor(() => expect(ctrl.choices.state.buildings).toHaveLength(3))
   const { customer } = backend.site.accounts[0]!
   const screen = () => services.navigation.current?.name
-  const asked = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path))
+  const asked = (path: string) => backend.requestsTo(path)
   return { ...phone, ctrl, customer, screen, asked }
 }
 

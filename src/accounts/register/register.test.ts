@@ -26,7 +26,7 @@ async function open(
   Object.assign(ctrl.state.registerData, jo, typed)
   const { preferences } = ctrl
   const where = () => phone.services.navigation.current
-  const created = () => phone.backend.requests.filter(({ url }) => url.endsWith('/customer/create')).length
+  const created = () => phone.backend.requestsTo('/customer/create').length
   const settled = () => vi.waitFor(() => expect(preferences.busy.now).toBe(false))
   return { ...phone, ctrl, preferences, where, created, settled }
 }

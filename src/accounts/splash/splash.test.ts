@@ -54,14 +54,14 @@ describe('an account of the phone', () => {
     void phone.ctrl.signInWithGoogle()
     await vi.waitFor(() => expect(phone.backend.site.ageConsents).toHaveLength(1))
     expect(screenOf(phone)).toBe('app.loading')
-    const sent = phone.backend.requests.find(({ url }) => url.endsWith('/sso/signInWithGoogleAuth'))!
+    const sent = phone.backend.requestsTo('/sso/signInWithGoogleAuth')[0]!
     expect(await sent.json()).toMatchObject({
       email: 'maya@harbour.example',
       idToken: 'x',
       appId: 'com.quorvo.noonling',
       platform: expect.any(String),
     })
-    const consent = phone.backend.requests.find(({ url }) => url.endsWith('saveCustomerAgeConsentData'))!
+    const consent = phone.backend.requestsTo('saveCustomerAgeConsentData')[0]!
     expect(consent.headers.get('X-Auth-Token')).toBe(await phone.services.storage.getLocalToken())
   })
 
@@ -123,7 +123,7 @@ describe('going on as a guest', () => {
     await vi.waitFor(() => expect(screenOf(phone)).toBe('app.home'))
     // A link to another site stays there.
     expect(session.state.guest.guestToLoginFlow).toBe(false)
-    expect(phone.backend.requests.some(({ url }) => url.endsWith('createGuestUser'))).toBe(false)
+    expect(phone.backend.requestsTo('createGuestUser')).toEqual([])
   })
 })
 

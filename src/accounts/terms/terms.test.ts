@@ -10,11 +10,7 @@ async function open() {
   const ctrl = new TermsAndConditionsCtrl(phone.services, await visit(phone.services, 'app.tac-accept'))
   await vi.waitFor(() => expect(ctrl.state.countries).toHaveLength(5))
   const sent = () =>
-    Promise.all(
-      phone.backend.requests
-        .filter(({ url }) => url.endsWith('/sso/termsAndConditionsAccepted'))
-        .map((request) => request.json()),
-    )
+    Promise.all(phone.backend.requestsTo('/sso/termsAndConditionsAccepted').map((request) => request.json()))
   return { ...phone, ctrl, sent }
 }
 

@@ -4,7 +4,7 @@ import { startSignedIn } from '../../../testing/phone'
 test('modifiers are asked for by whoever needs them first, and found by their ids', async () => {
   const { services, backend } = await startSignedIn()
   const { modifiers, menus } = services
-  const asked = () => backend.requests.filter(({ url }) => url.includes('/modifier?')).length
+  const asked = () => backend.requestsTo('/modifier').length
   expect([modifiers.getModifierClasses(11), modifiers.getModifierClasses(11)]).toEqual([[], []])
   await expect.poll(() => modifiers.getModifierClasses(11).length).toBeGreaterThan(0)
   expect(asked()).toBe(1)

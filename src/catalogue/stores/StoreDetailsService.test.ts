@@ -5,7 +5,7 @@ describe('the way to a store', () => {
   it('is asked for once for each place', async () => {
     const { services, backend } = await startSignedIn()
     const { storeDetails } = services
-    const asked = () => backend.requests.filter(({ url }) => url.includes('/store/waypoints')).length
+    const asked = () => backend.requestsTo('/store/waypoints').length
     backend.faults.set('/store/waypoints', { kind: 'refused', status: 500 })
     await expect(storeDetails.getWaypoints({ storeId: 11 })).rejects.toBeTruthy()
     backend.faults.clear()

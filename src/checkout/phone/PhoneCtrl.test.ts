@@ -27,7 +27,7 @@ it('saves a number once nobody types any more, though they have left meanwhile',
   life.end()
   await passTime(2_500)
   expect([saved(), phone.isKnown, said()]).toEqual(['7700900612', true, []])
-  expect(backend.requests.filter(({ url }) => url.endsWith('/customer/edit'))).toHaveLength(1)
+  expect(backend.requestsTo('/customer/edit')).toHaveLength(1)
 })
 
 it('begins in the country of the store where nobody has told theirs, and says when countries can’t be had', async () => {
@@ -68,5 +68,5 @@ it('never gives the number to whoever signs in next', async () => {
   phone.type('7700900615')
   await services.session.endSession('menu')
   await passTime(3_000)
-  expect(backend.requests.some(({ url }) => url.endsWith('/customer/edit'))).toBe(false)
+  expect(backend.requestsTo('/customer/edit')).toEqual([])
 })

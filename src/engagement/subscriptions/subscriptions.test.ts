@@ -251,7 +251,7 @@ test('with Freedompay a plan is joined in the frame, at its own price, after the
   await enter(true)
   expect([paid().length, !!ctrl.joined, said()]).toEqual([1, true, [JOINED]])
 
-  const asked = backend.requests.find(({ url }) => url.endsWith('loadIFrameContentFor3DSCheckout'))!
+  const asked = backend.requestsTo('loadIFrameContentFor3DSCheckout')[0]!
   const configuration = (await asked.clone().json()) as Record<string, unknown>
   expect(configuration).toMatchObject({
     cardId: '1601',

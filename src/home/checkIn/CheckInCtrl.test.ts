@@ -43,8 +43,7 @@ async function openWithout(account: Fault) {
   return open(await startPhone(backend), 'app.building-check-in-guest')
 }
 
-const asked = ({ backend }: Pick<Phone, 'backend'>, path: string) =>
-  backend.requests.filter(({ url }) => url.endsWith(path))
+const asked = ({ backend }: Pick<Phone, 'backend'>, path: string) => backend.requestsTo(path)
 const screenOf = ({ services }: Pick<Phone, 'services'>) => services.navigation.current?.name
 const buildingOf = ({ backend }: Pick<Phone, 'backend'>) => personAt(backend.site, 'Maya').customer.building
 

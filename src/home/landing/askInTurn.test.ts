@@ -73,7 +73,7 @@ test('the basket tells how many baskets are open at this site', async () => {
 
 test('whoever no longer belongs to the site that their phone remembers is brought to another one', async () => {
   const { backend, land, services } = await startTom()
-  const asked = () => backend.requests.filter(({ url }) => url.endsWith('/building/getLastBuilding')).length
+  const asked = () => backend.requestsTo('/building/getLastBuilding').length
   await land()
   personAt(backend.site, 'Tom').customer.building = 0
   expect(asked()).toBe(0)

@@ -19,7 +19,7 @@ async function start(who = 'session-of-maya', backend = startBackend()) {
   ])
   const life = new Lifetime()
   onTestFinished(() => life.end())
-  const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const asked = (path: string) => phone.backend.requestsTo(path).length
   return { ...phone, asked, life }
 }
 

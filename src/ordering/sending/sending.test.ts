@@ -59,7 +59,7 @@ test('one order leaves at a time, and reports what was changed up to then', asyn
   changeCart(phone, 5)
   expect(await first).toMatchObject({ successful: true, trade: { storeId: 12, mealDeals: [] } })
   expect(reported(phone)).toEqual([5])
-  const sent = (await backend.requests.findLast(({ url }) => url.endsWith('/trade/add'))!.json()) as object
+  const sent = (await backend.requestsTo('/trade/add').at(-1)!.json()) as object
   expect(sent).toMatchObject({
     quantityChangeMap: [{ quantityChange: 2 }],
     cart: [{ modifiers: {}, selectedTime: '2027-01-05T13:00:00.000Z' }],

@@ -60,7 +60,7 @@ test('a basket that arrives twice fills the cart once and leads to the checkout'
   await till.open('B-1')
   await settled()
   await till.open('B-1')
-  const asked = backend.requests.filter(({ url }) => url.endsWith('/trade/retrieveEposTradeCart'))
+  const asked = backend.requestsTo('/trade/retrieveEposTradeCart')
   expect(asked).toHaveLength(1)
   expect(cart.state).toMatchObject({
     storeId: 11,
@@ -88,7 +88,7 @@ test('a basket of an unknown store leaves the cart alone', async () => {
 
 test('the backend is asked only while the code is shown', async () => {
   const { backend, services, screen } = await atTheTill()
-  const asked = () => backend.requests.filter(({ url }) => url.endsWith('/trade/getCustomerEposCode')).length
+  const asked = () => backend.requestsTo('/trade/getCustomerEposCode').length
   let close = () => {}
   const answer = new Promise<undefined>((resolve) => (close = () => resolve(undefined)))
   services.customerCode.present({ answer, close })

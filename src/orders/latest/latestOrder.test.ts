@@ -175,7 +175,7 @@ test('orders are asked for as the backend expects, and an empty answer is refuse
     [2, 2],
   ] as const) {
     await latestOrder.refreshLatestOrder(type).catch(() => {})
-    const request = backend.requests.findLast(({ url }) => url.endsWith('/trade/latest'))!
+    const request = backend.requestsTo('/trade/latest').at(-1)!
     expect(await request.clone().json()).toEqual({ type: asked, buildingId: 1 })
   }
   const { pendingTrades, completedTrades } = await latestOrder.getOrderBreakdowns()

@@ -73,7 +73,7 @@ test('an assertion is read from its own page alone', async () => {
   expect(browser.closed).toEqual([])
   await show(address, markup)
   expect([browser.closed.length, said()]).toEqual([1, [LINKED]])
-  const sent = backend.requests.findLast(({ url }) => url.endsWith('/authenticateTesselAccount'))!
+  const sent = backend.requestsTo('/authenticateTesselAccount').at(-1)!
   expect(await sent.json()).toMatchObject({ issuer: 2, type: 'oAuthToken' })
 })
 
@@ -198,7 +198,7 @@ test('each saved card has a code of its own where the campus card pays at tills'
   expect(codes.areOffered).toBe(true)
   await Promise.all([codes.open('41'), codes.open('41')])
   expect(opened.map(({ props }) => (props.code as ShownCode).text)).toEqual(['TESSEL-101'])
-  const asked = backend.requests.filter(({ url }) => url.endsWith('/tessel/getQr'))
+  const asked = backend.requestsTo('/tessel/getQr')
   expect(await Promise.all(asked.map((request) => request.json()))).toMatchObject([
     { selectedCard: { id: 41, endDate: '1226' } },
   ])

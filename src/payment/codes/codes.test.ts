@@ -84,7 +84,7 @@ test('an employee’s badge goes to the wallet of an iPhone, once for two taps',
   reply({ success: true, passUrl: 'https://pass.test', passBase64: 'AAAA' })
   await Promise.all([pass.open(), pass.open()])
   expect(browser.opened).toHaveLength(1)
-  expect(backend.requests.filter(({ url }) => url.endsWith(path))).toHaveLength(1)
+  expect(backend.requestsTo(path)).toHaveLength(1)
   reply({ success: true })
   await pass.open()
   reply({ success: false, message: 'No badge' })

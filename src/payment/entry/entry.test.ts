@@ -24,7 +24,7 @@ async function atTheDoor(storeId = 56) {
   const store = stores.getStore(storeId)!
   const shop = { ...store, country: store.country ?? null, currency: store.currency ?? null }
   const open = () => new EntryCtrl(phone.services, new Lifetime(), shop, { emptyPurses: new Set() })
-  const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const asked = (path: string) => phone.backend.requestsTo(path).length
   return { ...phone, asked, ctrl: open(), open, shop }
 }
 

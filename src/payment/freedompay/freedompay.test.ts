@@ -45,7 +45,7 @@ async function start(backend = startBackend(), disk?: ScriptedDisk) {
   const enter = (code: string, hasAgreed = false) =>
     say(3, { paymentKeys: backend.site.cardHost.issueKeys({ ...typed, code }, hasAgreed) })
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => `${by}: ${amount}`)
-  const sent = (path: string) => backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const sent = (path: string) => backend.requestsTo(path).length
   return { ...phone, enter, iris, paid, say, sent }
 }
 
@@ -118,7 +118,7 @@ it('gives a used-up frame a successor with figures of our own', async () => {
   await press()
   await say(1, { errors: [{ message: 'Unable to generate payment key: Reached maximum attempts.' }] })
   await passTime(1_000)
-  const asked = backend.requests.filter(({ url }) => url.endsWith('loadIFrameContentFor3DSCheckout'))
+  const asked = backend.requestsTo('loadIFrameContentFor3DSCheckout')
   const bodies = await Promise.all(asked.map((request) => request.clone().json() as Promise<object>))
   expect(bodies[1]).toEqual(bodies[0])
   expect(bodies[0]).toMatchObject({
@@ -149,11 +149,7 @@ async function atTheKiosk() {
   const store = services.stores.getStore(93)!
   const shop = { ...store, country: store.country ?? null, currency: store.currency ?? null }
   const ctrl = new EntryCtrl(services, new Lifetime(), shop, { emptyPurses: new Set() })
-  const bodyOf = (path: string) =>
-    backend.requests
-      .findLast(({ url }) => url.endsWith(path))!
-      .clone()
-      .json() as Promise<object>
+  const bodyOf = (path: string) => backend.requestsTo(path).at(-1)!.clone().json() as Promise<object>
   return { ...phone, bodyOf, ctrl }
 }
 

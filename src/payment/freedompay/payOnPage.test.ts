@@ -55,7 +55,7 @@ test.each([
   await agree(document, type)
   await settled()
   expect([await end, paid(), browser.closed.length]).toEqual(['bought', [payment], 1])
-  const bought = backend.requests.find(({ url }) => url.endsWith('/customer/buyCredit'))!
+  const bought = backend.requestsTo('/customer/buyCredit')[0]!
   const { token } = (await bought.clone().json()) as { token: string }
   expect(JSON.parse(token.slice(token.indexOf(':') + 1))).toMatchObject({
     data: { TotalPrice: '12.50', CurrencyCode: 'GBP', amount: '12.50' },

@@ -66,7 +66,7 @@ test.each([
     await settled()
     paymentKits.answer(answer)
     await settled()
-    const saved = backend.requests.find(({ url }) => url.endsWith('/saveTransaction'))
+    const saved = backend.requestsTo('/saveTransaction')[0]
     expect([said(), payer.paying, await saved?.clone().json()]).toMatchObject([words, false, kept])
   },
 )
@@ -164,7 +164,7 @@ it('orders nothing for the next person on this phone, and asks whoever has paid 
   await change('kai')
   answerPaid(lunch)
   await settled()
-  expect([said(), backend.requests.filter(({ url }) => url.endsWith('/trade/add'))]).toEqual([[], []])
+  expect([said(), backend.requestsTo('/trade/add')]).toEqual([[], []])
   await change('maya')
   await arrive(lunch)
   await chooseLunch(services, 221)

@@ -254,5 +254,5 @@ test('what the bill lacks is said before anything is sent', async () => {
     'postcode',
     ['Please enter billing postcode.'],
   ])
-  expect(backend.requests.filter(({ url }) => url.includes('getPreAuthReference'))).toEqual([])
+  expect(backend.requestsTo('getPreAuthReferenceToApplePay')).toEqual([])
 })

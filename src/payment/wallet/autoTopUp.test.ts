@@ -119,5 +119,5 @@ test('settings that can’t be read aren’t “off”, and nothing replaces the
   await autoTopUp.load()
   expect(autoTopUp.state).toEqual({ settings: null, trouble: 'AN_UNKNOWN_ERROR_OCCURRED' })
   await autoTopUp.save()
-  expect(backend.requests.filter(({ url }) => url.includes('updateCreditRenewal'))).toEqual([])
+  expect(backend.requestsTo('updateCreditRenewal')).toEqual([])
 })

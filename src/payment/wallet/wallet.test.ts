@@ -59,7 +59,7 @@ test('where another provider takes the money, the automatic top-up stays on', as
   const wallet = new WalletCtrl(services, await visit(services, 'app.payment-nets'))
   await vi.waitFor(() => expect(wallet.state.isLoading).toBe(false))
   expect(wallet.autoTopUp!.state.settings?.active).toBe(true)
-  expect(backend.requests.filter(({ url }) => url.endsWith('updateCreditRenewal'))).toEqual([])
+  expect(backend.requestsTo('updateCreditRenewal')).toEqual([])
 })
 
 test('whoever taps “top up” at once waits for a way to pay, and not for a slow answer about the rest', async () => {

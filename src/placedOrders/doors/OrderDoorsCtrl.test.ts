@@ -16,7 +16,7 @@ async function start(more: Partial<TradeRecord>) {
   const life = new Lifetime()
   const ctrl = new OrderDoorsCtrl(services, life, () => services.knownOrders.get(id)!)
   const sent = (path: string) => {
-    const requests = backend.requests.filter(({ url }) => url.endsWith(path))
+    const requests = backend.requestsTo(path)
     return Promise.all(
       requests.map(async (request) => ((await request.clone().json()) as { action?: string }).action),
     )

@@ -31,7 +31,7 @@ async function open({ asks = false, life = new Lifetime() } = {}) {
   return { close, ctrl, life }
 }
 
-const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path))
+const asked = (path: string) => phone.backend.requestsTo(path)
 const sent = (path: string): Promise<unknown[]> =>
   Promise.all(asked(path).map((request) => request.clone().json() as Promise<unknown>))
 const kept = () => phone.backend.site.trades.of(101).find(({ id }) => id === order.id)!

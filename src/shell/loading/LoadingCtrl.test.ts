@@ -84,7 +84,7 @@ test('after a change of site, nobody is asked twice who the customer is and wher
   load(phone)
   await arrives(phone, 'app.before-home')
   await pass(20)
-  const asked = (path: string) => phone.backend.requests.filter(({ url }) => url.endsWith(path)).length
+  const asked = (path: string) => phone.backend.requestsTo(path).length
   expect([asked('/customer/retrieve'), asked('/building/list'), asked('/partner/retrieve')]).toEqual([
     1, 1, 1,
   ])

@@ -26,8 +26,7 @@ beforeEach(async () => {
 afterEach(() => vi.useRealTimers())
 
 const shows = (name: string) => vi.waitFor(() => expect(phone.services.navigation.current?.name).toBe(name))
-const asked = (path: string) =>
-  phone.backend.requests.filter(({ url }) => new URL(url).pathname === path).length
+const asked = (path: string) => phone.backend.requestsTo(path).length
 const goesTo = (name: 'app.perks' | 'app.latest-order' | 'app.before-home') =>
   phone.services.navigation.go(name)
 
