@@ -107,7 +107,7 @@ export class NewAddressCtrl {
     })
   }
 
-  /** Who chooses nothing takes the first suggestion, which may still be to come: those that show are of fewer letters. */
+  /** Without a suggestion, it takes the first one, which may still be to come: those that show are of fewer letters. */
   choose(suggestion?: SuggestedPlace): void {
     if (!this.map) return
     this.screen.life.ask('search')
@@ -147,7 +147,7 @@ export class NewAddressCtrl {
     return this.map && text.trim() ? geocoder.suggest(text, this.map.area).catch(() => []) : []
   }
 
-  /** Moves the map to the place; false where the map service can't say where that is. */
+  /** Moves the map to the place. False: the map service can't say where that is. */
   private async goTo(isLast: () => boolean, suggestion?: SuggestedPlace): Promise<boolean> {
     const place = await suggestion?.find().catch(() => null)
     if (!isLast() || !this.map) return false
