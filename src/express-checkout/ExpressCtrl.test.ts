@@ -95,7 +95,7 @@ it('leaves out what has gone, and tells how much; equal dishes stay lines of the
   const cake = { ...latte, menuItemLevelId: 999_999 }
   await tap(past([latte, withNote, cake], { storeId: COFFEE }))
   expect(services.cart.state.lines.length).toBe(2)
-  expect(shown.map(({ title }) => title)).toEqual(['1 Item Are Unavailable'])
+  expect(shown.map(({ message }) => message)).toEqual(['1 item is unavailable. '])
 })
 
 it('opens nothing for who wants none of the dishes after all, and leaves the basket as it was', async () => {

@@ -48,10 +48,16 @@ export class ExpressOrder extends PlannedOrder {
     return this.use.cart.state.cartId === this.cartId ? super.blocked : { isOtherCart: true }
   }
 
+  override dropSoldOut(): boolean {
+    const isChanged = super.dropSoldOut()
+    this.leaveIfEmpty()
+    return isChanged
+  }
+
   override async mayOrder(): Promise<boolean> {
     const mayOrder = await super.mayOrder()
-    // What was left has sold out, or nobody wants it any more.
-    if (!this.use.cart.state.lines.length) this.express.leave()
+    // Nobody wants what was left.
+    this.leaveIfEmpty()
     return mayOrder
   }
 
@@ -61,6 +67,10 @@ export class ExpressOrder extends PlannedOrder {
 
   protected hasPhone(): Promise<boolean> {
     return Promise.resolve(this.isPhoneKnown)
+  }
+
+  private leaveIfEmpty(): void {
+    if (!this.use.cart.state.lines.length) this.express.leave()
   }
 
   private get isPhoneKnown(): boolean {

@@ -73,12 +73,11 @@ export async function takeUpOrder(
     suggestFromCart(use)
   }
   const missing = texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable })
-  if (unavailable && rules.edits)
-    void notices.alert(missing + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('EDIT_ORDER')))
-  else if (unavailable) {
-    const isRead = tellUnsuccessful(use, order, missing)
+  if (unavailable) {
+    const title = capitalizeFirstLetter(texts.t(rules.edits ? 'EDIT_ORDER' : 'REORDER'))
+    const isRead = notices.alert(missing + texts.t('FULL_STOP'), title)
     // A sheet on which the cart is paid at once would cover the words.
-    if (!rules.isKept) await isRead
+    if (!rules.isKept && !rules.edits) await isRead
   }
   return true
 }

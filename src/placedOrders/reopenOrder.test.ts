@@ -107,7 +107,7 @@ test('an order is repeated with what can still be had of it, and without what pe
   const order = place(['Garden bowl', 'Falafel wrap', 'Miso salmon bowl', 'Almond brownie'], ORDER_STATE.done)
   sellOut('Falafel wrap')
   await reorder(services, new Lifetime(), await services.latestOrder.refreshOrder(order.id))
-  expect(shown.map(({ title }) => title)).toEqual(['Allergen Warning', '1 Item Are Unavailable'])
+  expect(shown.map(({ title }) => title)).toEqual(['Allergen Warning', 'Reorder'])
   expect(inCart()).toEqual(['Garden bowl', 'Miso salmon bowl'])
   await settled()
   expect(services.savedBaskets.baskets).toMatchObject([{ storeId: KITCHEN, fromReorderTradeId: order.id }])

@@ -34,8 +34,7 @@ export class AttemptEnd {
     this.log('unsuccessful', { message: isAsked ? 'requires_action' : refusal }, !isAsked)
     use.sentOrder.forget(uuid)
     use.cart.refuse(order.cartId, uuid)
-    this.giveUp(refusal, title)
-    this.refreshOffer()
+    void this.refreshOffer(this.giveUp(refusal, title))
   }
 
   /**
@@ -45,8 +44,9 @@ export class AttemptEnd {
     const { texts } = this.use
     const words = wordsIn(reason)
     this.log('error', { error: words ?? '' })
-    if (words) this.giveUp(texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER') + texts.t('FULL_STOP') + words)
-    else this.giveUp(texts.t('NOBODY_HAS_ANSWERED___'), texts.t('NO_ANSWER_YET'))
+    if (words)
+      void this.giveUp(texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER') + texts.t('FULL_STOP') + words)
+    else void this.giveUp(texts.t('NOBODY_HAS_ANSWERED___'), texts.t('NO_ANSWER_YET'))
   }
 
   tellCreated(trade?: { id: number | string }): void {
@@ -59,28 +59,29 @@ export class AttemptEnd {
     this.use.actions.record(endLabel(this.payer, end), data, end !== 'successful', isError)
   }
 
-  /** Leaves everything as it was, and priced afresh. */
-  private giveUp(message: string, title = this.use.texts.t('ORDER_UNSUCCESSFUL')): void {
+  /** Leaves everything as it was, and priced afresh. Resolves once people have read why. */
+  private giveUp(message: string, title = this.use.texts.t('ORDER_UNSUCCESSFUL')): Promise<void> {
     const { notices, texts } = this.use
-    void notices.alert(
+    const isRead = notices.alert(
       message || texts.t('THERE_WAS_AN_ERROR_PROCESSING_YOUR_ORDER'),
       capitalizeFirstLetter(title),
     )
     this.release()
     if (!this.payer.life.ended) this.payer.reprice()
+    return isRead
   }
 
   /**
-   * Asks again for dishes and cards. A dish may have sold out while the screen was open, or the card gone: the next
-   * press isn't refused for it again.
+   * Asks again for dishes and cards: one may have gone while the screen was open. What has sold out leaves the basket as
+   * soon as the refusal was read, and the next press isn't refused for it again.
    */
-  private refreshOffer(): void {
-    const { menus, modifiers, savedCards } = this.use
-    const { id } = this.payer.store
-    void Promise.allSettled([
-      menus.refresh(id),
-      modifiers.retrieveModifierClasses(id),
-      savedCards.refreshAll(),
-    ])
+  private async refreshOffer(isRead: Promise<void>): Promise<void> {
+    const { order, payer } = this
+    const { cart, menus, modifiers, savedCards } = this.use
+    const { id } = payer.store
+    savedCards.refreshAll().catch(() => {})
+    await Promise.allSettled([isRead, menus.refresh(id), modifiers.retrieveModifierClasses(id)])
+    const isOpen = !payer.life.ended && !payer.paying && cart.state.cartId === order.cartId
+    if (isOpen) payer.screen.dropSoldOut?.()
   }
 }

@@ -89,6 +89,10 @@ export abstract class PlannedOrder implements OrderScreen {
     void this.prices.price()
   }
 
+  dropSoldOut(): boolean {
+    return this.use.cart.checkQuantityRestrictions()
+  }
+
   async mayOrder(): Promise<boolean> {
     const { parts, use } = this
     // The basket tells of the minimum, but not everybody comes by it. What somebody holds, or a till has rung up, is
@@ -98,7 +102,7 @@ export abstract class PlannedOrder implements OrderScreen {
       void tellMinimum(use)
       return false
     }
-    if (use.cart.checkQuantityRestrictions() || !(await confirmAllergies(use))) return false
+    if (this.dropSoldOut() || !(await confirmAllergies(use))) return false
     if (!parts.place.table.isNeeded && !(await parts.place.point.takesOrder())) return false
     const hasPhone = await this.hasPhone()
     const order = () => this.toCheck(hasPhone)

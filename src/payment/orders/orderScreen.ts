@@ -24,6 +24,8 @@ export interface OrderScreen extends Pick<OrderPayer, 'kind' | 'blocked' | 'repr
   readonly isAsap: boolean
   /** Code that was last looked up at a till, for what people hold already. Missing: the kitchen prepares the order. */
   readonly tillCode?: string
+  /** Takes out of the basket what the kitchen no longer has, and says so. Missing: people take it off a shelf. */
+  dropSoldOut?(): boolean
   /** Runs the checks. False: one has refused, and has said why. */
   mayOrder(): Promise<boolean>
   /** Leads on to the order. */
