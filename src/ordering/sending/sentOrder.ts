@@ -97,7 +97,7 @@ export function sentOrderIn(orders: readonly Trade[], sent: SentOrder, now: numb
   return found.length > (sent.queued ?? 0) ? newest : undefined
 }
 
-/** Milliseconds for which somebody may still pay on a provider's page that they have left. */
+/** Milliseconds for which somebody may still pay on a provider's page that they have left, and a wallet's token holds. */
 const LONGEST_OPEN = 900_000
 
 /** Whether the order may still reach the backend. */
@@ -108,4 +108,4 @@ export function isOnItsWay({ isPresaved, time }: SentOrder, now: number): boolea
 
 /** Whether the order still counts once nobody has found it: it may still be paid, or has been. */
 export const isOpen = ({ isPresaved, paid, time }: SentOrder, now: number): boolean =>
-  !!paid || (isPresaved && Math.abs(now - time) < LONGEST_OPEN)
+  paid?.chargeId !== undefined || ((isPresaved || !!paid) && Math.abs(now - time) < LONGEST_OPEN)

@@ -13,6 +13,8 @@ interface LostOrder {
   mayBePaid: boolean
 }
 
+const nothing: LostOrder = { mayBePaid: false }
+
 /**
  * Finds out what has become of the orders that were sent before, before anybody pays: the app may have been killed since,
  * or the screen left. Null: this basket is ordered, or its customer has gone, and there is nothing to pay.
@@ -32,11 +34,11 @@ export async function endEarlierOrders(
   const isThisBasket = sent && (sent.cartId === cartId || isRepeated(cart.state, sent))
   const placed =
     sent && (await endOrder(use, sent, isThisBasket ? findOrder(use, sent) : sentOrder.find(sent)))
-  if (!isThisBasket) return (await leaveOrderedElsewhere(use, screen)) ? null : { mayBePaid: false }
+  if (!isThisBasket) return (await leaveOrderedElsewhere(use, screen)) ? null : nothing
   // The customer has left.
   if (placed === undefined) return null
   const { isPresaved, paid } = sent
-  if (!placed) return { paid, mayBePaid: isPresaved && !paid && isOpen(sent, Date.now()) }
+  if (!placed) return isOpen(sent, Date.now()) ? { paid, mayBePaid: isPresaved && !paid } : nothing
   if (cartId === cart.state.cartId) cart.clearCart(true)
   screen.showOrder(placed)
   return null
