@@ -53,6 +53,7 @@ export async function openApp(build = inject('build')): Promise<OpenApp> {
     isMobile: true,
     locale: 'en-GB',
   })
+  await page.addInitScript(shieldRestingTaps)
   const troubles = watchTroubles(page)
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') await page.screenshot({ path: join(home, `.walks/${task.name}.png`) })
@@ -68,6 +69,14 @@ export async function openApp(build = inject('build')): Promise<OpenApp> {
       server = await listen(backend, server.port)
     },
   }
+}
+
+/** Runs in the page: while that takes no taps, this lies above what a walk wants to tap, which therefore waits. */
+function shieldRestingTaps(): void {
+  const shield = new CSSStyleSheet()
+  const resting = ':root:not([data-haste]) [data-taps=off]'
+  shield.replaceSync(`${resting}::after { content: ''; position: fixed; inset: 0; z-index: 100000 }`)
+  document.adoptedStyleSheets.push(shield)
 }
 
 /** The browser reports breaches of the policy as errors on its console, among answers with an error status. */
@@ -92,13 +101,24 @@ export async function checkAccess(page: Page): Promise<void> {
 export const expectFocus = (control: Locator): Promise<void> =>
   expect.poll(() => control.and(control.page().locator(':focus')).count(), { message: 'Focus' }).toBe(1)
 
-/** Taps as people do when a phone seems slow: whatever comes to lie below the finger must not take it for itself. */
-export async function tapImpatiently(page: Page, x: number, y: number): Promise<void> {
-  for (let tap = 0; tap < 6; tap += 1) {
-    await page.touchscreen.tap(x, y)
-    await page.waitForTimeout(200)
-  }
+/** Walks wait until a screen or a window takes taps. People don't: what they do meanwhile goes to the app as it is. */
+export async function inHaste<Result>(page: Page, go: () => Promise<Result>): Promise<Result> {
+  const waits = (isPatient: boolean) =>
+    page.evaluate((now) => document.documentElement.toggleAttribute('data-haste', !now), isPatient)
+  await waits(false)
+  const result = await go()
+  await waits(true)
+  return result
 }
+
+/** Taps as people do when a phone seems slow: whatever comes to lie below the finger must not take it for itself. */
+export const tapImpatiently = (page: Page, x: number, y: number): Promise<void> =>
+  inHaste(page, async () => {
+    for (let tap = 0; tap < 6; tap += 1) {
+      await page.touchscreen.tap(x, y)
+      await page.waitForTimeout(200)
+    }
+  })
 
 /** Runs in the page. */
 async function barriers(): Promise<string[]> {

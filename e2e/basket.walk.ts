@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ORDER_STATE } from '../src/orders/records/orderStates'
 import { checkAccess, openApp, tapImpatiently } from './app'
 
 test('people change a basket, lose nothing of it, and go on to the checkout', async () => {
@@ -94,8 +95,13 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await open('grill')
   await page.getByRole('heading', { name: 'Basket' }).waitFor()
   await page.getByText('Utensils, special instructions').waitFor()
-  // Impatient taps lead to the checkout, and don't pay there.
+  // Whoever taps an order away doesn't press the button that comes down in its place.
+  backend.site.trades.change(backend.site.trades.of(101)[0]!.id, { state: ORDER_STATE.cancelled })
   await open('lunch')
+  const order = (await button('Close').boundingBox())!
+  await tapImpatiently(page, order.x + 10, order.y + 10)
+  await button('Proceed to Checkout').tap({ trial: true })
+  // Impatient taps lead to the checkout, and don't pay there.
   const { x, y } = (await button('Proceed to Checkout').boundingBox())!
   await tapImpatiently(page, x + 40, y + 20)
   await button('Pay with Card').waitFor()

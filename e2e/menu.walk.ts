@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { changeMenu } from '../backend/site/menus'
 import { itemNamed } from '../backend/site/offers'
-import { checkAccess, expectFocus, openApp } from './app'
+import { checkAccess, expectFocus, inHaste, openApp } from './app'
 
 const KITCHEN = 11
 
@@ -22,6 +22,20 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   // Who doesn't see the screen hears where they are.
   await expect.poll(() => page.locator(':focus').textContent()).toContain('Green Kitchen')
 
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
+  /** From one share of the page's height to another. */
+  async function draw(from: number, to: number): Promise<void> {
+    const { height } = page.viewportSize()!
+    await touch('touchStart', { x: 150, y: from * height })
+    for (let step = 1; step <= 10; step++) {
+      await touch('touchMove', { x: 150, y: (from + ((to - from) * step) / 10) * height })
+      await page.waitForTimeout(12)
+    }
+    await touch('touchEnd')
+  }
+
   const day = (await button(/^Today/).boundingBox())!
   await tap(/^Today/)
   const next = page.evaluate(untilNextTap)
@@ -29,29 +43,26 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   await next
   // Whoever thinks again at once needs no second tap.
   await page.touchscreen.tap(day.x + day.width / 2, day.y + day.height / 2)
-  await page.getByRole('radio').first().tap()
+  // A sheet goes with the finger that draws it down, and a list below it scrolls at once.
+  await page.getByRole('radio').first().tap({ trial: true })
+  await draw((await page.getByRole('heading', { name: 'Date' }).boundingBox())!.y / 844, 0.95)
+  await inHaste(page, () => draw(0.8, 0.3))
+  await expect.poll(() => page.locator('main .content').evaluate((list) => list.scrollTop)).toBeGreaterThan(0)
 
   // A finger that scrolls back up in a sheet doesn't close it: what was chosen there would be lost.
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints })
-  async function scroll(from: number, to: number): Promise<void> {
-    await touch('touchStart', { x: 150, y: from })
-    for (let step = 1; step <= 10; step++) {
-      await touch('touchMove', { x: 150, y: from + ((to - from) * step) / 10 })
-      await page.waitForTimeout(12)
-    }
-    await touch('touchEnd')
-    // A sheet that closes takes its time.
-    await page.waitForTimeout(1_000)
-  }
   await button(/filter/i)
     .first()
     .tap()
   await page.getByRole('checkbox').first().tap()
-  await scroll(700, 300)
-  await scroll(300, 750)
-  expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(1)
+  for (const height of [400, 844]) {
+    await page.setViewportSize({ width: 390, height })
+    await draw(0.9, 0.4)
+    await draw(0.4, 0.95)
+    await draw(0.4, 0.95)
+    // A sheet that closes takes its time.
+    await page.waitForTimeout(400)
+    expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(1)
+  }
   await page.keyboard.press('Escape')
 
   await tap('Drinks')

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import type { CustomerPromotion, SurveyAnswer, SurveyQuestion } from '../../catalogue/records/promotions'
 import { Busy } from '../../foundation/screens/Busy'
-import { DOUBLE_TAP } from '../../foundation/screens/doubleTap'
+import { DOUBLE_TAP } from '../../platform/quickTaps'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import { anonymousSurveyPartners } from '../../foundation/settings/clients/surveys'

@@ -1,4 +1,5 @@
 import { createAnimation } from '../ionic'
+import { keepTapsOff } from '../quickTaps'
 import { ionicBackButton } from './backButton'
 
 /** Ionic's windows, loaded apart from the first screen. */
@@ -20,9 +21,6 @@ export async function untilGone<Data>(
   return overlay.onDidDismiss<Data>().finally(release)
 }
 
-/** Milliseconds within which a hurried finger taps again. */
-const SECOND_TAP = 400
-
 const screen = () => document.getElementById('ion-view-container-root')
 
 /** Where a window goes while another one comes, Ionic leaves the screen hidden from screen readers for good. */
@@ -34,25 +32,8 @@ function giveScreenBack(): void {
 /** A window that leaves is marked: whoever looks for room no longer measures its parts. */
 const markLeaving = ({ target }: Event) => (target as HTMLElement).setAttribute('data-leaving', '')
 
-/**
- * Quick taps were meant for what was there when they began, not for what a window brings below the finger or uncovers when
- * it leaves: a button that pays may lie there. Until the finger rests, this lies above everything.
- */
-const shield = document.createElement('div')
-shield.style.cssText = 'position: fixed; inset: 0; z-index: 100000'
-let rest = 0
-
-function keepTapsOff(): void {
-  document.body.append(shield)
-  clearTimeout(rest)
-  rest = window.setTimeout(() => shield.remove(), SECOND_TAP)
-}
-shield.addEventListener('pointerdown', keepTapsOff)
-// Whoever types goes on.
-shield.addEventListener('mousedown', (event) => event.preventDefault())
-
 /** A full window fades in where it stays: people read it sooner than one that comes from below. */
-export const riseIn = (window: HTMLElement) =>
+const riseIn = (window: HTMLElement) =>
   createAnimation()
     .addElement(window.shadowRoot!.querySelector('.modal-wrapper')!)
     .duration(250)
@@ -61,7 +42,7 @@ export const riseIn = (window: HTMLElement) =>
     .fromTo('transform', 'translateY(4rem)', 'none')
 
 /** A window has gone when taps count again. Else it would take the next one, or keep the screen from opening another window. */
-export const sinkAway = (window: HTMLElement) => {
+const sinkAway = (window: HTMLElement) => {
   const part = (selector: string) => createAnimation().addElement(window.shadowRoot!.querySelector(selector)!)
   return createAnimation()
     .duration(250)
@@ -71,6 +52,14 @@ export const sinkAway = (window: HTMLElement) => {
       part('.modal-wrapper').fromTo('transform', 'none', 'translateY(100%)'),
     ])
 }
+
+/** A sheet comes from where it will go. */
+const comeUp = (window: HTMLElement) => sinkAway(window).direction('reverse')
+
+export const motion = (full: boolean) => ({
+  enterAnimation: full ? riseIn : comeUp,
+  leaveAnimation: sinkAway,
+})
 
 const fullWindows = new Set<EventTarget>()
 

@@ -1,5 +1,6 @@
 import type { Windows } from '../platform'
 import { tellAfter } from './arriving'
+import { followSwipe } from './followSwipe'
 import { windowContents } from './windowContents'
 
 /** A window's heading tells screen readers what has opened. They take the name from the part that gets the focus. */
@@ -34,7 +35,7 @@ export function browserWindows(): Windows {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
       const { full = false, dismissible = true, vanishes = false } = look
-      const opened = import('./overlays').then(async ({ modalController, riseIn, sinkAway, untilGone }) => {
+      const opened = import('./overlays').then(async ({ modalController, motion, untilGone }) => {
         const window = await modalController.create({
           component,
           componentProps: {
@@ -44,25 +45,20 @@ export function browserWindows(): Windows {
               void window.dismiss(answer, 'answered')
             },
           },
-          cssClass: full ? 'window' : 'sheet',
+          cssClass: full ? 'window' : `sheet modal-sheet ${dismissible ? 'swipes' : ''}`,
           canDismiss: async (_data, role) =>
             role === 'answered' ||
             role === 'closed' ||
             (typeof dismissible === 'function' ? dismissible() : dismissible),
-          ...(full
-            ? { enterAnimation: riseIn }
-            : { breakpoints: [0, 1], initialBreakpoint: 1, handle: !!dismissible }),
-          leaveAnimation: sinkAway,
-          handleBehavior: 'none',
+          ...motion(full),
         })
         window.delegate = delegate
         // The content is drawn once it has its place. Otherwise Ionic waits for two frames more.
         window.keepContentsMounted = true
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
+        if (!full && dismissible) followSwipe(window)
         const gone = untilGone<Answer>(window, () => void window.dismiss())
         await window.present()
-        // The handle is for fingers alone: others have the button that closes the window.
-        window.shadowRoot?.querySelector('[part=handle]')?.setAttribute('aria-hidden', 'true')
         leadInto(window)
         return { window, gone }
       })
