@@ -5,6 +5,7 @@ import { getOrderStatus } from './orderStatus'
 
 const states = [0, 1, 3, 5, 6, 7, 8, 10, 13, 14]
 const signs = { countdown: 'O', done: '+', failed: 'x', time: 't', waiting: '.' }
+const DAY = 86_400_000
 const soon = { requestedCompletionTime: 1 }
 
 /** One sign for each of `states`; a blank for none. */
@@ -21,8 +22,8 @@ test.each([
   ['+++x+xxxx+', [{ type: 7, realTime: false }, { type: 9 }]],
   ['tt x+xxxx ', [{ type: 5 }]],
   ['   x xxxx ', [{ type: 6 }]],
-  ['...x+xxxx.', [{ type: 2 }]],
-  ['+++x+xxxx.', [{ type: 2, realTime: false }]],
+  ['...x+xxxx.', [{ type: 2 }, { type: 2, realTime: false }]],
+  ['+++x+xxxx.', [{ type: 2, realTime: false, submitTime: 1, requestedCompletionTime: DAY }]],
 ])('signs by state: %s', (expected, orders) => {
   for (const order of orders) expect(signsOf(order), JSON.stringify(order)).toBe(expected)
 })

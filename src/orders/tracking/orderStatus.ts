@@ -2,6 +2,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { hasFailed, ORDER_STATE, waitsForStore } from '../records/orderStates'
 import type { Trade } from '../records/trade'
+import { getDuration } from './countdown'
 import { getCourierArrival, isRobotRide } from './couriers'
 import { failureTitle } from './failureTitle'
 import { getStage, isOrderActive, type OrderStage } from './stage'
@@ -23,6 +24,8 @@ interface OrderStatus {
 }
 
 const { done, waitingForCustomer } = ORDER_STATE
+/** Seconds. */
+const LONG_AHEAD = 7_200
 
 /** The title of an order that has reached no stage. */
 const stateTitle = (state: number): TextKey | null =>
@@ -69,8 +72,8 @@ const rules: Partial<Record<number, SignRule>> = {
   [ORDER_TYPE.scanAndGo]: taken,
   [ORDER_TYPE.scanAndGoToo]: taken,
   [ORDER_TYPE.delivery]: (trade, { stageNum }) => {
-    // Nobody counts the minutes until another day.
-    if (trade.realTime === false && stageNum === 0) return 'done'
+    // Nobody counts the minutes until tomorrow.
+    if (stageNum === 0 && getDuration(trade) > LONG_AHEAD) return 'done'
     // Whoever is at the door needn't be waited for.
     if (stageNum >= 3 || !isOrderActive(trade)) return 'done'
     return stageNum >= 0 && getCourierArrival(trade) !== undefined ? 'countdown' : 'waiting'
