@@ -80,6 +80,20 @@ test('a start without a network speaks the language of the last run', async () =
   expect(later.texts.t('BACK')).toBe('Retour')
 })
 
+test('a start on a slow line speaks the language of the last run', async () => {
+  const { backend, services, disk } = await startSignedIn('session-of-elodie')
+  await services.language.getPreferredLanguage()
+  await settled()
+  const { services: later } = await startPhone(backend, disk)
+  await later.customer.retrieve()
+  backend.faults.set('*', { kind: 'silent' })
+
+  void later.language.getPreferredLanguage()
+  later.loading.reach('open')
+  void later.language.settleLanguage()
+  await expect.poll(() => later.texts.t('BACK')).toBe('Retour')
+})
+
 test.each([
   { phone: 'fr-CA', asks: 0, answer: null, language: 'fr' },
   { phone: 'pt-BR', asks: 1, answer: '日本語', language: 'ja' },

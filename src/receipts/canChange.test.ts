@@ -20,10 +20,10 @@ test.each([
 })
 
 test.each([
-  [{ last4: '4242', cardBrand: 'visa' }, ['Visa \u200e•••• 4242']],
+  [{ last4: '4242', cardBrand: 'visa' }, ['Visa \u200e••••\u00a04242']],
   [
     { last4: '4242', credit: 50, amountChargedToAllowance: 5, allowanceName: 'Lunch' },
-    ['Credit', 'Lunch', '\u200e•••• 4242'],
+    ['Credit', 'Lunch', '\u200e••••\u00a04242'],
   ],
   [{ tesselTenderList: 'Campus cards', allowanceName: 'Lunch' }, ['Campus cards']],
   [{ last4: '4242', state: 7 }, []],

@@ -2,6 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { askAgain } from '../screens/askAgain'
 import { Lifetime } from '../screens/Lifetime'
 import type { Services } from '../services'
+import { askOnce } from '../values/askOnce'
 import { renew } from '../values/copy'
 import { recordOf, type Reader } from '../values/reader'
 import english from './english.json'
@@ -31,6 +32,8 @@ export class TextService {
   private ofBackend: Table = {}
   private readonly address: string
   private choices = 0
+  /** Languages that were chosen. The first screen may choose once more what the phone is just reading. */
+  private readonly coming = new Map<string, Promise<void>>()
 
   constructor(private readonly use: Uses) {
     // The partner's main backend has the texts for every country.
@@ -63,7 +66,8 @@ export class TextService {
     Intl.getCanonicalLocales(language)
     const choice = ++this.choices
     // English is built in: it waits for nobody.
-    if (language !== 'en' && !this.tables[language]) await this.load(language)
+    if (language !== 'en' && !this.tables[language])
+      await askOnce(this.coming, language, () => this.load(language))
     if (choice === this.choices) this.state.language = language
     return this.state.language
   }

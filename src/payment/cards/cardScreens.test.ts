@@ -20,9 +20,9 @@ const visa: SavedCard = {
 }
 
 test.each([
-  ['everything', visa, ['\u200e•••• 4242', '12/26', 'BS1 4ST', 'visa (Debit)']],
-  ['little', { ...visa, expiry: '', postcode: '', funding: '' }, ['\u200e•••• 4242', 'visa']],
-  ['nothing', undefined, ['\u200e•••• ', '']],
+  ['everything', visa, ['\u200e••••\u00a04242', '12/26', 'BS1 4ST', 'visa (Debit)']],
+  ['little', { ...visa, expiry: '', postcode: '', funding: '' }, ['\u200e••••\u00a04242', 'visa']],
+  ['nothing', undefined, ['\u200e••••\u00a0', '']],
 ])('the page of a card of which we know %s', (_what, card, values) => {
   expect(cardFacts(card).map(({ value }) => value)).toEqual(values)
 })
