@@ -9,23 +9,25 @@ import { declinedLines } from './cart/declinedLines'
 import { pastCart, type PastCartRules, type PastOrder } from './cart/pastCart'
 import { mayReplaceBasket } from './cart/mayReplaceBasket'
 import { aboutPerson } from './cart/questions'
-import { suggestFromCart } from './cart/suggestFromCart'
 import { isUnderWay } from '../orders/records/orderStates'
 
-type Uses = Parameters<typeof suggestFromCart>[0] &
-  Pick<
-    Services,
-    | 'actions'
-    | 'chosenPlace'
-    | 'currency'
-    | 'items'
-    | 'notices'
-    | 'nutrition'
-    | 'orderType'
-    | 'orders'
-    | 'savedBaskets'
-    | 'texts'
-  >
+type Uses = Pick<
+  Services,
+  | 'actions'
+  | 'cart'
+  | 'cartTotals'
+  | 'chosenPlace'
+  | 'currency'
+  | 'items'
+  | 'menus'
+  | 'notices'
+  | 'nutrition'
+  | 'orderType'
+  | 'orders'
+  | 'savedBaskets'
+  | 'stores'
+  | 'texts'
+>
 
 /** The longest that warnings wait for the store's allergens, in milliseconds. */
 const PATIENCE = 3_000
@@ -68,10 +70,7 @@ export async function takeUpOrder(
   orderType.setOrderType(type, true)
   cart.fillCart({ ...past, lines })
   cart.accept(lines)
-  if (rules.restores) {
-    chosenPlace.choose(meetingRoomId?.toString())
-    suggestFromCart(use)
-  }
+  if (rules.restores) chosenPlace.choose(meetingRoomId?.toString())
   const missing = texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable })
   if (unavailable) {
     const title = capitalizeFirstLetter(texts.t(rules.edits ? 'EDIT_ORDER' : 'REORDER'))

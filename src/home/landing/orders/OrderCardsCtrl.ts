@@ -67,6 +67,8 @@ export class OrderCardsCtrl {
     ),
   )
 
+  private readonly made = computed(() => this.shown.value.flatMap((order) => this.cardOf(order) ?? []))
+
   constructor(
     private readonly use: Services,
     private readonly life: Lifetime,
@@ -88,8 +90,8 @@ export class OrderCardsCtrl {
     return this.state.shown !== null
   }
 
-  get cards(): OrderCard[] {
-    return this.shown.value.flatMap((order) => this.cardOf(order) ?? [])
+  get cards(): readonly OrderCard[] {
+    return this.made.value
   }
 
   /** Whether none of the menus could be had, so that nobody can tell what the dishes are. */
