@@ -32,34 +32,23 @@ function giveScreenBack(): void {
 /** A window that leaves is marked: whoever looks for room no longer measures its parts. */
 const markLeaving = ({ target }: Event) => (target as HTMLElement).setAttribute('data-leaving', '')
 
-/** A full window fades in where it stays: people read it sooner than one that comes from below. */
-const riseIn = (window: HTMLElement) =>
-  createAnimation()
-    .addElement(window.shadowRoot!.querySelector('.modal-wrapper')!)
-    .duration(250)
-    .easing('cubic-bezier(0.32, 0.72, 0, 1)')
-    .fromTo('opacity', 0.01, 1)
-    .fromTo('transform', 'translateY(4rem)', 'none')
+const quick = () => createAnimation().duration(250).easing('cubic-bezier(0.32, 0.72, 0, 1)')
+const part = (window: HTMLElement, selector: string) =>
+  createAnimation().addElement(window.shadowRoot!.querySelector(selector)!)
+
+/** A window fades in where it stays: people read it sooner than one that comes from below. */
+export const riseIn = (window: HTMLElement) =>
+  quick().addAnimation([
+    part(window, 'ion-backdrop').fromTo('opacity', 0, 'var(--backdrop-opacity)'),
+    part(window, '.modal-wrapper').fromTo('opacity', 0.01, 1).fromTo('transform', 'translateY(4rem)', 'none'),
+  ])
 
 /** A window has gone when taps count again. Else it would take the next one, or keep the screen from opening another window. */
-const sinkAway = (window: HTMLElement) => {
-  const part = (selector: string) => createAnimation().addElement(window.shadowRoot!.querySelector(selector)!)
-  return createAnimation()
-    .duration(250)
-    .easing('cubic-bezier(0.32, 0.72, 0, 1)')
-    .addAnimation([
-      part('ion-backdrop').fromTo('opacity', 'var(--backdrop-opacity)', 0),
-      part('.modal-wrapper').fromTo('transform', 'none', 'translateY(100%)'),
-    ])
-}
-
-/** A sheet comes from where it will go. */
-const comeUp = (window: HTMLElement) => sinkAway(window).direction('reverse')
-
-export const motion = (full: boolean) => ({
-  enterAnimation: full ? riseIn : comeUp,
-  leaveAnimation: sinkAway,
-})
+export const sinkAway = (window: HTMLElement) =>
+  quick().addAnimation([
+    part(window, 'ion-backdrop').fromTo('opacity', 'var(--backdrop-opacity)', 0),
+    part(window, '.modal-wrapper').fromTo('transform', 'none', 'translateY(100%)'),
+  ])
 
 const fullWindows = new Set<EventTarget>()
 

@@ -35,7 +35,7 @@ export function browserWindows(): Windows {
       const alreadyComing = coming.get(component)
       if (alreadyComing) return { answer: Promise.resolve(undefined), close: alreadyComing }
       const { full = false, dismissible = true, vanishes = false } = look
-      const opened = import('./overlays').then(async ({ modalController, motion, untilGone }) => {
+      const opened = import('./overlays').then(async ({ modalController, riseIn, sinkAway, untilGone }) => {
         const window = await modalController.create({
           component,
           componentProps: {
@@ -50,7 +50,8 @@ export function browserWindows(): Windows {
             role === 'answered' ||
             role === 'closed' ||
             (typeof dismissible === 'function' ? dismissible() : dismissible),
-          ...motion(full),
+          enterAnimation: riseIn,
+          leaveAnimation: sinkAway,
         })
         window.delegate = delegate
         // The content is drawn once it has its place. Otherwise Ionic waits for two frames more.
