@@ -1,3 +1,4 @@
+import { unlessRefused } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { RecurrenceDetails, RecurringOrder } from './recurrence'
 
@@ -14,10 +15,8 @@ export class RecurringOrderService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
   createRecurringOrder(tradeId: number, recurrenceDetails: RecurrenceDetails): Promise<unknown> {
-    return this.use.accountBackend.post('/trade/createRecurringOrder', {
-      tradeId,
-      recurrenceDetails: sent(recurrenceDetails),
-    })
+    const body = { tradeId, recurrenceDetails: sent(recurrenceDetails) }
+    return unlessRefused(this.use.accountBackend.post('/trade/createRecurringOrder', body))
   }
 
   /** `live` ends the schedule: the backend has it the wrong way round. */
@@ -27,7 +26,7 @@ export class RecurringOrderService {
     live: boolean,
   ): Promise<unknown> {
     const body = { recurringTradeId, recurrenceDetails: sent(recurrenceDetails), live }
-    return this.use.accountBackend.post('/trade/updateRecurringOrder', body)
+    return unlessRefused(this.use.accountBackend.post('/trade/updateRecurringOrder', body))
   }
 
   getRecurringOrders(): Promise<RecurringOrder[] | null> {

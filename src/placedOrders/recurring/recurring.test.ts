@@ -66,3 +66,12 @@ test('a schedule that was cancelled has ended, one that was changed goes on', as
   await ctrl.updateRecurringOrder(true)
   expect(backend.site.recurringOrders).toMatchObject([{ live: false }])
 })
+
+test('a schedule whose end was refused goes on, and people are told, also where the refusal looks like an answer', async () => {
+  const recurringOrderDetails = { id: 1, timeFrame: 1, timeFrameIterations: 1 }
+  const { backend, ctrl, place, shown } = await open({ recurringOrderDetails })
+  const body = { success: false, message: 'Already being prepared' }
+  backend.faults.set('/trade/updateRecurringOrder', { kind: 'refused', status: 200, body })
+  await ctrl.updateRecurringOrder(true)
+  expect([shown, place()]).toMatchObject([[{ message: 'Already being prepared' }], 'app.recurring'])
+})
