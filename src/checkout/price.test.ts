@@ -97,6 +97,15 @@ it.each([
   expect(ctrl.payer.paying).toBe(orders > 0)
 })
 
+it('shows a price that has risen since, also once the clock was put back', async () => {
+  const { account, asked, backend, ctrl, services, shown } = await openCheckout('maya', 'desk')
+  vi.setSystemTime(Date.now() - 600_000)
+  dearer(account, backend.site)
+  void pay(services, ctrl.payer, 'none')
+  await passTime(2_000)
+  expect([asked('/trade/add'), shown]).toMatchObject([[], [{ message: expect.stringMatching(/^The price has gone up/) }]])
+})
+
 it('takes nothing from a gift card for an event that is paid once it is over', async () => {
   const { ctrl } = await openCheckout('iris', 'weir')
   ctrl.payer.useGiftCard({ balance: 2_000, amount: 500 })
