@@ -10,7 +10,7 @@ interface Target {
 
 const HEARTBEAT = 15_000
 
-/** The cloud documents, for an app whose build names no document store of its own. */
+/** The cloud documents, for an app whose build names no cloud of its own. */
 const cloud: Family = (app, site) => {
   app.get('/cloud/document', async (c) => {
     const path = c.req.query('path') ?? refuse(400, 'A path is needed')

@@ -1,6 +1,6 @@
 import type { Family } from '../family'
 
-/** A value as the document store's REST interface names it: with its type. */
+/** A value as the cloud's REST interface names it: with its type. */
 function typed(value: unknown): object {
   if (value === null) return { nullValue: null }
   if (typeof value === 'string') return { stringValue: value }
@@ -15,7 +15,7 @@ function typed(value: unknown): object {
 const typedFields = (record: object) =>
   Object.fromEntries(Object.entries(record).map(([field, value]) => [field, typed(value)]))
 
-/** Reads one cloud document as the document store's own REST interface gives it. */
+/** Reads one cloud document as the cloud's own REST interface gives it. */
 const documents: Family = (app, site) => {
   app.get('/documents/projects/:project/databases/:database/documents/:collection/:id', async (c) => {
     const { collection, id } = c.req.param()

@@ -18,7 +18,7 @@ export interface BuildSettings {
   hostedPages: HostedPages
   campusCard: CampusCardSettings
   storageCipherKeys: StorageCipherKeys
-  /** The project of the cloud document store; null where the partner backend holds the documents. */
+  /** The project of the cloud; null where the partner backend holds the documents. */
   firebaseConfig: FirebaseConfig | null
   /** Opens the map provider's service; null where the partner backend knows the addresses. */
   mapKey: string | null

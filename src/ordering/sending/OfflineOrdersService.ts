@@ -60,11 +60,11 @@ const PATIENCE = 60_000
 
 /**
  * The orders that wait for a network. The phone keeps each until the backend has it, also through a sign-out: its owner
- * was told that it is placed, and what the document store was given to send is lost when the app is killed.
+ * was told that it is placed, and what the cloud's client was given to send is lost when the app is killed.
  */
 export class OfflineOrdersService {
   private readonly kept
-  /** Orders that the document store still has to send in this run. */
+  /** Orders that the cloud's client still has to send in this run. */
   private readonly underWay = new Set<string>()
   private lastLook: Promise<void> = Promise.resolve()
   private isAsking = false
@@ -107,7 +107,7 @@ export class OfflineOrdersService {
       this.removeOfflineOrder(id)
       return Promise.reject(false)
     }
-    // There may be a network again by now. Without one, the document store would send it at whatever hour.
+    // There may be a network again by now. Without one, the cloud's client would send it at whatever hour.
     void this.catchUp()
     return queued
   }
@@ -154,7 +154,7 @@ export class OfflineOrdersService {
     for (const order of this.kept.entries)
       if (!this.underWay.has(order.offlineOrderId) && !(await platform.cloud.get(pathOf(order))))
         missing.push(order)
-    // The backend is asked last: what it takes from the document store in the meantime has become an order.
+    // The backend is asked last: what it takes from the cloud in the meantime has become an order.
     const arrived = await this.dropArrived(missing.filter(this.isOfCustomer))
     if (!sameAccount()) return
     const late: OfflineOrder[] = []

@@ -85,9 +85,9 @@ test('an order that was placed without a network survives a kill, and is placed 
     trade: { customerFirstName: 'Maya', tradeItems: [{ quantity: 1 }] },
   })
   expect(reported(phone)).toEqual([])
-  // The document store would send the order hours later, and nobody could stop it there.
+  // The cloud's client would send the order hours later, and nobody could stop it there.
   expect(given).not.toHaveBeenCalled()
-  // The document store loses what it was given when the app is killed.
+  // The cloud's client loses what it was given when the app is killed.
   given.mockReturnValueOnce(new Promise(() => {}))
   phone.network.switchTo(true)
   await vi.waitFor(() => expect(given).toHaveBeenCalled())

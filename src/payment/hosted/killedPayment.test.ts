@@ -94,12 +94,12 @@ test.each([
 
 it('pays once for a basket that is open in two tabs', async () => {
   const backend = siteOf(241, { worldlineswiss: [card] })
-  const store = scriptedDisk()
-  const first = await openApp(backend, 241, store)
+  const disk = scriptedDisk()
+  const first = await openApp(backend, 241, disk)
   await chooseLunch(first.services, 241)
   first.services.cart.saveIncompleteCart()
   await settled()
-  const second = await openApp(backend, 241, store)
+  const second = await openApp(backend, 241, disk)
   const tills = await Promise.all([openPayScreen(first.services), openPayScreen(second.services)])
   for (const [at, { services }] of [first, second].entries()) {
     await pay(services, tills[at]!.payer, '41')

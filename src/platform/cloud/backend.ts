@@ -100,6 +100,6 @@ export class BackendCloud implements CloudDocuments {
 }
 
 function accepted<Answer>({ status, text }: { status: number; text: string }): Answer {
-  if (status !== 200) throw new Error(`The document store answered with status ${status}`)
+  if (status !== 200) throw new Error(`The cloud answered with status ${status}`)
   return JSON.parse(text) as Answer
 }

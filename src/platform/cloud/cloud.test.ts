@@ -202,11 +202,11 @@ test('a watcher that the backend refuses is told so once', async () => {
   expect(failed).toHaveBeenCalledOnce()
 })
 
-test('a store that comes late does what it was asked before, but not for a watcher that has stopped', async () => {
-  const store = new MemoryCloud()
-  await store.set('trades/1', { state: 1 })
+test('a client that comes late does what it was asked before, but not for a watcher that has stopped', async () => {
+  const client = new MemoryCloud()
+  await client.set('trades/1', { state: 1 })
   const fetched = vi.fn<() => Promise<CloudDocuments>>()
-  fetched.mockRejectedValueOnce(new Error('No connection')).mockResolvedValue(store)
+  fetched.mockRejectedValueOnce(new Error('No connection')).mockResolvedValue(client)
   const cloud = lateCloud(fetched)
   await expect(cloud.get('trades/1')).rejects.toThrow('No connection')
 

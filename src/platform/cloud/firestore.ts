@@ -16,20 +16,20 @@ import type { CloudCondition, CloudDocuments } from '../platform'
 
 /** The real cloud. Import this file only when it is needed: its client is large. */
 export function firestoreCloud(project: FirebaseOptions): CloudDocuments {
-  const store = initializeFirestore(initializeApp(project), {
+  const database = initializeFirestore(initializeApp(project), {
     ignoreUndefinedProperties: true,
     // Networks of companies may hold back an answer that comes bit by bit.
     experimentalForceLongPolling: true,
   })
   const search = (name: string, conditions: CloudCondition[]) =>
-    query(collection(store, name), ...conditions.map(({ field, is, value }) => where(field, is, value)))
+    query(collection(database, name), ...conditions.map(({ field, is, value }) => where(field, is, value)))
 
   return {
-    get: async (path) => (await getDocFromServer(doc(store, path))).data() ?? null,
-    set: (path, record, how) => setDoc(doc(store, path), record, { merge: how?.merge ?? false }),
-    remove: (path) => deleteDoc(doc(store, path)),
+    get: async (path) => (await getDocFromServer(doc(database, path))).data() ?? null,
+    set: (path, record, how) => setDoc(doc(database, path), record, { merge: how?.merge ?? false }),
+    remove: (path) => deleteDoc(doc(database, path)),
     watch: (path, tell, failed) =>
-      onSnapshot(doc(store, path), (document) => tell(document.data() ?? null), failed),
+      onSnapshot(doc(database, path), (document) => tell(document.data() ?? null), failed),
     async query(name, conditions) {
       const { docs } = await getDocsFromServer(search(name, conditions))
       return docs.map((found) => ({ id: found.id, record: found.data() }))
@@ -44,8 +44,8 @@ export function firestoreCloud(project: FirebaseOptions): CloudDocuments {
         failed,
       ),
     transaction: (path, change) =>
-      runTransaction(store, async (step) => {
-        const place = doc(store, path)
+      runTransaction(database, async (step) => {
+        const place = doc(database, path)
         const record = change((await step.get(place)).data() ?? null)
         if (record) step.set(place, record)
       }),

@@ -6,12 +6,12 @@ export function lateCloud(load: () => Promise<CloudDocuments>): CloudDocuments {
   const cloud = onFirstUse(load)
 
   /** A watcher may stop before the client has come. */
-  function late(start: (store: CloudDocuments) => () => void, failed?: (error: unknown) => void) {
+  function late(start: (client: CloudDocuments) => () => void, failed?: (error: unknown) => void) {
     let stop: (() => void) | null = null
     let over = false
     cloud().then(
-      (store) => {
-        if (!over) stop = start(store)
+      (client) => {
+        if (!over) stop = start(client)
       },
       failed ?? (() => {}),
     )
@@ -25,10 +25,10 @@ export function lateCloud(load: () => Promise<CloudDocuments>): CloudDocuments {
     get: async (path) => (await cloud()).get(path),
     set: async (path, record, how) => (await cloud()).set(path, record, how),
     remove: async (path) => (await cloud()).remove(path),
-    watch: (path, tell, failed) => late((store) => store.watch(path, tell, failed), failed),
+    watch: (path, tell, failed) => late((client) => client.watch(path, tell, failed), failed),
     query: async (collection, conditions) => (await cloud()).query(collection, conditions),
     watchQuery: (collection, conditions, tell, failed) =>
-      late((store) => store.watchQuery(collection, conditions, tell, failed), failed),
+      late((client) => client.watchQuery(collection, conditions, tell, failed), failed),
     transaction: async (path, change) => (await cloud()).transaction(path, change),
   }
 }

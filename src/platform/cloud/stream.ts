@@ -100,7 +100,7 @@ export class CloudStream {
     const ended = [...this.watchers.values()]
     this.watchers.clear()
     this.connection.abort()
-    const error = new Error(`The document store answered with status ${status}`)
+    const error = new Error(`The cloud answered with status ${status}`)
     tellAll(
       ended.flatMap(({ failed }) => failed ?? []),
       error,

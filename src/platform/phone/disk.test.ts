@@ -18,46 +18,46 @@ afterEach(() => void vi.useRealTimers())
 
 it('keeps values in the phone, and the backend’s answers apart from them', async () => {
   const answers = scriptedDisk()
-  const store = phoneDisk(answers)
-  await Promise.all([store.set('authToken', 'a'), store.set('basket', 'b'), store.set('cache-/menu', 'c')])
+  const disk = phoneDisk(answers)
+  await Promise.all([disk.set('authToken', 'a'), disk.set('basket', 'b'), disk.set('cache-/menu', 'c')])
   expect([...answers.values.keys()]).toEqual(['cache-/menu'])
-  await store.remove('basket')
+  await disk.remove('basket')
   const later = phoneDisk(answers)
   const found = ['authToken', 'basket', 'cache-/menu'].map((key) => later.get(key))
   expect(await Promise.all(found)).toEqual(['a', undefined, 'c'])
 })
 
 it('what the phone couldn’t write isn’t there', async () => {
-  const store = phoneDisk(scriptedDisk())
-  await store.set('authToken', 'old')
+  const disk = phoneDisk(scriptedDisk())
+  await disk.set('authToken', 'old')
   phone.set.mockRejectedValueOnce(new Error('full'))
-  await expect(store.set('authToken', 'new')).rejects.toThrow('full')
-  expect(await store.get('authToken')).toBe('old')
+  await expect(disk.set('authToken', 'new')).rejects.toThrow('full')
+  expect(await disk.get('authToken')).toBe('old')
 })
 
 it('a phone that can’t read now loses nothing', async () => {
   kept = '{"authToken":"a"}'
   phone.get.mockRejectedValueOnce(new Error('locked'))
-  const store = phoneDisk(scriptedDisk())
-  await expect(store.set('basket', 'b')).rejects.toThrow('locked')
-  await store.set('basket', 'b')
-  expect(await store.get('authToken')).toBe('a')
+  const disk = phoneDisk(scriptedDisk())
+  await expect(disk.set('basket', 'b')).rejects.toThrow('locked')
+  await disk.set('basket', 'b')
+  expect(await disk.get('authToken')).toBe('a')
 })
 
 it.each(['null', '[', '"text"', '7'])('nonsense such as %s makes room for new values', async (nonsense) => {
   kept = nonsense
-  const store = phoneDisk(scriptedDisk())
-  expect(await store.get('authToken')).toBeUndefined()
-  await store.set('authToken', 'a')
+  const disk = phoneDisk(scriptedDisk())
+  expect(await disk.get('authToken')).toBeUndefined()
+  await disk.set('authToken', 'a')
   expect(await phoneDisk(scriptedDisk()).get('authToken')).toBe('a')
 })
 
 it('a database that never answers keeps nobody signed in', async () => {
   vi.useFakeTimers()
-  const store = phoneDisk({ ...scriptedDisk(), clear: () => new Promise(() => {}) })
-  await store.set('authToken', 'a')
-  await store.set('topUps', 't')
-  const cleared = store.clear(['topUps'])
+  const disk = phoneDisk({ ...scriptedDisk(), clear: () => new Promise(() => {}) })
+  await disk.set('authToken', 'a')
+  await disk.set('topUps', 't')
+  const cleared = disk.clear(['topUps'])
   await vi.advanceTimersByTimeAsync(2000)
   await cleared
   expect(kept).toBe('{"topUps":"t"}')

@@ -14,7 +14,7 @@ type Values = Map<string, unknown>
  * again. All else is one value of the phone's own storage, so that it is written as a whole or not at all.
  */
 export function phoneDisk(answers: Disk): Disk {
-  const storeOf = (key: string) => (key.startsWith('cache-') ? answers : values)
+  const diskOf = (key: string) => (key.startsWith('cache-') ? answers : values)
   let read = onFirstUse(readAll)
 
   async function change(make: (all: Values) => void): Promise<void> {
@@ -36,9 +36,9 @@ export function phoneDisk(answers: Disk): Disk {
   }
 
   return {
-    get: (key) => storeOf(key).get(key),
-    set: (key, value) => storeOf(key).set(key, value),
-    remove: (key) => storeOf(key).remove(key),
+    get: (key) => diskOf(key).get(key),
+    set: (key, value) => diskOf(key).set(key, value),
+    remove: (key) => diskOf(key).remove(key),
     async clear(kept = []) {
       // The answers go first: without them, whoever is still signed in misses nothing. A broken database keeps nobody
       // signed in.

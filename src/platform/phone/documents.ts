@@ -1,5 +1,6 @@
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share } from '@capacitor/share'
+import { dataUrlOf } from '../browser/pdf/dataUrl'
 import type { DocumentsAbility } from '../platform'
 
 /** Android's web view neither shares documents nor keeps them, and an iPhone's shares only right after a tap. */
@@ -9,7 +10,9 @@ export const phoneDocuments = (): DocumentsAbility => ({
       import('../browser/pdf/drawPages'),
       import('../browser/pdf/pdf'),
     ])
-    const data = await base64Of(pdfOf(await drawPages(html)))
+    const address = await dataUrlOf(pdfOf(await drawPages(html)))
+    // The phone takes the data alone, without its type.
+    const data = address.replace(/^.*,/, '')
     const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Cache })
     // Whoever closes the sheet wants nothing more.
     await Share.share({ files: [uri] }).catch((error: Error) => {
@@ -17,11 +20,3 @@ export const phoneDocuments = (): DocumentsAbility => ({
     })
   },
 })
-
-const base64Of = (document: Blob): Promise<string> =>
-  new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.addEventListener('load', () => resolve((reader.result as string).replace(/^.*,/, '')))
-    reader.addEventListener('error', () => reject(reader.error!))
-    reader.readAsDataURL(document)
-  })

@@ -1,6 +1,7 @@
 import DOMPurify from 'dompurify'
-import type { Picture } from './pdf'
+import { dataUrlOf } from './dataUrl'
 import { pageCuts } from './pageCuts'
+import type { Picture } from './pdf'
 
 /** A4, as browsers count it. */
 const WIDTH = 794
@@ -48,12 +49,7 @@ async function embed(image: HTMLImageElement): Promise<void> {
   try {
     const data = await (await fetch(image.src)).blob()
     if (!data.type.startsWith('image/')) throw new Error('No picture')
-    image.src = await new Promise<string>((resolve, reject) => {
-      const reader = new FileReader()
-      reader.addEventListener('load', () => resolve(reader.result as string))
-      reader.addEventListener('error', reject)
-      reader.readAsDataURL(data)
-    })
+    image.src = await dataUrlOf(data)
   } catch {
     image.remove()
   }

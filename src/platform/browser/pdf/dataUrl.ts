@@ -1,0 +1,8 @@
+/** Data as an address that holds it. */
+export const dataUrlOf = (data: Blob): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.addEventListener('load', () => resolve(reader.result as string))
+    reader.addEventListener('error', () => reject(reader.error!))
+    reader.readAsDataURL(data)
+  })
