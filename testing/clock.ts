@@ -49,3 +49,11 @@ export async function inTime(work: Promise<unknown>, milliseconds = 5_000): Prom
   void work.finally(() => (isDone = true))
   await passTime(milliseconds, () => isDone)
 }
+
+/** Lets minutes pass at once, in which nobody does anything: `passTime` would take long for them. */
+export async function wait(milliseconds: number): Promise<void> {
+  // Work that is under way comes first: the clock would outrun it.
+  await settled()
+  await vi.advanceTimersByTimeAsync(milliseconds)
+  await settled()
+}

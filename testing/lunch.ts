@@ -1,4 +1,3 @@
-import { vi } from 'vitest'
 import { endHostedPayment } from '../backend/orders/hostedPayments'
 import type { ReceivedCard } from '../src/payment/cards/savedCard'
 import type { Services } from '../src/foundation/services'
@@ -9,14 +8,6 @@ import { settled } from './clock'
 import { openPayScreen } from './payScreen'
 import { personAt } from './people'
 import { startSignedIn } from './phone'
-
-/** Lets time pass in which nobody does anything. */
-export async function wait(milliseconds: number): Promise<void> {
-  // Work that is under way comes first: the clock would outrun it.
-  await settled()
-  await vi.advanceTimersByTimeAsync(milliseconds)
-  await settled()
-}
 
 /** The backend with Maya at the site of this outlet. She has no credit, so its provider takes all the money. */
 export function siteOf(storeId: number, cards: Record<string, ReceivedCard[]> = {}) {

@@ -21,6 +21,7 @@ export class NextMishap {
     if (mishap === 'lost') throw new LostReply()
     return reply
   }
+
   aroundPrice<Reply>(price: () => Reply): Reply {
     if (this.next !== 'unpriced') return price()
     this.next = null

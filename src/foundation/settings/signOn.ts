@@ -13,7 +13,7 @@ export interface SignOnSettings {
   MARLOW_SSO_API_KEY: string
   /** The login address of the Microsoft identity platform; the tenant's id follows. */
   microsoftLoginAddress: string
-  /** Where one document of the cloud store is read without its library, at the level of projects. */
+  /** Where one cloud document is read without the library of the cloud, at the level of projects. */
   FIREBASE_GET_URL: string
 }
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
-import { passTime, settled } from '../../../testing/clock'
-import { arrive, chooseLunch, startLunch, wait } from '../../../testing/lunch'
+import { passTime, settled, wait } from '../../../testing/clock'
+import { arrive, chooseLunch, startLunch } from '../../../testing/lunch'
 import { openPayScreen } from '../../../testing/payScreen'
 import { personAt } from '../../../testing/people'
 import { Lifetime } from '../../foundation/screens/Lifetime'

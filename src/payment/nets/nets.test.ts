@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { cardsToTry } from '../../../backend/site/PlayedCards'
-import { settled } from '../../../testing/clock'
-import { startLunch, wait } from '../../../testing/lunch'
+import { settled, wait } from '../../../testing/clock'
+import { startLunch } from '../../../testing/lunch'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 
 beforeEach(() =>

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
-import { settled } from '../../../testing/clock'
-import { startLunch, wait } from '../../../testing/lunch'
+import { settled, wait } from '../../../testing/clock'
+import { startLunch } from '../../../testing/lunch'
 import { openPayScreen } from '../../../testing/payScreen'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 
