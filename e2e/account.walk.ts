@@ -26,7 +26,7 @@ test('a customer changes name, e-mail address and password, and adds a delivery 
   await page.getByLabel('Email', { exact: true }).fill('maja@harbour.test')
   await page.keyboard.press('Enter')
   await sheet.getByLabel('Pin Code').click()
-  await page.keyboard.type(backend.site.codes.sent.at(-1)!.code)
+  await page.keyboard.type(backend.site.mailedCodes.sent.at(-1)!.code)
   await page.keyboard.press('Enter')
   await page.getByText('Changes have been saved').waitFor()
   // The sheet that asked for the code is just closing.

@@ -42,7 +42,7 @@ test('the link of an e-mail opens the app signed in', async () => {
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.getByText('A link is on its way to you').waitFor()
   await checkAccess(page)
-  const { pathname, search } = new URL(backend.site.codes.sent[0]!.link!)
+  const { pathname, search } = new URL(backend.site.mailedCodes.sent[0]!.link!)
   await page.goto(address + pathname + search)
   await page.getByRole('heading', { name: /^Good .*, Maya/ }).waitFor()
 })

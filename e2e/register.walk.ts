@@ -60,7 +60,7 @@ async function askGuardian(place: Locator, site: Site): Promise<void> {
   await place.getByLabel('Email address of your parent').press('Enter')
   const code = place.getByLabel('Code from the email')
   await code.waitFor()
-  await code.fill(site.codes.sent.at(-1)!.code)
+  await code.fill(site.mailedCodes.sent.at(-1)!.code)
   await place.getByRole('button', { name: 'Continue', exact: true }).click()
   await code.waitFor({ state: 'detached' })
 }

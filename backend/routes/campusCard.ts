@@ -62,13 +62,13 @@ const campusCard: Family = (app, site) => {
   app.post('/customer/sendAltVerificationEmail', async (c) => {
     const { email = '' } = await body<{ email: string }>(c)
     signedIn(c)
-    site.codes.send(email)
+    site.mailedCodes.send(email)
     return c.json({ success: true })
   })
   app.post('/customer/verifyAltEmail', async (c) => {
     const { email, verificationCode } = await body<{ email: string; verificationCode: string }>(c)
     const account = signedIn(c)
-    if (!site.codes.accept(email, verificationCode))
+    if (!site.mailedCodes.accept(email, verificationCode))
       return c.json({ success: false, message: 'This code is wrong or has been used' })
     const tesselRealId = `TESSEL-${account.customer.id}`
     link(site, account, tesselRealId)

@@ -34,7 +34,7 @@ const library = (origin: string) => `
 `
 
 const captcha: Family = (app, site) => {
-  const { codes, signIn } = site
+  const { mailedCodes, signIn } = site
 
   app.get('/pages/captcha.js', (c) => {
     c.header('Content-Type', 'text/javascript')
@@ -70,7 +70,7 @@ const captcha: Family = (app, site) => {
   app.post('/customer/captchaVerifyAndSendOtp', async (c) => {
     const { captchaResponse, username = '' } = await body<Asked>(c)
     const success = signIn.acceptResponse(captchaResponse)
-    if (success) codes.send(username)
+    if (success) mailedCodes.send(username)
     return c.json({ success })
   })
 }

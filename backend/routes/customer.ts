@@ -39,14 +39,14 @@ const customer: Family = (app, site) => {
   app.post('/customer/sendUpdateVerificationEmail', async (c) => {
     const { email = '' } = await body<{ email: string }>(c)
     signedIn(c)
-    return c.json({ mfaToken: site.codes.send(email) })
+    return c.json({ mfaToken: site.mailedCodes.send(email) })
   })
   app.post('/customer/editWithVerification', async (c) => {
     const { verificationCode, mfaToken, ...changes } = await body<
       CustomerChanges & { verificationCode: string; mfaToken: string }
     >(c)
     const account = signedIn(c)
-    if (!site.codes.accept(changes.email, verificationCode, mfaToken ?? ''))
+    if (!site.mailedCodes.accept(changes.email, verificationCode, mfaToken ?? ''))
       refuse(403, 'That code is not the right one')
     account.username = changes.email!
     return c.json(changeCustomer(account, changes))

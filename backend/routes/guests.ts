@@ -23,7 +23,7 @@ const guests: Family = (app, site) => {
   app.post('/mfa/initiateMinorVerification', async (c) => {
     const { email } = await body<{ email: string }>(c)
     if (!email) return refuse(400, 'An email address is needed')
-    return c.json({ success: true, secretToken: site.codes.send(email) })
+    return c.json({ success: true, secretToken: site.mailedCodes.send(email) })
   })
   app.post('/mfa/authenticateMinorLogin', async (c) => {
     const {
@@ -36,7 +36,7 @@ const guests: Family = (app, site) => {
       totp: number
     }>(c)
     // The app sends a number, which has lost its leading zeros.
-    const isVerified = site.codes.accept(email, String(totp).padStart(6, '0'), secretToken)
+    const isVerified = site.mailedCodes.accept(email, String(totp).padStart(6, '0'), secretToken)
     return c.json(isVerified ? { isVerified } : { isVerified, message: 'That code is not the right one' })
   })
 }

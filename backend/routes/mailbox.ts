@@ -11,8 +11,8 @@ const mailbox: Family = (app, site) => {
       page(
         'Mailbox',
         html`<h1>Mailbox</h1>
-          ${site.codes.sent.length + site.mailedReceipts.length ? '' : html`<p>Nothing has come yet.</p>`}
-          ${site.codes.sent
+          ${site.mailedCodes.sent.length + site.mailedReceipts.length ? '' : html`<p>Nothing has come yet.</p>`}
+          ${site.mailedCodes.sent
             .toReversed()
             .map(
               ({ email, code, link }) =>
@@ -68,7 +68,7 @@ const mailbox: Family = (app, site) => {
     const { email, token } = c.req.query()
     const { password } = await c.req.parseBody()
     const account = site.accounts.find(({ username }) => username === email)
-    if (!account || typeof password !== 'string' || !password || !site.codes.acceptLink(email, token))
+    if (!account || typeof password !== 'string' || !password || !site.mailedCodes.acceptLink(email, token))
       return refuse(403, 'This link no longer works')
     account.password = password
     return c.html(page('Saved', html`<h1>Your password has been changed</h1>`))

@@ -28,7 +28,7 @@ const register: Family = (app, site) => {
   /** Sends the code that the app has made and will check itself. */
   app.post('/customer/sendVerificationEmail', async (c) => {
     const { email = '', verificationCode = '' } = await body<{ email: string; verificationCode: string }>(c)
-    site.codes.sent.push({ email, token: '', code: verificationCode })
+    site.mailedCodes.sent.push({ email, token: '', code: verificationCode })
     return c.json(null)
   })
 }

@@ -10,7 +10,7 @@ const signIn: Family = (app, site) => {
   const session = (account: Account) => ({ access_token: site.sessions.start(account.customer.id) })
 
   function sendLink(c: Context, { username }: Account): void {
-    site.codes.send(username, (magicLinkToken) => {
+    site.mailedCodes.send(username, (magicLinkToken) => {
       const query = new URLSearchParams({ magicLinkToken, username })
       return `${origin(c)}/login?${query}`
     })
@@ -29,7 +29,7 @@ const signIn: Family = (app, site) => {
     const mfaToken = site.signIn.awaitFactor(account.username)
     if (account.secondFactor === 'authenticator') return c.json({ mfaEnabled: true, mfaToken })
     sendLink(c, account)
-    site.codes.send(account.username)
+    site.mailedCodes.send(account.username)
     const message = `We have sent a link to ${account.username}`
     return c.json({ magicLinkSent: true, loginViaOtp: true, mfaToken, message })
   })
@@ -41,14 +41,14 @@ const signIn: Family = (app, site) => {
     const isRight =
       (account.secondFactor === 'authenticator' &&
         providedToken === site.signIn.authenticatorCode(account.username)) ||
-      site.codes.accept(account.username, providedToken)
+      site.mailedCodes.accept(account.username, providedToken)
     return isRight ? c.json(session(account)) : c.json({ message: 'That code is not the right one' })
   })
 
   // Unknown addresses get the same answers, so that nobody learns who has an account.
   app.post('/passwordless/generateKey', async (c) => {
     const account = find((await body<{ username: string }>(c)).username)
-    if (account) site.codes.send(account.username)
+    if (account) site.mailedCodes.send(account.username)
     return c.json({ success: true, message: 'A login code is on its way to you' })
   })
   app.post('/passwordless/generateMagicLink', async (c) => {
@@ -61,8 +61,8 @@ const signIn: Family = (app, site) => {
     const account = find(username)
     const isRight =
       account &&
-      (site.codes.accept(account.username, magicLinkToken) ||
-        site.codes.acceptLink(account.username, magicLinkToken))
+      (site.mailedCodes.accept(account.username, magicLinkToken) ||
+        site.mailedCodes.acceptLink(account.username, magicLinkToken))
     return isRight ? c.json(session(account)) : refuse(401, 'That code is wrong, or it has been used already')
   })
 }

@@ -13,7 +13,7 @@ const url: Family = (app, site) => {
     const { email } = await body<{ email: string }>(c)
     if (!email) return c.json({ success: false, message: 'Please enter your email address' })
     if (site.accounts.some(({ username }) => username === email))
-      site.codes.send(email, (token) => {
+      site.mailedCodes.send(email, (token) => {
         const query = new URLSearchParams({ email, token })
         return `${origin(c)}/partner/pages/new-password?${query}`
       })

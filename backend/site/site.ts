@@ -5,12 +5,12 @@ import { buildingRoles, buildings } from './buildings'
 import { CardHost } from './CardHost'
 import { PlayedCards } from './PlayedCards'
 import { Judopay } from './Judopay'
-import { Codes } from './Codes'
 import { engagement } from './engagement'
 import { Fridge } from './Fridge'
 import { HostedPayments } from './HostedPayments'
 import { IssuerTokens } from './issuers'
 import { lockers } from './lockers'
+import { MailedCodes } from './MailedCodes'
 import { announce, menus } from './menus'
 import { nutrition } from './nutrition'
 import { offers } from './offers'
@@ -97,7 +97,7 @@ export function createSite(now = new Date()) {
     ...engagement(),
     accounts: people(now),
     sessions: new Sessions(cloud),
-    codes: new Codes(),
+    mailedCodes: new MailedCodes(),
     signIn: new SignIn(),
     signOn: new SignOn(),
     issuerTokens: new IssuerTokens(),

@@ -107,7 +107,7 @@ test('a new e-mail address counts once its code has come back', async () => {
   customer.setUser(101, '')
   const changes = { email: 'm.okafor@harbour.example', firstName: 'M.' }
   const { mfaToken } = (await services.account.sendUpdateVerificationEmail(changes.email))!
-  const verificationCode = backend.site.codes.sent.at(-1)!.code
+  const verificationCode = backend.site.mailedCodes.sent.at(-1)!.code
   await customer.edit(changes, { mfaToken, verificationCode })
   expect(customer.load()).toMatchObject({ ...changes, fullName: 'M. Okafor' })
   expect(customer.getUser()).toEqual({ userId: 101, username: changes.email })

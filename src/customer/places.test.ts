@@ -69,7 +69,7 @@ test('a linked campus card shows at once and at the next start without a network
   const { backend, services, disk } = await startSignedIn()
   const { campusCard, customer } = services
   await campusCard.sendAltVerificationEmail('maya@campus.example')
-  const { code } = backend.site.codes.sent.at(-1)!
+  const { code } = backend.site.mailedCodes.sent.at(-1)!
   expect(await campusCard.verifyAltEmail('maya@campus.example', code)).toMatchObject({ success: true })
   const linked = { tesselRealId: 'TESSEL-101', rawTesselRealId: 'TESSEL-101' }
   expect(customer.load()).toMatchObject(linked)

@@ -38,7 +38,7 @@ it('needs a guardian’s code for everybody else', async () => {
   await gate.submitGuardianEmail()
   backend.faults.clear()
   await Promise.all([gate.submitGuardianEmail(), gate.submitGuardianEmail()])
-  expect(backend.site.codes.sent).toHaveLength(1)
+  expect(backend.site.mailedCodes.sent).toHaveLength(1)
 
   gate.state.accountTotp = 'twelve'
   await gate.submitTotp()
@@ -53,7 +53,7 @@ it('needs a guardian’s code for everybody else', async () => {
   ])
 
   shown.length = 0
-  gate.state.accountTotp = backend.site.codes.sent[0]!.code
+  gate.state.accountTotp = backend.site.mailedCodes.sent[0]!.code
   await gate.submitTotp()
   expect([gate.passes(), toasts()]).toEqual([true, []])
 })

@@ -32,7 +32,7 @@ async function whoIsIn({ backend, services }: Phone): Promise<string | undefined
 
 const asked = ({ backend }: Phone, path: string) => backend.requestsTo(path).length
 
-const lastMail = ({ backend }: Phone) => backend.site.codes.sent.at(-1)!
+const lastMail = ({ backend }: Phone) => backend.site.mailedCodes.sent.at(-1)!
 
 afterEach(() => vi.useRealTimers())
 

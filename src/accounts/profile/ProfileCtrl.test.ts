@@ -68,7 +68,7 @@ it.each<[string, Fault, string]>([
 it('takes a new address once the code that was sent to it is entered; a wrong code needs a new one', async () => {
   const { ctrl, answers, backend, customer, said, services } = await open()
   const { fields, proof } = ctrl
-  const { sent } = backend.site.codes
+  const { sent } = backend.site.mailedCodes
   fields.typeEmail('maya@new')
   await ctrl.trySave()
   expect(said()).toEqual(['NO_CHANGES_DETECTED'])

@@ -88,7 +88,7 @@ test('a person under 16 registers with the code of a guardian', async () => {
 
   ageGate.state.guardianEmail = 'lee@corp.test'
   await ageGate.submitGuardianEmail()
-  ageGate.state.accountTotp = backend.site.codes.sent.at(-1)!.code
+  ageGate.state.accountTotp = backend.site.mailedCodes.sent.at(-1)!.code
   await ageGate.submitTotp()
   preferences.promotions()
   expect(shown.map(({ title }) => title)).toEqual(['Privacy Policy and T&Cs'])
@@ -153,7 +153,7 @@ test('an account that waits for the link in an e-mail is not signed in', async (
 
 test('the address is proved by a code where the caterer wants it', async () => {
   const { backend, created, preferences, services, shown } = await open({}, { emailVerificationNeeded: true })
-  const { sent } = backend.site.codes
+  const { sent } = backend.site.mailedCodes
   const prompt = vi.spyOn(services.platform.dialogs, 'prompt')
 
   prompt.mockResolvedValueOnce(null)

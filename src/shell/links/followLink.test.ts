@@ -87,9 +87,9 @@ test('who waits for a link to be checked hears why, and gets in', async () => {
 
 test('an e-mailed link asks another customer, too, and leaves its own customer all they have', async () => {
   const phone = await start('maya')
-  const { codes } = phone.backend.site
+  const { mailedCodes } = phone.backend.site
   const linkFor = (email: string) =>
-    `/login?username=${email}&magicLinkToken=${codes.send(email, () => 'link')}`
+    `/login?username=${email}&magicLinkToken=${mailedCodes.send(email, () => 'link')}`
   phone.answers.push(false)
   await phone.follow(linkFor(elodie))
   expect([phone.told(), await phone.whoIsIn(), phone.screen()]).toEqual([[asked], 'Maya', 'app.before-home'])

@@ -38,7 +38,7 @@ test('another address is proved by a code, and brings its card along', async () 
   }
   address.state.email = 'Maya@harbour.example'
   await Promise.all(Array.from({ length: 10 }, () => address.next()))
-  expect([backend.site.codes.sent.length, address.state.isSent, address.state.cooldown]).toEqual([
+  expect([backend.site.mailedCodes.sent.length, address.state.isSent, address.state.cooldown]).toEqual([
     1,
     true,
     30,
@@ -49,7 +49,7 @@ test('another address is proved by a code, and brings its card along', async () 
   address.state.passcode = '1'
   await address.next()
   expect(said()).toEqual(['This code is wrong or has been used'])
-  address.state.passcode = ` ${backend.site.codes.sent[0]!.code}`
+  address.state.passcode = ` ${backend.site.mailedCodes.sent[0]!.code}`
   void address.next()
   await settled()
   expect([said(), place()]).toEqual([['Tessel real ID migrated. '], 'app.payment-link-tessel-check'])

@@ -9,7 +9,7 @@ interface Mail {
 const sixDigits = () => String(crypto.getRandomValues(new Uint32Array(1))[0]! % 1_000_000).padStart(6, '0')
 
 /** One-time codes and links that the site would send by email. Here they can be read from `sent`. */
-export class Codes {
+export class MailedCodes {
   readonly sent: Mail[] = []
 
   /** Sends a code. The result is the token that belongs to it. */
