@@ -9,7 +9,7 @@ import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
 import {
   getFreedompayApplePayIframeConfigurationCheckout,
   getFreedompayGooglePayIframeConfigurationCheckout,
-} from '../hostedFrames'
+} from '../iframeConfigurations'
 import { logAgreement } from '../methods/payInPhoneSheet'
 import type { Charged } from '../orderPayer'
 import { amountText } from '../purchase/amounts'

@@ -9,7 +9,7 @@ import type { VaultForm } from '../../platform/platform'
 import type { BillingDetails } from '../billing/billingDetails'
 import { BillingForm, billingProfiles } from '../billing/BillingForm'
 import { leaveWithCard } from '../cards/leaveWithCard'
-import { getJudopayIframeConfiguration } from '../hostedFrames'
+import { getJudopayIframeConfiguration } from '../iframeConfigurations'
 import type { JudopayCredentials } from './JudopayService'
 
 const WALLET = 'app.payment-judopay'

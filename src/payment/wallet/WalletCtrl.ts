@@ -79,7 +79,7 @@ export class WalletCtrl {
     this.store = stores.siteStore
     actions.record('access page', { page: `Payment - ${this.features.logName}` })
     screen.onBack(() => this.back())
-    this.autoTopUp = this.features.autoTopUp ? this.renewalOf(0) : null
+    this.autoTopUp = this.features.autoTopUp ? this.autoTopUpOf(0) : null
     void this.load()
     void use.topUps.resume()
     // People at the till tap soon.
@@ -229,7 +229,7 @@ export class WalletCtrl {
         ? { modal: 'add-credit' }
         : { modal: 'add-store-tender-credit', tender: buys.storePaymentTenderId }
     actions.record('modal open', data)
-    const autoTopUp = buys === 'credit' ? this.autoTopUp : this.renewalOf(buys.paymentProviderId)
+    const autoTopUp = buys === 'credit' ? this.autoTopUp : this.autoTopUpOf(buys.paymentProviderId)
     if (buys !== 'credit') void autoTopUp?.load()
     const window = { wallet: this, buys, autoTopUp }
     await openLate(this.use, this.life, topUpSheet, window)
@@ -261,7 +261,7 @@ export class WalletCtrl {
     return (await adyenMethods.list(this.store, 'payment')) ? savedCards.state.ADYEN : null
   }
 
-  private renewalOf(paymentProviderId: number): AutoTopUp {
+  private autoTopUpOf(paymentProviderId: number): AutoTopUp {
     const offered = topUpAmounts(this.site)
     return new AutoTopUp(this.use, {
       paymentProviderId,
