@@ -16,12 +16,12 @@ export async function chooseDropOff(
   const { dropOffTimes, texts } = use
   const { latest } = dropOffTimes.state
   if (latest === null) return
-  const window = {
+  const props = {
     title: texts.t('DROP_OFF_TIME'),
     possibleTimes: { ...possibleTimes, latest: new Date(latest) },
     chosen: new Date(line.selectedTime ?? latest),
     asap: false,
   }
-  const time = await openLate(use, life, () => import('../ordering/times/TimeSheet.vue'), window)
+  const time = await openLate(use, life, () => import('../ordering/times/TimeSheet.vue'), props)
   if (time) dropOffTimes.updateCartItemSelectedTime(line.id, time.getTime())
 }

@@ -135,14 +135,14 @@ export class CollectionPointCtrl {
       return
     }
     const { store } = this.screen
-    const window = {
+    const props = {
       title: this.title,
       places: this.places,
       chosenId: this.state.chosenId,
       byFloor: !!store.tieredCollectionPoints,
       adds,
     }
-    const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), window)
+    const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), props)
     const place = this.places.find((one) => one.id === id)
     if (place) {
       this.choose(place)

@@ -101,13 +101,13 @@ export class DeliveryAddressCtrl {
       this.add()
       return
     }
-    const window = {
+    const props = {
       title: this.use.texts.t('SELECT_ADDRESS'),
       places: this.state.saved.map(addressPlace),
       chosenId: `address_${this.state.chosenId}`,
       adds: true,
     }
-    const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), window)
+    const id = await openLate(this.use, this.life, () => import('./PlaceSheet.vue'), props)
     const address = this.state.saved.find((one) => addressPlace(one).id === id)
     if (address) {
       this.choose(address)

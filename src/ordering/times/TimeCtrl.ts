@@ -145,14 +145,14 @@ export class TimeCtrl {
     }
     const asap = !this.isEvent
     const latest = lockedDay ? dayAt(lockedDay, 1, -1) : null
-    const window = {
+    const props = {
       title: this.use.texts.t(this.title),
       possibleTimes: { ...pace, earliest, latest },
       chosen: wish ?? (asap ? earliest : null),
       day: this.day,
       asap: asap && isSoonest(earliest, this.pace),
     }
-    const time = await openLate(this.use, this.life, () => import('./TimeSheet.vue'), window)
+    const time = await openLate(this.use, this.life, () => import('./TimeSheet.vue'), props)
     if (time) this.choose(asap && time.getTime() === earliest.getTime() ? null : time)
   }
 

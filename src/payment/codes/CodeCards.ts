@@ -46,12 +46,12 @@ export class CodeCards {
 
   async choose(life: Lifetime): Promise<void> {
     const { defaultPayment, texts } = this.use
-    const window = {
+    const props = {
       title: texts.t('SELECT_PAYMENT_METHOD'),
       methods: this.all.map((card) => cardMethod(texts, card)),
       chosen: String(this.card?.id),
     }
-    const chosen = await openLate(this.use, life, () => import('../methods/MethodSheet.vue'), window)
+    const chosen = await openLate(this.use, life, () => import('../methods/MethodSheet.vue'), props)
     if (!chosen) return
     this.state.chosen = chosen
     defaultPayment.updateDefaultPayment(chosen).catch(() => {})

@@ -110,13 +110,13 @@ export class MethodsCtrl {
 
   async choose(): Promise<void> {
     const { payer, use } = this
-    const window = {
+    const props = {
       title: use.texts.t('SELECT_PAYMENT_METHOD'),
       methods: sortMethods(this.all),
       chosen: this.chosen?.id,
       additions: this.additions,
     }
-    const chosen = await openLate(use, payer.life, () => import('./MethodSheet.vue'), window)
+    const chosen = await openLate(use, payer.life, () => import('./MethodSheet.vue'), props)
     if (chosen === ADD_CARD) this.addCard()
     else if (chosen === ADD_CAMPUS_CARD) await this.addCampusCard()
     else if (chosen) {

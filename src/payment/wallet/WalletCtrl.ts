@@ -231,8 +231,8 @@ export class WalletCtrl {
     actions.record('modal open', data)
     const autoTopUp = buys === 'credit' ? this.autoTopUp : this.autoTopUpOf(buys.paymentProviderId)
     if (buys !== 'credit') void autoTopUp?.load()
-    const window = { wallet: this, buys, autoTopUp }
-    await openLate(this.use, this.life, topUpSheet, window)
+    const props = { wallet: this, buys, autoTopUp }
+    await openLate(this.use, this.life, topUpSheet, props)
     actions.record('modal close', data)
   }
 
@@ -240,8 +240,8 @@ export class WalletCtrl {
     const { actions } = this.use
     const data = { modal: 'renew-credit' }
     actions.record('modal open', data)
-    const window = { wallet: this, autoTopUp: this.autoTopUp! }
-    await openLate(this.use, this.life, () => import('./AutoTopUpSheet.vue'), window)
+    const props = { wallet: this, autoTopUp: this.autoTopUp! }
+    await openLate(this.use, this.life, () => import('./AutoTopUpSheet.vue'), props)
     actions.record('modal close', data)
   }
 
