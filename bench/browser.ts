@@ -15,8 +15,8 @@ interface Answer {
 
 /**
  * Somebody's phone: a browser with a storage of its own. It keeps nothing that it has compiled, like a phone that loads
- * the app from its own package. It is steered through its own protocol. The library that drives the walks watches every request, and for each
- * the browser would read the whole script again to tell who sent it.
+ * the app from its own package. It is steered through its own protocol. The library that drives the walks watches every
+ * request, and for each the browser would read the whole script again to tell who sent it.
  */
 export async function startBrowser() {
   const profile = await mkdtemp(join(tmpdir(), 'bench-'))

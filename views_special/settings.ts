@@ -3,7 +3,7 @@ import { neighbour } from '../src/foundation/values/links'
 
 /** Settings that a build fixes for its pages outside the app. The app's own stay out of them: those hold its keys. */
 interface PageSettings {
-  /** The app's project of the cloud document store; null where the partner backend holds the documents. */
+  /** The app's project of the cloud; null where the partner backend holds the documents. */
   firebaseConfig: FirebaseOptions | null
   backend: string
   /** The widget in which issuers of campus cards sign people in. */

@@ -4,7 +4,7 @@ import { takeUpOrder } from '../ordering/takeUpOrder'
 import { ExpressCtrl, type Lives } from './ExpressCtrl'
 import ExpressSheet from './ExpressSheet.vue'
 
-/** Makes an order that people know the cart, ready to be paid. Null: nothing of it can be had, or it is placed already. */
+/** Puts a known order into the cart, ready to be paid. Null: nothing of it can be had, or it is placed already. */
 export async function takeUpUsual(
   use: Services,
   lives: Lives,

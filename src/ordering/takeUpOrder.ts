@@ -33,8 +33,8 @@ type Uses = Pick<
 const PATIENCE = 3_000
 
 /**
- * Makes a placed order the cart, to change or to repeat it. Until everything is certain, the cart stays as it was. False:
- * nothing has changed, and whoever is still there knows why.
+ * Puts a placed order into the cart, to change or to repeat it. Until everything is certain, the cart stays as it was.
+ * False: nothing has changed, and whoever is still there knows why.
  */
 export async function takeUpOrder(
   use: Uses,

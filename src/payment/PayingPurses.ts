@@ -2,7 +2,10 @@ import type { Services } from '../foundation/services'
 
 type Uses = Pick<Services, 'customer' | 'tesselAccounts'>
 
-/** The purses of the campus card that may pay at a store: those of the last visit, until the backend has told the present ones. */
+/**
+ * The purses of the campus card that may pay at a store: those of the last visit, until the backend has told the
+ * present ones.
+ */
 export class PayingPurses {
   ids: readonly number[] = []
 

@@ -8,7 +8,10 @@ import { takeUpOrder } from '../ordering/takeUpOrder'
 
 type Uses = Parameters<typeof takeUpOrder>[0] & Parameters<typeof openBasket>[0]
 
-/** Opens the basket with all that the order has, or what people have made of it before. Until it is ordered, the old order stands. */
+/**
+ * Opens the basket with all that the order has, or what people have made of it before. Until it is ordered, the old
+ * order stands.
+ */
 export async function editOrder(
   use: Uses,
   life: Lifetime,

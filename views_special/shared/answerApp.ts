@@ -11,7 +11,7 @@ export const answerApp = (collection: string): Answer => answerAt(answerPath(loc
 /** Fields that an answer doesn't name stay as they are. */
 export function answerAt(path: string): Answer {
   const cloud = cloudDocuments(settings.firebaseConfig, settings.backend)
-  // The cloud store's client is fetched now. Somebody who has paid may have no network any more, and the answer waits
+  // The cloud's client is fetched now. Somebody who has paid may have no network any more, and the answer waits
   // for it.
   cloud.get(path).catch(() => {})
   return (answer) => cloud.set(path, answer, { merge: true })

@@ -45,7 +45,10 @@ export class StoresService {
     use.events.on('userLogOut', () => Object.assign(this.state, { favourites: [], knowsFavourites: false }))
   }
 
-  /** Asks the backend for all stores. Rejects when nobody answers and none are kept: that doesn't mean that there are none. */
+  /**
+   * Asks the backend for all stores. Rejects when nobody answers and none are kept: that doesn't mean that there are
+   * none.
+   */
   async list(): Promise<Store[]> {
     const address = `${this.use.build.getServerUrl()}/store/listV2`
     const reply = await this.use.http.cached(address, storesReader, { plainCache: true })

@@ -72,7 +72,10 @@ const KEY = 'landingAnswers'
 /** Milliseconds for which answers are fresh: who comes back sooner sees what was just told. */
 const FRESH = 10_000
 
-/** What the landing screen shows of the customer's money and of the site's news: that of the last time, until it is told anew. */
+/**
+ * What the landing screen shows of the customer's money and of the site's news: that of the last time, until it is told
+ * anew.
+ */
 export class LandingAnswersService {
   readonly state = shallowReactive(nothing())
   private buildingId = 0

@@ -277,7 +277,7 @@ export class CartService {
     this.state.mealDealIds = [...new Set(ids)].filter(Boolean)
   }
 
-  /** Makes the cart the store's open basket, in place of one that was there. */
+  /** Keeps the cart as the store's open basket, in place of one that was there. */
   saveIncompleteCart(): void {
     if (this.state.isKept) return
     this.state.isKept = true

@@ -28,7 +28,7 @@ export async function mayReplaceBasket(
 }
 
 /**
- * Makes the cart the store's open basket: on other screens than the checkout, only one that the phone keeps stays. False:
+ * Keeps the cart as the store's open basket: one that isn't kept is lost on any other screen than the checkout. False:
  * people would rather have what they had chosen there before.
  */
 export async function keepCart(

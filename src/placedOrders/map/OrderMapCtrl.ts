@@ -78,7 +78,10 @@ export class OrderMapCtrl {
     return placeOf(this.order().deliveryDestination) ?? this.state.found
   }
 
-  /** The marker follows its place, which may become known late. `shown`: only the first time, since people move the map themselves. */
+  /**
+   * The marker follows its place, which may become known late. `shown`: only the first time, since people move the map
+   * themselves.
+   */
   private mark(
     map: MapView,
     place: () => Position | null,
