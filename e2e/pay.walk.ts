@@ -59,6 +59,13 @@ test('a card pays lunch and a top-up in its provider’s frame: refused, cancell
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   await page.goto(`${address}/login?t=session-of-iris`)
   await page.waitForURL('**/app/before-home')
+  // The provider answers before a window can show its frame.
+  const answered = page.waitForResponse('**/freedompay/load*')
+  await page.route('**/assets/overlays-*.js', async (route) => {
+    await answered
+    await page.waitForTimeout(1500)
+    await route.continue()
+  })
   await page.goto(`${address}/partner/_demo/basket?with=weir`)
   await button('Proceed to Checkout').tap()
 
@@ -125,11 +132,14 @@ test('somebody adds a card after their bank’s question, and pays half a lunch 
   await button('OK').tap()
   await page.getByText(/Card .*8210/).waitFor()
 
+  // Nobody has to wait for the price.
+  backend.faults.set('/cart', { kind: 'late', milliseconds: 1500 })
   await page.goto(`${address}/partner/_demo/basket?with=weir`)
   await button('Proceed to Checkout').tap()
   await button(/^Add Gift Card/).tap()
   const gift = page.frameLocator('#freedompay-payment-giftcard-iframe iframe')
   await gift.getByLabel('Card number').fill('6000 0000 0000 1111')
+  backend.faults.clear()
   await gift.getByLabel('Security code').fill('100')
   await gift.getByRole('button', { name: 'Use' }).tap()
   await button(/^Gift Card .*£0.00$/).tap()
