@@ -2,7 +2,7 @@ import { shallowReactive, watch } from 'vue'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import { whenIdle } from '../../foundation/whenIdle'
-import { openBaskets } from '../../ordering/cart/openBaskets'
+import { filledBaskets } from '../../ordering/cart/filledBaskets'
 import type { BottomTab, BottomTabs } from './bottomTabs'
 import { isUnwelcome } from './isUnwelcome'
 import { landingSite } from './landingSite'
@@ -122,7 +122,7 @@ export class BeforeHomeCtrl {
   }
 
   get incompleteBasketCount(): number {
-    return openBaskets(this.use).length
+    return filledBaskets(this.use).length
   }
 
   goToFavourites(): void {

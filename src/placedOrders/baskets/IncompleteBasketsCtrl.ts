@@ -8,7 +8,7 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { openBasket } from '../../ordering/openBasket'
-import { openBaskets } from '../../ordering/cart/openBaskets'
+import { filledBaskets } from '../../ordering/cart/filledBaskets'
 import { bringForward, takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { IncompleteCart } from '../../ordering/cart/savedBaskets'
 import { backFromOrders } from '../backFromOrders'
@@ -48,7 +48,7 @@ export class IncompleteBasketsCtrl {
   }
 
   get baskets(): { basket: IncompleteCart; store: Store }[] {
-    return openBaskets(this.use).map((basket) => ({
+    return filledBaskets(this.use).map((basket) => ({
       basket,
       store: this.use.stores.getStore(basket.storeId)!,
     }))

@@ -3,7 +3,7 @@ import type { Services } from '../../foundation/services'
 import type { IncompleteCart } from './savedBaskets'
 
 /** Baskets that people have filled at the stores of a site, but not yet ordered. */
-export function openBaskets({
+export function filledBaskets({
   savedBaskets,
   stores,
 }: Pick<Services, 'savedBaskets' | 'stores'>): IncompleteCart[] {
