@@ -6,6 +6,7 @@ import { KeptList } from '../../foundation/storage/KeptList'
 import { generateUUID } from '../../foundation/values/ids'
 import { aText, listOrNothing } from '../../foundation/values/reader'
 import { askWhetherWanted, isLate } from './lateOrder'
+import { heldCredential, renewCredential, type Credential } from './offlineCredential'
 import type { SentTradeRequest } from './sentRequest'
 
 type Uses = Pick<
@@ -44,15 +45,7 @@ export interface OfflineOrder extends SentTradeRequest {
   credential?: Credential
 }
 
-/** Lets the backend place this customer's queued orders, and nothing else. */
-interface Credential {
-  credential: string
-  /** Milliseconds since the epoch. */
-  validUntil: number
-}
-
 const ORDERS = 'offlineOrders'
-const CREDENTIAL = 'offlineCredential'
 /** A phone that stays on, such as a kiosk, needs a new credential now and then. */
 const HOUR = 60 * 60_000
 /** An answer that never comes holds up no later look. */
@@ -95,7 +88,7 @@ export class OfflineOrdersService {
 
   /** Rejects with false unless the phone holds the order: then somebody can be told that it is placed. */
   async queue(order: SentTradeRequest, totalPrice: number): Promise<OfflineOrder> {
-    const credential = await this.getCredential()
+    const credential = await heldCredential(this.use)
     const ownerId = this.use.customer.load()?.id
     if (!ownerId || !credential) return Promise.reject(false)
     const id = generateUUID()
@@ -221,19 +214,11 @@ export class OfflineOrdersService {
     return !!stored?.some(({ offlineOrderId }) => offlineOrderId === id)
   }
 
-  private async getCredential(): Promise<Credential | null> {
-    const kept = await this.use.storage.getCustomData<Credential>(CREDENTIAL).catch(() => null)
-    return kept && kept.validUntil > Date.now() ? kept : null
-  }
-
-  /** Fetches a credential for orders to come, and for those that wait. Without a new one, the last may still hold. */
+  /** Fetches a credential for orders to come, and for those that wait. */
   private async renewCredentials(): Promise<void> {
-    const { accountBackend, customer, session, storage } = this.use
-    const sameAccount = session.watch()
-    const credential = await accountBackend.get<Credential>('/trade/offlineCredential').catch(() => null)
-    if (!credential?.credential || !sameAccount()) return
-    await storage.setCustomData(CREDENTIAL, credential)
-    const ownerId = customer.load()?.id
+    const credential = await renewCredential(this.use)
+    if (!credential) return
+    const ownerId = this.use.customer.load()?.id
     await this.kept.change((orders) =>
       orders.some(this.isOfCustomer)
         ? orders.map((order) => (this.isOfCustomer(order) ? { ...order, ownerId, credential } : order))
