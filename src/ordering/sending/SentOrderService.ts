@@ -1,3 +1,4 @@
+import { isUnanswered } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import type { OrderLists } from '../../orders/latest/KnownOrdersService'
@@ -139,11 +140,12 @@ export class SentOrderService {
     const latest = await ordersIn(
       latestOrder.refreshLatestOrder(sent.orderType).then((order) => ({ pendingTrades: [order] })),
     )
-    const all = sentIn(latest) ? latest : await ordersIn(latestOrder.getOrderBreakdowns())
+    const all = sentIn(latest) ? latest : await ordersIn(latestOrder.getOrderBreakdowns(), latest)
     const found = sentIn(all)
     if (found) return found
-    // One answer is enough: the other may fail for good.
-    if (!(latest ?? all) || isOnItsWay(sent, Date.now())) throw new Error('Nobody can tell yet')
+    // Where another order has come since, the latest alone can't tell.
+    const isKnown = all ?? latest?.every(({ submitTime }) => (submitTime ?? 0) <= sent.newestKnown)
+    if (!isKnown || isOnItsWay(sent, Date.now())) throw new Error('Nobody can tell yet')
     return null
   }
 
@@ -168,13 +170,17 @@ const isLikeIt = (
   lines: readonly { menuItemLevelId: number }[],
 ): boolean => storeId === sent.storeId && holdsDishes(lines, sent)
 
-/** The orders in an answer; null: there was none. */
-async function ordersIn(asked: Promise<Partial<OrderLists>>): Promise<readonly Trade[] | null> {
+/** The orders in an answer; null: there was none. `known` stand in for a refusal, which may come for good. */
+async function ordersIn(
+  asked: Promise<Partial<OrderLists>>,
+  known: readonly Trade[] | null = null,
+): Promise<readonly Trade[] | null> {
   try {
     const { completedTrades = [], pendingTrades = [] } = await asked
     return [...pendingTrades, ...completedTrades]
   } catch (refusal) {
-    return refusal instanceof NoOrder ? [] : null
+    if (refusal instanceof NoOrder) return []
+    return isUnanswered(refusal) ? null : known
   }
 }
 

@@ -18,8 +18,9 @@ export async function findOrder(use: Uses, sent: SentOrder): Promise<PlacedOrder
   let tell = () => {}
   const isKnown = new Promise<void>((resolve) => (tell = resolve))
   try {
-    for (let tries = 0; isSameCustomer(); tries += 1) {
+    for (let tries = 0; ; tries += 1) {
       const found = await sentOrder.find(sent).catch(() => undefined)
+      if (!isSameCustomer()) throw new AccountChanged()
       if (found !== undefined) return found
       if (!tries) {
         const message = texts.t('WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___')
@@ -29,7 +30,6 @@ export async function findOrder(use: Uses, sent: SentOrder): Promise<PlacedOrder
       }
       await pause(PAUSE)
     }
-    throw new AccountChanged()
   } finally {
     tell()
   }
