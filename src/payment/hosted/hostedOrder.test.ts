@@ -157,6 +157,21 @@ it('opens no page without a network, or for an order that the backend doesn’t 
   expect([browser.opened, payer.paying]).toEqual([[], false])
 })
 
+test.each([
+  ['multisafepay', 31],
+  ['41', 211],
+] as const)('nobody hears of an order by %s whose customer has left meanwhile', async (method, storeId) => {
+  const card = { id: 41, brand: 'visa', last4: '4242', endDate: '1231' }
+  const { backend, press, said, services } = await startLunch(method, storeId, { nets: [card] })
+  backend.faults.set('/trade/saveOrderDetail', { kind: 'late', milliseconds: 3_000 })
+  void press()
+  await settled()
+  await services.session.begin('session-of-noor', 'deepLink')
+  said()
+  await wait(30_000)
+  expect(said()).toEqual([])
+})
+
 const record = { successful: true, tradeResponseJsonString: '{"successful":true}' }
 
 test.each([

@@ -1,3 +1,4 @@
+import { AccountChanged } from '../../foundation/http/AccountChanged'
 import { NoAnswer, wordsIn } from '../../foundation/http/reply'
 import { paymentProviders, type PaymentProviderId } from '../../foundation/settings/payment'
 import { completeReply, type OrderReply, type ReceivedOrderReply } from '../../orders/tracking/orderReply'
@@ -76,7 +77,8 @@ async function save(
     if (!isSaved(reply)) throw new NoAnswer()
     log('save order detail success')
     return true
-  } catch {
+  } catch (refusal) {
+    if (refusal instanceof AccountChanged) return false
     log('save order detail error', true)
     if (page || kit) {
       attempt.withdraw()
