@@ -36,7 +36,7 @@ interface Answers {
   purses: readonly TesselWallet[] | null
   subscriptions: readonly Subscription[] | null
   news: readonly AnnouncementCategory[] | null
-  /** True: the customer has saved cards. They themselves are in `savedCards`. */
+  /** False: it is certain that no card is saved. The cards themselves are in `savedCards`. */
   hasCards: boolean | null
   /** True: the campus card pays at tills, with a code of its own. That may be so at Freedompay's sites. */
   paysByCampusCode: boolean | null
@@ -65,7 +65,7 @@ const none: Partial<Answers> = {
   purses: [],
   subscriptions: [],
   news: [],
-  hasCards: false,
+  hasCards: true,
 }
 
 const KEY = 'landingAnswers'
@@ -146,10 +146,13 @@ export class LandingAnswersService {
   }
 
   /** Rejects where those that could pay here can't be had. */
-  private async askForCards(): Promise<true> {
+  private async askForCards(): Promise<boolean> {
     const { paymentProvider, savedCards } = this.use
+    const provider = cardProviderOf(paymentProvider.provider)
     const failed = await savedCards.refreshAll()
-    return !failed.includes(cardProviderOf(paymentProvider.provider)) || Promise.reject(new Error('No list'))
+    return failed.includes(provider)
+      ? Promise.reject(new Error('No list'))
+      : savedCards.state[provider].length > 0
   }
 
   private async askForCampusCode(): Promise<boolean> {

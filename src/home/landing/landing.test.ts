@@ -6,6 +6,7 @@ import { startPhone, startSignedIn } from '../../../testing/phone'
 import { Lifetime } from '../../foundation/screens/Lifetime'
 import { OrderCardsCtrl } from './orders/OrderCardsCtrl'
 import { SectionsCtrl } from './SectionsCtrl'
+import { WalletRowCtrl } from './wallet/WalletRowCtrl'
 
 async function start(who = 'session-of-maya', backend = startBackend()) {
   const phone = await startSignedIn(who, backend)
@@ -150,6 +151,23 @@ test('the phone keeps the money of the last time, for this site alone', async ()
   customer.setBuilding(2)
   await landingAnswers.refresh()
   expect(landingAnswers.state.allowances).toEqual(await next.services.allowances.listAllowances(2))
+})
+
+test('only who has no card is told to add one, also at the next start, before the cards are there', async () => {
+  const tilesOf = async (who: string) => {
+    const { backend, disk, services } = await start(who)
+    await services.landingAnswers.refresh()
+    await settled()
+    const next = await startPhone(backend, disk)
+    const { customer, http, landingAnswers, orders } = next.services
+    await http.fromPhone(() => Promise.all([customer.retrieve(), orders.lastTenOrders()]))
+    await landingAnswers.restore()
+    const wallet = new WalletRowCtrl(next.services)
+    wallet.settle()
+    return wallet.tiles.map(({ id }) => id)
+  }
+  expect(await tilesOf('session-of-sam')).not.toContain('paymentMethods')
+  expect(await tilesOf('session-of-elodie')).toContain('paymentMethods')
 })
 
 test('what the backend refuses is waited for no more, but what nobody has answered is', async () => {

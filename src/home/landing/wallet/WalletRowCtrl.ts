@@ -81,7 +81,7 @@ export class WalletRowCtrl {
       building: buildings.getCurrentBuilding(),
       allStoresAreViewOnly: storeKindsOf(stores.getStores()).allStoresAreViewOnly,
       // Nobody is told to add a card before it is known that there is none.
-      hasPaidBefore: isSaved || !hasCards || !orders.state.isKnown || orders.hasAtLeastOneOrder(),
+      hasPaidBefore: isSaved || hasCards !== false || !orders.state.isKnown || orders.hasAtLeastOneOrder(),
       phoneWallet: phoneWallet.state.ready,
       // The customer may have topped up on the wallet screen since.
       credit: this.use.credit.state.balance ?? credit ?? 0,
