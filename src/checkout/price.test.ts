@@ -103,7 +103,10 @@ it('shows a price that has risen since, also once the clock was put back', async
   dearer(account, backend.site)
   void pay(services, ctrl.payer, 'none')
   await passTime(2_000)
-  expect([asked('/trade/add'), shown]).toMatchObject([[], [{ message: expect.stringMatching(/^The price has gone up/) }]])
+  expect([asked('/trade/add'), shown]).toMatchObject([
+    [],
+    [{ message: expect.stringMatching(/^The price has gone up/) }],
+  ])
 })
 
 it('takes nothing from a gift card for an event that is paid once it is over', async () => {

@@ -1,6 +1,5 @@
 import { AccountChanged } from './http/AccountChanged'
-import { isAnswer } from './http/reply'
-import { messageOf, NoAnswer } from './http/reply'
+import { isAnswer, messageOf, NoAnswer } from './http/reply'
 import { linkTarget } from './values/links'
 import type { Services } from './services'
 import { capitalizeFirstLetter } from './values/text'

@@ -1,5 +1,4 @@
-import { mergeParentChildAllergens } from '../nutrition/mergeAllergens'
-import type { AllergenIndex } from '../nutrition/mergeAllergens'
+import { mergeParentChildAllergens, type AllergenIndex } from '../nutrition/mergeAllergens'
 import type { AdditiveEntry } from '../records/menu'
 import {
   CONTAMINATION,

@@ -1,7 +1,11 @@
 import type { ChosenModifier } from '../items/chosenModifiers'
 import type { MenuItem } from '../records/menu'
-import type { AllergenDisplay, AllergenEntry, MergedAllergen } from '../records/nutrition'
-import { CONTAMINATION } from '../records/nutrition'
+import {
+  CONTAMINATION,
+  type AllergenDisplay,
+  type AllergenEntry,
+  type MergedAllergen,
+} from '../records/nutrition'
 import { mergeParentChildAllergens, type AllergenIndex } from './mergeAllergens'
 
 /** Id of the parent when both are known, else that of the allergen itself. */

@@ -1,11 +1,10 @@
 import type { HttpRequest } from '../../platform/platform'
 import type { Services } from '../services'
 import type { Reader } from '../values/reader'
-import { isAnswer } from './reply'
 import { cacheDecision } from './cacheDecision'
 import { cleanAddress, cleanBody } from './clean'
 import { ConnectivityProbe } from './ConnectivityProbe'
-import { parseReply, refusalIn, succeeded } from './reply'
+import { isAnswer, parseReply, refusalIn, succeeded } from './reply'
 import { ResponseCache } from './ResponseCache'
 
 type Uses = Pick<

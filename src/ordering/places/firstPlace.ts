@@ -1,5 +1,4 @@
-import type { Store } from '../../catalogue/records/store'
-import { OWN_COUNTER } from '../../catalogue/records/store'
+import { OWN_COUNTER, type Store } from '../../catalogue/records/store'
 import type { ScannedPlace } from '../../foundation/navigation/PendingLinkService'
 import { idFilterComparator } from '../../foundation/values/lists'
 import type { Place } from './offeredPlaces'
