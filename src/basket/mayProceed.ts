@@ -1,7 +1,7 @@
 import type { Store } from '../catalogue/records/store'
 import type { Services } from '../foundation/services'
 import { tellMinimum } from '../ordering/checks/tellMinimum'
-import { MOST_LETTERS } from '../ordering/cart/wishes'
+import { LONGEST_NOTES } from '../ordering/cart/wishes'
 
 type Uses = Pick<
   Services,
@@ -13,8 +13,8 @@ export function mayProceed(use: Uses, store: Store): boolean {
   const { cart, cartTotals, commonAlerts, connection, notices, texts } = use
   if (!cart.state.lines.length) void notices.tellProblem('ERROR', 'YOUR_BASKET_IS_EMPTY')
   else if (cartTotals.getTotalPrice() < (store.minimumOrderAmount ?? 0)) void tellMinimum(use)
-  else if (cart.state.wishes.notes.length > MOST_LETTERS)
-    commonAlerts.inputLengthExceedsMaxPopup('ORDER_NOTES', MOST_LETTERS)
+  else if (cart.state.wishes.notes.length > LONGEST_NOTES)
+    commonAlerts.inputLengthExceedsMaxPopup('ORDER_NOTES', LONGEST_NOTES)
   else if (connection.isOffline) notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
   else return true
   return false

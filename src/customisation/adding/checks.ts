@@ -26,8 +26,9 @@ export type ShelfOffer = 'offered' | 'harmful' | 'closed'
 /** Looks for a reason against a dish. The result has the values of its text; null: the dish passes. */
 type Test = (data: MenuItemData, around: Circumstances) => TextValues | null
 
-export const MOST_LETTERS = 255
-const FEWEST_LETTERS = 2
+/** Letters that the instructions for a dish may have, and must. */
+export const LONGEST_INSTRUCTIONS = 255
+const SHORTEST_INSTRUCTIONS = 2
 
 const when = (isWrong: boolean, values: TextValues = {}): TextValues | null => (isWrong ? values : null)
 
@@ -51,11 +52,14 @@ const tests = {
   dailyLimit: ({ selectedQuantity }, { dailyLimit }) =>
     when(!!dailyLimit && dailyLimit.taken + selectedQuantity > dailyLimit.max),
   tooLong: ({ menuItemInstructions }) =>
-    when(menuItemInstructions.trim().length > MOST_LETTERS, { max: MOST_LETTERS }),
+    when(menuItemInstructions.trim().length > LONGEST_INSTRUCTIONS, { max: LONGEST_INSTRUCTIONS }),
   tooShort: ({ menuItem, menuItemInstructions }) =>
-    when(!!menuItem.hasHospitalityRequestsEnabled && menuItemInstructions.trim().length < FEWEST_LETTERS, {
-      min: FEWEST_LETTERS,
-    }),
+    when(
+      !!menuItem.hasHospitalityRequestsEnabled && menuItemInstructions.trim().length < SHORTEST_INSTRUCTIONS,
+      {
+        min: SHORTEST_INSTRUCTIONS,
+      },
+    ),
   tooFew(data) {
     const choice = data.choices.find((one) => isTooFew(data, one))
     return choice ? limitsOf(choice) : null

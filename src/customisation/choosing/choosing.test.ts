@@ -10,7 +10,7 @@ import { itemPrice } from '../../catalogue/items/itemPrice'
 import type { MenuItem, Received } from '../../catalogue/records/menu'
 import { withAmount } from './amount'
 import { withOneLess, withOneMore, withOnly } from './choices'
-import { firstUnanswered, isIncomplete, isTooFew } from './missing'
+import { firstMissingChoice, isIncomplete, isTooFew } from './missing'
 import { groupPrice, modifierPrice } from './prices'
 import { fittedToSize, offeredModifiers, withSize } from './sizes'
 import { weighed } from './weight'
@@ -103,7 +103,7 @@ it('asks again for a choice that has sold out meanwhile, also below another one'
       ...group,
       modifiers: group.modifiers.map((each) => ({ ...each, hidden: each.id === id })),
     }))
-    return firstUnanswered(refreshMenuItemData(data, dish, sampleGroups(...left)))?.group.name
+    return firstMissingChoice(refreshMenuItemData(data, dish, sampleGroups(...left)))?.group.name
   }
   expect([12, 11, 52, 51].map(without)).toEqual([undefined, 'Milk', undefined, 'Cream'])
 })

@@ -14,16 +14,16 @@ export const isSoldOut = (data: MenuItemData): boolean =>
 /**
  * Whether a modifier must be chosen, and none is that can still be had: the kitchen would take something else instead.
  */
-export const isUnanswered = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup): boolean =>
+export const isChoiceMissing = ({ selectedModifiers }: MenuItemData, choice: ChoiceGroup): boolean =>
   choice.isSingle && !chosenIn(choice, selectedModifiers).some(({ modifier }) => isOrderable(modifier))
 
 /**
- * The first of these choices without an answer. Those nested in them may be left out, but what is chosen there must
+ * The first of these choices that is missing. Those nested in them may be left out, but what is chosen there must
  * still be had.
  */
-export function firstUnanswered(data: MenuItemData, choices = data.choices): ChoiceGroup | undefined {
+export function firstMissingChoice(data: MenuItemData, choices = data.choices): ChoiceGroup | undefined {
   const answered = chosenGroups(choices, data.selectedModifiers).map(({ choice }) => choice)
-  return [...choices, ...answered].find((choice) => isUnanswered(data, choice))
+  return [...choices, ...answered].find((choice) => isChoiceMissing(data, choice))
 }
 
 /** Whether several modifiers can be chosen, and there are fewer than there must be. */
@@ -32,4 +32,4 @@ export const isTooFew = (data: MenuItemData, choice: ChoiceGroup): boolean =>
 
 /** Whether a size is missing, or one modifier of a single choice: without them, a dish can't be ordered. */
 export const isIncomplete = (data: MenuItemData, choices = data.choices): boolean =>
-  isSizeMissing(data) || !!firstUnanswered(data, choices)
+  isSizeMissing(data) || !!firstMissingChoice(data, choices)

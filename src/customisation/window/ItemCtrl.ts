@@ -14,7 +14,7 @@ import { ItemAdding } from '../adding/ItemAdding'
 import { soldOutNotice } from '../adding/tellItemRefusal'
 import { withAmount } from '../choosing/amount'
 import { unitsOf, withOneLess, withOneMore, withOnly } from '../choosing/choices'
-import { firstUnanswered, isIncomplete, isSizeMissing, isSoldOut } from '../choosing/missing'
+import { firstMissingChoice, isIncomplete, isSizeMissing, isSoldOut } from '../choosing/missing'
 import { fittedToSize, withSize } from '../choosing/sizes'
 import { dailyLimitOf } from '../dailyLimitOf'
 import { isUnavailable } from '../deals/dealDishes'
@@ -92,7 +92,7 @@ export class ItemCtrl {
     const { texts } = this.use
     if (this.isStrict && isSoldOut(data)) return texts.t('OUT_OF_STOCK')
     if (isSizeMissing(data)) return texts.t('CHOOSE_SIZE')
-    return (this.isStrict && firstUnanswered(data)?.group.name) || ''
+    return (this.isStrict && firstMissingChoice(data)?.group.name) || ''
   }
 
   /** Whether the number of units can be changed. */

@@ -17,8 +17,8 @@ import { fromDateString, getDateString } from '../../foundation/values/time'
 import type { EventDetails } from '../../orders/records/eventDetails'
 import type { TenderChoices } from '../tenders/tenderChoices'
 
-/** The limit for words to the kitchen. */
-export const MOST_LETTERS = 1000
+/** The most letters that the notes on an order may have. */
+export const LONGEST_NOTES = 1000
 
 /**
  * What somebody has said of an order beside its dishes: for the kitchen, and how they want to have and pay it. A wish

@@ -7,6 +7,7 @@ import type { Services } from '../../foundation/services'
 import { within } from '../../platform/within'
 import { earliestTimeStep } from '../../foundation/values/time'
 import { chosenDay, timeWish } from '../cart/wishes'
+import { TOO_EARLY } from '../checks/orderChecks'
 import type { OrderDraft } from '../request/orderDraft'
 import { tradeTypeOf } from '../request/orderKind'
 import { canBeBusy } from './canBeBusy'
@@ -142,7 +143,7 @@ export class TimeSearch {
     Object.assign(state, { problem: null, isAsking: false, wish: state.wish && time })
     if (isDelayed && isOther)
       notices.toast(texts.t('STORE_BUSY_UPDATED_TO__TIME__MESSAGE', { time: this.momentOf(time) }))
-    else if (isLate) void notices.alert(texts.t(TOO_EARLY), texts.t('SELECTED_TIME'))
+    else if (isLate) void notices.alert(texts.t(TOO_EARLY.message), texts.t(TOO_EARLY.title))
   }
 
   /** What was chosen before stays. People are told once. */
@@ -160,8 +161,6 @@ export class TimeSearch {
   }
 }
 
-export const TOO_EARLY =
-  'YOUR_SELECTED_TIME_IS_TOO_EARLY_THE_TIME_HAS_BEEN_ADJUSTED_TO_THE_NEXT_AVAILABLE_TIME_SLOT'
 const REASONS = {
   busy: 'NO_COLLECTION_TIMES_ARE_AVAILABLE_TODAY_PLEASE_TRY_AGAIN_TOMORROW_OR_SELECT_ANOTHER_ITEM',
   clash:
