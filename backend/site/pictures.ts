@@ -128,3 +128,9 @@ export const markers: Record<string, { colour: string; shows?: PictureName }> = 
 
 export const picture = (name: PictureName | keyof typeof letters) => `${name}.webp`
 export const scene = (name: keyof typeof scenes) => `${name}.svg`
+
+/** The pictures of an outlet with this scene, as its record names them. */
+export const pictured = (name: keyof typeof scenes) => ({
+  primaryImageFilename: scene(name),
+  secondaryImageFilename: scene(name),
+})

@@ -2,7 +2,7 @@ import type { PaymentProviderId } from '../../src/foundation/settings/payment'
 import type { BuildingRecord } from './buildings'
 import type { DemoBasket } from './baskets'
 import { menuOf } from './menus/menuOf'
-import { scene, type PictureName } from './pictures'
+import { pictured, scene, type PictureName } from './pictures'
 import { common, type StoreRecord } from './stores/common'
 
 interface ProviderSite {
@@ -155,8 +155,7 @@ export const providerStores = (): StoreRecord[] =>
     longitude: site.longitude,
     addressLine1: site.street,
     addressLine2: site.town,
-    primaryImageFilename: scene('hafenkantine'),
-    secondaryImageFilename: scene('hafenkantine'),
+    ...pictured('hafenkantine'),
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,
     upperPrepTime: 600,

@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
 /** The galley, where the crew eats at the company's expense. */
@@ -18,8 +18,7 @@ export const crewGalley = (): StoreRecord[] => [
     addressLine1: 'Kestrel Studios',
     addressLine2: 'Cardiff',
     postcode: 'CF10 4PH',
-    primaryImageFilename: scene('crewGalley'),
-    secondaryImageFilename: scene('crewGalley'),
+    ...pictured('crewGalley'),
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,
     upperPrepTime: 600,

@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
 /** The outlet whose events can be changed until shortly before they begin. */
@@ -18,8 +18,7 @@ export const harbourEvents: StoreRecord = {
   addressLine1: 'Level 3, Harbour House',
   addressLine2: 'Bristol',
   postcode: 'BS1 4QA',
-  primaryImageFilename: scene('boardroomCatering'),
-  secondaryImageFilename: scene('boardroomCatering'),
+  ...pictured('boardroomCatering'),
   preparationTimeInSeconds: 600,
   hasOfficeCollection: false,
   hasHospitality: true,

@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured, scene } from '../pictures'
 import { british, common, hours, weekdays, type StoreRecord } from './common'
 
 const MINUTE = 60
@@ -31,8 +31,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     postcode: 'BS1 4QA',
     phone: '+44 117 496 0110',
     managerEmail: 'green@wrenfold.example',
-    primaryImageFilename: scene('greenKitchen'),
-    secondaryImageFilename: scene('greenKitchen'),
+    ...pictured('greenKitchen'),
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,
     upperPrepTime: 600,
@@ -60,8 +59,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     addressLine1: 'Ground floor, Harbour House',
     addressLine2: 'Bristol',
     postcode: 'BS1 4QA',
-    primaryImageFilename: scene('cornerCoffee'),
-    secondaryImageFilename: scene('cornerCoffee'),
+    ...pictured('cornerCoffee'),
     hasScanAndGo: true,
     osteraTag: true,
     preparationTimeInSeconds: 240,
@@ -96,8 +94,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     addressLine1: 'Terrace, Harbour House',
     addressLine2: 'Bristol',
     postcode: 'BS1 4QA',
-    primaryImageFilename: scene('harbourGrill'),
-    secondaryImageFilename: scene('harbourGrill'),
+    ...pictured('harbourGrill'),
     preparationTimeInSeconds: 600,
     lowerPrepTime: 600,
     upperPrepTime: 900,
@@ -128,8 +125,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     addressLine1: 'Level 1, Harbour House',
     addressLine2: 'Bristol',
     postcode: 'BS1 4QA',
-    primaryImageFilename: scene('noodleBar'),
-    secondaryImageFilename: scene('noodleBar'),
+    ...pictured('noodleBar'),
     // The outlet is closed on the day of the demonstration, so that this state can be seen.
     openingPeriods: hours(
       weekdays.filter((day) => day !== now.getDay()),
@@ -160,8 +156,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     addressLine1: 'Level 4, Harbour House',
     addressLine2: 'Bristol',
     postcode: 'BS1 4QA',
-    primaryImageFilename: scene('pantry'),
-    secondaryImageFilename: scene('pantry'),
+    ...pictured('pantry'),
     collectionPointName: 'Level 4 shelves',
     hasOfficeCollection: false,
     hasScanAndGo: true,
@@ -184,8 +179,7 @@ export const harbourHouse = (now: Date): StoreRecord[] => [
     addressLine1: 'Level 4, Harbour House',
     addressLine2: 'Bristol',
     postcode: 'BS1 4QA',
-    primaryImageFilename: scene('pantry'),
-    secondaryImageFilename: scene('pantry'),
+    ...pictured('pantry'),
     collectionPointName: 'Level 4 fridge',
     hasOfficeCollection: false,
     hasScanAndGo: true,

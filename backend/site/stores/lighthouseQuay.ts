@@ -1,5 +1,5 @@
 import type { MeetingRoom } from '../../../src/catalogue/records/store'
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { british, common, hours, weekdays, type StoreRecord } from './common'
 
 const quay = {
@@ -18,11 +18,6 @@ const quay = {
   cuisineIds: [],
   dietaryIds: [1],
 }
-
-const pictured = (name: Parameters<typeof scene>[0]) => ({
-  primaryImageFilename: scene(name),
-  secondaryImageFilename: scene(name),
-})
 
 const placed = (rooms: MeetingRoom[]) => ({
   meetingRooms: rooms,

@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { common, type StoreRecord } from './common'
 
 export const lindenwerft = (): StoreRecord[] => [
@@ -21,8 +21,7 @@ export const lindenwerft = (): StoreRecord[] => [
     addressLine1: 'Am Sandtorkai 40',
     addressLine2: 'Hamburg',
     postcode: '20457',
-    primaryImageFilename: scene('hafenkantine'),
-    secondaryImageFilename: scene('hafenkantine'),
+    ...pictured('hafenkantine'),
     hasScanAndGo: true,
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,

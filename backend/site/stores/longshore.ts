@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
 /** A site whose people reserve a seat before they eat. */
@@ -19,8 +19,7 @@ export const longshore = (): StoreRecord[] => [
     addressLine1: 'Ground floor, Longshore Laboratories',
     addressLine2: 'Bristol',
     postcode: 'BS1 6XN',
-    primaryImageFilename: scene('deckSix'),
-    secondaryImageFilename: scene('deckSix'),
+    ...pictured('deckSix'),
     hasScanAndGo: true,
     reserveSlots: true,
     tableReservation: true,
@@ -52,8 +51,7 @@ export const longshore = (): StoreRecord[] => [
     addressLine1: 'First floor, Longshore Laboratories',
     addressLine2: 'Bristol',
     postcode: 'BS1 6XN',
-    primaryImageFilename: scene('warmHatch'),
-    secondaryImageFilename: scene('warmHatch'),
+    ...pictured('warmHatch'),
     hasScanAndGo: true,
     reserveSlots: true,
     slotMaxUsers: 2,

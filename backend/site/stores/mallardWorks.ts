@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
 const outlet = {
@@ -33,8 +33,7 @@ export const mallardWorks = (): StoreRecord[] => [
     description: 'Warm bowls, paid by gift card for a tenth less',
     ordinality: 1,
     rating: 4.7,
-    primaryImageFilename: scene('weirKitchen'),
-    secondaryImageFilename: scene('weirKitchen'),
+    ...pictured('weirKitchen'),
     collectionPointName: 'Weir counter',
     hasGiftCards: true,
     hasScanAndGo: true,
@@ -49,8 +48,7 @@ export const mallardWorks = (): StoreRecord[] => [
     description: 'Coffee by the water',
     ordinality: 2,
     rating: 4.5,
-    primaryImageFilename: scene('reedCafe'),
-    secondaryImageFilename: scene('reedCafe'),
+    ...pictured('reedCafe'),
     collectionPointName: 'Reed counter',
   },
   {
@@ -61,8 +59,7 @@ export const mallardWorks = (): StoreRecord[] => [
     slug: 'mallard-shelf',
     description: 'Scan in at the kiosk, take what you like',
     ordinality: 3,
-    primaryImageFilename: scene('mallardShelf'),
-    secondaryImageFilename: scene('mallardShelf'),
+    ...pictured('mallardShelf'),
     hasOfficeCollection: false,
     hasScanAndGo: true,
     deligoTag: true,
@@ -92,8 +89,7 @@ export const fultonRow = (): StoreRecord[] => [
     postcode: '60607',
     ordinality: 1,
     rating: 4.4,
-    primaryImageFilename: scene('fultonCounter'),
-    secondaryImageFilename: scene('fultonCounter'),
+    ...pictured('fultonCounter'),
     collectionPointName: 'Lunch counter',
   },
 ]

@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { british, common, hours, weekdays, type StoreRecord } from './common'
 
 const places = [
@@ -23,8 +23,7 @@ export const millLane = (): StoreRecord[] => [
     addressLine1: 'Mill Lane Campus',
     addressLine2: 'Manchester',
     postcode: 'M1 2JB',
-    primaryImageFilename: scene('weaversTable'),
-    secondaryImageFilename: scene('weaversTable'),
+    ...pictured('weaversTable'),
     preparationTimeInSeconds: 420,
     lowerPrepTime: 420,
     upperPrepTime: 600,
@@ -57,8 +56,7 @@ export const millLane = (): StoreRecord[] => [
     addressLine1: 'Mill Lane Campus',
     addressLine2: 'Manchester',
     postcode: 'M1 2JB',
-    primaryImageFilename: scene('loomRoom'),
-    secondaryImageFilename: scene('loomRoom'),
+    ...pictured('loomRoom'),
     // People look at the menu here and order at the table.
     hasViewOnly: true,
     openingPeriods: hours(weekdays, 18, 22),

@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
 export const signalYard = (): StoreRecord[] => [
@@ -18,8 +18,7 @@ export const signalYard = (): StoreRecord[] => [
     addressLine1: '4 Sidings Row',
     addressLine2: 'Leeds',
     postcode: 'LS1 4DY',
-    primaryImageFilename: scene('signalBox'),
-    secondaryImageFilename: scene('signalBox'),
+    ...pictured('signalBox'),
     hasScanAndGo: true,
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,

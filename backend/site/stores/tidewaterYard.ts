@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured, scene } from '../pictures'
 import { british, common, type StoreRecord } from './common'
 
 const yard = {
@@ -15,11 +15,6 @@ const yard = {
   lowerPrepTime: 600,
   upperPrepTime: 900,
 }
-
-const pictured = (name: Parameters<typeof scene>[0]) => ({
-  primaryImageFilename: scene(name),
-  secondaryImageFilename: scene(name),
-})
 
 /** Rooms to which food for events is brought. */
 const rooms = [

@@ -1,4 +1,4 @@
-import { scene } from '../pictures'
+import { pictured } from '../pictures'
 import { common, type StoreRecord } from './common'
 
 export const wagenwerf = (): StoreRecord[] => [
@@ -21,8 +21,7 @@ export const wagenwerf = (): StoreRecord[] => [
     addressLine1: '2e Daalsedijk 6',
     addressLine2: 'Utrecht',
     postcode: '3551 EJ',
-    primaryImageFilename: scene('wagenschuur'),
-    secondaryImageFilename: scene('wagenschuur'),
+    ...pictured('wagenschuur'),
     hasScanAndGo: true,
     preparationTimeInSeconds: 300,
     lowerPrepTime: 300,
