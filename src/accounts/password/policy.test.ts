@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
-import { evaluate, firstRefusal } from './policy'
+import { brokenRules, firstRefusal } from './policy'
 
 const jo = { firstName: 'Jo', lastName: 'Marsh', email: 'pat.k@corp.test' }
 const nobody = { firstName: '', lastName: '', email: '' }
 
-const refusal = (password: string, owner = jo) => firstRefusal(password, evaluate(password, owner))?.message
+const refusal = (password: string, owner = jo) =>
+  firstRefusal(password, brokenRules(password, owner))?.message
 
 const length = 'YOUR_PASSWORD_MUST_BE_AT_LEAST_12_CHARACTERS_LONG'
 const strength = 'YOUR_PASSWORD_MUST_HAVE_AT_LEAST_ONE_LETTER_ONE_NUMBER_AND_ONE_SPECIAL_CHARACTER'
@@ -39,7 +40,7 @@ test.each([
 
 test('knows the owner by what was typed', () => {
   const found = (password: string, owner: object) =>
-    evaluate(password, { ...nobody, ...owner }).passwordContainsPersonalInfo
+    brokenRules(password, { ...nobody, ...owner }).passwordContainsPersonalInfo
   expect(found('Tr7!hedkojwx', {})).toBe(false)
   expect(found('Tr7!hedkojwx', { firstName: 'Jo ' })).toBe(false)
   expect(found('Tr7!jo hedge', { firstName: 'Jo ' })).toBe(true)
@@ -48,7 +49,7 @@ test('knows the owner by what was typed', () => {
 })
 
 test('an empty password only lacks what every password needs', () => {
-  expect(evaluate('', jo)).toEqual({
+  expect(brokenRules('', jo)).toEqual({
     tooFewCharacters: true,
     noLetter: true,
     noDigit: true,

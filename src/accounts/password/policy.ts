@@ -31,7 +31,7 @@ export interface PasswordOwner {
 const SHORTEST = 12
 const LONGEST = 32
 
-export function evaluate(password: string, owner: PasswordOwner): PasswordRuleFlags {
+export function brokenRules(password: string, owner: PasswordOwner): PasswordRuleFlags {
   return {
     tooFewCharacters: password.length < SHORTEST,
     noLetter: !/[A-Za-z]/.test(password),

@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import type { Refusal } from '../../foundation/texts/refusal'
-import { evaluate, firstRefusal, type PasswordOwner } from '../password/policy'
+import { brokenRules, firstRefusal, type PasswordOwner } from '../password/policy'
 
 type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'texts'>
 
@@ -10,7 +10,7 @@ type Uses = Pick<Services, 'account' | 'actions' | 'notices' | 'session' | 'text
 export class ChangePasswordCtrl {
   readonly state = reactive({ oldPassword: '', newPassword: '', newPasswordConfirm: '' })
   readonly busy = new Busy()
-  readonly flags = computed(() => evaluate(this.state.newPassword, this.owner))
+  readonly flags = computed(() => brokenRules(this.state.newPassword, this.owner))
 
   constructor(
     private readonly use: Uses,

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { evaluate } from '../password/policy'
+import { brokenRules } from '../password/policy'
 import { AddressSignOn } from '../signOn/AddressSignOn'
 import { stepBack } from '../stepBack'
 import { PreferencesCtrl } from './PreferencesCtrl'
@@ -16,7 +16,7 @@ export class RegisterCtrl {
   })
   readonly flags = computed(() => {
     const { firstName, lastName, password } = this.state.registerData
-    return evaluate(password, { firstName, lastName, email: this.form.value.email })
+    return brokenRules(password, { firstName, lastName, email: this.form.value.email })
   })
   readonly signOn: AddressSignOn
   readonly preferences: PreferencesCtrl

@@ -29,7 +29,7 @@ export async function saveTransaction(
   return toldBy(saving, (reply) => reply?.success === true)
 }
 
-/** What an answer tells, such as whether it says yes; null: there was none. A refusal tells nothing of use. */
+/** What an answer tells, such as whether it says yes. False: it is a refusal. Null: nobody has answered. */
 export async function toldBy<Reply, Told>(
   answer: Promise<Reply>,
   read: (reply: Reply) => Told,
