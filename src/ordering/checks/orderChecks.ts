@@ -1,5 +1,6 @@
 import { goesToAddress, isAtTable } from '../request/orderKind'
 import type { Refusal } from '../../foundation/texts/refusal'
+import { TOO_EARLY } from '../times/tooEarly'
 import type { OrderToCheck } from './orderToCheck'
 
 const SECOND = 1_000
@@ -27,11 +28,6 @@ export function lastObstacle(order: OrderToCheck, now: number): Refusal | null {
   if (!isEdited && goesToAddress(store, draft) && !address.destinationLatitude)
     return { title: 'DELIVERY_ADDRESS', message: 'ADDRESS_CANNOT_BE_EMPTY' }
   return null
-}
-
-export const TOO_EARLY: Refusal = {
-  title: 'SELECTED_TIME',
-  message: 'YOUR_SELECTED_TIME_IS_TOO_EARLY_THE_TIME_HAS_BEEN_ADJUSTED_TO_THE_NEXT_AVAILABLE_TIME_SLOT',
 }
 
 /**

@@ -10,10 +10,10 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { dayAt, minuteOfDay } from '../../foundation/values/days'
 import { lastTimeKey } from '../cart/DropOffTimesService'
 import { chosenDay, timeWish } from '../cart/wishes'
-import { TOO_EARLY } from '../checks/orderChecks'
 import { isMadeOnArrival } from '../request/orderKind'
 import { TimeSearch, type SearchUses, type TimeScreen } from './TimeSearch'
 import { collectionTimeText, isSoonest } from './timeText'
+import { TOO_EARLY } from './tooEarly'
 
 type Uses = SearchUses & Pick<Services, 'buildings' | 'dropOffTimes' | 'platform' | 'storage'>
 

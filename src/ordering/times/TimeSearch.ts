@@ -7,12 +7,12 @@ import type { Services } from '../../foundation/services'
 import { within } from '../../platform/within'
 import { earliestTimeStep } from '../../foundation/values/time'
 import { chosenDay, timeWish } from '../cart/wishes'
-import { TOO_EARLY } from '../checks/orderChecks'
 import type { OrderDraft } from '../request/orderDraft'
 import { tradeTypeOf } from '../request/orderKind'
 import { canBeBusy } from './canBeBusy'
 import { orderPace, type OrderPace } from './orderPace'
 import { momentText } from './timeText'
+import { TOO_EARLY } from './tooEarly'
 
 export type SearchUses = Pick<
   Services,
