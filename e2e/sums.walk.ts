@@ -37,6 +37,8 @@ test('people can add up an order wherever they look at it', async () => {
   await button('Delivery').tap()
   await page.getByText('4 Redcliffe Parade').waitFor()
   expect(await page.getByText('Terrace hatch').count()).toBe(0)
+  // Nobody orders before they read what the ride costs.
+  await button('Pay with Credit £7.51').waitFor()
   await order()
   await page.getByText('Arriving at').waitFor()
   const dishes = backend.site.trades.of(101)[0]!.totalMerchandiseValue!

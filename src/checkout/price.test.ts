@@ -77,21 +77,22 @@ const dearer = (_account: Account, site: Site) =>
 const unpaid = (account: Account) => (account.allowances = [])
 
 it.each([
-  ['while a price is on its way orders by it', false, () => {}, 1, []],
-  ['just before a price is asked for orders by it', true, () => {}, 1, []],
-  ['shows a price that has risen meanwhile', false, dearer, 0, [/^The price has gone up/]],
-  ['shows what people pay once their company has stopped', false, unpaid, 0, [/^Your part of the price/]],
-])('a press of pay %s', async (_what, isEarly, happen, orders, says) => {
+  ['while a price is on its way orders by it', 100, () => {}, 1, []],
+  ['once a price is late orders by it', 900, () => {}, 1, []],
+  ['just before a price is asked for orders by it', 0, () => {}, 1, []],
+  ['shows a price that has risen meanwhile', 100, dearer, 0, [/^The price has gone up/]],
+  ['shows what people pay once their company has stopped', 100, unpaid, 0, [/^Your part of the price/]],
+])('a press of pay %s', async (_what, since, happen, orders, says) => {
   const { account, asked, backend, ctrl, services, shown } = await openCheckout('maya', 'desk')
   const press = () => void pay(services, ctrl.payer, 'none')
   happen(account, backend.site)
-  backend.faults.set('/cart', { kind: 'late', milliseconds: 300 })
-  if (isEarly) press()
+  backend.faults.set('/cart', { kind: 'late', milliseconds: 1_000 })
+  if (!since) press()
   ctrl.payer.reprice()
-  await passTime(100)
+  await passTime(since || 100)
   expect(ctrl.payer.blocked).not.toBeNull()
-  if (!isEarly) press()
-  await passTime(2_000)
+  if (since) press()
+  await passTime(3_000)
   expect(asked('/trade/add')).toHaveLength(orders)
   expect(shown.map(({ message }) => message)).toEqual(says.map((text) => expect.stringMatching(text)))
   expect(ctrl.payer.paying).toBe(orders > 0)

@@ -18,12 +18,13 @@ export const seenPrice = ({ prices, tenders }: Screen): SeenPrice => ({
   isOwn: prices.isOwn,
 })
 
-/** Whether people read what they have to pay. The next price may be on its way all the same. */
-export const showsAmount = ({ prices, tenders }: Screen): boolean =>
-  tenders.state.isOpen && !prices.total.isEstimate && !prices.state.isLate
+const hasAmount = ({ prices, tenders }: Screen) => tenders.state.isOpen && !prices.total.isEstimate
 
-/** Whether a press of pay counts before the next price is there: people see one already. */
-export const takesPress = (screen: Screen): boolean => isPricing(screen) && showsAmount(screen)
+/** Whether people read what they have to pay. The next price may be on its way all the same. */
+export const showsAmount = (screen: Screen): boolean => hasAmount(screen) && !screen.prices.state.isLate
+
+/** Whether a press of pay counts before the next price is there: people have seen one already. */
+export const takesPress = (screen: Screen): boolean => isPricing(screen) && hasAmount(screen)
 
 /** Resolves as soon as no price is on its way. */
 export const priced = (screen: Screen): Promise<void> => until(screen.life, () => !isPricing(screen))
