@@ -11,7 +11,7 @@ import { currencyOf, type Purchase } from '../purchase/purchase'
  */
 export async function leftPayment(use: Services, what: Purchase<Attempt>): Promise<Charged | null | false> {
   const { currency, notices, orderPayments, session, texts } = use
-  const { amount, buys: attempt, method, store } = what
+  const { amount, buys: attempt, life, method, store } = what
   const isSameCustomer = session.watch()
   const before = attempt.paidBefore(method)
   const noted = await orderPayments.left(store?.id, Date.now())
@@ -34,9 +34,12 @@ export async function leftPayment(use: Services, what: Purchase<Attempt>): Promi
         })
       : texts.t(doubt)
   const buttons = { no: 'CANCEL', yes: 'PAY_AGAIN' } as const
+  // The order may come while people still read.
+  const isOver = new Promise<void>((resolve) => life.onEnd(resolve))
   // People who have said already that they pay again knew no less.
   const paysAgain =
-    (attempt.paysAgain && !isTaken) || (await notices.confirm(warning, texts.t('NO_ANSWER_YET'), buttons))
+    (attempt.paysAgain && !isTaken) ||
+    (await notices.confirm(warning, texts.t('NO_ANSWER_YET'), buttons, isOver))
   if (!paysAgain) return false
   await orderPayments.forget(store?.id)
   return before

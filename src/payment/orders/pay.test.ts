@@ -558,6 +558,18 @@ it('asks the wallet anew an hour after an order got lost, since its token holds 
   expect((await press()).paidBefore('applePay')).toBeNull()
 })
 
+it('no longer asks whether people pay again once their screen has gone', async () => {
+  const { backend, life, payer, press, services } = await start()
+  await services.orderPayments.note({ amount: 260, store: payer.store })
+  const ask = vi.spyOn(services.notices, 'confirm')
+  ask.mockImplementation(async (_message, _title, _answers, until) => until!.then(() => false))
+  const pressed = press()
+  await settled()
+  life.end()
+  await pressed
+  expect([ask.mock.calls.length, await sent(backend)]).toEqual([1, []])
+})
+
 it.each([
   ['and tells who has paid twice', { chargeId: 'c' }, 'paid for it once more'],
   ['and nothing is taken', {}, 'isn’t ordered a second time'],
