@@ -121,7 +121,7 @@ export class BasketCtrl {
     const { actions, cart, menuPlaces, menus, orderType } = this.use
     const { id: storeId } = this.store
     // Nobody could tell what the lines are without the menu.
-    if (!menus.getMenusBuiltForStore(storeId)) await settledWithin(PATIENCE, menus.download(storeId))
+    if (!menus.getMenusBuiltForStore(storeId)) await settledWithin(PATIENCE, menus.whenThere(storeId))
     await takeUpBasket(this.use, storeId, 'any')
     if (this.screen.life.ended) return
     this.state.isOpen = true

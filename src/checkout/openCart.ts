@@ -39,7 +39,7 @@ export async function openCart(
   { order, store }: { order: OrderDraft; store: Store },
 ): Promise<void> {
   const { actions, cart, menus, orderType } = use
-  if (!menus.getMenusBuiltForStore(store.id)) await settledWithin(PATIENCE, menus.download(store.id))
+  if (!menus.getMenusBuiltForStore(store.id)) await settledWithin(PATIENCE, menus.whenThere(store.id))
   // Whoever was on the way to sign in has come back.
   use.session.resetGuestUserDetails()
   await takeUpBasket(use, store.id, 'any')

@@ -66,7 +66,7 @@ export class ItemOpener {
   private async fetchChoices(item: MenuItem): Promise<boolean> {
     const { menus, notices } = this.use
     if (knowsChoices(this.use, item)) return true
-    await settledWithin(PATIENCE, menus.download(menus.getStoreIdOfMenuItem(item) ?? NaN))
+    await settledWithin(PATIENCE, menus.whenThere(menus.getStoreIdOfMenuItem(item) ?? NaN))
     if (this.life.ended) return false
     const isThere = knowsChoices(this.use, item)
     if (!isThere) void notices.tellNoNetwork()

@@ -88,7 +88,7 @@ async function loadMenu({ menus, nutrition }: Uses, storeId: number): Promise<bo
     menus.getModifierDataLoadedForStore(storeId) === DOWNLOAD_STATE.DOWNLOADED
   // People would be warned of every dish if the store's allergens weren't known.
   const allergens = nutrition.prepareAllergens(storeId).catch(() => {})
-  if (!isThere()) await menus.download(storeId)
+  if (!isThere()) await menus.whenThere(storeId)
   await settledWithin(PATIENCE, allergens)
   return isThere()
 }

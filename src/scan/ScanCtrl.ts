@@ -175,7 +175,7 @@ export class ScanCtrl {
     const { menus } = this.use
     const { id } = this.store
     while (menus.getMenuDataLoadedForStore(id) !== DOWNLOAD_STATE.DOWNLOADED && !this.screen.life.ended)
-      await menus.download(id)
+      await menus.whenThere(id)
   }
 
   private prepare(): void {

@@ -55,20 +55,16 @@ export class MenuDownloads {
     private readonly menus: LoadedMenus,
   ) {}
 
-  /**
-   * Asks for what is missing; when nothing is, for everything anew. Where the backend takes long, what the phone keeps
-   * serves until it has answered.
-   */
+  /** Asks for what is missing; when nothing is, for everything anew. Resolves with the answer. */
   async download(storeId: number): Promise<void> {
-    const missing = this.missing(storeId)
-    const parts = missing.length ? missing : [this.menuStates, this.modifierStates]
-    const asked = Promise.all(parts.map((part) => part.download(storeId)))
-    if (missing.length) {
-      await settledWithin(PATIENCE, asked)
-      await this.takeKept(storeId)
-      if (!this.missing(storeId).length) return
-    }
-    await asked
+    await this.begin(storeId).answer
+  }
+
+  /** Like `download`, but what the phone keeps will do where the answer takes long. That still counts when it comes. */
+  async whenThere(storeId: number): Promise<void> {
+    const { answer, kept } = this.begin(storeId)
+    await kept
+    if (this.missing(storeId).length) await answer
   }
 
   /** Takes what the phone keeps of a store, where nothing newer is there. */
@@ -94,6 +90,13 @@ export class MenuDownloads {
     if (!reply.fromPhone || !this.menus.of(reply.storeId))
       this.menus.keep(reply.storeId, { cachedTime, menu })
     return 'menu downloaded'
+  }
+
+  private begin(storeId: number): { answer: Promise<unknown>; kept: Promise<void> } {
+    const missing = this.missing(storeId)
+    const parts = missing.length ? missing : [this.menuStates, this.modifierStates]
+    const answer = Promise.all(parts.map((part) => part.download(storeId)))
+    return { answer, kept: settledWithin(PATIENCE, answer).then(() => this.takeKept(storeId)) }
   }
 
   private missing(storeId: number): StoreDownloads[] {

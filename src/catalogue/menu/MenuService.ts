@@ -53,12 +53,16 @@ export class MenuService {
   }
 
   /**
-   * Loads the menu of a store and its groups of modifiers. Never rejects: the states tell how it went. Where nobody
-   * answers for a while, the phone's own copy serves until then. After a failure, the next call waits a little before it
-   * asks.
+   * Asks the backend for the menu of a store and its groups of modifiers. Never rejects: the states tell how it went.
+   * After a failure, the next call waits a little before it asks.
    */
   download(storeId: number): Promise<void> {
     return this.downloads.download(storeId)
+  }
+
+  /** For people who wait for a menu: where the backend takes long, the one that the phone keeps will do until it answers. */
+  whenThere(storeId: number): Promise<void> {
+    return this.downloads.whenThere(storeId)
   }
 
   /** Takes what the phone keeps of a store's menu, where nothing newer is there. */

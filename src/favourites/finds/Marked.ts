@@ -35,7 +35,7 @@ export class Marked implements Finds {
     // Nobody knows on which menu a dish stands that none has named yet.
     for (const { id } of stores.getStores()) {
       if (this.state.dishes.every((dish) => menus.getMenuItem(dish))) break
-      if (menuStateOf(this.use, id) !== 'there') await menus.download(id)
+      if (menuStateOf(this.use, id) !== 'there') await menus.whenThere(id)
       if (this.life.ended) return
       isLost ||= menuStateOf(this.use, id) !== 'there'
     }

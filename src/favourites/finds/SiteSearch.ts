@@ -34,7 +34,7 @@ export class SiteSearch implements Finds {
     const there = all.filter(({ id }) => menuStateOf(this.use, id) === 'there')
     for (const store of there) await this.lookThrough(store)
     const fetchAndLook = async (store: Store) => {
-      await menus.download(store.id)
+      await menus.whenThere(store.id)
       await this.lookThrough(store)
     }
     await Promise.all(all.filter((store) => !there.includes(store)).map(fetchAndLook))

@@ -63,7 +63,7 @@ export class FreshMenu {
     http.fromPhone(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
     const deals = promotions.mealDealsAsMenuItems(storeId).catch(() => {})
     life.after(PATIENCE, () => (this.state.isLate = true))
-    while (!this.isThere && !life.ended) await menus.download(storeId)
+    while (!this.isThere && !life.ended) await menus.whenThere(storeId)
     await settledWithin(DEALS_PATIENCE, deals)
     this.state.isReady = true
   }

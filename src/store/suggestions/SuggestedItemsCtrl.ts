@@ -74,7 +74,7 @@ export class SuggestedItemsCtrl {
 
   /** After a reload, the phone still has the basket from which the suggestions follow. */
   private async restore(storeId: number): Promise<void> {
-    await Promise.all([takeUpBasket(this.use, storeId, 'any'), this.use.menus.download(storeId)])
+    await Promise.all([takeUpBasket(this.use, storeId, 'any'), this.use.menus.whenThere(storeId)])
     if (this.screen.life.ended) return
     suggestFromCart(this.use)
     this.state.items = this.suggestions.items

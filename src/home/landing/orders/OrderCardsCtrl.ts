@@ -187,7 +187,7 @@ export class OrderCardsCtrl {
     const stores = []
     let dishes: readonly PopularDish[] = []
     for (const store of this.collecting()) {
-      if (menuStateOf(this.use, store.id) !== 'there') await menus.download(store.id)
+      if (menuStateOf(this.use, store.id) !== 'there') await menus.whenThere(store.id)
       if (this.life.ended) return []
       stores.push({
         store,
