@@ -103,8 +103,9 @@ export class SubscriptionDetailsCtrl {
   }
 
   async signUpToSubscription(): Promise<void> {
-    const { notices, subscriptions, texts } = this.use
+    const { notices, session, subscriptions, texts } = this.use
     const { card, plan, subscription } = this
+    const isSameCustomer = session.watch()
     if (!subscription || !plan) {
       notices.toast(texts.t('CHOOSE_YOUR_PLAN'))
       return
@@ -117,6 +118,7 @@ export class SubscriptionDetailsCtrl {
     await subscriptions.changing.run(async () => {
       // Its price may have changed since people read it.
       await this.offers.ask()
+      if (!isSameCustomer()) return
       const offer = this.subscription ?? subscription
       const now = offer.subscriptionPlans.find(({ id }) => id === plan.id) ?? plan
       const choice = { subscription: offer, plan: now, cardId: card.id, life: this.screen.life }

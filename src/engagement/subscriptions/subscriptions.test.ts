@@ -79,6 +79,18 @@ test('nobody joins at a higher price than they have read', async () => {
   expect(paid()).toEqual([1299])
 })
 
+test('nobody joins for who has signed out while the price was asked for', async () => {
+  const { backend, ctrl, paid, services } = await open(FRUIT)
+  stopClock()
+  backend.faults.set('/subscriptions/list', { kind: 'late', milliseconds: 3_000 })
+  const joined = ctrl.signUpToSubscription()
+  await services.session.begin('session-of-noor', 'deepLink')
+  await passTime(5_000)
+  await joined
+  const asked = backend.requests.filter(({ url }) => url.endsWith('/signUp'))
+  expect([asked, paid()]).toEqual([[], []])
+})
+
 test('where a site can’t tell what it offers, people can ask again', async () => {
   const { backend, services, show } = await open(FRUIT)
   backend.faults.set('/subscriptions/list', { kind: 'malformed', body: 'null' })

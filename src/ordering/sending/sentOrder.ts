@@ -1,5 +1,15 @@
 import { LONGEST_WAY } from '../../foundation/http/reply'
-import { aFlag, aNumber, anAmount, anId, aText, each, listOf, recordOf } from '../../foundation/values/reader'
+import {
+  aFlag,
+  aNumber,
+  anAmount,
+  anId,
+  aText,
+  each,
+  listOf,
+  recordOf,
+  type Reader,
+} from '../../foundation/values/reader'
 import type { Trade } from '../../orders/records/trade'
 import type { OrderedDish } from '../cart/addedSince'
 
@@ -42,10 +52,17 @@ export interface Paid {
   isPersonal?: boolean
 }
 
-const basketReaders = {
-  cartId: aText,
-  'dishes?': listOf(recordOf<OrderedDish>(each(anId, 'menuItemLevelId', 'quantity'))),
+const dishReader = recordOf<OrderedDish>(each(anId, 'menuItemLevelId', 'quantity'))
+
+/** Earlier versions named a dish by its id alone: all that the basket held of it counts as ordered. */
+const aDish: Reader<OrderedDish> = {
+  read: (dish) =>
+    dishReader.read(
+      typeof dish === 'number' ? { menuItemLevelId: dish, quantity: Number.MAX_SAFE_INTEGER } : dish,
+    ),
 }
+
+const basketReaders = { cartId: aText, 'dishes?': listOf(aDish) }
 
 export const orderedBasketReader = recordOf<OrderedBasket>(basketReaders)
 
