@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { isRefusal, unlessRefused } from '../foundation/http/reply'
+import { saysNo, unlessRefused } from '../foundation/http/reply'
 import type { Services } from '../foundation/services'
 import { aFlag, aNumber, aText, each, listOf, listOrNothing, recordOf } from '../foundation/values/reader'
 import type { CreditRenewal } from './records'
@@ -99,7 +99,7 @@ export class CreditService {
     const path = '/customer/addCreditAmount'
     const { balance } = this.state
     const reply = await this.use.accountBackend.post<CreditPurchaseReply>(path, { creditAmount })
-    if (!reply || isRefusal(reply)) return reply
+    if (!reply || saysNo(reply)) return reply
     this.additions += 1
     if (balance !== null) this.state.balance = balance + creditAmount
     return reply

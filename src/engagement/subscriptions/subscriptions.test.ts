@@ -87,8 +87,7 @@ test('nobody joins for who has signed out while the price was asked for', async 
   await services.session.begin('session-of-noor', 'deepLink')
   await passTime(5_000)
   await joined
-  const asked = backend.requests.filter(({ url }) => url.endsWith('/signUp'))
-  expect([asked, paid()]).toEqual([[], []])
+  expect([backend.requestsTo('/subscriptions/signUp'), paid()]).toEqual([[], []])
 })
 
 test('where a site can’t tell what it offers, people can ask again', async () => {

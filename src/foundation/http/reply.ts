@@ -33,17 +33,23 @@ export function messageOf(reply: unknown): string | null {
 export const wordsIn = (refusal: unknown): string | null =>
   typeof refusal === 'string' && !/[<{]/.test(refusal) ? refusal : messageOf(refusal)
 
-/** Whether somebody has said no. Whatever is neither that nor a yes may have cost money. */
-export function isRefusal(reply: unknown): boolean {
+/** What an answer says of its success, which goes by two names. */
+const successIn = (reply: unknown): unknown[] => {
   const { success, successful } = Object(reply) as Record<string, unknown>
-  if (success === true || successful === true) return false
-  return messageOf(reply) !== null || success === false || successful === false
+  return [success, successful]
 }
+
+/** Whether somebody has said no. Whatever is neither that nor a yes may have cost money. */
+export const isRefusal = (reply: unknown): boolean =>
+  !successIn(reply).includes(true) && (messageOf(reply) !== null || saysNo(reply))
+
+/** Whether a good answer says no all the same. Words alone may tell of what was done. */
+export const saysNo = (reply: unknown): boolean => successIn(reply).includes(false)
 
 /** Rejects with a refusal, also with one that comes as a good answer. */
 export async function unlessRefused<Reply>(answer: Promise<Reply>): Promise<Reply> {
   const reply = await answer
-  return isRefusal(reply) ? Promise.reject(reply) : reply
+  return saysNo(reply) ? Promise.reject(reply) : reply
 }
 
 /**

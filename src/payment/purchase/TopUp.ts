@@ -1,6 +1,6 @@
 import type { CreditPurchaseReply } from '../../customer/CreditService'
 import { AccountChanged } from '../../foundation/http/AccountChanged'
-import { isRefusal, messageOf } from '../../foundation/http/reply'
+import { isRefusal, messageOf, saysNo } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
@@ -119,7 +119,7 @@ export class TopUp {
     }
     await topUps.note(this.what, 'adding')
     const reply = await this.answerOf(() => credit.addCreditAmount(amount))
-    const isAdded = reply !== null && !isRefusal(reply)
+    const isAdded = reply !== null && !saysNo(reply)
     actions.record(`Add credit to customer ${isAdded ? 'success' : 'error'}`, {}, false, !isAdded)
     if (!isAdded) return this.tellLost('adding')
     await topUps.forget(this.what)

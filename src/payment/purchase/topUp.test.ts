@@ -214,6 +214,17 @@ test.each([
   },
 )
 
+test('credit that the backend confirms in words alone has come', async () => {
+  const phone = await elodie()
+  const { backend, browser, services, shown } = phone
+  const body = { message: 'Your credit is there' }
+  backend.faults.set('/customer/addCreditAmount', { kind: 'refused', status: 200, body })
+  const end = services.topUps.buy(purchase(phone))
+  await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
+  await decide({ backend, opened: browser.opened }, 'completed')
+  expect([await end, shown]).toEqual(['bought', []])
+})
+
 test('whoever still pays when nobody waits any longer gets their credit, too', async () => {
   const phone = await elodie()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })

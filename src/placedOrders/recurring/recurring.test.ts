@@ -56,6 +56,14 @@ test('the latest order is repeated once, however often people tap; a refusal los
   expect(place()).toBe('app.before-home')
 })
 
+test('a schedule of which the backend only says something is there: nobody is told to make another', async () => {
+  const { backend, ctrl, place } = await open()
+  const body = { message: 'See you every Monday' }
+  backend.faults.set('/trade/createRecurringOrder', { kind: 'refused', status: 200, body })
+  await ctrl.createRecurringOrder()
+  expect(place()).toBe('app.before-home')
+})
+
 test('a schedule that was cancelled has ended, one that was changed goes on', async () => {
   const recurringOrderDetails = { id: 1, timeFrame: 1, timeFrameIterations: 1 }
   const { backend, ctrl } = await open({ recurringOrderDetails })
