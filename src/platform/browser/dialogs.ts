@@ -63,6 +63,8 @@ export function browserDialogs(): Dialogs {
           { text: cancel, role: 'cancel' },
           { text: ok, role: 'ok' },
         ],
+        // A tap beside it is meant for the keyboard.
+        backdropDismiss: false,
       })
       const gone = untilGone<{ values?: { text: string } }>(alert, () => void alert.dismiss())
       await alert.present()
@@ -71,6 +73,7 @@ export function browserDialogs(): Dialogs {
       input?.addEventListener('keydown', ({ key }) => {
         if (key === 'Enter') void alert.dismiss({ values: { text: input.value } }, 'ok')
       })
+      alert.addEventListener('keydown', ({ key }) => key === 'Escape' && void alert.dismiss())
       const { data, role } = await gone
       return role === 'ok' ? (data?.values?.text ?? '') : null
     },

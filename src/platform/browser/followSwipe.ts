@@ -42,7 +42,7 @@ function follow(window: HTMLIonModalElement, start: TouchEvent): void {
     if (!isSwipe) return
     const isFast = way > SHORT && way > FAST * (timeStamp - start.timeStamp)
     const isMeant = type === 'touchend' && (isFast || way > sheet.offsetHeight / 3)
-    if (isMeant && (await window.dismiss())) return
+    if (isMeant && (await window.dismiss(undefined, 'backdrop'))) return
     const from = sheet.style.translate
     sheet.style.translate = ''
     sheet.animate({ translate: [from, '0'] }, wantsLessMotion() ? 0 : 200)

@@ -3,10 +3,12 @@ import { tellAfter } from './arriving'
 import { followSwipe } from './followSwipe'
 import { windowContents } from './windowContents'
 
+const dialogOf = (window: HTMLElement) => window.shadowRoot?.querySelector<HTMLElement>('[role=dialog]')
+
 /** A window's heading tells screen readers what has opened. They take the name from the part that gets the focus. */
 function nameByHeading(window: HTMLElement): void {
   const name = window.querySelector('h1, h2')?.textContent
-  if (name) window.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name)
+  if (name) dialogOf(window)?.setAttribute('aria-label', name)
 }
 
 /** Leads the focus into a window once it stands: until then, Ionic has it. Who has begun to type meanwhile goes on. */
@@ -14,10 +16,17 @@ function leadInto(window: HTMLElement): void {
   const hasBegun = !!window.querySelector(':focus')
   // With this attribute, the Tab key would leave a window that covers the screen, and not come back.
   window.removeAttribute('tabindex')
-  const dialog = window.shadowRoot?.querySelector<HTMLElement>('[role=dialog]')
+  const dialog = dialogOf(window)
   dialog?.setAttribute('tabindex', '-1')
   const first = window.querySelector<HTMLElement>('[autofocus]') ?? dialog
   if (!hasBegun) first?.focus()
+}
+
+/** Who has written and taps beside the window, or draws it down, wants the keyboard to go, not their words. */
+function endsWriting(window: HTMLElement): boolean {
+  const hasWritten = !!window.querySelector<HTMLInputElement>(':read-write:focus')?.value
+  if (hasWritten) dialogOf(window)?.focus()
+  return hasWritten
 }
 
 export function browserWindows(): Windows {
@@ -46,10 +55,11 @@ export function browserWindows(): Windows {
             },
           },
           cssClass: full ? 'window' : `sheet modal-sheet ${dismissible ? 'swipes' : ''}`,
-          canDismiss: async (_data, role) =>
-            role === 'answered' ||
-            role === 'closed' ||
-            (typeof dismissible === 'function' ? dismissible() : dismissible),
+          async canDismiss(_data, role) {
+            if (role === 'answered' || role === 'closed') return true
+            if (role === 'backdrop' && endsWriting(window)) return false
+            return typeof dismissible === 'function' ? dismissible() : dismissible
+          },
           enterAnimation: riseIn,
           leaveAnimation: sinkAway,
         })
@@ -57,6 +67,8 @@ export function browserWindows(): Windows {
         // The content is drawn once it has its place. Otherwise Ionic waits for two frames more.
         window.keepContentsMounted = true
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
+        // A tap beside the window leaves the focus, which tells whether somebody writes.
+        window.addEventListener('mousedown', (event) => event.target === window && event.preventDefault())
         if (!full && dismissible) followSwipe(window)
         const gone = untilGone<Answer>(window, () => void window.dismiss())
         await window.present()
