@@ -100,6 +100,12 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await open('lunch')
   const order = (await button('Close').boundingBox())!
   await tapImpatiently(page, order.x + 10, order.y + 10)
+  // Nor does whoever taps a dish away lose the next one, which moves up.
+  await button('Remove Falafel wrap').tap({ trial: true })
+  const bin = (await button('Remove Falafel wrap').boundingBox())!
+  await tapImpatiently(page, bin.x + 10, bin.y + 10)
+  await shows('Garden bowl', '1')
+  expect(await amount('Falafel wrap').count()).toBe(0)
   await button('Proceed to Checkout').tap({ trial: true })
   // Impatient taps lead to the checkout, and don't pay there.
   const { x, y } = (await button('Proceed to Checkout').boundingBox())!

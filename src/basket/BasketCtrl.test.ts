@@ -215,21 +215,6 @@ it('doesn’t lead on from a store that has closed since the last price', async 
   ])
 })
 
-it('takes only one dish away for quick taps, not also those that move up below the finger', async () => {
-  const { ctrl, line, services } = await openBasket('lunch')
-  const names = ['Garden bowl', 'Orchard apple', 'Roast tomato soup']
-  const ids = names.map((name) => line(name).line.id)
-  const tap = (place: number) => ctrl.lines.changeLine(ids[place]!, -1)
-  const left = () => names.filter((_name, place) => services.cart.getCartItem(ids[place]!))
-  for (const place of [0, 1, 2]) tap(place)
-  expect(left()).toEqual(names.slice(1))
-  const now = Date.now()
-  vi.spyOn(Date, 'now').mockReturnValue(now + 1_000)
-  tap(1)
-  expect(left()).toEqual(names.slice(2))
-  vi.mocked(Date.now).mockRestore()
-})
-
 it('leads to the menu and back, and leaves with the last dish, but keeps what was said', async () => {
   const { ctrl, open, place, services, prices } = await openBasket('grill')
   ctrl.lines.notes = 'No onions'

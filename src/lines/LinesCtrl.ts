@@ -2,7 +2,6 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { Store } from '../catalogue/records/store'
 import type { PossibleTimes } from '../catalogue/times/offeredTimes'
 import { LateItemOpener } from '../customisation/LateItemOpener'
-import { DOUBLE_TAP } from '../platform/quickTaps'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { capitalizeFirstLetter } from '../foundation/values/text'
@@ -34,7 +33,6 @@ export interface LinesScreen {
 export class LinesCtrl {
   readonly dishes: LateItemOpener
   readonly scanning: Scanning
-  private lastTap = { name: '', time: 0 }
 
   constructor(
     private readonly use: Services,
@@ -69,7 +67,6 @@ export class LinesCtrl {
 
   changeLine(lineId: string, change: 1 | -1): void {
     const { cart } = this.use
-    if (!this.isMeant(lineId)) return
     if (change > 0 && this.screen.isShelf && cart.getCartItem(lineId)?.weightInGrams) this.tellWeighing()
     else if (change > 0) cart.incrementCartItem(lineId)
     else cart.decrementCartItem(lineId)
@@ -92,7 +89,6 @@ export class LinesCtrl {
   }
 
   changeDeal(deal: PricedMealDeal, change: 1 | -1): void {
-    if (!this.isMeant(deal.name)) return
     this.screen.prices.changeDeal(deal, change)
     this.leaveWhenEmpty()
   }
@@ -114,21 +110,6 @@ export class LinesCtrl {
     const { notices, texts } = this.use
     const how = texts.t('TO_ADD_MORE_WEIGHTED_ITEMS_PLEASE_USE_THE_SCAN_MORE_ITEMS_BUTTON')
     void notices.alert(how + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('ACTION_NOT_ALLOWED')))
-  }
-
-  /**
-   * Whether a tap is meant: who taps a row away faster than they look doesn't mean the one that has moved up below the
-   * finger.
-   */
-  private isMeant(name: string): boolean {
-    const { cart, deals } = this.screen.prices
-    const { name: before, time } = this.lastTap
-    const isThere =
-      cart.lines.some(({ left, line }) => line.id === before && left.quantity > 0) ||
-      deals.some((deal) => deal.name === before)
-    const isMeant = name === before || isThere || Math.abs(Date.now() - time) > DOUBLE_TAP
-    this.lastTap = { name: isMeant ? name : before, time: Date.now() }
-    return isMeant
   }
 
   /** What people said of their order stays for what they choose instead. */

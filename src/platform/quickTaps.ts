@@ -21,6 +21,16 @@ export function keepTapsOff(): void {
   }, DOUBLE_TAP)
 }
 
+/**
+ * Who taps twice on a button that goes with its own press doesn't mean what has come in its place: the next dish, one that
+ * was just taken away, or the button that pays.
+ */
+export function keepSecondTapsOff(): void {
+  const afterPress = (button: Element | null) => button?.isConnected === false && keepTapsOff()
+  const watch = ({ target }: Event) => setTimeout(afterPress, 0, (target as Element).closest('button'))
+  document.addEventListener('click', watch, true)
+}
+
 function drop(event: Event): void {
   if (event.type === 'pointerdown') keepTapsOff()
   // Keys and screen readers press without a place on the page, and so without a count.
