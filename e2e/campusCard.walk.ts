@@ -6,7 +6,7 @@ test('a site offers its campus card, which is linked in the issuer’s widget', 
   const maya = backend.site.accounts[0]!
   Object.assign(maya, { buildings: [1], buildingRoles: { 2: 21 } })
   await page.goto(`${address}/login?t=session-of-maya`)
-  await page.getByRole('button', { name: 'Harbour House', exact: true }).waitFor()
+  await page.getByRole('button', { name: 'Checked-in at Harbour House' }).waitFor()
   await page.goto(`${address}/app/home/building-check-in`)
   await page.getByRole('combobox').fill('mill')
   await page.getByRole('option', { name: /Mill Lane/ }).tap()
