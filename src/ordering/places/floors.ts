@@ -1,4 +1,4 @@
-import type { MeetingRoom } from '../../catalogue/records/store'
+import type { MeetingRoom, Store } from '../../catalogue/records/store'
 import { shallowUniqueArray } from '../../foundation/values/lists'
 import type { Place } from './offeredPlaces'
 
@@ -11,6 +11,10 @@ export function floorsOf(places: readonly Place[]): string[] {
 }
 
 export const floorOf = ({ point }: Place): string => String(point?.floor ?? '')
+
+/** The point that an order calls by its name, or by where it lies. */
+export const pointNamed = (store: Pick<Store, 'allMeetingRooms'>, name: string): MeetingRoom | null =>
+  store.allMeetingRooms.find((point) => pointLabel(point) === name || point.name === name) ?? null
 
 /** Where a point lies in the building, such as `2, East, Library`. */
 export const pointLabel = ({ block, floor, name }: MeetingRoom): string =>

@@ -1,5 +1,8 @@
 import { watch } from 'vue'
 import type { Services } from '../../foundation/services'
+import { whenIdle } from '../../foundation/whenIdle'
+import { pointNamed } from '../../ordering/places/floors'
+import { getPlace, isBrought } from '../../orders/tracking/place'
 
 type Uses = Pick<
   Services,
@@ -7,10 +10,13 @@ type Uses = Pick<
   | 'connection'
   | 'events'
   | 'frame'
+  | 'knownOrders'
   | 'latestOrderBanner'
   | 'loading'
   | 'navigation'
   | 'platform'
+  | 'storeDetails'
+  | 'stores'
 >
 
 const CLOCK = 10_000
@@ -40,5 +46,22 @@ export function followLatestOrder(use: Uses): void {
     (offline) => offline || ask(),
   )
   events.on('new-trade', ({ trade }) => frame.showLatestOrder(trade))
+  watch(
+    () => latestOrderBanner.latestOrderObject.id,
+    (id) => void loading.reached('drawn').then(() => whenIdle(() => prepareDirections(use, id))),
+    { immediate: true },
+  )
   setInterval(() => latestOrderBanner.updateClock(), CLOCK)
+}
+
+/** Asks for the way to an order before its page opens: there, late directions would push down what people read. */
+function prepareDirections({ knownOrders, storeDetails, stores }: Uses, orderId: number): void {
+  const trade = knownOrders.get(orderId)?.trade
+  const store = trade && stores.getStore(trade.storeId)
+  if (!store || isBrought(trade)) return
+  for (const name of new Set(trade.tradeItems.map((item) => item.collectionPointName || getPlace(trade)))) {
+    const place = { storeId: store.id, meetingRoomId: pointNamed(store, name)?.id }
+    if (place.meetingRoomId || !store.preDecidedCollectionPoint)
+      storeDetails.getWaypoints(place).catch(() => {})
+  }
 }
