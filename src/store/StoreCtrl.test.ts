@@ -5,12 +5,15 @@ import { itemNamed } from '../../backend/site/offers'
 import type { StoreRecord } from '../../backend/site/stores'
 import { startBackend, type TestBackend } from '../../testing/backend'
 import { passTime, settled } from '../../testing/clock'
-import { startSignedIn } from '../../testing/phone'
+import { startPhone, startSignedIn } from '../../testing/phone'
 import { visit } from '../../testing/visit'
 import { personAt } from '../../testing/people'
 import type { MenuItem } from '../catalogue/records/menu'
 import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { GoParams } from '../foundation/navigation/routes'
+import { Lifetime } from '../foundation/screens/Lifetime'
+import { pause } from '../platform/pause'
+import { FreshMenu } from './menu/FreshMenu'
 import PartChooser from './parts/PartChooser.vue'
 import { getDateString } from '../foundation/values/time'
 import ItemWindow from '../customisation/window/ItemWindow.vue'
@@ -125,6 +128,22 @@ it('leaves out what people have filtered out, though the start missed their filt
     },
   })
   expect([dish('Cheddar and chutney'), dish('Orchard apple')?.name]).toEqual([undefined, 'Orchard apple'])
+})
+
+it('shows the deals of now, also where the phone takes long to read those of the last visit', async () => {
+  const { backend, disk } = await openMenu()
+  const { services } = await startPhone(backend, disk)
+  services.loading.reach('open')
+  const read = disk.get.bind(disk)
+  vi.spyOn(disk, 'get').mockImplementation(async (key) => {
+    const kept = await read(key)
+    if (key.includes('mealDeals')) await pause(200)
+    return kept
+  })
+  backend.faults.set('/customer/mealDeals', { kind: 'refused', status: 200, body: [] })
+  void new FreshMenu(services, new Lifetime(), KITCHEN).start()
+  await passTime(1_000)
+  expect(services.promotions.getMealDeals(KITCHEN)).toEqual([])
 })
 
 it('shows the dishes when nobody tells the deals', async () => {

@@ -59,9 +59,9 @@ export class FreshMenu {
       whenIdle(() => this.refreshNow())
       return
     }
-    // Those of the last visit keep the place of the new ones.
-    http.fromPhone(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
-    const deals = promotions.mealDealsAsMenuItems(storeId).catch(() => {})
+    // Those of the last visit keep the place of the new ones, and never come after them.
+    const kept = http.fromPhone(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
+    const deals = kept.then(() => promotions.mealDealsAsMenuItems(storeId)).catch(() => {})
     life.after(PATIENCE, () => (this.state.isLate = true))
     while (!this.isThere && !life.ended) await menus.whenThere(storeId)
     await settledWithin(DEALS_PATIENCE, deals)
