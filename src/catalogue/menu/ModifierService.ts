@@ -59,12 +59,15 @@ export class ModifierService {
    */
   async retrieveModifierClasses(storeId: number): Promise<readonly ModifierGroup[]> {
     const { build, http } = this.use
+    const { asksPhone } = http
     const address = `${build.getCDNServerUrl()}/modifier?storeId=${storeId}`
     const reply = await http.cached(address, modifierGroupsReader, {
       plainCache: true,
     })
     if (!reply) return Promise.reject('no modifier data')
-    const loaded = this.byStore.get(storeId) ?? new LoadedGroups(this.use)
+    const before = this.byStore.get(storeId)
+    if (asksPhone && before) return before.list
+    const loaded = before ?? new LoadedGroups(this.use)
     loaded.received = reply
     this.byStore.set(storeId, loaded)
     return loaded.list

@@ -35,7 +35,8 @@ interface Answered {
 export class HttpService {
   private readonly cache: ResponseCache
   private readonly probe: ConnectivityProbe
-  private asksPhone = false
+  /** True while `fromPhone` asks: its answers are older than what has come meanwhile. */
+  asksPhone = false
 
   constructor(private readonly use: Uses) {
     this.cache = new ResponseCache(use)
