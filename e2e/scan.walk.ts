@@ -65,6 +65,8 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
   await field.press('Enter')
   await button(/^Add to cart/).tap()
   await page.getByRole('group', { name: 'Orchard apples' }).waitFor()
+  // Nobody pays before they read what the apples cost.
+  await page.getByText('£3.69').first().waitFor()
   await button('Complete purchase').tap()
   await page.waitForURL('**/app/latest-order*')
   await page.getByRole('heading', { name: /^Order #/ }).waitFor()
