@@ -21,14 +21,25 @@ export function keepTapsOff(): void {
   }, DOUBLE_TAP)
 }
 
+/** Pixels within which two taps are in the same place. */
+const SAME_PLACE = 16
+
 /**
- * Who taps twice on a button that goes with its own press doesn't mean what has come in its place: the next dish, one that
- * was just taken away, or the button that pays.
+ * Who taps twice in one place means what was there: not the next dish, which has moved up, nor a choice that was just
+ * taken away, nor the button that pays.
  */
 export function keepSecondTapsOff(): void {
-  const afterPress = (button: Element | null) => button?.isConnected === false && keepTapsOff()
-  const watch = ({ target }: Event) => setTimeout(afterPress, 0, (target as Element).closest('button'))
-  document.addEventListener('click', watch, true)
+  let pressed: Element | null = null
+  let last = { clientX: 0, clientY: 0, timeStamp: -Infinity }
+  const judge = (tap: PointerEvent) => {
+    const way = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY)
+    const isSecond = way < SAME_PLACE && tap.timeStamp - last.timeStamp < DOUBLE_TAP
+    const target = tap.target as Element
+    if (!isSecond) pressed = target.closest('label, button, a')
+    else if (pressed && !pressed.contains(target)) keepTapsOff()
+    last = tap
+  }
+  addEventListener('pointerdown', judge, true)
 }
 
 function drop(event: Event): void {

@@ -1,4 +1,3 @@
-import { keepTapsOff } from '../../platform/quickTaps'
 import { afterWindows, leadTo, windows } from './leadToHeadings'
 
 const frame = '#ion-view-container-root'
@@ -39,8 +38,6 @@ export function followFocus(): void {
     const control = target as Element
     const room = control.closest(`${windows}, ${frame}`)
     if (room && room !== control) last.set(room, { control, way: wayTo(control, room) })
-    // A field to which the app leads, rather than a tap, brings the phone's keyboard: everything moves below the finger.
-    if (control.matches(':read-write:not(:active)')) keepTapsOff()
     // Browsers leave a control where it is when a part of it shows, such as the first letters at the end of a row.
     if (control.matches(`:is(${controls}):focus-visible`))
       control.scrollIntoView({ block: 'nearest', inline: 'nearest' })
