@@ -82,6 +82,12 @@ test('whatever the services know of a customer, they forget at the sign-out', as
   await services.session.endSession('menu')
   const left = () => fields.filter(({ holder, key, mark }) => isMarked(holder[key], mark))
   // The texts of the phone's own language may have to come first.
-  await vi.waitFor(() => expect(left().map(({ name }) => name)).toEqual([]))
+  const advice = 'Clear these fields on `userLogOut`, or name them above if they may stay.'
+  await vi.waitFor(() =>
+    expect(
+      left().map(({ name }) => name),
+      advice,
+    ).toEqual([]),
+  )
   expect([...disk.values.keys()]).toEqual([])
 })
