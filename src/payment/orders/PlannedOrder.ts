@@ -21,7 +21,7 @@ import { fetchWhatPays } from './lateAttempt'
 const lateChecks = () => withLaterTexts(() => import('../../ordering/checks/mayOrder'))
 
 /**
- * Fetches the code that checks an order, and that shows it waiting on the phone: should the network go, it would be too
+ * Fetches the modules that check an order, and that show it waiting on the phone: should the network go, it would be too
  * late.
  */
 export function prepareToPay(use: Pick<Services, 'navigation' | 'paymentProvider'>): void {

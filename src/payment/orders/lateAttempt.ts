@@ -2,10 +2,10 @@ import type { Services } from '../../foundation/services'
 import { withLaterTexts } from '../../foundation/texts/laterTexts'
 import { chargingOf } from '../purchase/charges'
 
-/** The code of an attempt, which nobody needs before they pay. */
+/** The modules of an attempt, which nobody needs before they pay. */
 export const lateAttempt = () => withLaterTexts(() => import('./pressOfPay'))
 
-/** Fetches the code for paying early: should the network go, it would be too late. */
+/** Fetches early the modules that pay: should the network go, it would be too late. */
 export function fetchWhatPays({ paymentProvider }: Pick<Services, 'paymentProvider'>): void {
   const { selectedPaymentProvider } = paymentProvider.state
   Promise.all([lateAttempt(), chargingOf(selectedPaymentProvider)]).catch(() => {})

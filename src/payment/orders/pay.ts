@@ -43,7 +43,7 @@ async function take(use: Services, attempt: Attempt, method: string): Promise<bo
     return true
   }
   const { selectedPaymentProvider } = use.paymentProvider.state
-  // The provider's code comes now.
+  // The provider's module comes now.
   const charging = await fetchLate(use, () => chargingOf(selectedPaymentProvider))
   if (!charging) return false
   if (attempt.isPaidLater && charging.takesMoneyFirst) {

@@ -1,4 +1,4 @@
-/** Code that nobody needs before they press pay. */
+/** Modules that nobody needs before they press pay. */
 export { freezeOrder } from './freezeOrder'
 export { leftPayment } from './leftPayment'
 export { OrderAttempt } from './OrderAttempt'
