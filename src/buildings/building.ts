@@ -45,7 +45,7 @@ export interface Building extends BuildingSettings {
   secondaryHexCode?: string
   /** The text of the site's check-in code; some sites have a number. */
   qrCode?: string | number
-  /** The point from which distances to the site are measured, in degrees. */
+  /** The spot from which distances to the site are measured, in degrees. */
   topLeftLatitude?: number | null
   topLeftLongitude?: number | null
   /** 2: listed in a name search, but joined only with its check-in code. */

@@ -31,7 +31,7 @@ export interface Customer {
   pictureUrl?: string
   /** The site the customer is checked in to; 0 or missing: none. */
   building?: number
-  /** Wallet credit in the lowest unit, until the credit amount itself has arrived. */
+  /** The customer's credit in the lowest unit, until the backend has told the amount by itself. */
   credit: number
   /** Points, of which one may be a half. */
   loyaltyPoints: number

@@ -80,7 +80,10 @@ export interface Attempt {
 
 /** The means by which an order is paid. */
 export interface Charged {
-  /** Id of a saved card, or a wallet's token; empty: nothing was left to pay; null: a top-up, bought already. */
+  /**
+   * Id of a saved card, or a token of the phone's wallet. Empty: nothing was left to pay. Null: a top-up, bought
+   * already.
+   */
   token: string | null
   /** Id of the money that the provider has taken already. */
   chargeId?: string

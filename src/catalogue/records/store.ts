@@ -175,7 +175,7 @@ interface StoreCollectionPoints extends SelectionModes {
   splitCollectionPoint: boolean
   /** True: the store's own counter isn't offered. */
   noDefaultCollectionPoint: boolean
-  /** True: the point follows from the subcategories in the cart. */
+  /** True: the collection point follows from the subcategories in the cart. */
   preDecidedCollectionPoint: boolean
 }
 
@@ -209,7 +209,7 @@ interface StoreBasket extends BasketSettings {
   showOrderComments: boolean
   isPhoneNumberMandatory: boolean
   hasGiftCards: boolean
-  /** True: deposits are left out of what allowances and wallets may cover. */
+  /** True: only the chosen method pays deposits, and neither credit nor allowances nor purses do. */
   requireCardForDeposit: boolean
   bottleDeposits: boolean
   linkedTesselTenders: LinkedTesselTender[]

@@ -7,7 +7,7 @@ export interface HostedPages {
   /** The terms of the maker of gift cards. */
   GIFT_CARD_TERMS_URL: string
   GIFT_CARD_PRIVACY_URL: string
-  /** The wallet button pages, where the provider's credentials name no other host. */
+  /** The pages with the button of Apple's or Google's wallet, where the provider's credentials name no other host. */
   FREEDOMPAY_APPLEPAY_URL_FALL_BACK: string
   FREEDOMPAY_GOOGLEPAY_URL_FALL_BACK: string
   JUDOPAY_APPLEPAY_URL_FALL_BACK: string

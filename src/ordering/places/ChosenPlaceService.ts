@@ -37,7 +37,7 @@ export class ChosenPlaceService {
     return (known && saved.find(({ id }) => known.every((one) => one.id !== id))) ?? null
   }
 
-  /** Chooses the point that a basket counts on before anybody is asked; null for the store's own counter. */
+  /** Chooses the collection point that a basket counts on before anybody is asked; null for the store's own counter. */
   chooseForBasket(store: Store): MeetingRoom | null {
     const choice = {
       orderType: this.use.orderType.getOrderType(),

@@ -12,10 +12,10 @@ export function floorsOf(places: readonly Place[]): string[] {
 
 export const floorOf = ({ point }: Place): string => String(point?.floor ?? '')
 
-/** The point that an order calls by its name, or by where it lies. */
+/** The collection point that an order calls by its name, or by where it lies. */
 export const pointNamed = (store: Pick<Store, 'allMeetingRooms'>, name: string): MeetingRoom | null =>
   store.allMeetingRooms.find((point) => pointLabel(point) === name || point.name === name) ?? null
 
-/** Where a point lies in the building, such as `2, East, Library`. */
+/** Where a collection point lies in the building, such as `2, East, Library`. */
 export const pointLabel = ({ block, floor, name }: MeetingRoom): string =>
   [floor, block, name].filter(Boolean).join(', ')

@@ -7,10 +7,10 @@ import { isByRobot } from '../request/orderKind'
 
 /** Somewhere an order can go. */
 export interface Place {
-  /** `OWN_COUNTER`, the id of the point, or `address_` and the id of the address. */
+  /** `OWN_COUNTER`, the id of the collection point, or `address_` and the id of the address. */
   id: string
   name: string
-  /** The point whose hours, pace and position count. */
+  /** The collection point whose hours, pace and position count. */
   point?: MeetingRoom | RedspotPoint
   address?: CustomerAddress
 }

@@ -10,8 +10,8 @@ type Order = Pick<OrderDraft, 'orderType' | 'style'>
 const USUAL_NAME = 'express lane pickup point'
 
 /**
- * Whether the point shows. A choice of one goes without saying, unless `isSpecial`: this order goes to an unusual
- * place.
+ * Whether the collection point shows. A choice of one goes without saying, unless `isSpecial`: this order goes to an
+ * unusual place.
  */
 export function isPointShown(store: Store, order: Order, count: number, isSpecial: boolean): boolean {
   if (isAtTable(store, order) || store.hideCollectionPointSelection) return false

@@ -114,7 +114,10 @@ export function sentOrderIn(orders: readonly Trade[], sent: SentOrder, now: numb
   return found.length > (sent.queued ?? 0) ? newest : undefined
 }
 
-/** Milliseconds for which somebody may still pay on a provider's page that they have left, and a wallet's token holds. */
+/**
+ * Milliseconds for which somebody may still pay on a provider's page that they have left, and for which a token of the
+ * phone's wallet holds.
+ */
 const LONGEST_OPEN = 900_000
 
 /** Whether the order may still reach the backend. */

@@ -10,7 +10,7 @@ type Uses = Pick<Services, 'menus' | 'orderTimes'>
 /** What decides when an order can be had. */
 export interface TimeQuestion {
   store: Store
-  /** The point whose hours and pace count; null: the store's own counter. */
+  /** The collection point whose hours and pace count; null: the store's own counter. */
   point: MeetingRoom | null
   orderType: number
   lines: readonly CartLine[]

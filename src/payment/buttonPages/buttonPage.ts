@@ -10,8 +10,8 @@ type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'texts' | 'topU
 export const PAUSE = 1_000
 
 /**
- * Address of a page with a wallet's button. Its values stand after the "#": servers keep what comes before it in their
- * logs.
+ * Address of a page with the button of Apple's or Google's wallet. Its values stand after the "#": servers keep what
+ * comes before it in their logs.
  */
 export function buttonPageAddress(
   { currency, texts }: Pick<Uses, 'currency' | 'texts'>,

@@ -16,7 +16,7 @@ import { amountText } from '../purchase/amounts'
 import { currencyOf, isOrder, type Purchase } from '../purchase/purchase'
 import { pause } from '../../platform/pause'
 
-/** Differences between the two wallets. */
+/** Differences between Apple's wallet and Google's. */
 const wallets = {
   applePay: {
     configure: getFreedompayApplePayIframeConfigurationCheckout,
