@@ -36,6 +36,8 @@ export class TopUpService {
     this.state.charging = what
     try {
       const topUp = await this.begin(what, paymentProvider.state.selectedPaymentProvider)
+      // The customer may have signed out meanwhile.
+      if (this.state.charging !== what) return 'refused'
       const charged = await topUp?.charge()
       if (charged === 'unknown') return charged
       return topUp && charged ? await this.inTurn(() => topUp.settle(charged)) : 'refused'

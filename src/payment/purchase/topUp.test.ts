@@ -214,6 +214,13 @@ test.each([
   },
 )
 
+test('nobody is asked to pay for who has signed out while the way to pay was fetched', async () => {
+  const phone = await elodie()
+  const end = phone.services.topUps.buy(purchase(phone))
+  phone.services.events.emit('userLogOut')
+  expect([await Promise.race([end, settled()]), phone.browser.opened]).toEqual(['refused', []])
+})
+
 test('credit that the backend confirms in words alone has come', async () => {
   const phone = await elodie()
   const { backend, browser, services, shown } = phone
