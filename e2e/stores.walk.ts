@@ -34,8 +34,10 @@ test('people find a store by filter, finger and word', async () => {
   // A finger that moves the list opens nothing.
   const browser = await page.context().newCDPSession(page)
   await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 200, y: 600 }] })
-  for (let y = 580; y > 100; y -= 20)
+  for (let y = 580; y > 100; y -= 20) {
     await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 200, y }] })
+    await page.waitForTimeout(12)
+  }
   await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await page.getByText('Back to top').waitFor()
   await tap('Noodle Bar')

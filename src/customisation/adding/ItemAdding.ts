@@ -4,6 +4,7 @@ import { selectedLevel, type MenuItemData } from '../../catalogue/items/menuItem
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
 import { ask, toContinue } from '../../ordering/cart/ask'
 import type { CartLine } from '../../ordering/cart/cartLine'
 import { lineOf } from '../../ordering/cart/lineOf'
@@ -24,6 +25,9 @@ import { weigh } from './weigh'
  * answered another question with no.
  */
 export type Outcome = 'added' | 'refused' | 'declined'
+
+/** Milliseconds to wait for the allergens of a store. */
+const PATIENCE = 3_000
 
 /** The way of a dish into the basket, past all that must be right and all that must be asked. */
 export class ItemAdding {
@@ -77,7 +81,9 @@ export class ItemAdding {
 
   /** Asks what must be asked about a dish, one question after the other. The answer is the one that got a no; null: none. */
   private async declinedOf(data: MenuItemData): Promise<Question | null> {
-    const { items, stores } = this.use
+    const { items, nutrition, stores } = this.use
+    // Anything may harm somebody as long as the store's allergens are on their way.
+    if (items.allergicTo(data)) await settledWithin(PATIENCE, nutrition.prepareAllergens(this.storeId))
     const price = itemPrice(data)?.selectedItemTotalPrice ?? 0
     const questions = questionsOf(data, { isAllergic: items.allergicTo(data), total: price })
     const dish = {

@@ -1,9 +1,13 @@
 import { expect, it } from 'vitest'
+import { itemNamed } from '../../../backend/site/offers'
 import { links, sampleGroups, sampleItem } from '../../../testing/menu'
+import { startSignedIn } from '../../../testing/phone'
 import { setupMenuItemData, type ItemStart } from '../../catalogue/items/menuItemData'
 import type { MenuItem, Received } from '../../catalogue/records/menu'
+import { Lifetime } from '../../foundation/screens/Lifetime'
 import { itemPolicies } from '../itemPolicy'
 import { refusalOf, type Circumstances } from './checks'
+import { ItemAdding } from './ItemAdding'
 
 const groups = sampleGroups({
   id: 2,
@@ -46,4 +50,20 @@ it.each<[string, Received<MenuItem>, ItemStart, Partial<Circumstances>, string |
   const refusal = refusalOf(data, { ...around, ...circumstances }, itemPolicies.store.checks)
   expect(refusal?.check ?? null).toBe(check)
   expect(refusal?.values ?? {}).toMatchObject(values)
+})
+
+it('warns nobody of a harmless dish because the allergens of its store are still on their way', async () => {
+  const { backend, services, shown } = await startSignedIn('session-of-maya')
+  const { cart, items, menus, stores } = services
+  const storeId = 12
+  backend.faults.set('/nutrition/allergensV2', { kind: 'late', milliseconds: 300 })
+  await Promise.all([stores.list(), menus.download(storeId)])
+  cart.fillCart({ storeId })
+  const { id } = itemNamed(backend.site.menus, storeId, 'Flat white')
+  const coffee = items.setupMenuItemData(menus.getMenuItem(id)!, storeId)
+  expect(items.allergicTo(coffee)).toBe(true)
+  expect(await new ItemAdding(services, new Lifetime(), itemPolicies.store, storeId).add(coffee)).toBe(
+    'added',
+  )
+  expect(shown).toEqual([])
 })
