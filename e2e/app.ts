@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import axe from 'axe-core'
-import { chromium, type Locator, type Page } from 'playwright-core'
+import { chromium, type Locator, type Page, type Request } from 'playwright-core'
 import { preview } from 'vite'
 import { expect, inject, onTestFinished } from 'vitest'
 import { listen } from '../backend/listen'
@@ -15,6 +15,8 @@ interface OpenApp {
   address: string
   /** The records, faults and requests of this walk's own demonstration site. */
   backend: TestBackend
+  /** Takes the page's network away once it has the code that it fetches ahead. */
+  loseNetwork: () => Promise<void>
   stopBackend: () => Promise<void>
   restartBackend: () => Promise<void>
 }
@@ -55,6 +57,7 @@ export async function openApp(build = inject('build')): Promise<OpenApp> {
   })
   await page.addInitScript(shieldRestingTaps)
   const troubles = watchTroubles(page)
+  const codeOnItsWay = watchCode(page)
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') await page.screenshot({ path: join(home, `.walks/${task.name}.png`) })
     expect(troubles, 'troubles in the page').toEqual([])
@@ -64,6 +67,12 @@ export async function openApp(build = inject('build')): Promise<OpenApp> {
     page,
     address: site.resolvedUrls!.local[0]!.replace(/\/$/, ''),
     backend,
+    async loseNetwork() {
+      // The side menu comes when the start is over, and so does what the next screens need.
+      await page.locator('ion-menu').waitFor({ state: 'attached' })
+      await expect.poll(() => codeOnItsWay.size, { message: 'Code on its way' }).toBe(0)
+      await page.context().setOffline(true)
+    },
     stopBackend: () => server.close(),
     async restartBackend() {
       server = await listen(backend, server.port)
@@ -88,6 +97,14 @@ function watchTroubles(page: Page): string[] {
     if (message.type() === 'error' && !isAnswer) troubles.push(message.text())
   })
   return troubles
+}
+
+function watchCode(page: Page): ReadonlySet<Request> {
+  const onItsWay = new Set<Request>()
+  page.on('request', (request) => request.url().includes('/assets/') && onItsWay.add(request))
+  page.on('requestfinished', (request) => onItsWay.delete(request))
+  page.on('requestfailed', (request) => onItsWay.delete(request))
+  return onItsWay
 }
 
 /** Fails for whatever keeps people with a screen reader, a keyboard or weak eyes from using what the page shows. */

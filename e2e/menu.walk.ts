@@ -6,7 +6,7 @@ import { checkAccess, expectFocus, inHaste, openApp } from './app'
 const KITCHEN = 11
 
 test('people find what they may eat on a store’s menu, and go on with it', async () => {
-  const { page, address, backend } = await openApp()
+  const { page, address, backend, loseNetwork } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   const tap = (name: string | RegExp) => button(name).tap()
   const heading = (name: string) => page.getByRole('heading', { name }).first()
@@ -104,7 +104,7 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   await tap('Increase Orchard apple')
   await checkAccess(page)
 
-  await page.context().setOffline(true)
+  await loseNetwork()
   await tap(/^2 items in cart/)
   await page.getByText('check your network connection').waitFor()
   await tap('OK')

@@ -4,7 +4,7 @@ import { checkAccess, openApp } from './app'
 import { personAt } from '../testing/people'
 
 test('one press makes one order, whatever the bank, the network and the phone do', async () => {
-  const { page, address, backend } = await openApp()
+  const { page, address, backend, loseNetwork } = await openApp()
   const maya = personAt(backend.site, 'Maya')
   maya.credit = 5_000
   const orders = () => backend.site.trades.of(101).length
@@ -29,7 +29,7 @@ test('one press makes one order, whatever the bank, the network and the phone do
   await isReady()
 
   // The network goes at the press, and comes back later.
-  await page.context().setOffline(true)
+  await loseNetwork()
   await order.tap()
   await page.getByText('It’s kept on this phone').waitFor()
   await button('OK').tap()

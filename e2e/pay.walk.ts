@@ -3,7 +3,7 @@ import { checkAccess, openApp } from './app'
 import { personAt } from '../testing/people'
 
 test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', async () => {
-  const { address, backend, page } = await openApp()
+  const { address, backend, page, loseNetwork } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => [by, amount])
   // Nobody else pays.
@@ -27,7 +27,7 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   // What changes by now wouldn't be ordered.
   const choices = [page.locator('.choices'), button(/^Payment Method/i)]
   for (const one of choices) expect(await one.evaluate((part) => !!part.closest('[inert]'))).toBe(true)
-  await page.context().setOffline(true)
+  await loseNetwork()
   await page.waitForURL('**/app/latest-order**')
   await page.context().setOffline(false)
   backend.faults.clear()

@@ -3,7 +3,7 @@ import { checkAccess, openApp } from './app'
 import { personAt } from '../testing/people'
 
 test('people say what they think: of their last order, then in a survey, whatever the network does', async () => {
-  const { page, address, backend } = await openApp()
+  const { page, address, backend, loseNetwork } = await openApp()
   const tom = personAt(backend.site, 'Tom')
   Object.assign(tom.customer, { building: 1, allergies: [{ allergenId: 1, allergic: false }] })
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -25,7 +25,7 @@ test('people say what they think: of their last order, then in a survey, whateve
   await page.locator('ion-modal').tap({ position: { x: 195, y: 10 } })
   await checkAccess(page)
 
-  await page.context().setOffline(true)
+  await loseNetwork()
   await button('Submit').tap()
   await page.getByRole('heading', { name: 'Your Rating Was Not Sent' }).waitFor()
   await button('OK').tap()

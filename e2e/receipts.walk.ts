@@ -6,7 +6,7 @@ import { checkAccess, expectFocus, openApp } from './app'
 const DAY = 86_400_000
 
 test('people find an old order, have its receipt sent, rate it and order it again, and change what is to come', async () => {
-  const { page, address, backend } = await openApp()
+  const { page, address, backend, loseNetwork } = await openApp()
   const { site } = backend
   addPastYear(site)
   const inSixHours = { storeId: 16, type: 4, requestedCompletionTime: Date.now() + DAY / 4 }
@@ -76,7 +76,7 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await page.setViewportSize({ width: 390, height: 844 })
 
   // In a cellar, what the phone keeps still shows, and the rest says why it doesn't.
-  await page.context().setOffline(true)
+  await loseNetwork()
   await button('Back').tap()
   await card(changed!.id).waitFor()
   const list = page.getByRole('list', { name: 'Receipts' })

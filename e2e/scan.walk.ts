@@ -47,7 +47,7 @@ test('people weigh a salad, and scan a dish of another outlet, which opens there
 })
 
 test('people scan what they take off a shelf, and pay on their way out, also without a network', async () => {
-  const { page, address, backend } = await openApp()
+  const { page, address, backend, loseNetwork } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const field = page.getByRole('textbox', { name: 'Enter code' })
   const codeOf = (dish: string) => itemNamed(backend.site.menus, 15, dish).menuItemLevels[0]!.qrCode
@@ -77,7 +77,7 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
     await page.getByRole('button', { name, exact: true }).tap()
   await field.fill(codeOf('Cheddar and chutney'))
   await button('Complete purchase').waitFor()
-  await page.context().setOffline(true)
+  await loseNetwork()
   await page.getByText('Estimated total').first().waitFor()
   await button(/^Pay with card/i).tap()
   await page.getByText("You've successfully purchased your items").waitFor()
