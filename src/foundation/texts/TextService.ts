@@ -1,4 +1,4 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 import { askAgain } from '../screens/askAgain'
 import { Lifetime } from '../screens/Lifetime'
 import type { Services } from '../services'
@@ -28,8 +28,8 @@ export class TextService {
       (table) => table !== undefined,
     ),
   )
-  /** English for words of the backend that no screen names itself: it comes after the first screen. */
-  private ofBackend: Table = {}
+  /** English for what the backend says or names itself, should its own never arrive. It comes after the first screen. */
+  private readonly ofBackend = shallowRef<Table>({})
   private readonly address: string
   private choices = 0
   /** Languages that were chosen. The first screen may choose once more what the phone is just reading. */
@@ -81,8 +81,8 @@ export class TextService {
   /** Asks the backend again for the texts in use, once the first screen stands. What can't be had stays as it is. */
   async refresh(): Promise<void> {
     void fetchLaterTexts().catch(() => {})
-    void import('./backendEnglish.json').then(
-      (table) => (this.ofBackend = table.default),
+    void Promise.all([import('./backendEnglish.json'), import('./siteEnglish.json')]).then(
+      ([words, texts]) => (this.ofBackend.value = { ...words.default, ...texts.default }),
       () => {},
     )
     const languages = new Set(['en', this.state.language])
@@ -102,7 +102,7 @@ export class TextService {
       const text = textIn(table, key)
       if (text !== undefined) return text
     }
-    return textIn(this.ofBackend, key)
+    return textIn(this.ofBackend.value, key)
   }
 }
 

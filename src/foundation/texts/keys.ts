@@ -33,7 +33,8 @@ export type MessageKey = (typeof messageKeys)[number]
 /**
  * Every key that a screen may name: whoever names one of `backendEnglish.json` moves it to `english.json`, which is there
  * from the start, or to `laterEnglish.json`, when only windows and rare screens name it. Those of `siteEnglish.json` come
- * from the backend alone. Keys that come in a record of the backend go through `lookUp`.
+ * from the backend, and stand in for it only while it says nothing. Keys that come in a record of the backend go through
+ * `lookUp`.
  */
 export type TextKey = Exclude<BuiltInKey | keyof typeof backendEnglish | keyof typeof siteEnglish, MessageKey>
 
