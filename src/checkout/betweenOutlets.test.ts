@@ -279,6 +279,7 @@ it('asks before what is repeated takes the place of an open basket, where people
   await kept.populateIncompleteCarts()
   const lunch = kept.baskets.find(({ storeId }) => storeId === KITCHEN)!
   cart.fillCart({ storeId: KITCHEN, lines: lunch.cart })
+  for (const line of lunch.cart) cart.warn(line)()
   cart.accept(lunch.cart)
   const checkout = await open.checkout(KITCHEN)
   const asked = []

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { changeMenu } from '../../backend/site/menus'
+import { allergens } from '../../backend/site/menus/allergens'
 import { itemNamed } from '../../backend/site/offers'
 import { ORDER_STATE } from '../orders/records/orderStates'
 import { settled } from '../../testing/clock'
 import { startSignedIn } from '../../testing/phone'
 import { Lifetime } from '../foundation/screens/Lifetime'
+import { confirmAllergies } from '../ordering/cart/allergyQuestions'
 import { finishOrder } from '../payment/orders/finishOrder'
 import { OrderActions } from './page/OrderActions'
 import { OrderPageCtrl } from './page/OrderPageCtrl'
@@ -112,6 +114,22 @@ test('an order is repeated with what can still be had of it, and without what pe
   await settled()
   expect(services.savedBaskets.baskets).toMatchObject([{ storeId: KITCHEN, fromReorderTradeId: order.id }])
   expect(services.navigation.current?.name).toBe('app.store-basket')
+})
+
+test('a recipe that changes while people answer for another dish gets a question of its own', async () => {
+  const { services, shown } = phone
+  const { latestOrder, menus, notices } = services
+  const order = place(['Garden bowl', 'Almond brownie'], ORDER_STATE.done)
+  vi.spyOn(notices, 'confirm').mockImplementationOnce(async () => {
+    changeMenu(phone.backend.site, KITCHEN, () => (levelOf('Garden bowl').allergens = allergens(['nuts'], 1)))
+    await menus.refresh(KITCHEN)
+    return true
+  })
+  await reorder(services, new Lifetime(), await latestOrder.refreshOrder(order.id))
+  expect([inCart(), shown]).toEqual([['Garden bowl', 'Almond brownie'], []])
+  phone.answers.push('Yes')
+  expect([await confirmAllergies(services), await confirmAllergies(services)]).toEqual([true, true])
+  expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/^Nuts, in Garden bowl/)])
 })
 
 test('an order that is repeated takes the place of what people have chosen there only if they say so', async () => {

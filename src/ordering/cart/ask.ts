@@ -5,7 +5,7 @@ import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CartLine } from './cartLine'
 import type { Question } from './questions'
 
-type Uses = Pick<Services, 'actions' | 'currency' | 'items' | 'notices' | 'texts'>
+type Uses = Pick<Services, 'actions' | 'cart' | 'currency' | 'items' | 'notices' | 'texts'>
 
 /** What somebody is about to order. */
 interface Dish {
@@ -26,15 +26,21 @@ export async function ask(use: Uses, type: Question, dish: Dish): Promise<boolea
 }
 
 /** The question says to what somebody is allergic, and in which part of the dish, if anybody knows. */
-function askAboutAllergy({ items, notices, texts }: Uses, { item: { name }, line }: Dish): Promise<boolean> {
+async function askAboutAllergy(
+  { cart, items, notices, texts }: Uses,
+  { item: { name }, line }: Dish,
+): Promise<boolean> {
+  const want = cart.warn(line)
   const found = items
     .avoidedParts(line)
     .map(({ allergen, modifier }) => texts.t('_ALLERGEN__IN__PART_', { allergen, part: modifier ?? name }))
   const question = texts.t('YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___', { name })
-  return notices.confirm(
+  const isWanted = await notices.confirm(
     [...uniqueArray(found), question].join('\n'),
     capitalizeFirstLetter(texts.t('ALLERGEN_WARNING')),
   )
+  if (isWanted) want()
+  return isWanted
 }
 
 function askToContinue(
