@@ -86,7 +86,7 @@ async function loadMenu({ menus, nutrition }: Uses, storeId: number): Promise<bo
   const isThere = () =>
     menus.getMenusBuiltForStore(storeId) &&
     menus.getModifierDataLoadedForStore(storeId) === DOWNLOAD_STATE.DOWNLOADED
-  // People would be warned of every dish if the store's allergens weren't known.
+  // Without the store's allergens, nobody can tell that almonds are nuts.
   const allergens = nutrition.prepareAllergens(storeId).catch(() => {})
   if (!isThere()) await menus.whenThere(storeId)
   await settledWithin(PATIENCE, allergens)

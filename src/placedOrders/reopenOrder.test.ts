@@ -132,6 +132,17 @@ test('a recipe that changes while people answer for another dish gets a question
   expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/^Nuts, in Garden bowl/)])
 })
 
+test('where nobody can tell what is in a repeated order, people are asked once: when they pay', async () => {
+  const { answers, backend, services, shown } = phone
+  backend.faults.set('/nutrition/allergensV2', { kind: 'offline' })
+  const order = place(['Garden bowl', 'Miso salmon bowl'], ORDER_STATE.done)
+  await reorder(services, new Lifetime(), await services.latestOrder.refreshOrder(order.id))
+  expect([inCart(), shown]).toEqual([['Garden bowl', 'Miso salmon bowl'], []])
+  answers.push('Yes')
+  expect(await confirmAllergies(services)).toBe(true)
+  expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/^Nobody knows/)])
+})
+
 test('an order that is repeated takes the place of what people have chosen there only if they say so', async () => {
   const { answers, services, shown } = phone
   const { cart, latestOrder, savedBaskets, storage } = services

@@ -5,7 +5,10 @@ import { questionsOf, type Question } from './questions'
 
 type Uses = Parameters<typeof ask>[0] & Pick<Services, 'cartTotals'>
 
-/** Asks about one dish after the other, once however many people it is for. The answer is what nobody wants. */
+/**
+ * Asks about one dish after the other, once however many people it is for. The answer is what nobody wants. Where nobody
+ * can tell what is in a dish, who pays is asked.
+ */
 export async function declinedLines(
   use: Uses,
   lines: readonly CartLine[],
@@ -17,7 +20,7 @@ export async function declinedLines(
     const item = use.cartTotals.menu.of(line)?.item
     if (!item) continue
     const avoided = use.items.avoidedIn(line)
-    const questions = questionsOf({ menuItem: item }, { isAllergic: avoided?.length !== 0, total: 0 })
+    const questions = questionsOf({ menuItem: item }, { isAllergic: !!avoided?.length, total: 0 })
     for (const question of questions.filter((one) => wanted.includes(one))) {
       // Somebody is old enough for all dishes of the same kind, or for none.
       const about = question === 'allergy' ? [line.menuItemLevelId, avoided] : [item.ageRestriction]
