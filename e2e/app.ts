@@ -86,6 +86,10 @@ function shieldRestingTaps(): void {
   const resting = ':root:not([data-haste]) [data-taps=off]'
   shield.replaceSync(`${resting}::after { content: ''; position: fixed; inset: 0; z-index: 100000 }`)
   document.adoptedStyleSheets.push(shield)
+  // A walk scrolls without a finger, and may tap at once in the same place: it means what is there.
+  const beginAnew = () =>
+    document.documentElement.hasAttribute('data-haste') || dispatchEvent(new PointerEvent('pointercancel'))
+  addEventListener('pointerdown', beginAnew, true)
 }
 
 /** The browser reports breaches of the policy as errors on its console, among answers with an error status. */

@@ -106,6 +106,12 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await tapImpatiently(page, bin.x + 10, bin.y + 10)
   await shows('Garden bowl', '1')
   expect(await amount('Falafel wrap').count()).toBe(0)
+  // Who taps elsewhere as soon as a window goes means it.
+  const more = (await button('Increase Garden bowl').boundingBox())!
+  await button('Edit Garden bowl').tap()
+  await page.locator('ion-modal').getByRole('button', { name: 'Close' }).tap()
+  await tapImpatiently(page, more.x + 20, more.y + 20)
+  await expect.poll(async () => Number(await amount('Garden bowl').textContent())).toBeGreaterThan(2)
   await button('Proceed to Checkout').tap({ trial: true })
   // Impatient taps lead to the checkout, and don't pay there.
   const { x, y } = (await button('Proceed to Checkout').boundingBox())!
