@@ -28,19 +28,20 @@ export function keepTapsOff(): void {
  * was just taken away, nor the button that pays. Taps elsewhere, and after a scroll, begin anew.
  */
 export function dropStrayTaps(): void {
-  const never = { x: 0, y: 0, time: -Infinity }
+  const never = { x: 0, y: 0, touched: -Infinity, heard: -Infinity }
   let last = never
   let meant: Element | null = null
   let isStray = false
 
-  const judge = ({ clientX: x, clientY: y, target }: PointerEvent) => {
-    // Not the time of the touch: a busy phone hears of it late, and people have seen nothing new meanwhile.
-    const time = performance.now()
-    const goesOn = Math.hypot(x - last.x, y - last.y) < SAME_PLACE && time - last.time < DOUBLE_TAP
+  const judge = ({ clientX: x, clientY: y, timeStamp: touched, target }: PointerEvent) => {
+    // A busy phone hears of a tap late, and has shown nothing new meanwhile.
+    const heard = performance.now()
+    const pause = Math.min(touched - last.touched, heard - last.heard)
+    const goesOn = Math.hypot(x - last.x, y - last.y) < SAME_PLACE && pause < DOUBLE_TAP
     const isOther = goesOn && !!meant && !meant.contains(target as Element)
     if (!isOther) meant = (target as Element).closest(MEANT)
     isStray = isOther || !!rest
-    last = { x, y, time }
+    last = { x, y, touched, heard }
   }
   const drop = (press: MouseEvent) => {
     // Keys and screen readers press without a place on the page, and so without a count.
