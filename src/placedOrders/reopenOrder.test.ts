@@ -143,6 +143,21 @@ test('where nobody can tell what is in a repeated order, people are asked once: 
   expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/^Nobody knows/)])
 })
 
+test('who repeats an order by the menu of their last visit hears that its recipes may have changed', async () => {
+  await phone.services.menus.download(KITCHEN)
+  const { id } = place(['Garden bowl'], ORDER_STATE.done)
+  const { backend, disk } = phone
+  const { answers, services, shown } = await startSignedIn('session-of-maya', backend, disk)
+  await services.stores.list()
+  backend.faults.set('/menu/listV4', { kind: 'offline' })
+  await reorder(services, new Lifetime(), await services.latestOrder.refreshOrder(id))
+  answers.push('No')
+  expect(await confirmAllergies(services)).toBe(false)
+  expect(shown.map(({ message }) => message)).toEqual([expect.stringMatching(/^Nobody knows/)])
+  backend.faults.clear()
+  expect([await confirmAllergies(services), shown.length]).toEqual([true, 1])
+})
+
 test('an order that is repeated takes the place of what people have chosen there only if they say so', async () => {
   const { answers, services, shown } = phone
   const { cart, latestOrder, savedBaskets, storage } = services

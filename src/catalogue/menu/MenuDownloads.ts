@@ -92,6 +92,11 @@ export class MenuDownloads {
     return 'menu downloaded'
   }
 
+  /** Whether the backend has told the menu since the start. */
+  isFresh(storeId: number): boolean {
+    return this.known.has(storeId)
+  }
+
   private begin(storeId: number): { answer: Promise<unknown>; kept: Promise<void> } {
     const missing = this.missing(storeId)
     const parts = missing.length ? missing : [this.menuStates, this.modifierStates]

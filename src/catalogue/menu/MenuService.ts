@@ -75,6 +75,11 @@ export class MenuService {
     return this.downloads.refresh(storeId)
   }
 
+  /** False: the menu is at best the one that the phone keeps, and recipes may have changed since. */
+  isFresh(storeId: number): boolean {
+    return this.downloads.isFresh(storeId)
+  }
+
   async retrieve(storeId: number): Promise<StoreMenu> {
     if (!this.menus.of(storeId)) await this.refresh(storeId)
     return this.getStoreMenu(storeId)
