@@ -132,13 +132,25 @@ export async function inHaste<Result>(page: Page, go: () => Promise<Result>): Pr
   return result
 }
 
-/** Taps as people do when a phone seems slow: whatever comes to lie below the finger must not take it for itself. */
+/**
+ * Taps as people do when a phone seems slow: whatever comes to lie below the finger must not take it for itself. The taps
+ * tell their own time, since a busy machine sends them late.
+ */
 export const tapImpatiently = (page: Page, x: number, y: number): Promise<void> =>
   inHaste(page, async () => {
+    const phone = await page.context().newCDPSession(page)
+    const start = Date.now() / 1000
     for (let tap = 0; tap < 6; tap += 1) {
-      await page.touchscreen.tap(x, y)
+      const timestamp = start + tap * 0.2
+      await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }], timestamp })
+      await phone.send('Input.dispatchTouchEvent', {
+        type: 'touchEnd',
+        touchPoints: [],
+        timestamp: timestamp + 0.05,
+      })
       await page.waitForTimeout(200)
     }
+    await phone.detach()
   })
 
 /** Runs in the page. */

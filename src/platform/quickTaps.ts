@@ -7,6 +7,8 @@ const SAME_PLACE = 16
 const MEANT = 'label, button, a, main > *, ion-app > :not([data-leaving])'
 
 let rest: ReturnType<typeof setTimeout> | undefined
+/** Since when people can see what takes their taps. A busy phone hears only later of those that came before. */
+let standsSince = 0
 
 /**
  * For a moment, taps were meant for what was there before, not for what a screen or a window brings below the finger, or
@@ -16,9 +18,10 @@ export function keepTapsOff(): void {
   const app = document.querySelector('ion-app')!
   // Walks wait for this mark to go, as people wait for a screen to stand.
   app.setAttribute('data-taps', 'off')
+  standsSince = Infinity
   clearTimeout(rest)
   rest = setTimeout(() => {
-    rest = undefined
+    standsSince = performance.now()
     app.removeAttribute('data-taps')
   }, DOUBLE_TAP)
 }
@@ -40,12 +43,12 @@ export function dropStrayTaps(): void {
     const goesOn = Math.hypot(x - last.x, y - last.y) < SAME_PLACE && pause < DOUBLE_TAP
     const isOther = goesOn && !!meant && !meant.contains(target as Element)
     if (!isOther) meant = (target as Element).closest(MEANT)
-    isStray = isOther || !!rest
+    isStray = isOther || touched < standsSince
     last = { x, y, touched, heard }
   }
   const drop = (press: MouseEvent) => {
     // Keys and screen readers press without a place on the page, and so without a count.
-    if (!press.detail || !(isStray || rest)) return
+    if (!press.detail || !(isStray || press.timeStamp < standsSince)) return
     // Whoever types goes on.
     press.preventDefault()
     press.stopImmediatePropagation()
