@@ -95,7 +95,8 @@ test('with a keyboard on a small phone, somebody looks, changes the time, and or
 
   await button(/^Miso salmon bowl/).press('Enter')
   await sheet.getByRole('button', { name: 'Increase Miso salmon bowl' }).press('Enter')
-  await sheet.locator('[aria-disabled=false]', { hasText: 'Order' }).waitFor()
+  // Nobody orders before they read what two cost.
+  await sheet.getByText('£17.20').waitFor()
   backend.faults.set('/trade/add', { kind: 'cut', milliseconds: 1_000 })
   await sheet.getByRole('button', { name: 'Order', exact: true }).press('Enter')
   await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()

@@ -47,6 +47,8 @@ export function dropStrayTaps(): void {
     last = { x, y, touched, heard }
   }
   const drop = (press: MouseEvent) => {
+    // A messenger or a captcha that lies above the app is another's.
+    if (!(press.target as Element).closest('ion-app')) return
     // Keys and screen readers press without a place on the page, and so without a count.
     if (!press.detail || !(isStray || press.timeStamp < standsSince)) return
     // Whoever types goes on.
