@@ -1537,7 +1537,7 @@ const french: Translation = {
   NOBODY_HAS_ANSWERED___:
     'Personne n’a répondu : votre commande peut encore arriver. Si vous recommandez la même chose, vous ne la recevrez qu’une fois.',
   THE_PRICE_IS__PRICE__NOW___:
-    'Le prix a augmenté : votre commande coûte maintenant {{price}}. Rien n’est encore commandé. Appuyez de nouveau si ce prix vous convient.',
+    'Votre commande coûte maintenant {{price}}. Rien n’est encore commandé. Appuyez de nouveau si ce prix vous convient.',
   YOU_HAVE__AMOUNT__TO_PAY_NOW___:
     'Votre part du prix a changé : il vous reste maintenant {{amount}} à payer. Rien n’est encore commandé. Appuyez de nouveau si ce prix vous convient.',
   THE_TIME_OF_YOUR_ORDER_HAS_PASSED___:

@@ -301,7 +301,7 @@ it.each([
   await passTime(milliseconds)
   await order()
   expect([shown.map(({ message }) => message), ordered()]).toEqual([
-    [expect.stringMatching(/^The price has gone up: your order costs \S*\d/)],
+    [expect.stringMatching(/^Your order costs \S*\d/)],
     0,
   ])
   expect([ctrl.cart.cartPrice > before, ctrl.payer.blocked, ctrl.payer.paying]).toEqual([true, null, false])

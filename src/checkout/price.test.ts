@@ -80,7 +80,7 @@ it.each([
   ['while a price is on its way orders by it', 100, () => {}, 1, []],
   ['once a price is late orders by it', 900, () => {}, 1, []],
   ['just before a price is asked for orders by it', 0, () => {}, 1, []],
-  ['shows a price that has risen meanwhile', 100, dearer, 0, [/^The price has gone up/]],
+  ['shows a price that has risen meanwhile', 100, dearer, 0, [/^Your order costs/]],
   ['shows what people pay once their company has stopped', 100, unpaid, 0, [/^Your part of the price/]],
 ])('a press of pay %s', async (_what, since, happen, orders, says) => {
   const { account, asked, backend, ctrl, services, shown } = await openCheckout('maya', 'desk')
@@ -106,7 +106,7 @@ it('shows a price that has risen since, also once the clock was put back', async
   await passTime(2_000)
   expect([asked('/trade/add'), shown]).toMatchObject([
     [],
-    [{ message: expect.stringMatching(/^The price has gone up/) }],
+    [{ message: expect.stringMatching(/^Your order costs/) }],
   ])
 })
 
