@@ -15,7 +15,8 @@ const names: Readonly<Record<number, string>> = {
 /** Leads to the only outlet that serves such orders, or to the list where people choose one. */
 export async function openOutlets(use: Services, life: Lifetime, orderType: number): Promise<void> {
   const { actions, buildings, connection, navigation, notices, stores, subcategoryLimits, texts } = use
-  actions.record(`click ${names[orderType]}`)
+  const isEvent = orderType === ORDER_TYPE.hospitality
+  actions.record(isEvent ? 'attempt go to hospitality' : `click ${names[orderType]}`)
   if (connection.isOffline && orderType === ORDER_TYPE.orderAhead) {
     notices.toast(texts.t('THIS_FEATURE_IS_NOT_AVAILABLE_IN_OFFLINE_MODE'))
     return

@@ -124,10 +124,17 @@ export class DealCtrl {
       await this.customise(offered, dish)
       return
     }
+    this.use.actions.record('tapped on meal deal menuItem', { menuItemId: dish.item.id })
     const adding = new ItemAdding(this.use, this.life, itemPolicies.deal, this.store.id)
     // Two quick taps put one plate on the scale.
     const fit = await this.choosing.run(() => adding.forDeal(data))
     if (fit) this.picks.keep(group, fit)
+  }
+
+  /** What a minus does. */
+  less({ group }: OfferedGroup, pick: MenuItemData): void {
+    this.use.actions.record('tapped on decrease menu item', { menuItemId: pick.menuItem.id })
+    this.picks.takeBack(group, pick)
   }
 
   /** The dish in its own window. It is chosen only there. */
@@ -135,6 +142,7 @@ export class DealCtrl {
     if (this.tellsGone(dish)) return
     const { deal } = this
     const { group } = offered
+    this.use.actions.record('tapped on menuItem', { menuItemId: dish.item.id })
     const answer = await this.life.openOne(() => openItemWindow(this.use, this.questionOf(offered, dish)))
     if (!answer) return
     this.use.actions.record('Add to meal deal attempt', { mealDeal: deal.id, menuItem: dish.item.id })

@@ -108,8 +108,9 @@ export class CodeFollower {
 
   /** `what`: the word of the action log for what the other store has. */
   private tellOtherStore(storeId: number, what: string): void {
+    const isOther = !this.screen.isShelf && what === 'multiple subcategories'
+    if (storeId) this.use.actions.record(`${what} store ${isOther ? 'different' : 'not found'}`)
     if (storeId && this.screen.isShelf) {
-      this.use.actions.record(`${what} store not found`)
       this.tell(this.use.texts.t('STORE__ID__NOT_RECOGNISED___', { id: storeId }))
       return
     }

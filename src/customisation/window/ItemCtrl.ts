@@ -146,8 +146,12 @@ export class ItemCtrl {
       this.state.data = withOneLess(data, choice, modifier)
   }
 
-  changeAmount(wanted: number): void {
-    const { notices, texts } = this.use
+  /** `isTyped`: the number was written, in place of a step up or down. */
+  changeAmount(wanted: number, isTyped = false): void {
+    const { actions, notices, texts } = this.use
+    const step = wanted > this.state.data.selectedQuantity ? 'increment' : 'decrement'
+    if (isTyped) actions.record('menu item quantity changed', { quantity: wanted })
+    else actions.record(`${step} menu item quantity`)
     const { data, notice } = withAmount(this.state.data, wanted, dailyLimitOf(this.use, this.state.data))
     this.state.data = data
     if (notice) void notices.alert(texts.t(notice.message, { number: notice.number }), texts.t(notice.title))

@@ -6,13 +6,22 @@ import type { BottomTab } from './bottomTabs'
 
 /** Where a tab of the landing screen leads. */
 export async function openTab(use: Services, life: Lifetime, tab: BottomTab): Promise<void> {
-  const { frame, navigation } = use
+  const { actions, frame, navigation } = use
   const entry = entries[tab.id ?? '']
+  const screen = screens[tab.title]
   if (entry) await entry(use, life)
   else if (tab.title === 'MORE') frame.toggleSideMenu()
-  else if (tab.title === 'RECEIPTS') await navigation.go('app.receipts')
-  else if (tab.title === 'NEWS') await navigation.go('app.announcements')
-  else if (tab.title === 'LOYALTY') await navigation.go('app.loyalty')
+  else if (screen) {
+    actions.record(`click go to ${screen}`)
+    await navigation.go(`app.${screen}`)
+  }
+}
+
+/** Screens by the titles of their tabs. */
+const screens: Readonly<Record<string, 'announcements' | 'loyalty' | 'receipts'>> = {
+  LOYALTY: 'loyalty',
+  NEWS: 'announcements',
+  RECEIPTS: 'receipts',
 }
 
 const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknown>> = {
@@ -20,6 +29,7 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
   scanAndGo: (use, life) => openOutlets(use, life, ORDER_TYPE.scanAndGo),
   hospitality: (use, life) => openOutlets(use, life, ORDER_TYPE.hospitality),
   viewMenu(use, life) {
+    use.actions.record('click view menu')
     use.build.setViewOnly(true)
     return openOutlets(use, life, ORDER_TYPE.orderAhead)
   },

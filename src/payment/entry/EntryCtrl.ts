@@ -150,9 +150,13 @@ export class EntryCtrl {
 
   private async askBank(secret: string, id: number): Promise<Hold | null> {
     const { actions, texts } = this.use
+    actions.record('Buy credit handle authentication')
     try {
       const paymentIntentId = await askBank(this.use, { country: this.shop.country ?? 'GB' })(secret)
-      if (!paymentIntentId) return this.tellThatItMayBeHeld()
+      if (!paymentIntentId) {
+        actions.record('Confirm preauth authentication error', { message: 'no answer' }, true, true)
+        return this.tellThatItMayBeHeld()
+      }
       actions.record('Confirm preauth authentication success', { paymentIntentId })
       return { id, paymentIntentId }
     } catch (words) {
