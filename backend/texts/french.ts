@@ -1386,7 +1386,8 @@ const french: Translation = {
   _NUMBER__MINS: '{{number}} min',
   _NUMBER__MINS_V2: '{number, plural, one{# min} other{# min}}',
   _NUMBER__OCCURRENCES: '{{number}} fois',
-  _NUMBER__PHONES_ARE_SIGNED_IN___: '{{number}} téléphones sont connectés à ce compte',
+  _NUMBER__PHONES_ARE_SIGNED_IN___:
+    'Il y a en ce moment {{number}} sessions mobiles avec ce compte. Touchez ici pour les voir.',
   _NUMBER__POINTS_UNTIL_REWARD: 'encore {{number}} points avant la récompense',
   _NUMBER__SALARY_SPENT: '{{number}} dépensés sur le salaire',
   _NUMBER__SECONDS_REMAINING: 'Encore {{number}} secondes',

@@ -1356,7 +1356,7 @@ const urdu: Translation = {
   _NUMBER__MINS: '{{number}} منٹ',
   _NUMBER__MINS_V2: '{number, plural, one{# منٹ} other{# منٹ}}',
   _NUMBER__OCCURRENCES: '{{number}} بار',
-  _NUMBER__PHONES_ARE_SIGNED_IN___: 'اس اکاؤنٹ میں {{number}} فون سائن اِن ہیں',
+  _NUMBER__PHONES_ARE_SIGNED_IN___: 'اس اکاؤنٹ میں {{number}} فون سائن اِن ہیں۔ دیکھنے کے لیے یہاں ٹیپ کریں۔',
   _NUMBER__POINTS_UNTIL_REWARD: 'انعام تک {{number}} پوائنٹس',
   _NUMBER__SALARY_SPENT: 'تنخواہ سے {{number}} خرچ',
   _NUMBER__SECONDS_REMAINING: '{{number}} سیکنڈ باقی',
