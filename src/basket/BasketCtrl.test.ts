@@ -52,7 +52,8 @@ async function openBasket(
 }
 
 it('takes up the basket that the phone keeps, and follows every change', async () => {
-  const { ctrl, line, prices } = await openBasket('lunch')
+  const { asked, ctrl, line, prices } = await openBasket('lunch')
+  expect(asked('/cart')).toBe(1)
   const shown = () => [
     ...prices.cart.lines.flatMap(({ name, left }) => (left.quantity ? `${left.quantity} ${name}` : [])),
     ...prices.cart.mealDeals.map(({ quantity, name }) => `${quantity} ${name}`),

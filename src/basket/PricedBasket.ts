@@ -20,6 +20,7 @@ export class PricedBasket {
     hasTime: true,
   })
   readonly prices: CartPrices
+  private hasBegun = false
   private point: MeetingRoom | null = null
   private readonly purses: PayingPurses
 
@@ -31,7 +32,8 @@ export class PricedBasket {
     this.purses = new PayingPurses(use, store.id)
     this.prices = new CartPrices(use, life, {
       profile: PRICE_PROFILES.basket,
-      question: () => this.question(),
+      // Until the point is known, the price would be for another time.
+      question: () => (this.hasBegun ? this.question() : null),
       about: () => use.cart.state.wishes.cutlery,
       onPrice: () => this.check(),
     })
@@ -41,6 +43,7 @@ export class PricedBasket {
   async start(): Promise<void> {
     const { chosenPlace, credit, orderType } = this.use
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
+    this.hasBegun = true
     this.purses.ask()
     credit.getCreditAmount().catch(() => {})
     await this.prices.price()
