@@ -5,11 +5,11 @@ import type { Lifetime } from './Lifetime'
 export async function until(life: Lifetime, holds: () => boolean): Promise<void> {
   if (holds()) return
   await new Promise<void>((resolve) => {
-    const forget = life.onEnd(() => stop())
     const stop = watch(holds, () => {
       forget()
       stop()
       resolve()
     })
+    const forget = life.onEnd(stop)
   })
 }
