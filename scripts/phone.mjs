@@ -28,6 +28,32 @@ const settings = {
 const permission = (name) => `    <uses-permission android:name="android.permission.${name}" />\n`
 const reason = (name, words) => `\t<key>NS${name}UsageDescription</key>\n\t<string>${words}</string>\n`
 
+/** Why the plugins ask an iPhone for what could tell people apart: the app store takes no app that doesn't say so. */
+const accessed = { UserDefaults: 'CA92.1', FileTimestamp: 'C617.1' }
+const privacy = `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0">
+<dict>
+\t<key>NSPrivacyAccessedAPITypes</key>
+\t<array>
+${Object.entries(accessed)
+  .map(
+    ([name, why]) => `\t\t<dict>
+\t\t\t<key>NSPrivacyAccessedAPIType</key>
+\t\t\t<string>NSPrivacyAccessedAPICategory${name}</string>
+\t\t\t<key>NSPrivacyAccessedAPITypeReasons</key>
+\t\t\t<array>
+\t\t\t\t<string>${why}</string>
+\t\t\t</array>
+\t\t</dict>`,
+  )
+  .join('\n')}
+\t</array>
+</dict>
+</plist>
+`
+const privacyFile = 'PrivacyInfo.xcprivacy'
+
 /** What is changed in a new project: the file, the text, and what takes its place. */
 const changes = {
   android: [
@@ -49,10 +75,18 @@ const changes = {
       '</dict>\n</plist>',
       reason('Camera', 'To scan codes of dishes, tables and sites') +
         reason('LocationWhenInUse', 'To find the outlets near you') +
+        // Nobody is asked for this one, but a plugin's library could.
+        reason('LocationAlwaysAndWhenInUse', 'To find the outlets near you') +
         '</dict>\n</plist>',
     ],
     // The app uses what web views have had since then.
     ['App/App.xcodeproj/project.pbxproj', 'DEPLOYMENT_TARGET = 15.0', 'DEPLOYMENT_TARGET = 17.0'],
+    // The project names each file of the app four times, by ids of its own.
+    [
+      'App/App.xcodeproj/project.pbxproj',
+      /.*config\.xml.*\n/g,
+      (line) => line + line.replaceAll('config.xml', privacyFile).replaceAll('2FAD97', '2FAD98'),
+    ],
   ],
 }
 
@@ -68,9 +102,11 @@ function add(platform) {
   for (const [path, old, own] of changes[platform]) {
     const file = join(home, settings[platform].path, path)
     const text = readFileSync(file, 'utf8')
-    if (!text.includes(old)) throw new Error(`${path} has no ${old}`)
-    writeFileSync(file, text.replaceAll(old, own))
+    const changed = text.replaceAll(old, own)
+    if (changed === text) throw new Error(`${path} has no ${old}`)
+    writeFileSync(file, changed)
   }
+  if (platform === 'ios') writeFileSync(join(home, settings.ios.path, 'App/App', privacyFile), privacy)
 }
 
 installPackages()
