@@ -18,7 +18,7 @@ const staying = {
   /** Tapped before the sign-in, it waits for it. */
   link: `pendingLink.state.storeId pendingLink.state.defaultOrderType pendingLink.state.menuItemLevelQrCodes
     pendingLink.state.subcategoryCodeQrCodes pendingLink.state.eposCartCode
-    pendingLink.state.deepLinkRedirectObject`,
+    pendingLink.state.deepLinkRedirectObject pendingLink.tooEarly`,
   /** Whoever signs in again sees nothing again that they have put away. */
   putAway: 'orderToRate.lastRefresh latestOrderBanner.state.dismissedOrderId',
   workUnderWay: `search partner.underWay partner.coming session.ending user.offer user.timers credit.buying
