@@ -34,7 +34,7 @@ export async function hasRisen(use: Uses, screen: OrderScreen, seen: SeenPrice):
   const message = costsMore
     ? texts.t('THE_PRICE_IS__PRICE__NOW___', { price: money(cartPrice) })
     : texts.t('YOU_HAVE__AMOUNT__TO_PAY_NOW___', { amount: money(own) })
-  if (!store.pricesHidden) void notices.alert(message, texts.t('NOTICE'))
+  void notices.alert(message, texts.t('NOTICE'))
   return true
 }
 
