@@ -101,6 +101,11 @@ export class MenuService {
     return this.downloads.menuStates.stateOf(storeId)
   }
 
+  /** Whether a store's menu couldn't be had a moment ago. */
+  hasJustFailed(storeId: number): boolean {
+    return this.downloads.menuStates.hasJustFailed(storeId)
+  }
+
   setMenuDataLoadedForStore(storeId: number, state: DownloadState): void {
     this.downloads.menuStates.setState(storeId, state)
   }

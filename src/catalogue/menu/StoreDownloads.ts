@@ -22,6 +22,11 @@ export class StoreDownloads {
     this.states.set(storeId, state)
   }
 
+  /** Whether a store's download has failed a moment ago: the next one begins only after a pause. */
+  hasJustFailed(storeId: number): boolean {
+    return this.pauseOf(storeId) > 0
+  }
+
   /** Downloads for a store. It ends with a state, never with a failure. A second call joins the first. */
   download(storeId: number): Promise<void> {
     const download = this.underway.get(storeId) ?? this.start(storeId)
@@ -40,7 +45,8 @@ export class StoreDownloads {
     const isThere = this.stateOf(storeId) === DOWNLOAD_STATE.DOWNLOADED
     if (!isThere) this.setState(storeId, DOWNLOAD_STATE.IN_PROGRESS)
     try {
-      await this.pause(storeId)
+      const left = this.pauseOf(storeId)
+      if (left > 0) await pause(left)
       await this.ask(storeId)
       this.failures.delete(storeId)
       this.setState(storeId, DOWNLOAD_STATE.DOWNLOADED)
@@ -52,8 +58,8 @@ export class StoreDownloads {
     }
   }
 
-  private async pause(storeId: number): Promise<void> {
-    const left = (this.failures.get(storeId) ?? -Infinity) + RETRY_PAUSE - Date.now()
-    if (left > 0) await pause(left)
+  /** Milliseconds until the next download may begin. */
+  private pauseOf(storeId: number): number {
+    return (this.failures.get(storeId) ?? -Infinity) + RETRY_PAUSE - Date.now()
   }
 }

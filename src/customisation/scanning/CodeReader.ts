@@ -129,6 +129,8 @@ export class CodeReader {
     const missing = stores
       .getStores()
       .filter(({ id }) => menus.getMenuDataLoadedForStore(id) !== DOWNLOAD_STATE.DOWNLOADED)
+      // Some stores have no menu at all, and nobody is to wait for each new try.
+      .filter(({ id }) => !menus.hasJustFailed(id))
     const loaded = Promise.all(missing.map(({ id }) => menus.download(id)))
     await (patience === null ? loaded : settledWithin(patience, loaded))
     return look()

@@ -196,6 +196,16 @@ it('knows a dish of another store also where its menu comes late', async () => {
   expect(said()).toEqual([expect.stringContaining('only available from Green Kitchen')])
 })
 
+it('says at once that nobody knows a code, though a store of the site has no menu', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { backend, said, scan } = await start()
+  backend.faults.set('/menu/listV4', { kind: 'refused', status: 200, body: [] })
+  void scan('NOBODY-KNOWS-THIS')
+  await passTime(200)
+  expect(said()).toEqual([expect.stringMatching(/barcode \(NOBODY-KNOWS-THIS\)/)])
+})
+
 it('where a site lets people begin anywhere, an empty basket changes the store unasked', async () => {
   const { codeOf, said, scan, services } = await start()
   Object.assign(services.buildings.getCurrentBuilding(), { chooseFirstScanAndGoStore: true })
