@@ -30,8 +30,9 @@ test.each([
 )
 
 test('whoever came for a card goes back to what they were paying as soon as it is there', async () => {
-  const { browser, decide, services } = await startLunch('', 211)
+  const { backend, browser, decide, services } = await startLunch('', 211)
   const { navigation, savedCards } = services
+  backend.faults.set('/customer/creditAmount', { kind: 'silent' })
   await navigation.go('app.scan', { storeId: 211 })
   savedCards.wish()
   const wallet = new WalletCtrl(services, await visit(services, 'app.payment-nets'))

@@ -153,16 +153,16 @@ export class WalletCtrl {
       cards &&
         this.part(
           'cards',
-          this.askCards(cards).then(async (list) => {
-            await settings
-            if (list) await this.autoTopUp?.checkCard(list, (card) => savedCards.isElsewhere(cards, card))
-          }),
+          this.askCards(cards)
+            .finally(() => this.addWishedCard(cards))
+            .then(async (list) => {
+              await settings
+              if (list) await this.autoTopUp?.checkCard(list, (card) => savedCards.isElsewhere(cards, card))
+            }),
         ),
       settings,
     ])
     this.state.isLoading = false
-    // Somebody wanted another card where they were about to pay.
-    if (cards && savedCards.meetWish() && !this.life.ended) this.addWishedCard(cards)
   }
 
   /** Goes back. Whoever came for a new card goes on with what they were about to pay. */
@@ -185,9 +185,12 @@ export class WalletCtrl {
       })
   }
 
-  /** Has the customer add a card, and leads back as soon as it is there. */
+  /**
+   * Has somebody add a card who wanted another one where they were about to pay, and leads back as soon as it is there.
+   */
   private addWishedCard(provider: CardProvider): void {
     const { savedCards } = this.use
+    if (!savedCards.meetWish() || this.life.ended) return
     const known = savedCards.state[provider].length
     const isThere = () => savedCards.state[provider].length > known
     if (this.cameToPay) this.life.onEnd(watch(isThere, () => this.back()))
