@@ -1114,6 +1114,7 @@ const french: Translation = {
   SCANNED_CODE_STORE_NOT_RECOGNISED:
     'Ce code ne correspond à aucun point de vente de ce site. Veuillez réessayer.',
   SCAN_AND_GO: 'Scan & Go',
+  SCAN_AND_GO_ONLY: 'Scan & Go uniquement',
   SCAN_CODE: 'Scanner un code',
   SCAN_QR_CODE: 'Scanner le QR code',
   SCAN_QR_CODE_BARCODE: 'Scannez le QR code ou le code-barres',

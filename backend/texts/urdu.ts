@@ -1090,6 +1090,7 @@ const urdu: Translation = {
   SCAN: 'اسکین کریں',
   SCANNED_CODE_STORE_NOT_RECOGNISED: 'یہ کوڈ اس عمارت کے کسی اسٹور کا نہیں۔ دوبارہ کوشش کریں۔',
   SCAN_AND_GO: 'اسکین اینڈ گو',
+  SCAN_AND_GO_ONLY: 'صرف اسکین اینڈ گو',
   SCAN_CODE: 'کوڈ اسکین کریں',
   SCAN_QR_CODE: 'QR کوڈ اسکین کریں',
   SCAN_QR_CODE_BARCODE: 'QR کوڈ یا بارکوڈ اسکین کریں',
