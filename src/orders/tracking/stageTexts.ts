@@ -5,7 +5,6 @@ import type { Trade } from '../records/trade'
 
 /** A step of an order, as its page shows it. */
 interface StageText {
-  /** The number in the step's circle. */
   id: number
   name: TextKey
   /** The title while this is the step that the order has reached. */
