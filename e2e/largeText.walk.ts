@@ -18,8 +18,9 @@ function brokenWords(): string[] {
   return broken
 }
 
-test('words and prices stay whole with text at 200 %', async () => {
+test('words and prices stay whole on a small phone with text at 200 %', async () => {
   const { address, page } = await openApp()
+  await page.setViewportSize({ width: 320, height: 568 })
   await page.addInitScript(() => {
     document.addEventListener('DOMContentLoaded', () => (document.documentElement.style.fontSize = '125%'))
   })
@@ -33,6 +34,7 @@ test('words and prices stay whole with text at 200 %', async () => {
     ['app/store/11', 'Falafel wrap'],
     ['partner/_demo/basket?with=lunch', 'People also added'],
     ['app/store-checkout/11', 'Add Voucher Code'],
+    ['app/payment', 'Add bank card'],
     ['app/latest-order', 'Help & support'],
     ['app/receipts', 'Paid with'],
   ]) {
