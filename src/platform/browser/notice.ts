@@ -8,6 +8,8 @@ export async function showNotice(message: string, duration: number): Promise<voi
   const notice = await toastController.create({ message, duration, position: 'bottom', cssClass: 'notice' })
   // A window that opens later has nothing to do with the notice, and comes above it.
   notice.style.setProperty('z-index', String(WINDOWS + notice.overlayIndex), 'important')
+  // Escape closes the last window of the page. A notice in that place would keep it from doing so.
+  notice.parentElement?.prepend(notice)
   function stayAboveFoot(): void {
     notice.style.height = `${footTop()}px`
     if (notice.isConnected) requestAnimationFrame(stayAboveFoot)
