@@ -105,6 +105,19 @@ it.each([
   },
 )
 
+it('keeps a tip when the basket changes, and no longer calls it the share that it was', async () => {
+  const { ctrl, line } = await openBasket('coffee')
+  const { gifts } = ctrl
+  const chosen = () => gifts.tips.filter(({ isChosen }) => isChosen).map(({ name }) => name)
+  gifts.expandTippingAmountRow()
+  const { tip } = gifts
+  expect(chosen()).toEqual(['18%'])
+  ctrl.lines.changeLine(line('Flat white').line.id, -1)
+  await settled()
+  expect(gifts.tip).toBe(tip)
+  expect(chosen()).toEqual([])
+})
+
 it('asks once for a donation, and leads once to the checkout, however often somebody taps', async () => {
   const { answers, ctrl, open, place, services, prices, shown } = await openBasket('coffee')
   const total = prices.total.amount

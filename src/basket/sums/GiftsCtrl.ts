@@ -48,10 +48,12 @@ export class GiftsCtrl {
     return this.use.currency.format(amount, this.store.currency)
   }
 
-  get tips(): { id: number; name: string }[] {
-    return this.store.tippingOptions.map(({ id, type, value }) => ({
-      id,
-      name: type === 'percentage' ? `${value}%` : this.money(value),
+  /** Whoever changes the basket afterwards keeps the tip: the share that it was is no longer the chosen one. */
+  get tips(): { id: number; name: string; isChosen: boolean }[] {
+    return this.store.tippingOptions.map((option) => ({
+      id: option.id,
+      name: option.type === 'percentage' ? `${option.value}%` : this.money(option.value),
+      isChosen: this.state.chosenTip === option.id && this.tip === tipOf(option, this.total(), this.ratio),
     }))
   }
 
