@@ -2,6 +2,8 @@
 export const DOUBLE_TAP = 400
 /** Pixels within which two taps are in the same place. */
 const SAME_PLACE = 16
+/** Milliseconds after which somebody who still taps has seen what came there, and wants it. */
+const SEEN = 1000
 
 /** What a tap is meant for: a control, else the screen or the window. Who taps where one leaves means what comes there. */
 const MEANT = 'label, button, a, main > *, ion-app > :not([data-leaving])'
@@ -31,20 +33,28 @@ export function keepTapsOff(): void {
  * was just taken away, nor the button that pays. Taps elsewhere, and after a scroll, begin anew.
  */
 export function dropStrayTaps(): void {
-  const never = { x: 0, y: 0, touched: -Infinity, heard: -Infinity }
+  const never = { x: 0, y: 0, touched: -Infinity, heard: -Infinity, control: null as Element | null }
   let last = never
   let meant: Element | null = null
+  /** The first of these taps that met what lies there now instead. */
+  let firstStray = never
   let isStray = false
 
   const judge = ({ clientX: x, clientY: y, timeStamp: touched, target }: PointerEvent) => {
+    const control = (target as Element).closest(MEANT)
+    const tap = { x, y, touched, heard: performance.now(), control }
     // A busy phone hears of a tap late, and has shown nothing new meanwhile.
-    const heard = performance.now()
-    const pause = Math.min(touched - last.touched, heard - last.heard)
-    const goesOn = Math.hypot(x - last.x, y - last.y) < SAME_PLACE && pause < DOUBLE_TAP
-    const isOther = goesOn && !!meant && !meant.contains(target as Element)
-    if (!isOther) meant = (target as Element).closest(MEANT)
+    const since = (one: typeof never) => Math.min(touched - one.touched, tap.heard - one.heard)
+    const goesOn = Math.hypot(x - last.x, y - last.y) < SAME_PLACE && since(last) < DOUBLE_TAP
+    const meetsOther = goesOn && !!meant && !meant.contains(target as Element)
+    if (meetsOther && firstStray.control !== control) firstStray = tap
+    const isOther = meetsOther && since(firstStray) < SEEN
+    if (!isOther) {
+      meant = control
+      firstStray = never
+    }
     isStray = isOther || touched < standsSince
-    last = { x, y, touched, heard }
+    last = tap
   }
   const drop = (press: MouseEvent) => {
     // A messenger or a captcha that lies above the app is another's.

@@ -1,0 +1,34 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { dropStrayTaps } from './quickTaps'
+
+dropStrayTaps()
+
+/** Somebody taps in one place, where each button that hears of it gives way to the next. The answer is when each did. */
+function tapEvery(pause: number, taps: number): number[] {
+  const heard: number[] = []
+  const app = document.createElement('ion-app')
+  const next = () => {
+    const button = document.createElement('button')
+    button.addEventListener('click', (event) => (heard.push(event.timeStamp), next()))
+    app.replaceChildren(button)
+  }
+  next()
+  document.body.replaceChildren(app)
+  for (let at = 1; at <= taps; at += 1) {
+    const time = at * pause
+    vi.spyOn(performance, 'now').mockReturnValue(time)
+    const touch = { bubbles: true, cancelable: true, clientX: 200, clientY: 700, detail: 1 }
+    for (const event of [new PointerEvent('pointerdown', touch), new MouseEvent('click', touch)]) {
+      Object.defineProperty(event, 'timeStamp', { value: time })
+      app.firstElementChild!.dispatchEvent(event)
+    }
+  }
+  dispatchEvent(new Event('pointercancel'))
+  return heard
+}
+
+test('hurried taps leave alone what comes below them, until whoever goes on must have seen it', () => {
+  expect(tapEvery(500, 3)).toEqual([500, 1000, 1500])
+  expect(tapEvery(250, 11)).toEqual([250, 1500, 2750])
+})
