@@ -5,10 +5,10 @@ const MINUTE = 60
 
 /** Waiting times by half hours, in seconds: everybody comes at noon. */
 const busyNoon = {
-  '11.30 - 12.00': 10 * MINUTE,
-  '12.00 - 12.30': 20 * MINUTE,
-  '12.30 - 13.00': 25 * MINUTE,
-  '13.00 - 13.30': 15 * MINUTE,
+  '11.30 - 12.00': 7 * MINUTE,
+  '12.00 - 12.30': 10 * MINUTE,
+  '12.30 - 13.00': 10 * MINUTE,
+  '13.00 - 13.30': 8 * MINUTE,
 }
 
 export const harbourHouse = (now: Date): StoreRecord[] => [
