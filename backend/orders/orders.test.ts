@@ -113,6 +113,14 @@ test('an order can be lost on its way back, and is found again', async () => {
   expect((await ask('/trade/add', coffee)).trade?.id).toBe(latest.id)
 })
 
+test('an order for another day leaves today’s the one that people follow', async () => {
+  const [lunch] = ordersOfMaya()
+  const requestedCompletionTime = Date.now() + 24 * 60 * 60_000
+  await ask('/trade/add', order(12, 'Americano', 1, { requestedCompletionTime }))
+  expect(ordersOfMaya()[0]).not.toBe(lunch)
+  expect(await ask('/trade/latest', { type: -1 })).toMatchObject({ id: lunch!.id })
+})
+
 describe('what an order has taken', () => {
   const shared = { customerCredit: 240, creditAllowanceMap: { 1: 800 }, token: '' }
   const bowls = () => order(11, 'Garden bowl', 1, { ...shared, creditAllowanceMap: { 1: 400 } })

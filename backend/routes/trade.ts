@@ -6,6 +6,14 @@ import type { TradeRecord } from '../site/Trades'
 
 const DONE = ORDER_STATE.done
 
+/** Whoever orders for another day still waits for today's lunch: the order that comes before the last one, if any does. */
+function dueBefore([last, ...earlier]: readonly TradeRecord[]): TradeRecord | undefined {
+  const dayOf = (order: TradeRecord) => new Date(order.requestedCompletionTime).toDateString()
+  const today = new Date().toDateString()
+  if (!last || dayOf(last) === today) return undefined
+  return earlier.find((order) => !isOver(order.state) && dayOf(order) === today)
+}
+
 /** Placed orders, and the customer's habits that follow from them. */
 const trade: Family = (app, site) => {
   const ordersOf = (c: Context<Env>) => site.trades.of(signedIn(c).customer.id)
@@ -17,7 +25,8 @@ const trade: Family = (app, site) => {
     const types = type === ORDER_TYPE.orderAhead ? [type, ORDER_TYPE.prepareOnArrival] : [type]
     const fits = (order: (typeof orders)[number]) =>
       (type === -1 || types.includes(order.type ?? -1)) && (!buildingId || order.buildingId === buildingId)
-    return c.json(orders.find(fits) ?? null)
+    const placed = orders.filter(fits)
+    return c.json((type === -1 && dueBefore(placed)) || (placed[0] ?? null))
   })
   app.post('/trade/find', async (c) => {
     const { tradeId } = await body<{ tradeId: number }>(c)
