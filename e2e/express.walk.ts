@@ -18,7 +18,7 @@ test('people order the usual with two taps: from its card, among favourites, and
   await page.setViewportSize({ width: 320, height: 568 })
   await button(/^Garden bowl/).waitFor()
   const tile = (await button(/^Garden bowl/).boundingBox())!
-  await tapImpatiently(page, tile.x + 40, tile.y + 60)
+  await tapImpatiently(page, tile.x + 40, tile.y + 40)
   await sheet.getByRole('heading', { name: 'Express Reorder' }).waitFor()
   expect(placed()).toBe(before)
   await page.setViewportSize({ width: 390, height: 844 })

@@ -1,5 +1,7 @@
 /** Milliseconds within which a second tap belongs to the first one, and isn't meant for what has come to lie below the finger. */
 export const DOUBLE_TAP = 400
+/** Milliseconds that people need to see what has come. A tap within them was aimed at what was there before. */
+const REACTION = 250
 /** Pixels within which two taps are in the same place. */
 const SAME_PLACE = 16
 /** Milliseconds after which somebody who still taps has seen what came there, and wants it. */
@@ -25,7 +27,7 @@ export function keepTapsOff(): void {
   rest = setTimeout(() => {
     standsSince = performance.now()
     app.removeAttribute('data-taps')
-  }, DOUBLE_TAP)
+  }, REACTION)
 }
 
 /**
@@ -45,7 +47,8 @@ export function dropStrayTaps(): void {
     const tap = { x, y, touched, heard: performance.now(), control }
     // A busy phone hears of a tap late, and has shown nothing new meanwhile.
     const since = (one: typeof never) => Math.min(touched - one.touched, tap.heard - one.heard)
-    const goesOn = Math.hypot(x - last.x, y - last.y) < SAME_PLACE && since(last) < DOUBLE_TAP
+    const isSamePlace = Math.hypot(x - last.x, y - last.y) < SAME_PLACE
+    const goesOn = isSamePlace && since(last) < DOUBLE_TAP
     const meetsOther = goesOn && !!meant && !meant.contains(target as Element)
     if (meetsOther && firstStray.control !== control) firstStray = tap
     const isOther = meetsOther && since(firstStray) < SEEN
@@ -53,7 +56,8 @@ export function dropStrayTaps(): void {
       meant = control
       firstStray = never
     }
-    isStray = isOther || touched < standsSince
+    // Where the last tap was, the next button may pay: there, the screen has to stand for longer.
+    isStray = isOther || touched < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
     last = tap
   }
   const drop = (press: MouseEvent) => {
