@@ -7,7 +7,6 @@ import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { detailsWindowPartners } from '../foundation/settings/clients/partners'
-import { capitalizeFirstLetter } from '../foundation/values/text'
 import { withSpecialRequests } from '../ordering/cart/specialRequests'
 import { ItemAdding } from './adding/ItemAdding'
 import { shelfOffer } from './adding/shelfOffer'
@@ -128,10 +127,7 @@ export class ItemOpener {
     const what = isHeld ? 'Scan & Go menu item' : 'tapped on menuItem'
     actions.record(`${what} blocked`, { reason: shelf, menuItem: item.id }, true)
     if (isHeld && shelf === 'closed')
-      void notices.alert(
-        texts.t('_ITEM_IS_CURRENTLY_UNAVAILABLE', values),
-        capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')),
-      )
+      void notices.alert(texts.t('_ITEM_IS_CURRENTLY_UNAVAILABLE', values), texts.title('SCAN_UNSUCCESSFUL'))
     else tellItemRefusal(this.use, { check: shelf, values })
     return false
   }
@@ -191,7 +187,7 @@ export class ItemOpener {
     this.taps.count = 0
     const { notices, texts } = this.use
     const question = texts.t('MENU_ITEM_TAPPED_MULTIPLE_TIMES_WARNING_MESSAGE') + texts.t('QUESTION_MARK')
-    return notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING')))
+    return notices.confirm(question, texts.title('WARNING'))
   }
 
   private isAsLastTime(item: MenuItem): boolean {

@@ -1,5 +1,4 @@
 import type { Services } from './services'
-import { capitalizeFirstLetter } from './values/text'
 import type { TextKey } from './texts/keys'
 
 type Uses = Pick<Services, 'notices' | 'texts'>
@@ -10,21 +9,21 @@ export class CommonAlertService {
 
   inputLengthExceedsMaxPopup(fieldKey: TextKey, max: number): void {
     const { notices, texts } = this.use
-    const field = capitalizeFirstLetter(texts.t(fieldKey))
+    const field = texts.title(fieldKey)
     void notices.alert(texts.t('_FIELD__LENGTH_EXCEEDS__MAX_', { field, max }), field)
   }
 
   inputLengthTooShortMinPopup(fieldKey: TextKey, min: number): void {
     const { notices, texts } = this.use
-    const field = capitalizeFirstLetter(texts.t(fieldKey))
+    const field = texts.title(fieldKey)
     void notices.alert(texts.t('_FIELD__IS_TOO_SHORT_MINIMUM_IS__MIN__CHARACTERS', { field, min }), field)
   }
 
   /** Says the same as `tellNoNetwork` of `NoticesService`, but all of it in title case. */
   noNetworkPopup(): void {
     const { notices, texts } = this.use
-    const message = capitalizeFirstLetter(texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN'))
-    const title = capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY'))
+    const message = texts.title('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN')
+    const title = texts.title('NO_NETWORK_CONNECTIVITY')
     void notices.alert(message + texts.t('FULL_STOP'), title)
   }
 

@@ -2,7 +2,6 @@ import { AccountChanged } from './http/AccountChanged'
 import { isAnswer, messageOf, NoAnswer } from './http/reply'
 import { linkTarget } from './values/links'
 import type { Services } from './services'
-import { capitalizeFirstLetter } from './values/text'
 import type { TextKey } from './texts/keys'
 
 type Uses = Pick<Services, 'platform' | 'texts'>
@@ -40,14 +39,14 @@ export class NoticesService {
   /** Says in an alert what the person has to do first. Resolves when that was read. */
   tellProblem(title: TextKey, problem: TextKey): Promise<void> {
     const { texts } = this.use
-    return this.alert(texts.t(problem) + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t(title)))
+    return this.alert(texts.t(problem) + texts.t('FULL_STOP'), texts.title(title))
   }
 
   /** Says in an alert that there is no network. `until` takes it away when there is one again. */
   tellNoNetwork(until?: Promise<unknown>): Promise<void> {
     const { texts } = this.use
     const advice = texts.t('PLEASE_CHECK_YOUR_NETWORK_CONNECTION_AND_TRY_AGAIN') + texts.t('FULL_STOP')
-    return this.alert(advice, capitalizeFirstLetter(texts.t('NO_NETWORK_CONNECTIVITY')), until)
+    return this.alert(advice, texts.title('NO_NETWORK_CONNECTIVITY'), until)
   }
 
   /**
@@ -57,7 +56,7 @@ export class NoticesService {
    */
   tellFailure(title: TextKey, reply?: unknown, until?: Promise<unknown>): void {
     if (reply instanceof AccountChanged) return
-    void this.alert(this.adviceOn(reply), capitalizeFirstLetter(this.use.texts.t(title)), until)
+    void this.alert(this.adviceOn(reply), this.use.texts.title(title), until)
   }
 
   /** The words of `tellFailure`, for a screen that shows them, too. */

@@ -4,7 +4,6 @@ import type { PossibleTimes } from '../catalogue/times/offeredTimes'
 import { LateItemOpener } from '../customisation/LateItemOpener'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
-import { capitalizeFirstLetter } from '../foundation/values/text'
 import type { PricedMealDeal } from '../ordering/prices/pricedCart'
 import type { CartPrices } from '../ordering/prices/CartPrices'
 import { chooseDropOff } from './chooseDropOff'
@@ -109,7 +108,7 @@ export class LinesCtrl {
   private tellWeighing(): void {
     const { notices, texts } = this.use
     const how = texts.t('TO_ADD_MORE_WEIGHTED_ITEMS_PLEASE_USE_THE_SCAN_MORE_ITEMS_BUTTON')
-    void notices.alert(how + texts.t('FULL_STOP'), capitalizeFirstLetter(texts.t('ACTION_NOT_ALLOWED')))
+    void notices.alert(how + texts.t('FULL_STOP'), texts.title('ACTION_NOT_ALLOWED'))
   }
 
   /** What people said of their order stays for what they choose instead. */

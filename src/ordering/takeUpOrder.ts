@@ -4,7 +4,6 @@ import type { Services } from '../foundation/services'
 import { settledWithin } from '../foundation/settledWithin'
 import { DOWNLOAD_STATE } from '../foundation/settings/catalogue'
 import type { TextKey } from '../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../foundation/values/text'
 import { declinedLines } from './cart/declinedLines'
 import { pastCart, type PastCartRules, type PastOrder } from './cart/pastCart'
 import { mayReplaceBasket } from './cart/mayReplaceBasket'
@@ -73,7 +72,7 @@ export async function takeUpOrder(
   if (rules.restores) chosenPlace.choose(meetingRoomId?.toString())
   const missing = texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: unavailable })
   if (unavailable) {
-    const title = capitalizeFirstLetter(texts.t(rules.edits ? 'EDIT_ORDER' : 'REORDER'))
+    const title = texts.title(rules.edits ? 'EDIT_ORDER' : 'REORDER')
     const isRead = notices.alert(missing + texts.t('FULL_STOP'), title)
     // A sheet on which the cart is paid at once would cover the words.
     if (!rules.isKept && !rules.edits) await isRead
@@ -104,12 +103,8 @@ const refusals = {
 function refuse(use: Uses, order: PastOrder, { edits }: PastCartRules, reason: keyof typeof refusals): false {
   const error = refusals[reason]
   if (error && !edits) use.actions.record('Trade Reorder attempt failed', { error }, true)
-  void tellUnsuccessful(use, order, use.texts.t(reason))
+  void use.notices.alert(use.texts.title(unsuccessful(order)), use.texts.title(reason))
   return false
-}
-
-function tellUnsuccessful({ notices, texts }: Uses, order: PastOrder, reason: string): Promise<void> {
-  return notices.alert(capitalizeFirstLetter(texts.t(unsuccessful(order))), capitalizeFirstLetter(reason))
 }
 
 /** A popular dish was never ordered before. */

@@ -4,7 +4,6 @@ import { Busy } from '../foundation/screens/Busy'
 import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Lifetime } from '../foundation/screens/Lifetime'
 import type { Services } from '../foundation/services'
-import { capitalizeFirstLetter } from '../foundation/values/text'
 import { ExpressTaps } from '../express-checkout/ExpressTaps'
 import { canReorder } from '../placedOrders/canReorder'
 import { rateOrder } from '../placedOrders/cardActions'
@@ -57,7 +56,7 @@ export class ReceiptActions {
     try {
       await receipts.email(tradeId)
       const sent = texts.t('YOUR_RECEIPT_HAS_BEEN_SENT_TO_YOUR_EMAIL_ADDRESS') + texts.t('FULL_STOP')
-      void notices.alert(`${sent}✅`, capitalizeFirstLetter(texts.t('EMAIL_RECEIPT')))
+      void notices.alert(`${sent}✅`, texts.title('EMAIL_RECEIPT'))
     } catch (refusal) {
       notices.tellFailure('YOUR_RECEIPT_WASNT_SENT', refusal)
     }

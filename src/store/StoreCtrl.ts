@@ -8,7 +8,6 @@ import { Busy } from '../foundation/screens/Busy'
 import { fetchLate } from '../foundation/screens/fetchLate'
 import type { Screen } from '../foundation/screens/screen'
 import type { Services } from '../foundation/services'
-import { capitalizeFirstLetter } from '../foundation/values/text'
 import { whenIdle } from '../foundation/whenIdle'
 import { FavouriteStores } from '../outlets/FavouriteStores'
 import { Scanning } from '../customisation/scanning/Scanning'
@@ -185,7 +184,7 @@ export class StoreCtrl {
 
   private async turnAway(): Promise<void> {
     const { navigation, notices, texts } = this.use
-    await notices.alert(texts.t('THIS_STORE_IS_CURRENTLY_INACTIVE'), capitalizeFirstLetter(texts.t('ERROR')))
+    await notices.alert(texts.t('THIS_STORE_IS_CURRENTLY_INACTIVE'), texts.title('ERROR'))
     if (!this.screen.life.ended) await navigation.go('app.before-home', {}, { replace: true })
   }
 }

@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { addressForm, isSaved, whatIsMissing, type AddressForm } from './addressForm'
 
 type Uses = Pick<Services, 'actions' | 'addresses' | 'navigation' | 'notices' | 'texts'>
@@ -55,7 +54,7 @@ export class ConfirmAddressCtrl {
     const { saved } = this
     if (!saved || this.busy.now) return
     const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_ADDRESS') + texts.t('QUESTION_MARK')
-    const title = capitalizeFirstLetter(texts.t('DELETE_ADDRESS'))
+    const title = texts.title('DELETE_ADDRESS')
     if (!(await notices.confirm(question, title, 'destructive'))) return
     actions.record('customer confirmed to delete address')
     await this.send(1, () => addresses.deleteCustomerAddress(saved))

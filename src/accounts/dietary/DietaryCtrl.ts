@@ -1,6 +1,5 @@
 import type { Allergen } from '../../catalogue/records/nutrition'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { DietaryChoices, type DietaryUses } from './DietaryChoices'
 
 type Uses = DietaryUses & Pick<Services, 'notices' | 'texts'>
@@ -33,7 +32,7 @@ export class DietaryCtrl {
     const { actions, notices, texts } = this.use
     const question =
       texts.t('DID_YOU_MEAN_TO_SELECT_THAT_YOU_HAVE_NO_DIETARY_PREFERENCES') + texts.t('QUESTION_MARK')
-    const sure = await notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING')))
+    const sure = await notices.confirm(question, texts.title('WARNING'))
     if (!sure) return false
     actions.record('customer confirmed no dietary preferences')
     const [first] = this.allergenOptions

@@ -4,7 +4,6 @@ import { validationReader, type Validation } from '../../customer/UserService'
 import type { WayIn } from '../../customer/waysInAndOut'
 import { PATIENCE } from '../../foundation/ConnectionService'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 type Uses = Pick<
   Services,
@@ -64,5 +63,5 @@ export async function customerHere(use: Uses): Promise<CustomerUser | null> {
 
 function leavesFor({ notices, texts }: Uses, { username: email }: Validation): Promise<boolean> {
   const question = texts.t('YOU_ARE_ALREADY_LOGGED_IN_LOG_IN_AS__EMAIL__INSTEAD', { email })
-  return notices.confirm(question, capitalizeFirstLetter(texts.t('LOG_IN')), 'destructive')
+  return notices.confirm(question, texts.title('LOG_IN'), 'destructive')
 }

@@ -1,7 +1,6 @@
 import { messageOf } from '../../foundation/http/reply'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 type Uses = Pick<Services, 'captcha' | 'notices' | 'texts'>
 
@@ -14,9 +13,9 @@ export async function sendPasscode(use: Uses, life: Lifetime, email: string): Pr
   )
   if (!reply) return
   if (reply === 'unavailable') {
-    void notices.alert(texts.t('FEATURE_UNAVAILABLE'), capitalizeFirstLetter(texts.t('ERROR')))
+    void notices.alert(texts.t('FEATURE_UNAVAILABLE'), texts.title('ERROR'))
     return
   }
   const sent = texts.t('A_PASSCODE_SHOULD_BE_ON_ITS_WAY_TO__EMAIL_', { email })
-  void notices.alert(messageOf(reply) ?? sent, capitalizeFirstLetter(texts.t('SUCCESS')))
+  void notices.alert(messageOf(reply) ?? sent, texts.title('SUCCESS'))
 }

@@ -1,6 +1,5 @@
 import type { SsoInformation } from '../../customer/SsoService'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { MicrosoftSignIn, PhoneAccount, Platform } from '../../platform/platform'
 
 /** A step of the phone's Microsoft sign-in that failed. */
@@ -69,7 +68,7 @@ export async function edgeAddress(
 ): Promise<string | null> {
   const goesOn = await notices.confirm(
     texts.t('PLEASE_CONFIRM_YOU_HAVE_THE_LATEST_EDGE_BROWSER_TO_PROCEED'),
-    capitalizeFirstLetter(texts.t('EDGE_BROWSER_CONFIRMATION')),
+    texts.title('EDGE_BROWSER_CONFIRMATION'),
     { no: 'CANCEL', yes: 'CONTINUE' },
   )
   if (!goesOn) {

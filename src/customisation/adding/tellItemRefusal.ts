@@ -1,7 +1,6 @@
 import type { TextValues } from '../../foundation/texts/fill'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { ItemRefusal } from './checks'
 
 type Uses = Pick<Services, 'commonAlerts' | 'notices' | 'texts'>
@@ -12,10 +11,12 @@ export function tellItemRefusal(
   { check, values }: ItemRefusal,
 ): void {
   const sentence = (key: TextKey) => texts.t(key, values) + texts.t('FULL_STOP')
-  const heading = (key: TextKey) => capitalizeFirstLetter(texts.t(key))
   const tell = {
     harmful: () =>
-      notices.alert(texts.t('YOU_HAVE_SCANNED_AN_ITEM_WITH_ALLERGENS_MESSAGE'), heading('SCAN_UNSUCCESSFUL')),
+      notices.alert(
+        texts.t('YOU_HAVE_SCANNED_AN_ITEM_WITH_ALLERGENS_MESSAGE'),
+        texts.title('SCAN_UNSUCCESSFUL'),
+      ),
     closed: () =>
       notices.toast(
         sentence('_ITEM_IS_CURRENTLY_UNAVAILABLE') + sentence('WE_APOLOGISE_FOR_THE_INCONVENIENCE').trim(),
@@ -24,12 +25,12 @@ export function tellItemRefusal(
       notices.toast(
         sentence('YOU_MUST_SELECT_ALL_REQUIRED_MODIFIERS_BEFORE_YOU_CAN_ADD_THIS_ITEM_TO_THE_BASKET').trim(),
       ),
-    soldOut: () => notices.alert(outOfStock({ texts }, values.name), heading('ITEM_OUT_OF_STOCK')),
+    soldOut: () => notices.alert(outOfStock({ texts }, values.name), texts.title('ITEM_OUT_OF_STOCK')),
     size: () => notices.toast(texts.t('CHOOSE_SIZE')),
     menu: () =>
       notices.alert(
         texts.t('THE_FOLLOWING_ITEMS_ARE_CURRENTLY_UNAVAILABLE__ITEMS__', values),
-        heading('ITEM_CURRENTLY_UNAVAILABLE'),
+        texts.title('ITEM_CURRENTLY_UNAVAILABLE'),
       ),
     minimum: () => notices.tellProblem('CRITERION_NOT_MET', 'MINIMUM_BASKET_AMOUNT_NOT_REACHED'),
     maximum: () =>
@@ -45,7 +46,10 @@ export function tellItemRefusal(
     tooFew: () => notices.alert(tooFewText({ texts }, values)),
     comingSoon: () => notices.alert(sentence('PLEASE_CHECK_BACK_SHORTLY'), texts.t('WILL_SOON_BE_LIVE')),
     outOfReach: () =>
-      notices.alert(texts.t('DELIVERY_IS_NOT_AVAILABLE_FOR_THIS_STORE'), heading('DELIVERY_NOT_POSSIBLE')),
+      notices.alert(
+        texts.t('DELIVERY_IS_NOT_AVAILABLE_FOR_THIS_STORE'),
+        texts.title('DELIVERY_NOT_POSSIBLE'),
+      ),
     unweighed: () => notices.alert(texts.t('THIS_IS_A_WEIGHED_PRODUCT__'), texts.t('WEIGHED_PRODUCT')),
     misweighed: () =>
       notices.alert(

@@ -1,7 +1,6 @@
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import { CodeScanner, type ScanProfile } from '../../foundation/scanner/CodeScanner'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { gramsOnScale, HEAVIEST, readWeight } from '../choosing/scaleLabel'
 import { weighed } from '../choosing/weight'
 
@@ -35,5 +34,5 @@ function tellWrongLabel({ notices, texts }: Uses, weight?: number): void {
       ? texts.t('THE_CODE_CANNOT_BE_RECOGNISED') + texts.t('FULL_STOP')
       : texts.t('INVALID_WEIGHT__WEIGHT__MESSAGE', { weight })
   const advice = texts.t('PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT') + texts.t('FULL_STOP')
-  void notices.alert(`${reason} ${advice}`, capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')))
+  void notices.alert(`${reason} ${advice}`, texts.title('SCAN_UNSUCCESSFUL'))
 }

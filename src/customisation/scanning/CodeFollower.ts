@@ -1,7 +1,6 @@
 import type { Services } from '../../foundation/services'
 import { AccountChanged } from '../../foundation/http/AccountChanged'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { changeStore } from './changeStore'
 import { CodeReader, type Scan } from './CodeReader'
 import { gramsOnScale, type ScaleLabel } from '../choosing/scaleLabel'
@@ -39,7 +38,7 @@ export class CodeFollower {
   async offerAgain(refusal: unknown): Promise<boolean> {
     const { notices, texts } = this.use
     if (refusal instanceof AccountChanged) return false
-    const title = capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL'))
+    const title = texts.title('SCAN_UNSUCCESSFUL')
     return notices.confirm(notices.adviceOn(refusal), title, { no: 'CANCEL', yes: 'PLEASE_TRY_AGAIN' })
   }
 
@@ -122,7 +121,7 @@ export class CodeFollower {
 
   private tell(message: string): void {
     const { notices, texts } = this.use
-    void notices.alert(message, capitalizeFirstLetter(texts.t('SCAN_UNSUCCESSFUL')))
+    void notices.alert(message, texts.title('SCAN_UNSUCCESSFUL'))
   }
 }
 

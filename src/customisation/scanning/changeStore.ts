@@ -2,7 +2,6 @@ import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { listLabel } from './scannedCode'
 
 type Uses = Pick<
@@ -64,6 +63,6 @@ function ask({ notices, texts }: Uses, here: string, there: string, isEmpty: boo
         texts.t('DO_YOU_WISH_TO_CHANGE_STORES') + texts.t('QUESTION_MARK'),
         texts.t('ANY_ITEMS_IN_THE_BASKET_WILL_BE_REMOVED') + stop,
       ]
-  const title = capitalizeFirstLetter(texts.t('ITEM_FROM_DIFFERENT_STORE'))
+  const title = texts.title('ITEM_FROM_DIFFERENT_STORE')
   return notices.confirm(message.join(''), title, { no: 'CANCEL', yes: 'CHANGE' })
 }

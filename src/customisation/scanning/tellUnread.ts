@@ -1,6 +1,5 @@
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 /** Says why a code leads nowhere. */
 export function tellUnread(
@@ -11,7 +10,7 @@ export function tellUnread(
   const instead = (what: string) =>
     `${what}${texts.t('COLON')} ${code}${texts.t('FULL_STOP')} ${sentence('PLEASE_SCAN_THE_PRODUCT_BAR_CODE_OR_QR_CODE')}`
   const tell = (message: string, error = 'menuItemLevel not found') => {
-    void notices.alert(message, capitalizeFirstLetter(texts.t('BARCODE_NOT_IN_SYSTEM')))
+    void notices.alert(message, texts.title('BARCODE_NOT_IN_SYSTEM'))
     actions.record('Scan & Go Scan unsuccessful', { error, qrCode: code }, true, true)
   }
   if (kind === 'notToday') tell(sentence('TARGET_IS_A_ROTATING_SUBCATEGORY_NOT_FOR_TODAY'))

@@ -5,7 +5,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { goToNewCard } from '../../payment/cards/goToNewCard'
 import { knowCardsToPay } from '../../payment/cards/usualCard'
 import { providers } from '../../payment/providers'
@@ -118,7 +117,7 @@ export class RedeemCtrl {
       'YOU_DO_NOT_HAVE_ANY_CARDS_STORED',
       'PLEASE_ADD_YOUR_PAYMENT_DETAILS_TO_REDEEM_A_CODE',
     )
-    const title = capitalizeFirstLetter(texts.t('ADD_CARD'))
+    const title = texts.title('ADD_CARD')
     const adds = await notices.confirm(message, title, { yes: 'ADD_CARD', no: 'LATER' })
     if (adds && !this.screen.life.ended) goToNewCard(this.use, this.provider)
   }

@@ -6,7 +6,6 @@ import { Busy } from '../../foundation/screens/Busy'
 import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { convertToReadableTimeString, convertToTimeString, getDateString } from '../../foundation/values/time'
 import { giveBackPlace } from './places'
 
@@ -74,7 +73,7 @@ export class ConfirmReserveCtrl {
     const { slot } = this
     if (!slot) return
     const question = texts.t('ARE_YOU_SURE_YOU_WANT_TO_DELETE_THIS_SLOT') + texts.t('QUESTION_MARK')
-    const title = capitalizeFirstLetter(texts.t('DELETE_SLOT'))
+    const title = texts.title('DELETE_SLOT')
     await this.deleting.run(async () => {
       if (!(await notices.confirm(question, title, { no: 'CANCEL' }))) return
       try {

@@ -4,7 +4,6 @@ import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import { paymentProviders } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askBank } from '../../payment/cards/cardLibrary'
 import type { Subscription, SubscriptionPlan, SubscriptionSignUpReply } from '../SubscriptionsService'
 
@@ -95,7 +94,7 @@ export class Membership {
     if ('words' in answer) {
       const message = wordsIn(answer.words) || failed
       actions.record(`${log} failure`, { message }, true)
-      this.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+      this.alert(message, texts.title('ERROR'))
     } else if (answer.paymentIntentId) {
       actions.record(`${log} success`, answer)
       await this.welcome(plan)
@@ -126,7 +125,7 @@ export class Membership {
   private refuse({ id }: SubscriptionPlan, message = '', more: string | null = null): void {
     const { actions, texts } = this.use
     actions.record(`Subscription attempt for ${id} unsuccessful`, { message }, true, true)
-    const title = capitalizeFirstLetter(texts.t('THERE_WAS_AN_ERROR_SUBSCRIBING'))
+    const title = texts.title('THERE_WAS_AN_ERROR_SUBSCRIBING')
     if (message) this.alert(message, title)
     else this.tell('THERE_WAS_AN_ERROR_SUBSCRIBING', 'UNSUCCESSFUL', more)
   }
@@ -143,7 +142,7 @@ export class Membership {
   private tell(message: TextKey, title: TextKey | null = null, more: string | null = null): void {
     const { texts } = this.use
     const sentence = texts.t(message) + texts.t('FULL_STOP') + (more ?? '')
-    this.alert(sentence.trim(), title ? capitalizeFirstLetter(texts.t(title)) : '')
+    this.alert(sentence.trim(), title ? texts.title(title) : '')
   }
 
   /** Tells that there is no answer yet. Nobody is told to try again: they may have paid. */

@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import type { PermissionStatus } from '../../platform/platform'
 import { isGranted } from '../permission'
 import type { Services } from '../services'
-import { capitalizeFirstLetter } from '../values/text'
 import type { TextKey } from '../texts/keys'
 import { openScanner, type ScannerWords } from './openScanner'
 
@@ -91,11 +90,11 @@ export class CodeScanner {
   private tellAboutCamera(): void {
     const key: TextKey =
       'ACCESS_TO_THE_CAMERA_HAS_BEEN_PROHIBITED_PLEASE_ENABLE_IT_IN_THE_SETTINGS_APP_TO_CONTINUE'
-    this.tell(capitalizeFirstLetter(this.use.texts.t(key)))
+    this.tell(this.use.texts.title(key))
   }
 
   private tell(message: string): void {
-    void this.use.notices.alert(message, capitalizeFirstLetter(this.use.texts.t('SCAN_UNSUCCESSFUL')))
+    void this.use.notices.alert(message, this.use.texts.title('SCAN_UNSUCCESSFUL'))
   }
 }
 

@@ -5,6 +5,7 @@ import type { Services } from '../services'
 import { askOnce } from '../values/askOnce'
 import { renew } from '../values/copy'
 import { recordOf, type Reader } from '../values/reader'
+import { capitalizeFirstLetter } from '../values/text'
 import english from './english.json'
 import { fill, type TextValues } from './fill'
 import { formatMessage } from './formatMessage'
@@ -43,6 +44,11 @@ export class TextService {
 
   t(key: TextKey, values?: TextValues): string {
     return this.lookUp(key, values)
+  }
+
+  /** The text with a capital at each word, as most alerts have their titles. */
+  title(key: TextKey, values?: TextValues): string {
+    return capitalizeFirstLetter(this.t(key, values))
   }
 
   /** The text of a key that comes in a record of the backend. What is no key comes back as it is. */

@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { CheckInDecision } from './decideCheckIn'
 
@@ -25,5 +24,5 @@ export function tellCheckInRefusal(use: Uses, refusal: CheckInRefusal, buildingI
 /** An alert of whole sentences about a check-in that didn't work. */
 export function alertOf({ notices, texts }: Pick<Uses, 'notices' | 'texts'>, ...keys: TextKey[]): void {
   const message = keys.map((key) => texts.t(key) + texts.t('FULL_STOP')).join(' ')
-  void notices.alert(message, capitalizeFirstLetter(texts.t('CHECK_IN_UNSUCCESSFUL')))
+  void notices.alert(message, texts.title('CHECK_IN_UNSUCCESSFUL'))
 }

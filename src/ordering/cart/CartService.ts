@@ -2,7 +2,6 @@ import { shallowReactive } from 'vue'
 import type { MenuItemData } from '../../catalogue/items/menuItemData'
 import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { addedSince, type OrderedDish } from './addedSince'
 import { withSpecialRequests } from './specialRequests'
 import { quantityChanges, withDeal, withLine, withReplacement, type DealUnits } from './cartChanges'
@@ -126,7 +125,7 @@ export class CartService {
     )
     if (gone)
       said.push(texts.message('_NUMBER__ITEMS_ARE_UNAVAILABLE', { number: gone }) + texts.t('FULL_STOP'))
-    if (said.length) void notices.alert(said.join('\n'), capitalizeFirstLetter(texts.t('CART_ADJUSTED')))
+    if (said.length) void notices.alert(said.join('\n'), texts.title('CART_ADJUSTED'))
     return true
   }
 

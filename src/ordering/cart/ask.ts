@@ -1,7 +1,6 @@
 import type { MenuItem } from '../../catalogue/records/menu'
 import type { Services } from '../../foundation/services'
 import { uniqueArray } from '../../foundation/values/lists'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CartLine } from './cartLine'
 import type { Question } from './questions'
 
@@ -37,7 +36,7 @@ async function askAboutAllergy(
   const question = texts.t('YOU_ARE_ALLERGIC_TO_INGREDIENTS_IN_NAME___', { name })
   const isWanted = await notices.confirm(
     [...uniqueArray(found), question].join('\n'),
-    capitalizeFirstLetter(texts.t('ALLERGEN_WARNING')),
+    texts.title('ALLERGEN_WARNING'),
   )
   if (isWanted) want()
   return isWanted
@@ -48,7 +47,7 @@ function askToContinue(
   type: Exclude<Question, 'allergy'>,
   { currency: code = '', item: { ageRestriction: ageLimit }, price = 0 }: Dish,
 ): Promise<boolean> {
-  const aboutAge = capitalizeFirstLetter(texts.t('AGE_RESTRICTION_LIMIT_', { alcoholAgeLimit: ageLimit }))
+  const aboutAge = texts.title('AGE_RESTRICTION_LIMIT_', { alcoholAgeLimit: ageLimit })
   const [message, title] = {
     alcohol: [
       texts.t('BY_ADDING_THIS_PRODUCT___ALCOHOL_AGE_LIMIT_', { alcoholAgeLimit: ageLimit }),
@@ -57,7 +56,7 @@ function askToContinue(
     age: [texts.t('AGE_RESTRICTED_PRODUCT_CONFIRMATION___AGE_LIMIT_', { ageLimit }), aboutAge],
     price: [
       texts.t('HIGH_PRICE__PRICE__WARNING_MESSAGE', { price: currency.format(price, code) }),
-      capitalizeFirstLetter(texts.t('PRICE')),
+      texts.title('PRICE'),
     ],
   }[type] as [string, string]
   return notices.confirm(message, title, toContinue)

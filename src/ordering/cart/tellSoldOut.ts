@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 type Uses = Pick<Services, 'cart' | 'cartTotals' | 'notices' | 'texts'>
 
@@ -12,6 +11,6 @@ export async function tellSoldOut({ cart, cartTotals, notices, texts }: Uses): P
   if (names.length)
     await notices.alert(
       texts.t('THE_FOLLOWING_ITEMS_ARE_CURRENTLY_UNAVAILABLE__ITEMS__', { items: names.join(', ') }),
-      capitalizeFirstLetter(texts.t('ITEM_OUT_OF_STOCK')),
+      texts.title('ITEM_OUT_OF_STOCK'),
     )
 }

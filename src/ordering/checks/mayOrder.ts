@@ -1,6 +1,5 @@
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { isSameDay } from '../../foundation/values/time'
 import { orderedEvent } from '../request/orderedEvent'
 import { isByRobot } from '../request/orderKind'
@@ -46,7 +45,7 @@ export async function mayOrder(use: Uses, screen: CheckedScreen): Promise<boolea
 }
 
 function refuse({ notices, texts }: Uses, { message, title }: Refusal): false {
-  void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t(title)))
+  void notices.alert(texts.t(message), texts.title(title))
   return false
 }
 

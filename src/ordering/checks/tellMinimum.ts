@@ -1,9 +1,8 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 
 export function tellMinimum({ platform, texts }: Pick<Services, 'platform' | 'texts'>): Promise<unknown> {
   return platform.dialogs.alert({
-    title: capitalizeFirstLetter(texts.t('CRITERION_NOT_MET')),
+    title: texts.title('CRITERION_NOT_MET'),
     message: texts.t('MINIMUM_BASKET_AMOUNT_NOT_REACHED') + texts.t('FULL_STOP'),
     buttons: [{ text: texts.t('ADD_MORE_ITEMS'), answer: true }],
   })

@@ -2,7 +2,6 @@ import { shallowReactive, watch } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { OrderDraft, RedspotLockerReservation } from '../request/orderDraft'
 import { slotAt } from './slotAt'
 
@@ -85,6 +84,6 @@ export class LockerCtrl {
     const [title, advice] = hasNoSlots
       ? (['NO_LOCKER_TIME_SLOTS_AVAILABLE', 'PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT'] as const)
       : (['LOCKER_NOT_AVAILABLE', 'PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT_OR_TIME'] as const)
-    void notices.alert(texts.t(advice), capitalizeFirstLetter(texts.t(title)))
+    void notices.alert(texts.t(advice), texts.title(title))
   }
 }

@@ -3,7 +3,6 @@ import { Busy } from '../../foundation/screens/Busy'
 import { openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CheckedReferences, ReferenceField } from '../../customer/orderReferences'
 import type { VoucherScreen } from './voucherScreen'
 import { referenceRows } from './referenceRows'
@@ -65,7 +64,7 @@ export class ReferencesCtrl {
     const missing = referenceRows.find(({ field, isRequired }) => isRequired && !entered[field])
     if (missing) {
       const request = texts.t('PLEASE_ENTER_THE__FIELD_', {
-        field: capitalizeFirstLetter(texts.t(missing.label)),
+        field: texts.title(missing.label),
       })
       await notices.alert(request, request)
       return

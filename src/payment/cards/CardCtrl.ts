@@ -1,7 +1,6 @@
 import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { cardPageOf, type CardRoute } from '../providers'
 import type { SavedCard } from './savedCard'
 
@@ -52,11 +51,11 @@ export class CardCtrl {
     const { platform, texts } = this.use
     if (!this.page.asks) return true
     const answer = await platform.dialogs.alert({
-      title: capitalizeFirstLetter(texts.t('DELETE_CARD')),
+      title: texts.title('DELETE_CARD'),
       message: texts.t('DO_YOU_WANT_TO_DELETE_THIS_PAYMENT_METHOD') + texts.t('QUESTION_MARK'),
       buttons: [
         { text: texts.t('CANCEL'), answer: false, role: 'cancel' },
-        { text: capitalizeFirstLetter(texts.t('YES')), answer: true, role: 'destructive' },
+        { text: texts.title('YES'), answer: true, role: 'destructive' },
       ],
     })
     return answer ?? false

@@ -4,7 +4,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CardField } from '../../platform/platform'
 import { openCardLibrary } from './cardLibrary'
 import { leaveWithCard } from './leaveWithCard'
@@ -103,6 +102,6 @@ export class NewCardCtrl {
 
   private tell(title: TextKey, message = ''): void {
     const { notices, texts } = this.use
-    void notices.alert(message, capitalizeFirstLetter(texts.t(title)))
+    void notices.alert(message, texts.title(title))
   }
 }

@@ -5,7 +5,6 @@ import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { TesselWallet } from '../../ordering/tenders/purses'
 import { askBank } from '../cards/cardLibrary'
 import type { SavedCard } from '../cards/savedCard'
@@ -192,7 +191,7 @@ export class EntryCtrl {
   /** Tells the customer, but nobody else who uses the phone by now: it is about money. */
   private tell(message: string, title: TextKey): null {
     const { notices, texts } = this.use
-    if (this.isSameCustomer()) void notices.alert(message, capitalizeFirstLetter(texts.t(title)))
+    if (this.isSameCustomer()) void notices.alert(message, texts.title(title))
     return null
   }
 

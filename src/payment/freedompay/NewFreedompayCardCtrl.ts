@@ -2,7 +2,6 @@ import { Busy } from '../../foundation/screens/Busy'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { BillingForm, billingProfiles } from '../billing/BillingForm'
 import type { BillingDetails } from '../billing/billingDetails'
 import { leaveWithCard } from '../cards/leaveWithCard'
@@ -59,7 +58,7 @@ export class NewFreedompayCardCtrl {
       )
       if (!(await askInFrame(this.use, life, this.planFor(details, known)))) return
       const message = texts.t('CARD_ADDED_SUCCESSFULLY')
-      void notices.alert(message, capitalizeFirstLetter(texts.t('ADD_CARD')))
+      void notices.alert(message, texts.title('ADD_CARD'))
       await life.pause(PAUSE)
       await awaitNewCard(() => this.readCards(), await known)
       if (!life.ended) leaveWithCard(this.use, WALLET, params.subscriptionId)

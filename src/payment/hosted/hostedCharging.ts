@@ -1,4 +1,3 @@
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Charged } from '../orderPayer'
 import type { Charging } from '../purchase/charges'
 import { isOrder, type Purchase } from '../purchase/purchase'
@@ -67,7 +66,7 @@ function tellNotSaved({ notices, texts }: HostedUses, { buys }: Purchase): void 
 
 function tellUnpaid({ notices, texts }: HostedUses, { end }: PaymentUpdate): void {
   const message = texts.t(end === 'cancelled' ? 'PAYMENT_CANCELLED' : 'PAYMENT_FAILED')
-  void notices.alert(message, capitalizeFirstLetter(texts.t('ERROR')))
+  void notices.alert(message, texts.title('ERROR'))
 }
 
 /** Turns a payment's result into a charge. Null: nobody has paid. False: the charge can't be had yet. */

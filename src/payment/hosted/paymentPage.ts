@@ -1,5 +1,4 @@
 import type { Services } from '../../foundation/services'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { OpenPage } from '../../platform/platform'
 
 type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
@@ -20,7 +19,7 @@ export function openPaymentPage({ notices, platform, texts }: Uses, address: str
     })
     return page
   } catch (reason) {
-    const title = capitalizeFirstLetter(texts.t('THERE_WAS_AN_ERROR_OPENING_THE_PAYMENT_PAGE'))
+    const title = texts.title('THERE_WAS_AN_ERROR_OPENING_THE_PAYMENT_PAGE')
     void notices.alert(reason instanceof Error ? reason.message : String(reason), title)
     return null
   }

@@ -4,7 +4,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { VaultForm } from '../../platform/platform'
 import type { BillingDetails } from '../billing/billingDetails'
 import { BillingForm, billingProfiles } from '../billing/BillingForm'
@@ -63,7 +62,7 @@ export class NewJudopayCardCtrl {
       if (life.ended) return
       this.state.trouble = reasonOf(reason, platform)
       if (!this.credentials)
-        void notices.alert(texts.t('ERROR'), capitalizeFirstLetter(texts.t('JUDOPAY_CREDENTIALS_NOT_FOUND')))
+        void notices.alert(texts.t('ERROR'), texts.title('JUDOPAY_CREDENTIALS_NOT_FOUND'))
     }
   }
 

@@ -2,7 +2,6 @@ import type { Services } from '../../foundation/services'
 import { JUDOPAY_APPLEPAY_FIREBASE_STORE } from '../../foundation/settings/phoneWallets'
 import { messageOf } from '../../foundation/http/reply'
 import { aText } from '../../foundation/values/reader'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { CloudRecord } from '../../platform/platform'
 import { buttonPageAddress, openButtonPage, PAUSE, tellPageFailure } from '../buttonPages/buttonPage'
 import { awaitPageAnswer, pageAnswerIn } from '../buttonPages/pageAnswer'
@@ -52,7 +51,7 @@ async function begin(use: Services, what: Purchase): Promise<Begun | null> {
   const { judopay: service, notices, texts } = use
   const credentials = await service.getJudopayCredentials(what.store?.id).catch(() => null)
   if (!credentials) {
-    void notices.alert(texts.t('ERROR'), capitalizeFirstLetter(texts.t('JUDOPAY_CREDENTIALS_NOT_FOUND')))
+    void notices.alert(texts.t('ERROR'), texts.title('JUDOPAY_CREDENTIALS_NOT_FOUND'))
     return null
   }
   const sum = { amount: Number(amountText(use, what)), currency: currencyOf(what).toUpperCase() }

@@ -22,7 +22,7 @@ export async function redeemGiftCard(use: Uses, attempt: Attempt): Promise<boole
     // The card isn't known any more after a restart.
     else payer.useGiftCard(null)
     const message = texts.t('THERE_WAS_AN_ERROR_USING_YOUR_GIFT_CARD_FOR_THIS_PAYMENT')
-    void notices.alert(capitalizeFirstLetter(message), capitalizeFirstLetter(texts.t('ERROR')))
+    void notices.alert(capitalizeFirstLetter(message), texts.title('ERROR'))
   } catch (reason) {
     if (reason instanceof AccountChanged) return false
     // The card shows what is left on it when it is entered anew.

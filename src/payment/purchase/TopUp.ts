@@ -4,7 +4,6 @@ import { isRefusal, messageOf, saysNo } from '../../foundation/http/reply'
 import type { Services } from '../../foundation/services'
 import type { PaymentProviderId } from '../../foundation/settings/payment'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { payWayOf } from '../methods/payWays'
 import type { Charged } from '../orderPayer'
 import type { Charging } from './charges'
@@ -150,7 +149,7 @@ export class TopUp {
   private async refuse(step: string, words: string | null, otherwise: TextKey): Promise<TopUpEnd> {
     const { notices, texts, topUps } = this.use
     this.log(step, { data: words }, true)
-    void notices.alert(words || texts.t(otherwise), capitalizeFirstLetter(texts.t('ERROR')))
+    void notices.alert(words || texts.t(otherwise), texts.title('ERROR'))
     await topUps.forget(this.what)
     return 'refused'
   }

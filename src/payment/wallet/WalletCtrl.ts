@@ -8,7 +8,6 @@ import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { whenIdle } from '../../foundation/whenIdle'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { PAYS_ANY_AMOUNT, type BadgePayWallet } from '../../ordering/tenders/purses'
 import { cardNumber } from '../cards/cardName'
 import { payingScreens } from '../cards/goToNewCard'
@@ -224,7 +223,7 @@ export class WalletCtrl {
     if (this.features.cards && !this.methods.length && this.features.alsoTopsUpBy !== NEW_CARD) {
       // Saved cards may exist, and only not be known yet.
       const message = this.state.trouble.cards ?? 'A_VALID_PAYMENT_METHOD_IS_REQUIRED'
-      void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t('ERROR')))
+      void notices.alert(texts.t(message), texts.title('ERROR'))
       return
     }
     const data =

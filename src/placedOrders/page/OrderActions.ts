@@ -5,7 +5,6 @@ import { fetchLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { KnownOrder } from '../../orders/latest/KnownOrdersService'
 import { ORDER_STATE } from '../../orders/records/orderStates'
@@ -129,7 +128,7 @@ export class OrderActions {
     } else {
       const { message } = answer
       actions.record(`${attempt} rejected`, { error: message }, true)
-      void notices.alert(message || texts.t('ERROR'), capitalizeFirstLetter(texts.t(title)))
+      void notices.alert(message || texts.t('ERROR'), texts.title(title))
     }
   }
 

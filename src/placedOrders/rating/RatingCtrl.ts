@@ -3,7 +3,6 @@ import { handleInput } from '../../foundation/http/handleInput'
 import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import { deepClone } from '../../foundation/values/copy'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import type { Trade } from '../../orders/records/trade'
 import { withStore } from '../../orders/tracking/completeTrade'
 import { ratingAreas } from './ratingAreas'
@@ -71,10 +70,7 @@ export class RatingCtrl {
     else if (comment.length > MAX_COMMENT)
       commonAlerts.inputLengthExceedsMaxPopup('LEAVE_A_COMMENT', MAX_COMMENT)
     else if (comment.length < this.words.minLength)
-      void notices.alert(
-        texts.t('RATINGS_TEXT_MISSING_POPUP'),
-        capitalizeFirstLetter(texts.t('LEAVE_A_COMMENT')),
-      )
+      void notices.alert(texts.t('RATINGS_TEXT_MISSING_POPUP'), texts.title('LEAVE_A_COMMENT'))
     else return true
     return false
   }

@@ -4,7 +4,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { NoOrder } from '../../orders/latest/LatestOrderService'
 import type { Trade } from '../../orders/records/trade'
 import { newRecurrence, recurrenceOf, type RecurringOrder } from './recurrence'
@@ -98,7 +97,7 @@ export class RecurringOrderCtrl {
       notices.tellFailure(failed, refusal)
       return
     }
-    await notices.alert(texts.t(done), capitalizeFirstLetter(texts.t('SUCCESS')))
+    await notices.alert(texts.t(done), texts.title('SUCCESS'))
     if (!this.screen.life.ended) this.back()
   }
 }

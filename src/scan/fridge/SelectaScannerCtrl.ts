@@ -8,7 +8,6 @@ import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { idFilterComparator } from '../../foundation/values/lists'
-import { capitalizeFirstLetter } from '../../foundation/values/text'
 import { askBank } from '../../payment/cards/cardLibrary'
 import type { SavedCard } from '../../payment/cards/savedCard'
 import { newCardScreen } from '../../payment/cards/goToNewCard'
@@ -210,6 +209,6 @@ export class SelectaScannerCtrl {
 
   private tell(message: string, title: TextKey): void {
     const { notices, texts } = this.use
-    if (!this.screen.life.ended) void notices.alert(message, capitalizeFirstLetter(texts.t(title)))
+    if (!this.screen.life.ended) void notices.alert(message, texts.title(title))
   }
 }

@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
-import { capitalizeFirstLetter } from '../../../foundation/values/text'
 import { CampusCardLink } from '../CampusCardLink'
 import { campusCardName } from '../issuers'
 import { proveAccount, type AccountProof } from '../proof/AccountProof'
@@ -58,7 +57,7 @@ export class CampusCardOffer {
     const modal = { modal: 'link tessel' }
     if (this.opensItself && this.payroll) {
       const question = texts.t('ARE_YOU_SURE_YOU_DO_NOT_WANT_TO_LINK_YOUR__NAME_', { name: this.name })
-      if (!(await notices.confirm(question, capitalizeFirstLetter(texts.t('WARNING'))))) return false
+      if (!(await notices.confirm(question, texts.title('WARNING')))) return false
       await storage.setCustomData(DECLINED, true).catch(() => {})
       actions.record('Customer declined to link their tessel account', modal)
     } else if (this.opensItself) actions.record('Customer closed link tessel account pop-up', modal)

@@ -4,7 +4,6 @@ import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 import type { TextKey } from '../../../foundation/texts/keys'
 import { generateUUID } from '../../../foundation/values/ids'
-import { capitalizeFirstLetter } from '../../../foundation/values/text'
 import type { OpenPage, PagePlace } from '../../../platform/platform'
 import type { TesselIssuer } from '../../TesselAccountService'
 import { orLinkedAnyway } from '../linkAccount'
@@ -68,7 +67,7 @@ export class WidgetProof {
     const { notices, platform, texts } = this.use
     if (this.openIn('tab')) return
     const tell = (message: TextKey, title: TextKey) =>
-      void notices.alert(texts.t(message), capitalizeFirstLetter(texts.t(title)))
+      void notices.alert(texts.t(message), texts.title(title))
     if (platform.name === 'ios') {
       tell('SFVIEWCONTROLLER_NOT_AVAILABLE', 'TESSEL_ACCOUNT_LINKING_MET_WITH_AN_ERROR')
       if (this.openIn('inApp')) return
