@@ -1,6 +1,7 @@
-import { shallowReactive, watch } from 'vue'
+import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
+import { until } from '../../foundation/screens/until'
 import type { Services } from '../../foundation/services'
 import { segmentedLoyaltyPartners } from '../../foundation/settings/clients/partners'
 import { isOrderingAllowed } from '../../buildings/isOrderingAllowed'
@@ -66,7 +67,8 @@ export class SectionsCtrl {
     for (const { id } of order) {
       const section = sections.find((one) => one.id === id)
       if (!section) continue
-      await Promise.race([this.known(section), patience])
+      const known = until(this.life, () => section.shows(this.site, this.answers) !== null)
+      await Promise.race([known, patience])
       if (this.life.ended) return
       if (section.shows(this.site, this.answers)) this.show(section)
     }
@@ -91,14 +93,6 @@ export class SectionsCtrl {
     const isByOutlet = segmentedLoyaltyPartners.includes(build.settings.partnerId)
     if (isByOutlet && stackingCountries.includes(buildings.getCurrentBuilding().country ?? '')) return true
     return !this.wallet.cards.length && !this.use.orders.getLastFewOrders().length
-  }
-
-  private known(section: Section): Promise<void> {
-    return new Promise((resolve) => {
-      const isKnown = () => section.shows(this.site, this.answers) !== null
-      const tell = (known: boolean) => known && resolve()
-      this.life.onEnd(watch(isKnown, tell, { immediate: true }))
-    })
   }
 
   private get site(): SectionSite {

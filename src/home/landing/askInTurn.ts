@@ -1,8 +1,9 @@
-import { watch } from 'vue'
 import { openDietaryOnboarding } from '../../accounts/dietary/openDietaryOnboarding'
 import type { CustomerPromotion } from '../../catalogue/records/promotions'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
+import { until } from '../../foundation/screens/until'
 import type { Services } from '../../foundation/services'
+import { settledWithin } from '../../foundation/settledWithin'
 
 /** Answers true when it has shown something. */
 type Ask = (use: Services, life: Lifetime) => Promise<boolean>
@@ -57,16 +58,16 @@ async function askForOpinion(use: Services, life: Lifetime): Promise<boolean> {
 const PATIENCE = 4_000
 
 /** The first survey that the customer hasn't seen, if they can order here. */
-function firstUnseenSurvey({ buildings, promotions, stores }: Services, life: Lifetime) {
+async function firstUnseenSurvey({ buildings, promotions, stores }: Services, life: Lifetime) {
   const isUnseen = ({ id, questions, type }: CustomerPromotion) =>
     type === 'surveyPromotion' && !!questions?.length && !promotions.isSurveyShown(id)
   const find = () =>
     buildings.getBuildingId() !== null && stores.getStores().length
       ? promotions.getPromotions().find(isUnseen)
       : undefined
-  return new Promise<CustomerPromotion | null>((resolve) => {
-    life.onEnd(watch(find, (survey) => survey && resolve(survey), { immediate: true }))
-    life.onEnd(() => resolve(null))
-    life.after(PATIENCE, () => resolve(null))
-  })
+  await settledWithin(
+    PATIENCE,
+    until(life, () => !!find()),
+  )
+  return life.ended ? undefined : find()
 }

@@ -1,8 +1,9 @@
-import { shallowReactive, watch } from 'vue'
+import { shallowReactive } from 'vue'
 import { ORDER_TYPE } from '../../catalogue/records/orderTypes'
 import { Busy } from '../../foundation/screens/Busy'
 import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
+import { until } from '../../foundation/screens/until'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import type { VoucherScreen } from './voucherScreen'
@@ -52,10 +53,9 @@ export class VoucherCtrl {
   }
 
   /** Takes a code with which people come. It is checked once their order has a time. */
-  bring(code: string): void {
-    const hasTime = () => this.screen.order.time !== null
-    if (hasTime()) void this.check(code)
-    else this.life.onEnd(watch(hasTime, () => void this.check(code), { once: true }))
+  async bring(code: string): Promise<void> {
+    await until(this.life, () => this.screen.order.time !== null)
+    await this.check(code)
   }
 
   /** True: somebody else pays now. Else people hear why not, and everything stays as it was. */

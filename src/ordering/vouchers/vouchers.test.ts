@@ -31,7 +31,7 @@ test('a voucher pays in the place of the company; a wrong one changes nothing, t
   expect(payers()).toEqual(['Company allowance'])
   expect(await voucher.check('nonsense')).toBe(false)
   backend.faults.set('/customer/employeeAllowance', { kind: 'offline' })
-  voucher.bring('harbour-treat')
+  void voucher.bring('harbour-treat')
   await settled()
   expect(payers()).toEqual(['Company allowance'])
   // Somebody who came with the code may not know it.

@@ -1,10 +1,11 @@
-import { shallowReactive, watch } from 'vue'
+import { shallowReactive } from 'vue'
 import type { Store } from '../../catalogue/records/store'
 import { Busy } from '../../foundation/screens/Busy'
 import { fetchLate, openLate } from '../../foundation/screens/fetchLate'
 import type { Lifetime } from '../../foundation/screens/Lifetime'
 import type { Screen } from '../../foundation/screens/screen'
 import { reasonOf } from '../../foundation/screens/trouble'
+import { until } from '../../foundation/screens/until'
 import type { Services } from '../../foundation/services'
 import type { TextKey } from '../../foundation/texts/keys'
 import { whenIdle } from '../../foundation/whenIdle'
@@ -192,7 +193,7 @@ export class WalletCtrl {
     if (!savedCards.meetWish() || this.life.ended) return
     const known = savedCards.state[provider].length
     const isThere = () => savedCards.state[provider].length > known
-    if (this.cameToPay) this.life.onEnd(watch(isThere, () => this.back()))
+    if (this.cameToPay) void until(this.life, isThere).then(() => this.back())
     void this.addCard()
   }
 
@@ -249,11 +250,7 @@ export class WalletCtrl {
 
   /** Waits for one way to pay, and for nothing else of the wallet, since somebody at the till may wait. */
   private async firstMethodOrNone(): Promise<void> {
-    const known = new Promise<void>((resolve) => {
-      const hear = (isKnown: boolean) => isKnown && resolve()
-      this.life.onEnd(watch(() => this.methods.length > 0, hear))
-    })
-    await Promise.race([known, this.loaded])
+    await Promise.race([until(this.life, () => this.methods.length > 0), this.loaded])
   }
 
   /** Saved cards that the provider has for sure; null: nobody can tell. */

@@ -1,5 +1,6 @@
-import { shallowReactive, watch } from 'vue'
+import { shallowReactive } from 'vue'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
+import { until } from '../../../foundation/screens/until'
 import type { Services } from '../../../foundation/services'
 import { settledWithin } from '../../../foundation/settledWithin'
 import type { BottomTab } from '../bottomTabs'
@@ -82,10 +83,7 @@ export class OlderCtrl {
 
   /** News that come later show at the next visit. */
   private async settleNews(): Promise<void> {
-    const known = new Promise<void>((resolve) => {
-      const tell = (hasNews: boolean | null) => hasNews !== null && resolve()
-      this.life.onEnd(watch(() => this.news.hasNews, tell, { immediate: true }))
-    })
+    const known = until(this.life, () => this.news.hasNews !== null)
     await settledWithin(PATIENCE, known)
     this.news.settle()
     this.state.hasNews = this.news.hasAny
