@@ -35,6 +35,7 @@ const readers: Readonly<Record<PlainParameter, Reader<unknown> | 'never'>> = {
   password: 'never',
   magicLinkToken: 'never',
   basketCartPrice: 'never',
+  addsCard: 'never',
   // Whoever taps a link may not be at the store yet.
   resumeOrder: 'never',
   ...each(aText, 'email', 'searchString', 'preFillMessage', 'couponText'),

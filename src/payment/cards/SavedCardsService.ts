@@ -55,26 +55,8 @@ interface SetupReply {
 export class SavedCardsService {
   readonly state = shallowReactive(noCards())
 
-  /** True while somebody is on their way to the wallet for a new card. */
-  private isWished = false
-
   constructor(private readonly use: Uses) {
-    use.events.on('userLogOut', () => {
-      Object.assign(this.state, noCards())
-      this.isWished = false
-    })
-  }
-
-  /** Has the wallet open its provider's page for a new card at its next visit. */
-  wish(): void {
-    this.isWished = true
-  }
-
-  /** Whether somebody wished for a card. Each wish is met once. */
-  meetWish(): boolean {
-    const { isWished } = this
-    this.isWished = false
-    return isWished
+    use.events.on('userLogOut', () => Object.assign(this.state, noCards()))
   }
 
   find(provider: CardProvider, id: string | number): SavedCard | undefined {

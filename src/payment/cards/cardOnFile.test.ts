@@ -29,20 +29,14 @@ test.each([
   },
 )
 
-test('whoever came for a card goes back to what they were paying as soon as it is there', async () => {
+test('whoever came for a card goes back to what they were paying as soon as it is there, and is asked once', async () => {
   const { backend, browser, decide, services } = await startLunch('', 211)
-  const { navigation, savedCards } = services
+  const { navigation } = services
   backend.faults.set('/customer/creditAmount', { kind: 'silent' })
   await navigation.go('app.scan', { storeId: 211 })
-  savedCards.wish()
-  const wallet = new WalletCtrl(services, await visit(services, 'app.payment-nets'))
+  const wallet = new WalletCtrl(services, await visit(services, 'app.payment-nets', { addsCard: true }))
   await vi.waitFor(() => expect(browser.opened).toHaveLength(1))
+  expect(navigation.current?.params.addsCard).toBe(false)
   await decide('paid')
   expect([wallet.methods.at(-1)?.isCard, navigation.current?.name]).toEqual([true, 'app.scan'])
-})
-
-test('the checkout’s wish for a card is met once', async () => {
-  const { services } = await startLunch('', 211)
-  services.savedCards.wish()
-  expect([1, 2].map(() => services.savedCards.meetWish())).toEqual([true, false])
 })

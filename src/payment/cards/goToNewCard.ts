@@ -12,11 +12,8 @@ export function newCardScreen(provider: PaymentProvider) {
   return newCard ?? (cards ? wallet : 'app.payment-add')
 }
 
-/** Leads to the screen for a new card, and has a provider's page open at once. */
-export function goToNewCard(
-  { navigation, savedCards }: Pick<Services, 'navigation' | 'savedCards'>,
-  provider: PaymentProvider,
-): void {
-  if (providers[provider].cardOnFile) savedCards.wish()
-  void navigation.go(newCardScreen(provider))
+/** Leads to the screen for a new card. A wallet that has none opens its provider's page at once. */
+export function goToNewCard({ navigation }: Pick<Services, 'navigation'>, provider: PaymentProvider): void {
+  const addsCard = providers[provider].cardOnFile && true
+  void navigation.follow(newCardScreen(provider), { addsCard })
 }

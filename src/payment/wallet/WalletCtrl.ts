@@ -80,7 +80,10 @@ export class WalletCtrl {
     actions.record('access page', { page: `Payment - ${this.features.logName}` })
     screen.onBack(() => this.back())
     this.autoTopUp = this.features.autoTopUp ? this.autoTopUpOf(0) : null
-    void this.load()
+    const addsCard = 'addsCard' in screen.params && screen.params.addsCard
+    // Whoever comes back to the wallet has seen the page.
+    if (addsCard) navigation.amend({ addsCard: false })
+    void this.load(addsCard)
     void use.topUps.resume()
     // People at the till tap soon.
     whenIdle(() => {
@@ -135,11 +138,11 @@ export class WalletCtrl {
     this.methods.find(({ id }) => id === method)?.name ?? this.use.texts.t('THIS_PAYMENT_METHOD')
 
   /** Asks for what is missing. The known parts show meanwhile. */
-  load(): Promise<void> {
-    return (this.loaded = this.ask())
+  load(addsCard = false): Promise<void> {
+    return (this.loaded = this.ask(addsCard))
   }
 
-  private async ask(): Promise<void> {
+  private async ask(addsCard: boolean): Promise<void> {
     const { badgePay, credit, customer, phoneWallet, savedCards } = this.use
     const { badgePay: hasBadges, cards } = this.features
     Object.assign(this.state, { isLoading: true, trouble: {} })
@@ -154,7 +157,7 @@ export class WalletCtrl {
         this.part(
           'cards',
           this.askCards(cards)
-            .finally(() => this.addWishedCard(cards))
+            .finally(() => addsCard && !this.life.ended && this.addMissingCard(cards))
             .then(async (list) => {
               await settings
               if (list) await this.autoTopUp?.checkCard(list, (card) => savedCards.isElsewhere(cards, card))
@@ -185,13 +188,10 @@ export class WalletCtrl {
       })
   }
 
-  /**
-   * Has somebody add a card who wanted another one where they were about to pay, and leads back as soon as it is there.
-   */
-  private addWishedCard(provider: CardProvider): void {
+  /** Has the customer add the card for which they came, and leads back to what it pays as soon as it is there. */
+  private addMissingCard(provider: CardProvider): void {
     const { savedCards } = this.use
-    if (!savedCards.meetWish() || this.life.ended) return
-    const known = savedCards.state[provider].length
+    const { length: known } = savedCards.state[provider]
     const isThere = () => savedCards.state[provider].length > known
     if (this.cameToPay) void until(this.life, isThere).then(() => this.back())
     void this.addCard()
