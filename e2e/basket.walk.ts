@@ -106,7 +106,7 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await tapImpatiently(page, bin.x + 10, bin.y + 10)
   await shows('Garden bowl', '1')
   expect(await amount('Falafel wrap').count()).toBe(0)
-  // Who taps elsewhere as soon as a window goes means it.
+  // Whoever taps elsewhere as soon as a window goes means it.
   const more = (await button('Increase Garden bowl').boundingBox())!
   await button('Edit Garden bowl').tap()
   await page.locator('ion-modal').getByRole('button', { name: 'Close' }).tap()

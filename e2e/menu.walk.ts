@@ -19,7 +19,7 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   await heading('Green Kitchen').waitFor()
   await begins('Garden bowl')
   await checkAccess(page)
-  // Who doesn't see the screen hears where they are.
+  // Whoever doesn't see the screen hears where they are.
   await expect.poll(() => page.locator(':focus').textContent()).toContain('Green Kitchen')
 
   const finger = await page.context().newCDPSession(page)

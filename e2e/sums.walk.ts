@@ -56,7 +56,7 @@ test('people can add up an order wherever they look at it', async () => {
     .filter({ hasText: `£${(sums[cost]![1] / 100).toFixed(2)}` })
     .waitFor()
 
-  // Campus cards and the company pay. Who cancels the order by mistake can say no.
+  // Campus cards and the company pay. Whoever cancels the order by mistake can say no.
   await signIn('kai', '67')
   await button('Proceed to Checkout').tap()
   await order()

@@ -355,7 +355,7 @@ it('prices what a robot brings as a delivery, and what people fetch there as col
   answers.push('651')
   await ctrl.place.point.change()
   expect(await asked()).toMatchObject({ type: 2, style: 2 })
-  // Who has come for delivery may still change their mind.
+  // Whoever has come for delivery may still change their mind.
   services.orderType.setOrderType(2, true)
   ctrl.chooseStyle(1)
   expect(await asked()).toMatchObject({ type: 7, style: 1 })

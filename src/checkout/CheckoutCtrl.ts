@@ -130,8 +130,8 @@ export class CheckoutCtrl {
   }
 
   /**
-   * Whether the order has a time to choose. Who pays by scanning at a till has it there and then; at some events, each
-   * dish has a time of its own.
+   * Whether the order has a time to choose. Whoever pays by scanning at a till has it there and then; at some events,
+   * each dish has a time of its own.
    */
   get showsTime(): boolean {
     return !this.store.hideCollectionTimeCheckout && !this.cart.canUsePayAfterScan && !this.time.isSplit

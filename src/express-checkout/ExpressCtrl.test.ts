@@ -98,7 +98,7 @@ it('leaves out what has gone, and tells how much; equal dishes stay lines of the
   expect(shown.map(({ message }) => message)).toEqual(['1 item is unavailable. '])
 })
 
-it('opens nothing for who wants none of the dishes after all, and leaves the basket as it was', async () => {
+it('opens nothing for somebody who wants none of the dishes after all, and leaves the basket as it was', async () => {
   const { answers, dish, services, sheets, shown, tap } = await atLanding()
   const { cart } = services
   cart.fillCart({ storeId: KITCHEN, lines: [] })

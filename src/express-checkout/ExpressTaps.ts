@@ -64,7 +64,7 @@ export class ExpressTaps<Button extends number | string> {
     }
   }
 
-  /** Brings back what people had chosen before the sheet. Who closes it doesn't want its dishes. */
+  /** Brings back what people had chosen before the sheet. Whoever closes it doesn't want its dishes. */
   private putBack(): void {
     const { before, life, use } = this
     const { cart, orderType } = use

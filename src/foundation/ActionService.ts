@@ -8,7 +8,7 @@ export class ActionService {
 
   constructor(private readonly use: Uses) {}
 
-  /** Resolves with the partner's answer. Who doesn't wait for it calls `record`. */
+  /** Resolves with the partner's answer. Whoever doesn't wait for it calls `record`. */
   recordAction(
     actionTitle: string,
     actionData: object = {},

@@ -7,7 +7,7 @@ function currencyAfter(...answers: unknown[]) {
   return services.currency
 }
 
-test('the backend changes only the fields that it sends, also for who already holds the tables', async () => {
+test('the backend changes only the fields that it sends, also for somebody who already holds the tables', async () => {
   const currency = currencyAfter([
     { code: 'gbp', symbol: '', minorUnit: 0 },
     { code: 'xts', lowestDenominationRatio: 0 },

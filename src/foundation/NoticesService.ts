@@ -68,7 +68,7 @@ export class NoticesService {
     return words === null ? texts.t(advice) + texts.t('FULL_STOP') : texts.lookUp(words)
   }
 
-  /** A question for yes or no, or for two words of its own. Who closes it has said no, and so has `until`. */
+  /** A question for yes or no, or for two words of its own. Whoever closes it has said no, and so has `until`. */
   async confirm(
     message: string,
     title: string,

@@ -51,7 +51,7 @@ it('puts open stores first, then favourites, and follows a heart', async () => {
   expect(said()).toEqual(['SUCCESSFULLY_SAVED_TO_FAVOURITES', 'Error changing favourites'])
 })
 
-it('is the same list again for who comes back from a store that is only scanned at', async () => {
+it('is the same list again for somebody who comes back from a store that is only scanned at', async () => {
   const { names, services } = await openList()
   await services.navigation.go('app.scan', { storeId: 15 })
   services.orderType.setOrderType(ORDER_TYPE.scanAndGo)

@@ -56,7 +56,7 @@ test('two taps open one basket with all that the order has, and the order stands
   services.cart.saveIncompleteCart()
   await settled()
 
-  // Who goes back leaves the order as it is, and the next basket replaces nothing.
+  // Whoever goes back leaves the order as it is, and the next basket replaces nothing.
   const isLeft = () => {
     expect(services.cart.state).toMatchObject({ lines: [], editOrderDetails: null })
     expect(services.savedBaskets.baskets.map((basket) => basket.id)).toEqual(['begun'])
@@ -68,7 +68,7 @@ test('two taps open one basket with all that the order has, and the order stands
   services.navigation.back()
   await settled()
   isLeft()
-  // Who can't get to the basket leaves the order as it is, too.
+  // Whoever can't get to the basket leaves the order as it is, too.
   const go = vi.spyOn(services.navigation, 'go').mockRejectedValueOnce(new TypeError('The line is cut'))
   await actions.edit()
   expect(go).toHaveBeenCalledOnce()

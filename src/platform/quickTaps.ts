@@ -7,7 +7,7 @@ const SAME_PLACE = 16
 /** Milliseconds after which somebody who still taps has seen what came there, and wants it. */
 const SEEN = 1000
 
-/** What a tap is meant for: a control, else the screen or the window. Who taps where one leaves means what comes there. */
+/** What a tap is meant for: a control, else the screen or the window. Where a window leaves, it is what comes there. */
 const MEANT = 'label, button, a, main > *, ion-app > :not([data-leaving])'
 
 let rest: ReturnType<typeof setTimeout> | undefined
@@ -31,7 +31,7 @@ export function keepTapsOff(): void {
 }
 
 /**
- * Who goes on tapping in one place means what was there: not the next dish, which has moved up, nor a choice that
+ * Whoever goes on tapping in one place means what was there: not the next dish, which has moved up, nor a choice that
  * was just taken away, nor the button that pays. Taps elsewhere, and after a scroll, begin anew.
  */
 export function dropStrayTaps(): void {

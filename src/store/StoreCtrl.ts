@@ -38,7 +38,7 @@ export class StoreCtrl {
   readonly taps: DishTaps
   readonly scanning: Scanning
   readonly favourites: FavouriteStores
-  /** Who left the phone on the table finds one alert, not twenty. */
+  /** Whoever left the phone on the table finds one alert, not twenty. */
   private readonly telling = new Busy()
 
   constructor(

@@ -95,7 +95,7 @@ export class StoreDetailsService {
   getWaypoints(place: WaypointPlace): Promise<Waypoints> {
     const address = waypointsAddress(place)
     const ask = async () => {
-      // Who looks for the counter may have no signal there.
+      // Whoever looks for the counter may have no signal there.
       const reply = await this.use.accountBackend.cached(address, waypointsReader)
       return reply ? numbered(reply) : Promise.reject('no answer')
     }

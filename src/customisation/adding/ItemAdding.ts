@@ -57,7 +57,7 @@ export class ItemAdding {
       return 'refused'
     }
     const declined = await this.declinedOf(data)
-    // Who has gone elsewhere meanwhile has another basket before them.
+    // Whoever has gone elsewhere meanwhile has another basket before them.
     if (this.life.ended) return 'declined'
     if (declined) return declined === 'allergy' ? 'refused' : 'declined'
     return this.finish(data)

@@ -181,7 +181,7 @@ export class DealCtrl {
         else this.picks.keep(group, { ...data, selectedQuantity: group.minSelection ?? 1 })
       }
     }
-    // Who only looks at the menu has asked for no window.
+    // Whoever only looks at the menu has asked for no window.
     if (!inPage) this.life.after(WINDOW_OPENS, () => open[0]?.())
   }
 

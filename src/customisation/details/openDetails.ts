@@ -6,7 +6,7 @@ import type { ItemCtrl } from '../window/ItemCtrl'
 import DetailsSheet from './DetailsSheet.vue'
 import { modifierDetails, sizeDetails } from './productDetails'
 
-/** Who reads about a size that can be had has chosen it. */
+/** Whoever reads about a size that can be had has chosen it. */
 export function openSizeDetails(use: Services, ctrl: ItemCtrl, level: MenuItemLevel): void {
   if (isOffered(level) && ctrl.isEligible(level)) ctrl.chooseSize(level)
   use.platform.windows.open(DetailsSheet, { details: sizeDetails(use, ctrl, level) })

@@ -27,7 +27,7 @@ export type Scan =
   /** Nobody could be asked whether the code is known. */
   | { kind: 'noAnswer'; refusal: unknown }
 
-/** Who has weighed a salad, or stands at a till, doesn't wait until every store has said that the code isn't theirs. */
+/** Nobody who has weighed a salad, or stands at a till, waits until every store has said that the code isn't theirs. */
 const LABEL_PATIENCE = 2_000
 const TILL_PATIENCE = 10_000
 

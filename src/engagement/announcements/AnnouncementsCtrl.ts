@@ -38,7 +38,7 @@ export class AnnouncementsCtrl {
     return categories
   }
 
-  /** Who came for one announcement goes back once it is read. */
+  /** Whoever came for one announcement goes back once it is read. */
   private async openWanted(announcement: Announcement): Promise<void> {
     await this.announcementDetails(announcement)
     if (!this.screen.life.ended && !this.use.navigation.isLeaving) this.back()

@@ -70,7 +70,7 @@ export class SubscriptionDetailsCtrl {
     return !this.joined && !!this.standing.answer && this.use.subscriptions.joined.isSure
   }
 
-  /** The card that pays. Who has just added one means to pay with it. */
+  /** The card that pays. Whoever has just added one means to pay with it. */
   get card(): PaymentMethod | undefined {
     const { before, cardId } = this.chosen
     const wanted = cardId || String(usualCard(this.use)?.id)

@@ -79,7 +79,7 @@ test('nobody joins at a higher price than they have read', async () => {
   expect(paid()).toEqual([1299])
 })
 
-test('nobody joins for who has signed out while the price was asked for', async () => {
+test('nobody joins for somebody who has signed out while the price was asked for', async () => {
   const { backend, ctrl, paid, services } = await open(FRUIT)
   stopClock()
   backend.faults.set('/subscriptions/list', { kind: 'late', milliseconds: 3_000 })

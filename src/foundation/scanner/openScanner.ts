@@ -14,7 +14,7 @@ export type ScannerAnswer = { code: string } | { error: unknown }
 
 /**
  * Lets the person scan a code, or type it. Answers with the code, or null when the window was closed without one;
- * rejects when the camera fails. Who needs the camera's permission first uses `CodeScanner`.
+ * rejects when the camera fails. Whoever needs the camera's permission first uses `CodeScanner`.
  */
 export async function openScanner(
   { platform }: Pick<Services, 'platform'>,

@@ -54,7 +54,7 @@ export class CheckInCtrl {
     void this.use.navigation.go('app.splash')
   }
 
-  /** Searches again. Who doesn't want to wait any longer asks anew for the account, too. */
+  /** Searches again. Whoever doesn't want to wait any longer asks anew for the account, too. */
   searchAgain(): void {
     this.guest.giveUp()
     this.finder.searchAgain()
@@ -126,7 +126,7 @@ export class CheckInCtrl {
       .list()
       .then((joined) => (this.joinedIds = joined.map(({ id }) => id)))
       .catch(() => {})
-    // Who has allowed it before sees the sites nearby at once.
+    // Whoever has allowed it before sees the sites nearby at once.
     if (this.mode.isEntrance && !this.finder.state.searchedBuilding)
       await this.finder.suggestNearby(false).catch(() => {})
   }

@@ -192,7 +192,7 @@ export class CartService {
   rewrite(change: (line: CartLine) => CartLine): void {
     this.undo = this.undo?.map(change) ?? null
     const lines = this.state.lines.map(change)
-    // Who looks at the same lines again needs no other price.
+    // Whoever looks at the same lines again needs no other price.
     if (lines.every((line, index) => line === this.state.lines[index])) return
     this.state.lines = lines
     this.keep()

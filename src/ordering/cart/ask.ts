@@ -15,7 +15,7 @@ interface Dish {
   currency?: string
 }
 
-/** A question before a dish goes into the basket. Who closes it has said no. */
+/** A question before a dish goes into the basket. Whoever closes it has said no. */
 export async function ask(use: Uses, type: Question, dish: Dish): Promise<boolean> {
   const isConfirmed = await (type === 'allergy' ? askAboutAllergy(use, dish) : askToContinue(use, type, dish))
   const { item, price } = dish

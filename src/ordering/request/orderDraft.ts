@@ -56,7 +56,7 @@ export interface OrderDraft {
   references: OrderReferences
   tenders: TenderChoices
   substitutionOption: number
-  /** Who orders at a kiosk. */
+  /** The person who orders at a kiosk. */
   guest: { name: string; email: string }
 }
 

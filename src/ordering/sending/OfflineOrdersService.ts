@@ -158,7 +158,7 @@ export class OfflineOrdersService {
     void this.askAbout(late.filter(this.isOfCustomer))
   }
 
-  /** Asks whether people still want their late orders. Who gives no answer is asked again next time. */
+  /** Asks whether people still want their late orders. Whoever gives no answer is asked again next time. */
   private async askAbout(late: readonly OfflineOrder[]): Promise<void> {
     if (this.isAsking) return
     this.isAsking = true

@@ -52,7 +52,7 @@ export class TimeSearch {
     private readonly screen: TimeScreen,
   ) {}
 
-  /** Takes another wish. Who chooses anew hears anew that there is no time. */
+  /** Takes another wish. Whoever chooses anew hears anew that there is no time. */
   wishFor(time: Date | null): void {
     this.about = []
     Object.assign(this.state, { wish: time, problem: null })

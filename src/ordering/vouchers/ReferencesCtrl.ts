@@ -26,7 +26,7 @@ export class ReferencesCtrl {
     })
   }
 
-  /** Whether the store still wants references. Who changes an order has named them before. */
+  /** Whether the store still wants references. Whoever changes an order has named them before. */
   get areMissing(): boolean {
     const { order, store } = this.screen
     const isEdited = this.use.cart.state.editOrderDetails !== null

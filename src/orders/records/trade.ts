@@ -158,7 +158,7 @@ type LineDetails = Sent<{
 
 export interface TradeItem extends LineDetails {
   id: number
-  /** Who shows the line looks it up in the menus, which are built only when they are needed. */
+  /** Whoever shows the line looks it up in the menus, which are built only when they are needed. */
   menuItemLevelId: number
   /** The quantity, a blank, and the item's text with its choices. */
   description: string

@@ -214,7 +214,7 @@ test.each([
   },
 )
 
-test('nobody is asked to pay for who has signed out while the way to pay was fetched', async () => {
+test('nobody is asked to pay for somebody who has signed out while the way to pay was fetched', async () => {
   const phone = await elodie()
   const end = phone.services.topUps.buy(purchase(phone))
   phone.services.events.emit('userLogOut')

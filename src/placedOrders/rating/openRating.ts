@@ -32,7 +32,7 @@ export async function openRating(
   return undefined
 }
 
-/** Who closes the window has chosen what stands first. */
+/** Whoever closes the window has chosen what stands first. */
 async function pauseRatings(use: Services, life: Lifetime): Promise<void> {
   const { orderToRate, platform, ratings } = use
   const choice = await life.openOne(() => platform.windows.open(PauseSheet, {}))

@@ -11,7 +11,7 @@ function nameByHeading(window: HTMLElement): void {
   if (name) dialogOf(window)?.setAttribute('aria-label', name)
 }
 
-/** Leads the focus into a window once it stands: until then, Ionic has it. Who has begun to type meanwhile goes on. */
+/** Leads the focus into a window once it stands: until then, Ionic has it. Whoever types already goes on. */
 function leadInto(window: HTMLElement): void {
   const hasBegun = !!window.querySelector(':focus')
   // With this attribute, the Tab key would leave a window that covers the screen, and not come back.
@@ -22,7 +22,7 @@ function leadInto(window: HTMLElement): void {
   if (!hasBegun) first?.focus()
 }
 
-/** Who has written and taps beside the window, or draws it down, wants the keyboard to go, not their words. */
+/** Whoever has written and taps beside the window, or draws it down, wants the keyboard to go, not their words. */
 function endsWriting(window: HTMLElement): boolean {
   const hasWritten = !!window.querySelector<HTMLInputElement>(':read-write:focus')?.value
   if (hasWritten) dialogOf(window)?.focus()

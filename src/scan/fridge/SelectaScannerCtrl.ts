@@ -72,7 +72,7 @@ export class SelectaScannerCtrl {
     void this.use.navigation.go('app.home')
   }
 
-  /** Ten taps hold the amount once. Who has closed the scanner comes back to it with what is held. */
+  /** Ten taps hold the amount once. Whoever has closed the scanner comes back to it with what is held. */
   async enterStore(): Promise<void> {
     await this.busy.run(async () => {
       if (!this.card) await this.use.savedCards.know(this.provider).catch(() => {})

@@ -109,7 +109,7 @@ it('opens the same purchase again when nobody has heard that the door is open', 
   expect([said(), ctrl.state.isWaiting, fridge.visits.length]).toEqual([[], true, 1])
 })
 
-it('holds nothing more for who comes back before the fridge has opened', async () => {
+it('holds nothing more for somebody who comes back before the fridge has opened', async () => {
   const { ctrl, enter, fridge, services } = await atFridge()
   await enter()
   await services.navigation.go('app.home')
@@ -118,7 +118,7 @@ it('holds nothing more for who comes back before the fridge has opened', async (
   expect([fridge.visits.length, fridge.open?.id, ctrl.state.isWaiting]).toEqual([1, 1, false])
 })
 
-it('holds an amount once, also for who comes back before the bank has answered', async () => {
+it('holds an amount once, also for somebody who comes back before the bank has answered', async () => {
   const { backend, enter, fridge, services } = await atFridge()
   backend.faults.set('/selecta/preAuth', { kind: 'late', milliseconds: 300 })
   await enter()

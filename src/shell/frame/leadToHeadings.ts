@@ -34,7 +34,7 @@ export function leadToHeadings(navigation: Navigation): void {
     if (isNew && screen) content.observe(screen, { childList: true, subtree: true })
     else content.disconnect()
   }
-  // The heading may come later than its screen. Who has gone on meanwhile stays there.
+  // The heading may come later than its screen. Whoever has gone on meanwhile stays there.
   const content = new MutationObserver(() => document.activeElement === document.body && lead())
 
   navigation.onChange((_to, from) => {

@@ -50,7 +50,7 @@ export async function loadStaffFlag({ account, session }: Services): Promise<voi
 const TERMS_ACCEPTED = 'termsAccepted'
 
 /**
- * Asks whether the terms were accepted. Who has accepted them before isn't kept waiting for the answer at the next
+ * Asks whether the terms were accepted. Whoever has accepted them before isn't kept waiting for the answer at the next
  * start: it is asked for afterwards.
  */
 export async function loadTermsStatus(use: Services): Promise<void> {

@@ -8,7 +8,7 @@ import { whenIdle } from '../../foundation/whenIdle'
 export async function downloadMenus(use: Pick<Services, 'menus' | 'promotions' | 'stores'>): Promise<void> {
   const { menus, promotions, stores } = use
   for (const { id } of stores.getStores()) {
-    // Who scrolls or types goes first.
+    // Whoever scrolls or types goes first.
     await new Promise<void>((resolve) => whenIdle(resolve))
     await Promise.all([menus.download(id), promotions.mealDealsAsMenuItems(id).catch(() => {})])
     menus.buildMenu(id)

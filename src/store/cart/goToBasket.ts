@@ -15,7 +15,7 @@ export interface MenuScreen {
   readonly isCovered?: boolean
 }
 
-/** Leads on from the menu, past what goes well with the basket. Who can't go on is told why. */
+/** Leads on from the menu, past what goes well with the basket. Whoever can't go on is told why. */
 export async function goToBasket(use: Services, screen: MenuScreen): Promise<void> {
   if (!mayGoOn(use, screen)) return
   // Suggestions after the favourites may still make the order large enough.

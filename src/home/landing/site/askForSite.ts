@@ -22,7 +22,7 @@ export function siteInstead(
   return { id: buildingId, name: buildingName }
 }
 
-/** Offers to change to the site where the phone is. Who stays isn't asked again until the next check-in. */
+/** Offers to change to the site where the phone is. Whoever stays isn't asked again until the next check-in. */
 export async function askForSite(use: Services, life: Lifetime): Promise<boolean> {
   const { buildings, platform, texts } = use
   if (buildings.confirmedStayInThisBuilding()) return false
