@@ -1,4 +1,5 @@
 import type { Services } from '../../foundation/services'
+import type { TextKey } from '../../foundation/texts/keys'
 import { pause } from '../../platform/pause'
 
 type Uses = Pick<Services, 'notices' | 'session' | 'texts'>
@@ -6,12 +7,14 @@ type Uses = Pick<Services, 'notices' | 'session' | 'texts'>
 const PAUSE = 5_000
 
 /**
- * Asks until somebody answers: money has gone, and nobody is told to pay again. People are told to wait meanwhile.
- * Null: the customer has left.
+ * Asks until somebody answers: money may have gone, and nobody is told to pay again. Meanwhile, people read `message`,
+ * and `onWait` runs once. Null: the customer has left.
  */
 export async function untilTold<Told>(
   { notices, session, texts }: Uses,
   ask: () => Promise<Told | null>,
+  message: TextKey = 'WE_ARE_CHECKING_YOUR_PAYMENT___',
+  onWait = (): void => {},
 ): Promise<Told | null> {
   const isSameCustomer = session.watch()
   let tell = () => {}
@@ -21,8 +24,10 @@ export async function untilTold<Told>(
       const answer = await ask()
       if (!isSameCustomer()) return null
       if (answer !== null) return answer
-      if (!tries)
-        void notices.alert(texts.t('WE_ARE_CHECKING_YOUR_PAYMENT___'), texts.t('NO_ANSWER_YET'), isKnown)
+      if (!tries) {
+        void notices.alert(texts.t(message), texts.t('NO_ANSWER_YET'), isKnown)
+        onWait()
+      }
       await pause(PAUSE)
     }
     return null
