@@ -22,7 +22,7 @@ const staying = {
   /** Whoever signs in again sees nothing again that they have put away. */
   putAway: 'orderToRate.lastRefresh latestOrderBanner.state.dismissedOrderId',
   workUnderWay: `search partner.underWay partner.coming session.ending user.offer user.timers credit.buying
-    customer.checkIns errorReports.recorded buildings.state.isNewBuildingCheckIn tillBasket.fetching offlineOrders.underWay offlineOrders.isAsking
+    customer.checkIns errorReports.recorded buildings.state.isNewBuildingCheckIn tillBasket.fetching offlineOrders.underWay offlineOrders.asking
     orderSending.isSending pricing.questions`,
 }
 const stays = new Set(Object.values(staying).flatMap((names) => names.split(/\s+/)))

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { cleanBody } from '../../foundation/http/clean'
+import { Busy } from '../../foundation/screens/Busy'
 import type { Services } from '../../foundation/services'
 import { settledWithin } from '../../foundation/settledWithin'
 import { KeptList } from '../../foundation/storage/KeptList'
@@ -60,7 +61,7 @@ export class OfflineOrdersService {
   /** Orders that the cloud's client still has to send in this run. */
   private readonly underWay = new Set<string>()
   private lastLook: Promise<void> = Promise.resolve()
-  private isAsking = false
+  private readonly asking = new Busy()
 
   constructor(private readonly use: Uses) {
     this.kept = new KeptList(use, ORDERS, (stored) => (Array.isArray(stored) ? stored.filter(isOrder) : []))
@@ -155,13 +156,11 @@ export class OfflineOrdersService {
       if (isLate(order, Date.now())) late.push(order)
       else void this.handOver(order)
     // Whoever has signed out is asked when they come back.
-    void this.askAbout(late.filter(this.isOfCustomer))
+    void this.asking.run(() => this.askAbout(late.filter(this.isOfCustomer)))
   }
 
   /** Asks whether people still want their late orders. Whoever gives no answer is asked again next time. */
   private async askAbout(late: readonly OfflineOrder[]): Promise<void> {
-    if (this.isAsking) return
-    this.isAsking = true
     for (const order of late) {
       const isWanted = await askWhetherWanted(this.use, order)
       // Somebody else has signed in meanwhile: it isn't theirs to say.
@@ -174,7 +173,6 @@ export class OfflineOrdersService {
       )
       void this.catchUp()
     }
-    this.isAsking = false
   }
 
   private async handOver(order: OfflineOrder): Promise<void> {
