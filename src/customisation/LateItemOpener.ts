@@ -34,11 +34,4 @@ export class LateItemOpener {
     const opener = await fetchLate(this.use, this.opener)
     return opener?.openItem(request)
   }
-
-  countAnew(): void {
-    void this.opener().then(
-      (opener) => opener.countAnew(),
-      () => {},
-    )
-  }
 }

@@ -172,7 +172,6 @@ export class FavouritesCtrl {
   }
 
   less(item: MenuItem): void {
-    this.taps.countAnew()
     void this.cart.lessOf(item)
   }
 

@@ -65,8 +65,4 @@ export class FavouriteTaps {
     if (card) await enterStore(this.use, life, card, { orderType, from: 'favourites' })
     else await this.use.navigation.go('app.scan', { storeId: store.id })
   }
-
-  countAnew(): void {
-    this.opener.countAnew()
-  }
 }

@@ -65,7 +65,6 @@ export class DishTaps {
   }
 
   less(item: MenuItem): void {
-    this.opener.countAnew()
     void this.screen.cart.lessOf(item)
   }
 
