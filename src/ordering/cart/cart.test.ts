@@ -1,11 +1,12 @@
-import { expect, test } from 'vitest'
-import { allergenIds } from '../../../backend/site/menus/allergens'
+import { expect, test, vi } from 'vitest'
+import { changeMenu } from '../../../backend/site/menus'
+import { allergenIds, allergens } from '../../../backend/site/menus/allergens'
 import { itemNamed } from '../../../backend/site/offers'
 import { aLine } from '../../../testing/cart'
 import { settled } from '../../../testing/clock'
 import { aTrade } from '../../../testing/orders'
 import { startSignedIn } from '../../../testing/phone'
-import { askAboutNewAllergies } from './allergyQuestions'
+import { askAboutNewAllergies, confirmAllergies } from './allergyQuestions'
 import { lineOf } from './lineOf'
 import { readBaskets } from './savedBaskets'
 import { takeUpBasket } from './takeUpBasket'
@@ -259,6 +260,27 @@ test('who signs in with the basket of a guest is asked once about what they are 
   services.cart.addToCart([services.cart.state.lines[0]!])
   await askAboutNewAllergies(services)
   expect(shown).toHaveLength(2)
+})
+
+test('people who pay hear of a recipe that has changed while they answered for another dish', async () => {
+  const { answers, backend, line, services, shown } = await atStore()
+  const { cart, menus, notices } = services
+  const [bowl, brownie] = ['Garden bowl', 'Almond brownie'].map((dish) =>
+    itemNamed(backend.site.menus, kitchen, dish),
+  )
+  await takeUpBasket(services, kitchen, 'present')
+  cart.addToCart([line(bowl as never), line(brownie as never)])
+  vi.spyOn(notices, 'confirm').mockImplementationOnce(async () => {
+    changeMenu(backend.site, kitchen, () => (bowl!.menuItemLevels[0]!.allergens = allergens(['nuts'], 1)))
+    await menus.refresh(kitchen)
+    return true
+  })
+  answers.push('Yes')
+  const mayOrder = await confirmAllergies(services)
+  expect([mayOrder, shown.map(({ message }) => message)]).toEqual([
+    true,
+    [expect.stringMatching(/^Nuts, in Garden bowl/)],
+  ])
 })
 
 test('what has sold out since leaves the basket, once the menu is there', async () => {
