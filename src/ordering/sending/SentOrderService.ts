@@ -51,7 +51,12 @@ export class SentOrderService {
     const newestKnown = Math.max(knownOrders.newestPlaced, Number(before) || 0)
     const queued = await this.countQueued(order)
     const sent = { ...order, time: Date.now(), newestKnown, queued }
-    const others = (await this.read()).filter(({ storeId }) => storeId !== order.storeId)
+    // Of the outlet's other baskets, only what has paid for one that never left is still of use.
+    const others = (await this.read()).filter(
+      ({ cartId, hasStayed, paid, storeId }) =>
+        storeId !== order.storeId ||
+        (hasStayed && cartId !== order.cartId && paid?.chargeId !== order.paid?.chargeId),
+    )
     await this.keep([...others, sent])
     return sent
   }

@@ -135,6 +135,35 @@ it('pays once when the network goes between the payment and the order', async ()
   expect([result(), paymentKits.opened.length]).toEqual([[1, 1], 1])
 })
 
+test.each(['never leaves', 'never arrives'])(
+  'a lunch that is paid and %s costs nothing more once another one was ordered there',
+  async (how) => {
+    const lunch = await startLunch(...worldline)
+    const { backend, network, paymentKits, press, result, services } = lunch
+    const { cart } = services
+    const first = { ...cart.state }
+    backend.faults.set('/worldline/verifyTransaction', { kind: 'late', milliseconds: 1000 })
+    if (how === 'never arrives') backend.faults.set('/trade/add', { kind: 'offline' })
+    void press()
+    await settled()
+    answerPaid(lunch)
+    await settled()
+    if (how === 'never leaves') network.switchTo(false)
+    await passTime(40_000)
+    backend.faults.clear()
+    network.switchTo(true)
+    cart.begin({ storeId: first.storeId, lines: first.lines, isKept: true })
+    void press('worldline', (await openPayScreen(services)).payer)
+    await settled()
+    answerPaid(lunch)
+    await settled()
+    expect(result()).toEqual([2, 1])
+    cart.begin(first)
+    await press('worldline', (await openPayScreen(services)).payer)
+    expect([result(), paymentKits.opened.length]).toEqual([[2, 2], 2])
+  },
+)
+
 it('pays anew for an order that was refused, since its money has gone back', async () => {
   const lunch = await startLunch(...razorpay)
   const { backend, press, said } = lunch

@@ -30,11 +30,17 @@ export async function endEarlierOrders(
   if (cartId !== cart.state.cartId) return null
   // Nobody waits for news of other outlets. Of another basket here, one look must do.
   for (const one of all) if (one.storeId !== storeId) void endOrder(use, one, sentOrder.find(one))
-  const sent = all.find((one) => one.storeId === storeId)
-  const isThisBasket = sent && (sent.cartId === cartId || isRepeated(cart.state, sent))
+  const isThis = (one: SentOrder) => one.cartId === cartId || isRepeated(cart.state, one)
+  const here = all.filter((one) => one.storeId === storeId)
+  const sent = here.find(isThis) ?? here.at(-1)
+  const isThisBasket = sent && isThis(sent)
   const placed =
     sent && (await endOrder(use, sent, isThisBasket ? findOrder(use, sent) : sentOrder.find(sent)))
-  if (!isThisBasket) return (await leaveOrderedElsewhere(use, screen)) ? null : nothing
+  if (!isThisBasket) {
+    // It never arrived. What has paid for it still does so once this basket is ordered.
+    if (placed === null && sent?.paid?.chargeId) sentOrder.stay(sent.uuid)
+    return (await leaveOrderedElsewhere(use, screen)) ? null : nothing
+  }
   // The customer has left.
   if (placed === undefined) return null
   const { isPresaved, paid } = sent
