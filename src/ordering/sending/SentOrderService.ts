@@ -21,8 +21,10 @@ const KEY = 'sentOrder'
 const PATIENCE = 3_000
 /** The key of the time at which the newest order was placed of which this phone has heard, also in its last run. */
 const NEWEST = 'newestOrderTime'
-/** The basket that was ordered last. */
+/** The baskets that were ordered last. Earlier versions kept one. */
 const ORDERED = 'orderedBasket'
+/** Other tabs may still show so many of them. */
+const SHOWN_ELSEWHERE = 10
 
 /** Remembers the last order to each outlet until its end is known, also when the app is killed before. */
 export class SentOrderService {
@@ -108,7 +110,7 @@ export class SentOrderService {
   ): void {
     this.ordered.add(cartId)
     if (submitTime) this.unqueued.add(submitTime)
-    void this.use.storage.setCustomData(ORDERED, { cartId, dishes })
+    void this.noteOrdered({ cartId, dishes })
     void this.noteNewest(submitTime ?? 0)
     const sent = this.sent.find((one) => one.cartId === cartId)
     void isGone.then(() => sent && this.forget(sent.uuid))
@@ -120,8 +122,17 @@ export class SentOrderService {
 
   /** The basket as another tab has ordered it, where this one still shows it. */
   async orderedElsewhere(cartId: string): Promise<OrderedBasket | null> {
-    const latest = orderedBasketReader.read(await this.use.storage.getCustomData(ORDERED).catch(() => null))
-    return latest?.cartId === cartId ? latest : null
+    return (await this.readOrdered()).find((basket) => basket.cartId === cartId) ?? null
+  }
+
+  private async noteOrdered(basket: OrderedBasket): Promise<void> {
+    const latest = [basket, ...(await this.readOrdered())].slice(0, SHOWN_ELSEWHERE)
+    await this.use.storage.setCustomData(ORDERED, latest)
+  }
+
+  private async readOrdered(): Promise<readonly OrderedBasket[]> {
+    const kept = await this.use.storage.getCustomData(ORDERED).catch(() => null)
+    return [kept].flat().flatMap((one) => orderedBasketReader.read(one) ?? [])
   }
 
   /** Somebody may leave the screen while their order is on its way, and come back. */
