@@ -45,6 +45,7 @@ export async function openPayScreen(services: Services, chosen: Partial<OrderDra
       get state() {
         return { isSettled: true, means }
       },
+      open: () => Promise.resolve(),
       useGiftCard: (giftCard: Means['giftCard']) => void (means = { ...means, giftCard }),
     } as unknown as TendersCtrl,
     step: null,

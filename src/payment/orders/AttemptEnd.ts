@@ -72,14 +72,15 @@ export class AttemptEnd {
   }
 
   /**
-   * Asks again for dishes and cards: one may have gone while the screen was open. What has sold out leaves the basket as
-   * soon as the refusal was read, and the next press isn't refused for it again.
+   * Asks again for dishes, cards and credit: they may have gone while the screen was open. What has sold out leaves the
+   * basket as soon as the refusal was read, and the next press isn't refused for it again.
    */
   private async refreshOffer(isRead: Promise<void>): Promise<void> {
     const { order, payer } = this
     const { cart, menus, modifiers, savedCards } = this.use
     const { id } = payer.store
     savedCards.refreshAll().catch(() => {})
+    if (!payer.life.ended) void payer.screen.tenders.open()
     await Promise.allSettled([isRead, menus.refresh(id), modifiers.retrieveModifierClasses(id)])
     const isOpen = !payer.life.ended && !payer.paying && cart.state.cartId === order.cartId
     if (isOpen) payer.screen.dropSoldOut?.()
