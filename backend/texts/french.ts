@@ -1498,6 +1498,8 @@ const french: Translation = {
   ORDER_REFERENCES: 'Références de la commande',
   THIS_BASKET_IS_A_NEW_ORDER_NOW___:
     'La commande que vous modifiiez est terminée. Votre panier est maintenant une nouvelle commande.',
+  THIS_ORDER_HAS_BEEN_CHANGED_ALREADY___:
+    'La commande que vous modifiiez a été modifiée ailleurs, et reste ainsi. Votre panier serait une deuxième commande.',
   WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:
     'Nous vérifions si votre commande est passée. Ne commandez pas une deuxième fois : nous vous dirons ce qu’il en est.',
   YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'Votre commande attend une connexion',

@@ -1465,6 +1465,8 @@ const urdu: Translation = {
   ORDER_REFERENCES: 'آرڈر کے حوالہ جات',
   THIS_BASKET_IS_A_NEW_ORDER_NOW___:
     'جو آرڈر آپ بدل رہے تھے وہ مکمل ہو چکا ہے۔ آپ کی ٹوکری اب ایک نیا آرڈر ہے۔',
+  THIS_ORDER_HAS_BEEN_CHANGED_ALREADY___:
+    'جو آرڈر آپ بدل رہے تھے وہ کہیں اور بدلا جا چکا ہے اور اسی طرح برقرار ہے۔ آپ کی ٹوکری ایک دوسرا آرڈر ہوگی۔',
   WE_ARE_CHECKING_WHETHER_YOUR_ORDER_WAS_PLACED___:
     'ہم دیکھ رہے ہیں کہ آپ کا آرڈر ہو گیا ہے یا نہیں۔ براہ کرم دوبارہ آرڈر نہ کریں: معلوم ہوتے ہی ہم بتا دیں گے۔',
   YOUR_ORDER_WAITS_FOR_A_CONNECTION: 'آپ کا آرڈر کنکشن کا منتظر ہے',

@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { isOver } from '../../orders/records/orderStates'
+import { isOver, ORDER_STATE } from '../../orders/records/orderStates'
 
 type Uses = Pick<Services, 'cart' | 'latestOrder' | 'notices' | 'texts'>
 
@@ -12,6 +12,9 @@ export async function endOldEdit({ cart, latestOrder, notices, texts }: Uses): P
   const order = await latestOrder.refreshOrder(editOrderDetails.originalOrder.id).catch(() => null)
   if (!order || !isOver(order.state) || cart.state.editOrderDetails !== editOrderDetails) return false
   cart.endEdit()
-  void notices.alert(texts.t('THIS_BASKET_IS_A_NEW_ORDER_NOW___'), texts.t('NOTICE'))
+  // Another phone or tab has changed it, and whoever presses again gets both.
+  const isChanged = order.state === ORDER_STATE.altered
+  const message = isChanged ? 'THIS_ORDER_HAS_BEEN_CHANGED_ALREADY___' : 'THIS_BASKET_IS_A_NEW_ORDER_NOW___'
+  void notices.alert(texts.t(message), texts.t('NOTICE'))
   return true
 }
