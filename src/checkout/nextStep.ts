@@ -11,7 +11,6 @@ export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
   const missing = missingStep(use, {
     place,
     time,
-    canChangeTime: !time.isFixed,
     isOverLimit: prices.state.isOverLimit,
     lacks: {
       phone: !phone.isKnown,

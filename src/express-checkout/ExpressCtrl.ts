@@ -61,7 +61,6 @@ export class ExpressCtrl {
     this.order = reactive(newDraft(this.store, use.orderType.getOrderType(), firstOrder(use, this.store)))
     this.usualPlace = String(past.meetingRoomId ?? OWN_COUNTER)
     this.time = new TimeCtrl(use, sheet, this)
-    this.time.keepAsap()
     this.place = new PlaceCtrl(use, sheet, this)
     const open = new OpenOrder(use, sheet, this.store, this.order, {
       profile: PRICE_PROFILES.express,
@@ -85,7 +84,7 @@ export class ExpressCtrl {
   }
 
   async open(): Promise<void> {
-    await Promise.all([this.place.open().then(() => this.time.open()), this.tenders.open()])
+    await Promise.all([this.place.open().then(() => this.time.openAsap()), this.tenders.open()])
     if (this.sheet.ended) return
     this.state.isReady = true
     void this.rewards.open(0)

@@ -31,7 +31,6 @@ export class ExpressOrder extends PlannedOrder {
     const missing = missingStep(use, {
       place,
       time,
-      canChangeTime: !time.isFirstOnly,
       isOverLimit: prices.state.isOverLimit,
       lacks: {
         phone: !this.isPhoneKnown,

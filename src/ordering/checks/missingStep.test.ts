@@ -12,8 +12,8 @@ const place = {
   lockers: { state: { isFull: false } },
   point: { canChange: true, text: 'Choose a point' },
 }
-const time = { text: '12:00', obstacle: null, isAwaited: false }
-const ready = { time, canChangeTime: true, isOverLimit: false, lacks: {} }
+const time = { text: '12:00', obstacle: null, choice: 'free' as const }
+const ready = { time, isOverLimit: false, lacks: {} }
 
 type Case = [string, Partial<typeof place>, Partial<Parameters<typeof missingStep>[1]>, string | null]
 
@@ -37,8 +37,8 @@ it.each<Case>([
   ],
   ['a time', {}, { time: { ...time, text: '' }, lacks: { phone: true } }, 'time: CHANGE_TIME'],
   ['a time at which the store isn’t busy', {}, { time: { ...time, obstacle: 'busy' } }, 'time: CHANGE_TIME'],
-  ['a time that nobody may choose', {}, { time: { ...time, text: '' }, canChangeTime: false }, null],
-  ['a time that is being looked for', {}, { time: { ...time, text: '', isAwaited: true } }, null],
+  ['a time that nobody may choose', {}, { time: { ...time, text: '', choice: 'none' } }, null],
+  ['a time that is being looked for', {}, { time: { ...time, text: '', obstacle: 'asking' } }, null],
   ['a time with room for so many dishes', {}, { isOverLimit: true }, 'time: CHANGE_TIME'],
   [
     'a phone number before a way to pay',

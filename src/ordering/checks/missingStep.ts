@@ -16,9 +16,7 @@ type Other = keyof typeof others
 /** What is known so far of an order that is put together. */
 interface OrderSoFar {
   readonly place: PlaceCtrl
-  readonly time: Pick<TimeCtrl, 'isAwaited' | 'obstacle' | 'text'>
-  /** True: people may choose another time. */
-  readonly canChangeTime: boolean
+  readonly time: Pick<TimeCtrl, 'choice' | 'obstacle' | 'text'>
   readonly isOverLimit: boolean
   /** What else the screen knows to be missing. */
   readonly lacks: Partial<Readonly<Record<Other, boolean>>>
@@ -43,7 +41,7 @@ export function missingStep(use: Pick<Services, 'texts'>, order: OrderSoFar): Mi
   if (lockers.state.isFull && point.canChange)
     return step('point', 'PLEASE_CHOOSE_A_DIFFERENT_COLLECTION_POINT')
   if (!time.text || time.obstacle || order.isOverLimit)
-    return time.isAwaited || !order.canChangeTime ? null : step('time', 'CHANGE_TIME')
+    return time.obstacle === 'asking' || time.choice === 'none' ? null : step('time', 'CHANGE_TIME')
   const other = (Object.keys(others) as Other[]).find((one) => lacks[one])
   return other ? step(other, others[other]) : null
 }
