@@ -26,14 +26,14 @@ function nameOf(date: Date, part: string, language: string): string {
 
 /**
  * A date in a fixed order with the names of the language: `EEE dd MMM` gives `Mon 04 Jan`. Knows EEEE, EEE, dd, d,
- * MMMM, MMM, yyyy, yy, HH, H, hh, h, mm and mma, which is mm with AM or PM; all else stays as it is. Empty for no date.
+ * MMMM, MMM, yyyy, yy, HH, H, hh, h, mm and mma, which is mm with am or pm; all else stays as it is. Empty for no date.
  */
 export function dateText(date: Date, pattern: string, language: string): string {
   if (isNaN(date.getTime())) return ''
   return pattern.replace(/EEEE?|dd?|MMMM?|yyyy|yy|HH?|hh?|mma?/g, (part) => {
     if (names[part]) return nameOf(date, part, language)
     if (part.startsWith('mm'))
-      return zeroPad(date.getMinutes(), 2) + (part === 'mm' ? '' : date.getHours() < 12 ? 'AM' : 'PM')
+      return zeroPad(date.getMinutes(), 2) + (part === 'mm' ? '' : date.getHours() < 12 ? ' am' : ' pm')
     if (part.startsWith('H')) return zeroPad(date.getHours(), part.length)
     if (part.startsWith('h')) return zeroPad(date.getHours() % 12 || 12, part.length)
     if (part.startsWith('y')) return String(date.getFullYear()).slice(-part.length)
