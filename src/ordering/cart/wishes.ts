@@ -45,6 +45,8 @@ export interface Wishes {
   readonly table: { readonly id: number; readonly day: string } | null
   /** The address to which the order goes. That of an earlier order has no id, and may lack parts. */
   readonly address: CustomerAddress | null
+  /** The addresses that there were when somebody went to add one: the order goes to the new one. */
+  readonly addressesBefore: readonly string[] | null
   /** How the order is handed over at the address. */
   readonly deliveryOption: number
   /** The method that pays the rest, as `defaultPayment` names it. */
@@ -69,6 +71,7 @@ export const noWishes = (): Wishes => ({
   place: '',
   table: null,
   address: null,
+  addressesBefore: null,
   deliveryOption: -1,
   method: '',
   methodsBefore: null,
@@ -127,7 +130,7 @@ const wishesReader = recordOf<Partial<Wishes>>({
   'table?': recordOf<NonNullable<Wishes['table']>>({ id: aNumber, day: aText }),
   ...each(aText, 'place?', 'method?'),
   'address?': addressReader,
-  'methodsBefore?': listOf(aText),
+  ...each(listOf(aText), 'addressesBefore?', 'methodsBefore?'),
   'tenders?': recordOf<Partial<TenderChoices>>({
     'allowances?': tableOf(aFlag),
     'idleCampusCards?': listOf(aNumber),

@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import { NO_COLLECTION_POINT, type MeetingRoom, type Store } from '../../catalogue/records/store'
-import type { CustomerAddress } from '../../customer/records'
 import type { Services } from '../../foundation/services'
 import { idFilterComparator } from '../../foundation/values/lists'
 import { basketPointId } from './basketPoint'
@@ -12,29 +11,12 @@ export class ChosenPlaceService {
     meetingRoomId: NO_COLLECTION_POINT,
   })
 
-  /** The addresses that there were when somebody left to add one for the order. */
-  private known: readonly CustomerAddress[] | null = null
-
   constructor(private readonly use: Pick<Services, 'buildings' | 'events' | 'orderType'>) {
-    use.events.on('orderLeft', () => {
-      this.choose()
-      this.known = null
-    })
+    use.events.on('orderLeft', () => this.choose())
   }
 
   choose(meetingRoomId: string = NO_COLLECTION_POINT): void {
     this.state.meetingRoomId = meetingRoomId
-  }
-
-  awaitAddress(known: readonly CustomerAddress[]): void {
-    this.known = known
-  }
-
-  /** The address that was added meanwhile. Only the first who asks is told. */
-  takeAdded(saved: readonly CustomerAddress[]): CustomerAddress | null {
-    const { known } = this
-    this.known = null
-    return (known && saved.find(({ id }) => known.every((one) => one.id !== id))) ?? null
   }
 
   /** Chooses the collection point that a basket counts on before anybody is asked; null for the store's own counter. */
