@@ -30,7 +30,7 @@ const PATIENCE = 3_000
 /** What somebody is about to order at one store, and what it comes to. */
 export class BasketCtrl {
   readonly state = shallowReactive({
-    /** True: the phone has been asked for the basket. */
+    /** True once the basket was taken up. */
     isOpen: false,
   })
   readonly store: Store
@@ -92,12 +92,12 @@ export class BasketCtrl {
     return this.proceeding.now && this.basket.isAwaited
   }
 
-  /** Two taps ask once and lead on once. */
+  /** A second tap does nothing while the first is still at work. */
   async proceedToCheckout(): Promise<void> {
     await this.proceeding.run(async () => {
       await until(this.screen.life, () => !this.basket.isAwaited)
       if (!this.mayProceed()) return
-      // While somebody thinks about it, the basket may change.
+      // The basket may have changed while the question was open.
       const isAsked = await this.gifts.offerRoundUp()
       if (!this.screen.life.ended && (!isAsked || this.mayProceed())) await this.goToCheckout()
     })
@@ -120,7 +120,7 @@ export class BasketCtrl {
   private async open(): Promise<void> {
     const { actions, cart, menuPlaces, menus, orderType } = this.use
     const { id: storeId } = this.store
-    // Nobody could tell what the lines are without the menu.
+    // Without the menu, the lines would have no names.
     if (!menus.getMenusBuiltForStore(storeId)) await settledWithin(PATIENCE, menus.whenThere(storeId))
     await takeUpBasket(this.use, storeId, 'any')
     if (this.screen.life.ended) return
@@ -138,7 +138,7 @@ export class BasketCtrl {
     whenIdle(() => void this.refreshMenu())
   }
 
-  /** What the kitchen has run out of since goes, before anybody counts on it. */
+  /** Brings the menu up to date, takes out what has sold out, and asks about allergies. */
   private async refreshMenu(): Promise<void> {
     const { cart, menus, modifiers, navigation } = this.use
     this.lines.dishes.prepare()

@@ -32,14 +32,14 @@ export class PricedBasket {
     this.purses = new PayingPurses(use, store.id)
     this.prices = new CartPrices(use, life, {
       profile: PRICE_PROFILES.basket,
-      // Until the point is known, the price would be for another time.
+      // The price depends on the time, and the time on the collection point, which `start` finds.
       question: () => (this.hasBegun ? this.question() : null),
       about: () => use.cart.state.wishes.cutlery,
       onPrice: () => this.check(),
     })
   }
 
-  /** Begins once the basket is there. */
+  /** Called once the basket is there. */
   async start(): Promise<void> {
     const { chosenPlace, credit, orderType } = this.use
     if (collected.includes(orderType.getOrderType())) this.point = chosenPlace.chooseForBasket(this.store)
@@ -47,7 +47,7 @@ export class PricedBasket {
     this.purses.ask()
     credit.getCreditAmount().catch(() => {})
     await this.prices.price()
-    // On the checkout, late directions would push down what people tap to pay.
+    // The checkout shows directions. If they came late, they would push down the button that pays.
     const place = { storeId: this.store.id, meetingRoomId: this.point?.id }
     if (this.point || !this.store.preDecidedCollectionPoint)
       this.use.storeDetails.getWaypoints(place).catch(() => {})
@@ -107,7 +107,7 @@ export class PricedBasket {
 
   private check(): void {
     if (!this.state.hasTime) this.tellNoTime()
-    // The backend prices what the menu no longer has.
+    // The backend also prices dishes that have left the menu.
     if (this.prices.cart.lines.some(({ item }) => !item)) this.use.cart.checkQuantityRestrictions()
   }
 }

@@ -4,7 +4,7 @@ import type { Services } from '../foundation/services'
 import type { LinesCtrl } from '../lines/LinesCtrl'
 import type { CartPrices } from '../ordering/prices/CartPrices'
 
-/** Somebody was sent to the basket to change the line at this index: it opens once, with the first price. */
+/** Opens the line at this index, which people came to change, as soon as there is a price. */
 export function editOnArrival(
   { cart }: Pick<Services, 'cart'>,
   life: Lifetime,

@@ -48,7 +48,9 @@ export class GiftsCtrl {
     return this.use.currency.format(amount, this.store.currency)
   }
 
-  /** Whoever changes the basket afterwards keeps the tip: the share that it was is no longer the chosen one. */
+  /**
+   * The tips to choose from. When the basket changes, the tip stays as it is, and its percentage is no longer marked.
+   */
   get tips(): { id: number; name: string; isChosen: boolean }[] {
     return this.store.tippingOptions.map((option) => ({
       id: option.id,
@@ -84,7 +86,7 @@ export class GiftsCtrl {
     this.tip = tipOf(choice, this.total(), this.ratio)
   }
 
-  /** However the window closes, what was typed counts. */
+  /** The window changes the tip as people type, so it doesn't matter how it closes. */
   async openTippingAmountModal(): Promise<void> {
     const { store, state } = this
     state.chosenTip = OWN_AMOUNT
@@ -97,10 +99,7 @@ export class GiftsCtrl {
     await openLate(this.use, this.life, () => import('./TipSheet.vue'), question)
   }
 
-  /**
-   * Offers to give what is missing to the next whole unit. A donation that was made already only postpones it. False:
-   * nobody was asked.
-   */
+  /** Asks once whether people round up with a donation, unless they give one already. False: nobody was asked. */
   async offerRoundUp(): Promise<boolean> {
     if (!this.offersRoundUp || this.donation > 0) return false
     this.offersRoundUp = false

@@ -20,13 +20,13 @@ export class SumsCtrl {
     return this.prices.state.phase === 'failed'
   }
 
-  /** Whether nobody has said yet what the order comes to now. */
+  /** Whether the price of the basket, as it is now, is still to come. */
   get isAwaited(): boolean {
     const { state, total } = this.prices
     return (total.isEstimate && !this.hasFailed) || state.isLate
   }
 
-  /** There are no rows beside an estimate: those of the last price don't add up to it. */
+  /** What the total is made of. Without a price there are no rows: the last ones don't add up to the estimate. */
   get rows(): Sum[] {
     const { store, use } = this
     const credit = use.credit.state.balance ?? 0
@@ -34,7 +34,7 @@ export class SumsCtrl {
     return this.hasFailed ? [] : sumRows(this.prices.cart, context)
   }
 
-  /** Whether the sums follow the basket: so many rows would leave it no room if they stood in the foot. */
+  /** Whether there are too many rows for the foot of the screen. They stand below the dishes then. */
   get isLong(): boolean {
     return this.rows.length > MOST_IN_FOOT
   }

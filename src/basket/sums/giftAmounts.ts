@@ -2,13 +2,13 @@ import type { Store, TippingOption } from '../../catalogue/records/store'
 
 /** What somebody adds to an order on top of its price. All amounts are in the lowest unit; `ratio` makes a whole one. */
 
-/** The tip stays when the basket changes later: people tip an amount that they have seen. */
+/** The tip as an amount. It stays when the basket changes later: people tip what they have seen. */
 export function tipOf(
   { type, value }: Pick<TippingOption, 'type' | 'value'>,
   total: number,
   ratio: number,
 ): number {
-  // Nothing to pay yet: the shares of one whole unit still differ from one another.
+  // While there is nothing to pay, a percentage is one of a whole unit, so that the choices still differ.
   const tip = type === 'percentage' ? ((total || ratio) * value) / 100 : value
   return Math.max(Math.round(tip), 0)
 }
