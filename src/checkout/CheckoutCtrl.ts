@@ -34,13 +34,13 @@ import { plannedQuestion, prepareToPay } from '../payment/orders/PlannedOrder'
 export class CheckoutCtrl {
   readonly state = reactive({
     isOpen: false,
-    /** True once time, place and means to pay are known: before, a price would be out of date when it comes. */
+    /** True once time, place and means to pay are known. A price asked for earlier would be for another order. */
     isReady: false,
   })
   readonly store: Store
   readonly order: OrderDraft
   readonly event: EventCtrl
-  /** The ordered dishes. They show where the site pays: there, nobody has seen a basket. */
+  /** The ordered dishes. They show where food is free: people come here without seeing a basket there. */
   readonly lines: LinesCtrl
   readonly payer: Payer
   readonly phone: PhoneCtrl
@@ -110,7 +110,7 @@ export class CheckoutCtrl {
     return this.time.possibleTimes
   }
 
-  /** Lets each line get a time of its own, where the lines are. */
+  /** Leads to where each dish gets a time of its own: to the lines here, or to the basket. */
   showDropOffTimes(): void {
     if (this.showsLines) this.use.dropOffTimes.saveSelectedTimes()
     else this.back()
@@ -124,13 +124,13 @@ export class CheckoutCtrl {
     return this.state.isOpen && !!this.use.buildings.getCurrentBuilding().isFreeIssue
   }
 
-  /** Whether people can enter a code, by which somebody else pays. Free food needs none. */
+  /** Whether people can enter a code with which somebody else pays. Free food needs none. */
   get takesCodes(): boolean {
     return this.order.time !== null && !this.use.buildings.getCurrentBuilding().isFreeIssue
   }
 
   /**
-   * Whether the order has a time to choose. Whoever pays by scanning at a till has it there and then; at some events,
+   * Whether the order has a time to choose. People who pay by scanning at a till get it there and then; at some events,
    * each dish has a time of its own.
    */
   get showsTime(): boolean {
@@ -180,7 +180,7 @@ export class CheckoutCtrl {
   }
 
   back(): void {
-    // The basket is the customer's own again, also where a till or an earlier order has filled it.
+    // A basket that came from a till or an earlier order is the customer's own from now on.
     this.use.cart.clearRemnantCartValues()
     this.use.navigation.backOrHome()
   }

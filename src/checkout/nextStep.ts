@@ -5,7 +5,7 @@ import type { CheckoutCtrl } from './CheckoutCtrl'
 
 type Uses = Pick<Services, 'texts'>
 
-/** What somebody has to choose before they can pay, where it stands; null: nothing. */
+/** The next thing that people must choose before they can pay, and the way to it; null: nothing is missing. */
 export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
   const { phone, place, prices, references, time } = ctrl
   const missing = missingStep(use, {
@@ -21,7 +21,7 @@ export function nextStep(use: Uses, ctrl: CheckoutCtrl): NextStep | null {
   const fields = {
     address: () => place.address.change(),
     guest: () => ctrl.changeGuest(),
-    // The row of the method stands at the foot already.
+    // The row of the payment method is always in sight.
     method: () => {},
     phone: () => ctrl.askPhone(),
     point: () => place.point.change(),

@@ -14,7 +14,7 @@ import { takeUpBasket } from '../ordering/cart/takeUpBasket'
 import { pay } from '../payment/orders/pay'
 import { CheckoutCtrl } from './CheckoutCtrl'
 
-// At noon sharp, the first time would be over a second later.
+// At noon sharp, the earliest time would pass during the test.
 beforeEach(() => void vi.useFakeTimers({ now: new Date().setHours(12, 0, 20, 0) }))
 afterEach(() => void vi.useRealTimers())
 

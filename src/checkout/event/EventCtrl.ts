@@ -16,7 +16,7 @@ interface EventScreen {
   readonly order: Pick<OrderDraft, 'costCentre' | 'orderType' | 'time'>
 }
 
-/** What the host of an event tells of it. */
+/** The form in which the host describes an event. */
 export class EventCtrl {
   readonly state = shallowReactive({ isOpen: false })
 
@@ -28,7 +28,7 @@ export class EventCtrl {
     this.state.isOpen = needsDetails(screen.store)
   }
 
-  /** Begins once the basket is there. */
+  /** Called once the basket is there. */
   open(): void {
     const { order, store } = this.screen
     if (order.orderType !== ORDER_TYPE.hospitality) return
@@ -58,7 +58,7 @@ export class EventCtrl {
     this.use.cart.wish({ event: { ...this.details, [name]: value } })
   }
 
-  /** Once there is a guest, there is never none. */
+  /** Minus stops at one guest. */
   changeGuests(change: 1 | -1): void {
     const { guestCount = 0 } = this.details
     if (change > 0 || guestCount > 1) this.set('guestCount', guestCount + change)

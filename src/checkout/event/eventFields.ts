@@ -33,7 +33,7 @@ const rows: readonly Row[] = [
   ['CostCode', 'costCode', 'COST_CODE', 'text'],
 ]
 
-/** What the store wants to know of an event. Whatever must be filled in shows, whether or not it is offered. */
+/** What the store wants to know of an event. A mandatory field shows even if the store doesn't offer it. */
 export const eventFields = (store: EventFormFlags, { cleanUpService }: EventDetails): EventField[] =>
   rows.flatMap(([flag, name, label, kind]) => {
     const isRequired = store[`is${flag}Mandatory`]

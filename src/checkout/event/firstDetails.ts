@@ -6,10 +6,7 @@ import { needsDetails } from './eventFields'
 
 type Uses = Pick<Services, 'customer' | 'eventPlan'>
 
-/**
- * What the form of an event begins with. What was said of it before counts before what was planned, and that before
- * what is known of the customer.
- */
+/** What the form of an event begins with: earlier answers, else the plan, else what is known of the customer. */
 export function firstDetails({ customer, eventPlan }: Uses, store: Store, known: EventDetails): EventDetails {
   const { firstName = '', lastName = '' } = customer.load() ?? {}
   const isHostKnown = needsDetails(store) && store.hasHostName

@@ -74,7 +74,7 @@ export class StoreHospitalityCtrl {
     if (id) this.plan.location = id
   }
 
-  /** From now on, the order is one for an event. */
+  /** Leads to the menu, to order for the event. */
   goToStore(): void {
     const { navigation, orderType } = this.use
     orderType.setOrderType(ORDER_TYPE.hospitality)

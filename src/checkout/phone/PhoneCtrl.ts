@@ -22,7 +22,7 @@ interface PhoneScreen {
   readonly order: Pick<OrderDraft, 'style'>
 }
 
-/** Milliseconds after the last key, when a number counts as written. */
+/** Milliseconds from the last key until the number is saved. */
 const PAUSE = 2_000
 
 /** The number under which a store or a courier reaches the customer. It is saved with the account. */
@@ -45,7 +45,7 @@ export class PhoneCtrl {
       countryId: Number(phoneCountryCodeId || store.countryId || 0),
       countries: [] as readonly PhoneCountry[],
     })
-    // Whoever has to write a number needs the countries.
+    // Only orders that need a number need the list of countries.
     const load = () => void this.loadCountries().catch((error) => this.isKnown || this.tellFailure(error))
     life.onEnd(
       watch(
@@ -107,7 +107,7 @@ export class PhoneCtrl {
     return this.isKnown
   }
 
-  /** Saves the number also when the screen has gone meanwhile, as long as it is the same customer. */
+  /** Saves the number after a pause, even if the screen has closed by then, but never for another customer. */
   private saveSoon(): void {
     clearTimeout(this.timer)
     const isSameCustomer = this.use.session.watch()
