@@ -20,19 +20,19 @@ import { Payer } from '../payment/orders/Payer'
 import { pursesAt } from '../payment/pursesAt'
 import { ExpressOrder } from './ExpressOrder'
 
-/** Milliseconds until people see what they pay. */
+/** Milliseconds that leave the price time to come first. */
 const QUIET = 1_000
 
-/** A payment may outlast the sheet: somebody closes it while their bank still thinks. */
+/** Two lifetimes: people may close the sheet while their bank still checks the payment. */
 export interface Lives {
   /** The lifetime of the screen below. */
   readonly life: Lifetime
   readonly sheet: Lifetime
 }
 
-/** The usual: everything is chosen already, and one tap pays it. */
+/** An order that the customer knows: everything is chosen already, and one tap pays it. */
 export class ExpressCtrl {
-  /** True once time, place and means to pay are known: before, a price would be out of date when it comes. */
+  /** True once time, place and means to pay are known. A price asked for earlier would be for another order. */
   readonly state = shallowReactive({ isReady: false })
   readonly life: Lifetime
   readonly sheet: Lifetime
@@ -78,7 +78,7 @@ export class ExpressCtrl {
     return new Date(this.order.time ?? Date.now())
   }
 
-  /** Whether this is a dish that others like, and no order that the customer has placed. */
+  /** Whether this is a dish that others like, not an order that the customer has placed before. */
   get isPopularDish(): boolean {
     return !this.past.id
   }
@@ -88,14 +88,13 @@ export class ExpressCtrl {
     if (this.sheet.ended) return
     this.state.isReady = true
     void this.rewards.open(0)
-    // The price comes first.
     this.sheet.after(QUIET, () => prepareToPay(this.use))
   }
 
-  /** Does nothing: people who have scanned a code sit at their table already. */
+  /** Nothing changes for people who scan the code of their table: the order is for as soon as possible anyway. */
   onArrival(): void {}
 
-  /** Leads to the checkout, where all can be chosen anew. It begins with what shows here. */
+  /** Leads to the checkout. It begins with the choices made here, and people can change all of them. */
   goOn(): void {
     const storeId = this.store.id
     if (this.isFromShelf) {
@@ -120,12 +119,12 @@ export class ExpressCtrl {
     void this.keep(() => navigation.go(screen, { storeId: this.store.id }))
   }
 
-  /** The last dish has gone. */
+  /** Closes the sheet: its last dish is gone. */
   leave(): void {
     this.sheet.end()
   }
 
-  /** Whether the dishes come off a shelf: people have scanned them themselves, and do so again. */
+  /** Whether the dishes come off a shelf, where people scan them themselves. */
   private get isFromShelf(): boolean {
     return this.order.orderType === ORDER_TYPE.scanAndGo
   }

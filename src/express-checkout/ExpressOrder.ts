@@ -42,7 +42,7 @@ export class ExpressOrder extends PlannedOrder {
     return missing && { text: missing.text, run: () => express.goOn() }
   }
 
-  /** A payment may outlast its sheet, and people may take up something else meanwhile. */
+  /** Also blocked once the cart holds another order: the payment may outlast its sheet. */
   override get blocked(): object | null {
     return this.use.cart.state.cartId === this.cartId ? super.blocked : { isOtherCart: true }
   }
@@ -55,7 +55,7 @@ export class ExpressOrder extends PlannedOrder {
 
   override async mayOrder(): Promise<boolean> {
     const mayOrder = await super.mayOrder()
-    // Nobody wants what was left.
+    // People may have declined every dish because of an allergy.
     this.leaveIfEmpty()
     return mayOrder
   }

@@ -10,8 +10,8 @@ import type { PastOrder } from '../ordering/cart/pastCart'
 const lateSheet = () => import('./openExpressCheckout')
 
 /**
- * Orders that people know, each a tap away from its sheet. A second tap on the same one begins nothing; one on another
- * takes the place of the first, as long as that is still on its way.
+ * Opens the sheet of a known order at a tap. A second tap on the same order does nothing. A tap on another one replaces
+ * the first while its sheet is still on its way.
  */
 export class ExpressTaps<Button extends number | string> {
   private readonly state = shallowReactive({ button: null as Button | null, isOpen: false })
@@ -64,7 +64,7 @@ export class ExpressTaps<Button extends number | string> {
     }
   }
 
-  /** Brings back what people had chosen before the sheet. Whoever closes it doesn't want its dishes. */
+  /** Brings back the basket from before the sheet, unless people keep that of the sheet. */
   private putBack(): void {
     const { before, life, use } = this
     const { cart, orderType } = use

@@ -11,7 +11,7 @@ export async function takeUpUsual(
   order: PastOrder,
 ): Promise<ExpressCtrl | null> {
   const { sheet } = lives
-  // The backend counts what is repeated from the landing screen alone.
+  // The backend counts only repeats of recent orders, which come without the whole `trade`.
   const repeats = !order.trade
   if (!(await takeUpOrder(use, sheet, order, { repeats, restores: true }))) return null
   const ctrl = new ExpressCtrl(use, lives, order)
@@ -22,7 +22,7 @@ export async function takeUpUsual(
 /** Resolves once the sheet is closed. */
 export async function showUsual({ platform }: Services, ctrl: ExpressCtrl): Promise<void> {
   const window = platform.windows.open(ExpressSheet, { ctrl })
-  // Notices of the sheet stand above its window.
+  // Opened after its window, so that its notices stand above it.
   void ctrl.open()
   await ctrl.sheet.answerOf(window)
 }
