@@ -66,7 +66,7 @@ export class FavouritesCtrl {
     orderType.setOrderType(this.orderType)
     chosenPlace.choose()
     void this.look()
-    // What can be had is drawn before anything else is asked for.
+    // Draws what is known first, and asks for the rest afterwards.
     whenIdle(() => this.screen.life.ended || this.askMore())
   }
 
@@ -76,7 +76,7 @@ export class FavouritesCtrl {
     void savedBaskets.populateIncompleteCarts()
     void customer.retrieve().catch(() => {})
     this.taps.prepare()
-    // Whoever comes back has a basket already.
+    // People who come back may have a basket, which shows its price.
     void this.cart.prices.price()
   }
 
@@ -121,14 +121,14 @@ export class FavouritesCtrl {
     return this.storeCards.value
   }
 
-  /** A search opens where it has found something. */
+  /** The section that shows: the chosen one, else the first in which a search has found something. */
   get section(): Section {
     const { chosen } = this.state
     if (chosen || !this.finds.state.isDone || !this.searched) return chosen ?? 'items'
     return sections.find((section) => this.countOf(section)) ?? 'items'
   }
 
-  /** What stands in the view: its cards, or why there are none. */
+  /** What the section shows: its cards, or why there are none. */
   get phase(): 'cards' | 'waiting' | 'lost' | 'nothing' {
     const { finds, orders, section } = this
     if (section === 'baskets' && orders.isLost) return 'lost'

@@ -90,7 +90,7 @@ it('shows dishes of several outlets, sold out or only to scan, but none of anoth
 it('lets the first dish join the outlet’s open basket, and no dish of another outlet', async () => {
   const { answers, ctrl, dish, said, services } = await openFavourites({ basket: 'coffee' })
   const { cart } = services
-  // There may be nuts in it.
+  // People are asked first, since there may be nuts in it.
   answers.push('Yes')
   const chosen = ctrl.taps.open(dish('Butter croissant'), true)
   expect(cart.state.lines).toHaveLength(0)
@@ -122,7 +122,7 @@ it('finds by name, cuisine and outlet, and opens where it has found something', 
   expect(ramen.names()[0]).toBe('Tonkotsu ramen')
   const curries = await openFavourites({ search: 'curry' })
   const { item, outlet } = curries.dish('Smoky aubergine bowl')
-  // The outlet's own menu looks for choices instead.
+  // A search on the outlet's own menu looks at choices, not at cuisines.
   expect(curries.services.offers.searchTest('curry', outlet.store.id)(item)).toBe(false)
   const grill = await openFavourites({
     search: 'harbour grill',

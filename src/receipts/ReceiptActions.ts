@@ -15,7 +15,7 @@ import type { ReceiptHistory } from './ReceiptHistory'
 
 const CLOCK = 5_000
 
-/** `error`: why there is no success. */
+/** `error`: what went wrong while asking. */
 type Answer = { success?: boolean; message?: string; error?: unknown } | null
 
 type Button = 'edit' | 'cancel'
@@ -97,7 +97,7 @@ export class ReceiptActions {
     }, `cancel ${order.id}`)
   }
 
-  /** An answer that was lost or cut off may have been a yes: then the order itself tells. */
+  /** Cancels an order. If the answer is lost, the state of the order tells whether that worked. */
   private async cancel(id: number): Promise<void> {
     const { latestOrder, notices, orderSending, texts } = this.use
     const { cancelled } = ORDER_STATE

@@ -12,11 +12,11 @@ type Uses = Pick<Services, 'platform' | 'receipts'>
 /** The customer's past orders, page by page as people come to them. */
 export class ReceiptHistory {
   readonly state = shallowReactive({
-    /** True: the first answer has come, or there is none. */
+    /** True once the first request has succeeded or failed. */
     receiptsInitialized: false,
     /** The newest first. */
     receipts: [] as readonly Trade[],
-    /** All orders that were ever there, of other dates, too: what people can filter by only grows. */
+    /** All orders loaded so far, also those of other dates. The filters offer what occurs in them. */
     known: [] as readonly Trade[],
     dates: null as DateRange | null,
     isLastPage: false,
@@ -62,7 +62,7 @@ export class ReceiptHistory {
     state.receipts = state.receipts.map((trade) => (trade.id === id ? { ...trade, ...changes } : trade))
   }
 
-  /** A page that is still on its way belongs to the list before. */
+  /** Loads the next page. An earlier request that is still under way no longer counts. */
   private async load(): Promise<void> {
     const { life, state, use } = this
     const isAwaited = life.ask('receipts')

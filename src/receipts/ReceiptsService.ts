@@ -32,7 +32,7 @@ const readablePage = unlessLost(
   ({ trades }) => !trades.length,
 )
 
-/** A refusal isn't kept for the next time without a network. */
+/** A refusal counts as unreadable, so that the phone doesn't keep it in place of an earlier answer. */
 const pageReader: Reader<ReceivedPage> = {
   read(sent, miss) {
     const page = readablePage.read(sent, miss)
@@ -44,7 +44,9 @@ const pageReader: Reader<ReceivedPage> = {
 export class ReceiptsService {
   constructor(private readonly use: Pick<Services, 'accountBackend'>) {}
 
-  /** Dates are milliseconds since the epoch; 0: of all times. Rejects with false when nobody has the answer. */
+  /**
+   * Dates are milliseconds since the epoch; 0: of all times. Rejects with false where neither backend nor phone knows.
+   */
   async paginatedList(fromDate: number, toDate: number, offset: number): Promise<TradePage> {
     const start = offset > 0 ? `&offset=${offset}` : ''
     const dates = fromDate && toDate ? `&fromDate=${fromDate}&toDate=${toDate}` : ''

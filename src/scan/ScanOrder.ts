@@ -65,9 +65,9 @@ export class ScanOrder implements OrderScreen {
     void this.prices.price()
   }
 
-  /** A basket may be an order of last week, and the allergy of today. */
+  /** Asks about allergies, which may be newer than the basket. */
   mayOrder(): Promise<boolean> {
-    // A code that is still looked up would bring something that nobody pays.
+    // A dish whose code is still being looked up would come too late to be paid.
     this.shelf.scanning.forget()
     return confirmAllergies(this.use)
   }
@@ -81,7 +81,7 @@ export class ScanOrder implements OrderScreen {
   }
 }
 
-/** Vouchers and rewards are asked for by a time. */
+/** A draft that is always for now, since vouchers and rewards depend on the time. */
 const draftNow = (store: Store): OrderDraft => ({
   ...newDraft(store, ORDER_TYPE.scanAndGo),
   get time() {

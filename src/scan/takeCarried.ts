@@ -2,7 +2,7 @@ import type { Services } from '../foundation/services'
 import { idFilterComparator } from '../foundation/values/lists'
 import { textOf } from '../customisation/scanning/scannedCode'
 
-/** What has brought somebody to a shop. */
+/** A code with which somebody comes to a shop. */
 interface Carried {
   code: string
   /** True: the basket is a till's. */

@@ -14,7 +14,7 @@ export interface Dish {
 export class DishList {
   readonly outletOf: (storeId: number) => Outlet
 
-  /** Dishes whose menu comes later stand behind the others: nothing moves under the thumb. */
+  /** Dishes whose menu comes later are added at the end, so that nothing moves under the thumb. */
   private readonly known = computed<ReadonlySet<number>>((before) => {
     const { menus } = this.use
     const ids = new Set(this.ids().filter((id) => menus.getMenuItem(id)))

@@ -11,7 +11,7 @@ import { takeUpBasket } from '../../ordering/cart/takeUpBasket'
 import type { Dish } from './DishList'
 import type { Outlet } from './Outlet'
 
-/** What taps on dishes of several outlets begin. A basket holds those of one. */
+/** Handles taps on dishes of several outlets. A basket holds dishes of only one of them. */
 export class FavouriteTaps {
   private readonly opener: LateItemOpener
   private tapped: Outlet | null = null
@@ -41,7 +41,7 @@ export class FavouriteTaps {
     return this.opener.openItem(request)
   }
 
-  /** `atOnce`: a plus, which needs no window where there is nothing to choose. */
+  /** `atOnce`: the plus was tapped, which opens no window for a dish without choices. */
   async open({ item, outlet }: Dish, atOnce = false): Promise<void> {
     const { cart, geolocation, notices, storeDetails } = this.use
     const { id } = outlet.store
@@ -51,14 +51,14 @@ export class FavouriteTaps {
     }
     if (outlet !== this.tapped) {
       const { latitude, longitude } = geolocation.position
-      // Whether it takes orders yet counts on the way to the basket.
+      // The basket needs to know whether the outlet takes orders now.
       storeDetails.getStatus(id, latitude, longitude).catch(() => {})
     }
     this.tapped = outlet
     await this.openItem({ kind: 'dish', item, atOnce })
   }
 
-  /** A fridge, or a shop without tills, has a door of its own. */
+  /** Leads to the shop in which people scan the dish. A fridge, or a shop without tills, has its own way in. */
   private async goToShelf(life: Lifetime, store: Store): Promise<void> {
     const { orderAhead: orderType } = ORDER_TYPE
     const [card] = unstaffedKind(store) ? cardsOf(this.use, store, orderType, new Date()) : []

@@ -12,7 +12,7 @@ import { DishCards } from '../../store/items/DishCards'
 /** One of several outlets whose dishes stand side by side: each has its own money, days and rules. */
 export class Outlet {
   readonly orderType = ORDER_TYPE.orderAhead
-  /** No scanned part of a menu takes the place of the dishes here. */
+  /** On an outlet's own menu, a scanned part can take the place of all others. Here nothing is scanned. */
   readonly parts = { state: { scanned: null } }
   readonly cards: DishCards
 

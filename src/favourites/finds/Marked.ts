@@ -32,7 +32,7 @@ export class Marked implements Finds {
     ])
     this.onMark()
     let isLost = !favouriteItems.state.isKnown || !stores.knowsFavourites
-    // Nobody knows on which menu a dish stands that none has named yet.
+    // A dish that no menu has named yet may be on any of those still to come.
     for (const { id } of stores.getStores()) {
       if (this.state.dishes.every((dish) => menus.getMenuItem(dish))) break
       if (menuStateOf(this.use, id) !== 'there') await menus.whenThere(id)
@@ -42,7 +42,9 @@ export class Marked implements Finds {
     Object.assign(this.state, { isLost, isDone: true })
   }
 
-  /** A heart in a dish's own window leaves its card until the next visit. */
+  /**
+   * Called for hearts on cards only: a dish that loses its heart in its own window keeps its card until the next visit.
+   */
   onMark(): void {
     this.state.dishes = [...this.use.favouriteItems.state.favouriteItems]
   }

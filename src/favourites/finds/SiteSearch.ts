@@ -27,7 +27,7 @@ export class SiteSearch implements Finds {
   async run(): Promise<void> {
     const { menus, nutrition, search, stores } = this.use
     Object.assign(this.state, nothingYet())
-    // Whatever came later would change the results under the thumb.
+    // Labels that came later would change the results under the thumb.
     const words = [search.prepare(), nutrition.dietaryLabels(), nutrition.cuisineLabels()]
     await settledWithin(PATIENCE, Promise.allSettled(words))
     const all = stores.getStores()
@@ -56,13 +56,13 @@ export class SiteSearch implements Finds {
     await this.life.pause(0)
     const { menus, offers, search } = this.use
     const menu = menus.getStoreMenu(id)
-    // The backend hides a part that isn't for sale. The weeks of a rotating menu follow the date.
+    // Hidden parts aren't for sale, except weeks of a rotating menu: they are hidden until it is their turn.
     const parts = subcategoriesOf(menu).filter(({ hideFromCustomer, week }) => !hideFromCustomer || week)
     const items = parts.flatMap(({ menuItems }) => menuItems)
     const found = items.filter(offers.searchTest(this.text, id, 'cuisines'))
     const { dishes, outlets } = this.state
     if (!menu.length) this.state.isLost = true
-    // Of some outlets, people get dishes in deals alone: the search shows the outlet.
+    // Some outlets sell dishes only in deals. The search shows such an outlet, but not its dishes.
     if (found.length && !mealDealOnly)
       this.state.dishes = [...new Set([...dishes, ...found.map((item) => item.id)])]
     if (found.length || search.search(this.text, [name])) this.state.outlets = new Set([...outlets, id])

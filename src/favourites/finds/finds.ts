@@ -21,7 +21,7 @@ export interface Finds {
   readonly state: Readonly<Found>
   /** Fetches what isn't there yet. */
   run(): Promise<void>
-  /** A heart on the screen has changed. */
+  /** Called when people tap a heart on the screen. */
   onMark?(): void
   hasStore(store: Store): boolean
   hasOrder(order: RecentOrder): boolean

@@ -11,7 +11,7 @@ type Uses = Pick<Services, 'navigation' | 'orderHistory' | 'platform' | 'session
 /** What the customer has changed about their orders. */
 export class OrderHistoryCtrl {
   readonly state = shallowReactive({
-    /** All changes of each order. Undefined until somebody has told. */
+    /** All changes of each order. Undefined until the answer has come. */
     editedOrders: undefined as readonly EditedOrder[][] | undefined,
     trouble: null as TextKey | null,
   })

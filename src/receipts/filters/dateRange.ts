@@ -1,6 +1,6 @@
 import { fromDateString, getDateString } from '../../foundation/values/time'
 
-/** Two days as `yyyy-mm-dd`. They are set apart from each other and may have changed places. */
+/** Two days as `yyyy-mm-dd`. People set them one by one, so `lower` may be the later one. */
 export interface DateRange {
   lower: string
   upper: string

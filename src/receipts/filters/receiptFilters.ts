@@ -31,7 +31,7 @@ export function passesFilters(trade: Trade, filters: ReceiptFilters, amountOf: A
   if (method && !method.types.includes(trade.type)) return false
   if (outlets.length && !placesOf(trade).some((name) => outlets.includes(name))) return false
   const rating = trade.customerRating ?? 0
-  // Without stars, nobody knows.
+  // Orders that nobody has rated stay.
   if (rating > 0 && rating < minimumRating) return false
   if (!amounts) return true
   const { lower, upper } = amounts

@@ -72,7 +72,7 @@ export class SelectaScannerCtrl {
     void this.use.navigation.go('app.home')
   }
 
-  /** Ten taps hold the amount once. Whoever has closed the scanner comes back to it with what is held. */
+  /** Holds an amount on the card, and opens the fridge. A second tap or try holds nothing more. */
   async enterStore(): Promise<void> {
     await this.busy.run(async () => {
       if (!this.card) await this.use.savedCards.know(this.provider).catch(() => {})
@@ -138,7 +138,7 @@ export class SelectaScannerCtrl {
     }
   }
 
-  /** The purchase for which the fridge has opened; null: it hasn't, and people know why. */
+  /** Opens the fridge by its code. The answer is the id of the purchase; null: it stays closed, and people know why. */
   private async openFridge(card: SavedCard, held: number | string): Promise<number | string | null> {
     const { actions, autonomousStores, texts } = this.use
     const scanner = await fetchLate(this.use, () => import('../../customisation/scanning/scanners'))
@@ -161,7 +161,7 @@ export class SelectaScannerCtrl {
       actions.record('Selecta connect error', { error: reply?.message ?? '' }, true)
       this.tell(reply?.message || texts.t('SELECTA_FRIDGE_CONNECTION_FAILED'), 'SCAN_UNSUCCESSFUL')
     } catch (refusal) {
-      // The door may be open. Whoever comes back after a walk buys something else.
+      // Without a clear no, the door may be open: the amount held for it doesn't count for the next visit.
       if (!isRefusal(refusal)) this.screen.life.onEnd(() => autonomousStores.spendHeld())
       const words = messageOf(refusal) ?? texts.t('SELECTA_FRIDGE_CONNECTION_FAILED')
       this.tell(words, 'SCAN_UNSUCCESSFUL')
@@ -169,7 +169,10 @@ export class SelectaScannerCtrl {
     return null
   }
 
-  /** The door may stay open for minutes. Whoever leaves meanwhile finds the purchase among their orders. */
+  /**
+   * Waits until the door is shut, which may take minutes. People who leave meanwhile find the purchase among their
+   * orders.
+   */
   private async waitForReceipt(id: number | string): Promise<void> {
     const { actions, navigation, texts } = this.use
     const { life } = this.screen
@@ -188,13 +191,13 @@ export class SelectaScannerCtrl {
     this.tell(reply?.message || texts.t('SELECTA_FRIDGE_RECEIPT_FAILED'), 'ERROR')
   }
 
-  /** The order of what was taken. Without it, people would see a lunch that is still being cooked. */
+  /** The order for what was taken. Without its id, the next screen might show another order that is still running. */
   private async orderId(): Promise<number | undefined> {
     const order = await this.use.latestOrder.refreshLatestOrder().catch(() => null)
     return order && idFilterComparator(order.storeId, this.store?.id) ? order.id : undefined
   }
 
-  /** Where the answer is lost, the same purchase is asked for again: nobody is to open the fridge a second time. */
+  /** Asks until there is an answer, so that nobody has to open the fridge a second time. */
   private async receiptOf(id: number | string): Promise<VendingReply | null> {
     const { life } = this.screen
     for (;;) {
