@@ -56,7 +56,7 @@ test.each(['app.perks', 'app.suggested-items'] as const)(
     record.value = { name: 'Coffee' }
     tryAgain()
     await expect.poll(words).toBe('Coffee')
-    // What comes later may be broken, too.
+    // Later data may break the screen, too.
     record.value = null
     await expect.poll(words).toContain('An unknown error occurred')
   },

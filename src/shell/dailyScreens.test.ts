@@ -5,7 +5,7 @@ import laterEnglish from '../foundation/texts/laterEnglish.json'
 import { dailyScreens } from './dailyScreens'
 
 const source = dirname(import.meta.dirname)
-/** What a file brings with it. Types bring nothing. */
+/** The files that a file imports. Imported types don't count. */
 const brought =
   /^(?:import|export)(?! type) [^'"]*?from '(\.[^']+)'|lateComponent\(\s*\(\) => import\('([^']+)'/gm
 

@@ -11,8 +11,8 @@ export type Screens = Record<Exclude<RouteName, keyof typeof dailyScreens>, Scre
 const wallet: Load = () => import('../payment/wallet/WalletScreen.vue')
 
 /**
- * What people open on nearly every visit: each is loaded the first time, but for the two with which every start begins.
- * All their words are in `english.json`.
+ * What people open on nearly every visit. The first two come with the app, the others when they are first opened. All
+ * their words are in `english.json`.
  */
 export const dailyScreens = {
   'app.loading': LoadingScreen,

@@ -2,7 +2,7 @@ import { isReactive, isRef } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { startSignedIn } from '../../testing/phone'
 
-/** What doesn't go with a customer, by whose it is. Whoever adds a field that stays says so here. */
+/** Fields that stay when a customer signs out, by what they belong to. A new one that may stay is named here. */
 const staying = {
   app: `platform navigation events build edition display connection loading storage config http texts versions
     currency connectivityPolling errorReports.apiKey savedBaskets.kept.key`,
@@ -11,15 +11,15 @@ const staying = {
     perks supportProblems freedompay.countries judopay.countries`,
   site: `stores.state.stores storeDetails redspot modifiers nutrition theme paymentProvider subscriptions sso.providers
     announcements.state.byBuilding appInstructions`,
-  /** Their owner was told that they are placed. */
+  /** Orders of which their owner was told that they are placed. */
   waitingOrders: 'offlineOrders.kept',
-  /** Their owner may have paid. */
+  /** Payments that may have gone through. */
   payments: 'orderPayments.kept topUps.notes.kept topUps.notes.unkept',
-  /** Tapped before the sign-in, it waits for it. */
+  /** A link that was tapped before the sign-in, and waits for it. */
   link: `pendingLink.state.storeId pendingLink.state.defaultOrderType pendingLink.state.menuItemLevelQrCodes
     pendingLink.state.subcategoryCodeQrCodes pendingLink.state.eposCartCode
     pendingLink.state.deepLinkRedirectObject pendingLink.tooEarly`,
-  /** Whoever signs in again sees nothing again that they have put away. */
+  /** What people have dismissed, which stays away when they sign in again. */
   putAway: 'orderToRate.lastRefresh latestOrderBanner.state.dismissedOrderId',
   workUnderWay: `search partner.underWay partner.coming session.ending user.offer user.timers credit.buying
     customer.checkIns errorReports.recorded buildings.state.isNewBuildingCheckIn tillBasket.fetching offlineOrders.underWay offlineOrders.asking
@@ -56,7 +56,7 @@ function isPart(value: unknown): value is object {
   return isReactive(value) || value.constructor !== Object
 }
 
-/** Fits everywhere: it can be called, and so can all that it seems to have. */
+/** A value that passes for any other: it can be called, and so can everything in it. */
 const trace: unknown = new Proxy(() => {}, { get: () => () => undefined })
 
 /** A value of the same kind that can be told from all others. */

@@ -24,7 +24,7 @@ type Uses = Pick<
 /** What stands around every screen: the side menu, and the running order at the foot. */
 export class FrameService {
   readonly state = reactive({ menuOpen: false, hasLatestOrder: false })
-  /** How often the running order was asked for, and which answer was the last to count. */
+  /** The number of the latest question about the running order, and of the latest one that was answered. */
   private questions = 0
   private answered = 0
 
@@ -53,8 +53,8 @@ export class FrameService {
   }
 
   /**
-   * Gives the running order its room, or takes it. Whatever is heard of it later waits for the next screen: the buttons
-   * above would move under the thumb.
+   * Shows or hides the running order. News of it don't call this: until the next screen, no button moves under the
+   * thumb.
    */
   arrangeFoot(): void {
     const { isHere, latestOrderObject } = this.use.latestOrderBanner
@@ -81,7 +81,7 @@ export class FrameService {
     await navigation.go(name)
   }
 
-  /** A guest wants an account. */
+  /** Leads a guest to the sign-in. */
   async continueToLogin(): Promise<void> {
     if (this.use.platform.network.isOnline()) this.closeSideMenu()
     await this.use.session.continueToLogin()
@@ -91,13 +91,13 @@ export class FrameService {
     return this.use.session.endSession('menu')
   }
 
-  /** Asks for the running order. What is known stays until somebody knows better, and nobody waits for that. */
+  /** Asks for the running order. One that is known stays until the answer comes, and nobody waits for that. */
   async reloadFooterOrder(): Promise<void> {
     const { customer, latestOrderBanner, loading } = this.use
     // Nobody is signed in, or the app is still loading.
     if (!customer.load()) return
     const question = ++this.questions
-    // The phone shows what it knows: the answer can wait for the first screen.
+    // With an order to show already, the question can wait until the first screen is drawn.
     if (latestOrderBanner.latestOrderObject.message)
       void loading.reached('drawn').then(() => this.askForLatestOrder(question))
     else await this.askForLatestOrder(question)

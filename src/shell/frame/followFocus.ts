@@ -14,7 +14,7 @@ function wayTo(element: Element, room: Element) {
 
 const firstIn = (part: Element) => (part.matches(controls) ? part : part.querySelector(controls))
 
-/** The control that stands where one has gone, or follows there; else the first of its group. */
+/** The control to go on at when another one has gone: the next one in its place, else the first of its group. */
 function nextOn(way: ReturnType<typeof wayTo>): Element | null {
   for (const { part, place } of way) {
     if (!part.isConnected) continue
@@ -27,8 +27,8 @@ function nextOn(way: ReturnType<typeof wayTo>): Element | null {
 }
 
 /**
- * Keyboards and screen readers go on where they were when a button goes with its own press, or while the window is open
- * that it has opened. Browsers would send them to the top of the page.
+ * Keeps the focus near a button that disappears when it is pressed, or behind the window that it has opened. Browsers
+ * would send keyboards and screen readers to the top of the page.
  */
 export function followFocus(): void {
   /** What had the focus last, on the screen and in each window. */
@@ -38,7 +38,7 @@ export function followFocus(): void {
     const control = target as Element
     const room = control.closest(`${windows}, ${frame}`)
     if (room && room !== control) last.set(room, { control, way: wayTo(control, room) })
-    // Browsers leave a control where it is when a part of it shows, such as the first letters at the end of a row.
+    // Browsers don't scroll to a control of which a part shows already, such as a chip at the end of a row.
     if (control.matches(`:is(${controls}):focus-visible`))
       control.scrollIntoView({ block: 'nearest', inline: 'nearest' })
   })

@@ -34,7 +34,7 @@ export function followLatestOrder(use: Uses): void {
     latestOrderBanner.updateClock()
     begin()
   })
-  // The picture of the landing screen shows what the landing screen will.
+  // The loading screen draws the landing screen ahead, with the order at its foot.
   void loading.reached('late').then(() => frame.arrangeFoot())
   watch(
     () => buildings.getBuildingId(),
@@ -54,7 +54,9 @@ export function followLatestOrder(use: Uses): void {
   setInterval(() => latestOrderBanner.updateClock(), CLOCK)
 }
 
-/** Asks for the way to an order before its page opens: there, late directions would push down what people read. */
+/**
+ * Fetches the directions to an order before its page opens. If they came later, they would push down what people read.
+ */
 function prepareDirections({ knownOrders, storeDetails, stores }: Uses, orderId: number): void {
   const trade = knownOrders.get(orderId)?.trade
   const store = trade && stores.getStore(trade.storeId)

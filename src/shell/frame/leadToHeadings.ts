@@ -4,7 +4,7 @@ import type { Navigation } from '../../foundation/navigation/Navigation'
 /** Windows that can stand over a screen. */
 export const windows = 'ion-modal, ion-alert, ion-action-sheet'
 
-/** Runs after each window has gone. It gives the focus back just after it has told so. */
+/** Calls `run` whenever a window has closed and given the focus back, which it does just after its event. */
 export function afterWindows(run: () => void): void {
   for (const closing of ['ionModalDidDismiss', 'ionAlertDidDismiss', 'ionActionSheetDidDismiss'])
     document.addEventListener(closing, () => setTimeout(run))
@@ -18,8 +18,8 @@ export function leadTo(part: Element | null | undefined): void {
 }
 
 /**
- * Keyboards and screen readers begin at the heading of a screen that has come, which tells that it is there. An open
- * window, and a field to which the screen itself leads, come first.
+ * Moves the focus to the heading of each new screen, so that screen readers announce it and keyboards begin there. An
+ * open window, or a field that the screen has focused itself, comes first.
  */
 export function leadToHeadings(navigation: Navigation): void {
   let isNew = false
@@ -34,15 +34,15 @@ export function leadToHeadings(navigation: Navigation): void {
     if (isNew && screen) content.observe(screen, { childList: true, subtree: true })
     else content.disconnect()
   }
-  // The heading may come later than its screen. Whoever has gone on meanwhile stays there.
+  // The heading may come later than its screen. People who have moved the focus meanwhile keep it.
   const content = new MutationObserver(() => document.activeElement === document.body && lead())
 
   navigation.onChange((_to, from) => {
-    // A page that has just opened is read out anyway.
+    // Screen readers announce the first screen by themselves, as a page that has opened.
     isNew = !!from
     void nextTick(lead)
   })
   afterWindows(lead)
-  // The side menu tells and gives back in the same way.
+  // The side menu gives the focus back in the same way.
   document.addEventListener('ionDidClose', () => setTimeout(lead))
 }

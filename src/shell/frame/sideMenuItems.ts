@@ -32,7 +32,7 @@ interface SiteStore extends Pick<
   Store,
   'buildingIdList' | 'amazonJwo' | 'aifiId' | 'aifiEnabled' | 'distributionPostcode'
 > {
-  /** Only a true flag counts; a text is a mistake. */
+  /** Counts only if it is `true`: the backend may send a text by mistake. */
   reserveSlots: unknown
 }
 

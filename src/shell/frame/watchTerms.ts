@@ -2,8 +2,8 @@ import type { Services } from '../../foundation/services'
 import { signInScreens } from './frameScreens'
 
 /**
- * Shows new terms over the next screen, once they turn out to be due, and leads back to it. Whoever has accepted the
- * terms before doesn't wait for that answer at the start.
+ * Shows the terms at the next change of screen, if the customer must accept them again. At the start of the app, only
+ * people who have never accepted any wait for that answer.
  */
 export function watchTerms({ navigation, session }: Pick<Services, 'navigation' | 'session'>): void {
   navigation.onChange(({ name }) => {

@@ -19,7 +19,7 @@ type Read = (values: Values, waiting: Waiting, address: string) => DeepLink | nu
 
 const home: Read = () => ({ to: 'loading', pending: {} })
 
-/** The place and the order type of the link before may be those of another store. */
+/** Clears what an earlier link has chosen, which may belong to another store. */
 const nothingChosen = { slug: '', tableIdFinal: '', tableIdType: '', defaultOrderType: null } as const
 
 /** Readers by the pattern of a link's path. */

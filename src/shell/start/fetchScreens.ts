@@ -6,8 +6,8 @@ import { pause } from '../../platform/pause'
 const RETRY_INTERVAL = 10_000
 
 /**
- * In a browser, the module of a screen comes when somebody first goes there. Fetched ahead, in quiet moments, it is
- * there without a network, too: whoever signs out in a cellar must not be left on the emptied screen.
+ * Fetches the modules of all screens in quiet moments. A browser would fetch each when it first opens, and without a
+ * network people couldn't get there: not even to the sign-in after they have signed out.
  */
 export async function fetchScreens(): Promise<void> {
   let others: Partial<Screens> = {}

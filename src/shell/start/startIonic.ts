@@ -1,6 +1,6 @@
 const RETRY_INTERVAL = 3_000
 
-/** What Ionic does for the whole app isn't needed by the first screen, and comes after it. */
+/** Loads what Ionic does for the whole app. The first screen doesn't need it, so it comes afterwards. */
 export async function startIonic(): Promise<void> {
   try {
     const { defineFrame } = await import('../../platform/browser/ionicFrame')

@@ -94,7 +94,7 @@ test('an order is resumed on its page, which may be shown already, or must wait 
   await vi.waitFor(() => expect(resumed).toEqual([{ orderId: 7 }]))
 })
 
-/** Heard of too late for one screen, it shows on the next. */
+/** An order of which the app hears while a screen shows appears on the next one. */
 async function showsOrder() {
   const { frame, latestOrderBanner } = phone.services
   await goesTo('app.perks')

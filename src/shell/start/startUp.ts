@@ -32,7 +32,7 @@ export function startUp(use: Services, page: HTMLElement): void {
   if (platform.name !== 'ios') build.disableSignInWithApple()
   platform.supportChat.reset()
   startPush(use)
-  // Before the first screen, the page's own address would take the place of what the link asks for.
+  // Links wait for the first screen: before, the page's own address would replace what they ask for.
   void navigation.opened.then(() =>
     platform.links.onLink((address) => (use.pendingLink.following = followLink(use, address))),
   )
