@@ -57,7 +57,7 @@ export class Navigation {
     return this.visits.slice(first, this.position + 1)
   }
 
-  /** Whether people have just been there, also where nothing leads back. */
+  /** Whether people have just left that screen, even if the way back doesn't lead there. */
   comesFrom(name: RouteName): boolean {
     return this.left?.name === name
   }
@@ -91,13 +91,13 @@ export class Navigation {
     this.back()
   }
 
-  /** Goes back. Where the app was opened on this screen, nothing came before: then the landing screen follows. */
+  /** Goes back, or to the landing screen where the app was opened on this screen. */
   backOrHome(steps = 1): void {
     if (this.previous) this.back(steps)
     else void this.go('app.before-home', {}, { replace: true })
   }
 
-  /** The present screen shows something else by now: that is what is there when the page is loaded anew. */
+  /** Changes the parameters of the present screen, also in its address, which counts when the page is loaded anew. */
   amend(params: object): void {
     const { current, history } = this
     // The browser may have gone on to a screen whose module is still being fetched.
@@ -128,7 +128,7 @@ export class Navigation {
     this.failureListeners.add(tell)
   }
 
-  /** A step of the browser overtakes whatever is coming. It may also lead back to the screen that still shows. */
+  /** Follows a step back or forward in the browser, in place of any screen that is still on its way. */
   private followBrowser(): void {
     const { address, position } = this.history
     if (position === this.position) this.state.coming = null
@@ -145,7 +145,7 @@ export class Navigation {
       if (this.state.coming !== visit) return
       this.state.coming = null
       const stepped = this.history.position - this.position
-      // No steps at all would load the page anew.
+      // `go(0)` would load the page anew.
       if (stepped) this.history.go(-stepped)
       for (const tell of this.failureListeners) tell(visit, this.current)
       throw error

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 
-/** Lets one tap at a time begin something: while its work lasts, others begin nothing. */
+/** Does one piece of work at a time: taps that come meanwhile begin nothing. */
 export class Busy<Button extends string | number = never> {
   private readonly state = shallowReactive({ working: false, button: null as Button | null })
 

@@ -49,8 +49,8 @@ export class Lifetime {
   }
 
   /**
-   * Marks a question whose answer may come late. The result tells whether the answer still counts:
-   * the screen is there, and nobody asked the same question again. Whoever asks just one may stand for it.
+   * Marks a question whose answer may come late. The result tells whether the answer still counts: the screen is there,
+   * and nobody has asked the same question again. An object that asks only one passes itself.
    */
   ask(question: string | object): () => boolean {
     const mark = {}

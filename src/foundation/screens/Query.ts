@@ -32,7 +32,7 @@ export class Query<Answer> {
   }
 
   async ask(): Promise<void> {
-    // A screen may await several.
+    // `this` names the question, since a screen may have several.
     const isAwaited = this.life.ask(this)
     this.state.trouble = null
     try {

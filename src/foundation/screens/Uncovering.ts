@@ -34,7 +34,7 @@ export class Uncovering {
     this.state.secondsLeft = 0
   }
 
-  /** For `focusin` and `focusout` of the whole field: on its eye, nobody types. */
+  /** For `focusin` and `focusout` of the whole field. A focus on its eye doesn't count as typing. */
   followFocus({ type, target }: FocusEvent): void {
     this.state.hasFocus = type === 'focusin' && target instanceof HTMLInputElement
   }

@@ -3,8 +3,8 @@ import { defineAsyncComponent, type Component } from 'vue'
 const RETRY_INTERVAL = 3_000
 
 /**
- * A part that few people see, or nobody at first: its module comes when it is first drawn. What a weak signal swallows
- * is fetched again. `meanwhile` stands in its place.
+ * A part that few people see, or nobody at first: its module is fetched when it is first drawn, and again if that
+ * fails. `meanwhile` shows in its place until then.
  */
 export function lateComponent<Part extends Component>(
   load: () => Promise<{ default: Part }>,

@@ -26,7 +26,7 @@ export function useTrouble(isWaiting: () => boolean): {
     if (isWaiting()) stop = life.after(PATIENCE, () => (isLate.value = true))
   }
   watch(isWaiting, waitOn, { immediate: true })
-  // A captcha takes its time, too, and so does whoever types a code: then nobody is to blame.
+  // Blames the connection only if it is slow: people may also be busy with a captcha or a code.
   const trouble = computed(() => (isLate.value && connection.isSlow ? 'SLOW_INTERNET_CONNECTION' : null))
   return { trouble, waitOn }
 }

@@ -2,8 +2,9 @@ import { computed, onBeforeUnmount, onMounted, ref, watch, type ComputedRef, typ
 
 /**
  * The drawn rows of a long list: the `first` ones, then one more in each frame, until there is a screen more than
- * people see: no thumb passes a row in a frame. `end` stands behind them, in what scrolls. `more` asks for further rows
- * when the last one is drawn, again after each answer as long as there is room; the list that comes must be a new one.
+ * people see. Nobody scrolls faster than that. `end` stands behind the rows, in what scrolls. `more` asks for further
+ * rows when the last one is drawn, again after each answer as long as there is room; the list that comes must be a new
+ * one.
  */
 export function useDrawnRows<Row>(
   rows: () => readonly Row[],
@@ -19,7 +20,7 @@ export function useDrawnRows<Row>(
     else more?.()
   }
 
-  /** What is observed anew tells at once whether it is near. */
+  /** Observes the end anew, which tells at once whether it is near. */
   function look(): void {
     if (!observer || !end.value) return
     observer.unobserve(end.value)

@@ -37,7 +37,7 @@ export interface BuildSettings {
 export interface BuildFeatures {
   /** True for a build that shows people round: links to the partner's pages explain themselves instead of opening. */
   isSandbox: boolean
-  /** True: a browser plays a phone on demand, and nobody pays there. Never in a build for customers. */
+  /** True: a browser can play a phone, on which payments aren't real. Never in a build for customers. */
   playsPhones: boolean
   /** True: Google Pay may be offered on Android. */
   googlePayApproved: boolean
@@ -78,7 +78,7 @@ export interface Addresses {
 export interface StorageCipherKeys {
   /** 16 bytes. */
   key: string
-  /** The 12-byte nonce of values that early builds stored; it only reads. */
+  /** The 12-byte nonce of values that early builds stored. Nothing is written with it any more. */
   iv: string
 }
 

@@ -117,7 +117,7 @@ test('a language whose texts cannot be had leaves the one before it', async () =
   backend('en').refuse()
   await refreshed
   expect(texts.t('CANCEL')).toBe('Cancel')
-  // Nobody reads a key where the backend's own words never came.
+  // English stands in where the backend's texts never came.
   await vi.waitFor(() => expect(texts.t('BACK_TO_TOP')).toBe('Back to top'))
 })
 

@@ -29,11 +29,11 @@ export class TextService {
       (table) => table !== undefined,
     ),
   )
-  /** English for what the backend says or names itself, should its own never arrive. It comes after the first screen. */
+  /** English that stands in for texts of the backend, should they never arrive. It is loaded after the first screen. */
   private readonly ofBackend = shallowRef<Table>({})
   private readonly address: string
   private choices = 0
-  /** Languages that were chosen. The first screen may choose once more what the phone is just reading. */
+  /** Languages whose texts are on their way, so that a second choice of the same language doesn't load them twice. */
   private readonly coming = new Map<string, Promise<void>>()
 
   constructor(private readonly use: Uses) {
@@ -68,10 +68,10 @@ export class TextService {
    * language before it stays. The newest choice counts, however late the texts of an older one arrive.
    */
   async changeLanguage(language: string): Promise<string> {
-    // Dates and numbers are written by its code: one that nobody knows would break every screen.
+    // Throws for an unknown code, with which dates and numbers would break every screen.
     Intl.getCanonicalLocales(language)
     const choice = ++this.choices
-    // English is built in: it waits for nobody.
+    // English is built in, and needs no answer.
     if (language !== 'en' && !this.tables[language])
       await askOnce(this.coming, language, () => this.load(language))
     if (choice === this.choices) this.state.language = language
@@ -95,7 +95,10 @@ export class TextService {
     await Promise.allSettled([...languages].map((language) => this.load(language)))
   }
 
-  /** While the app starts, the texts of the last run serve: nobody reads a foreign menu for want of a signal. */
+  /**
+   * While the app starts, the texts of its last run are enough, so that people read their language without a signal,
+   * too.
+   */
   private async load(language: string): Promise<void> {
     const address = `${this.address}?lang=${encodeURIComponent(language)}`
     const reply = await this.use.http.cached(address, tableReader, { plainCache: true })

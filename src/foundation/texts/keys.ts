@@ -31,14 +31,13 @@ export const messageKeys = [
 export type MessageKey = (typeof messageKeys)[number]
 
 /**
- * Every key that a screen may name: whoever names one of `backendEnglish.json` moves it to `english.json`, which is there
- * from the start, or to `laterEnglish.json`, when only windows and rare screens name it. Those of `siteEnglish.json` come
- * from the backend, and stand in for it only while it says nothing. Keys that come in a record of the backend go through
- * `lookUp`.
+ * Every key that a screen may name. To name one of `backendEnglish.json`, move it to `english.json`, which is there
+ * from the start, or to `laterEnglish.json` if only windows and rare screens name it. The texts of `siteEnglish.json`
+ * come from the backend, and the file only stands in for them. Keys in records of the backend go through `lookUp`.
  */
 export type TextKey = Exclude<BuiltInKey | keyof typeof backendEnglish | keyof typeof siteEnglish, MessageKey>
 
 type BuiltInKey = keyof typeof english | keyof typeof laterEnglish
 
-/** Whatever the app carries in English has its translation: else it would stand in English amid the others. */
+/** A translation has all that the app carries in English. What is missing would show in English among the rest. */
 export type Translation = Record<BuiltInKey, string> & Partial<Record<TextKey | MessageKey, string>>

@@ -56,7 +56,7 @@ export class Countdown {
     this.run()
   }
 
-  /** Goes to where a countdown stands that began at this moment; one that is late, to its last minute. */
+  /** Goes to where a countdown that began at this moment would be now. An overdue one stays in its last minute. */
   forwardFrom(began: number): void {
     const elapsed = Date.now() - began
     const { total } = this.state
@@ -72,7 +72,7 @@ export class Countdown {
     this.state.elapsed = 0
   }
 
-  /** Ends the countdown, at which nobody looks any more. */
+  /** Stops the clock of a countdown that no longer shows. */
   end(): void {
     clearInterval(this.timer)
   }

@@ -7,7 +7,7 @@ const pattern = /viewBox='([^']*)' class='([^']*)'>(.*)<\/svg>/s
 /** Icons that the theme turns round where people read from right to left. */
 const pointing = [arrowForward, chevronBack, chevronForward]
 
-/** Lists show the same few again and again. */
+/** Taken apart once each, since lists show the same few icons again and again. */
 const partsOf = onceEach((icon: string) => {
   const [, viewBox, look, innerHTML] = pattern.exec(icon)!
   return { viewBox, class: pointing.includes(icon) ? `${look} pointing` : look, innerHTML }

@@ -15,7 +15,7 @@ export const FREE_ISSUE_BUILDINGS: readonly number[] = [5110]
 export const TABLE_BOOKING_BUILDINGS: readonly number[] = [411]
 /** Buildings where past orders can't be ordered again. */
 export const REORDER_DISABLED_BUILDINGS: readonly number[] = [390]
-/** Roles by building: whoever signs in there with a work account gets theirs without a question. */
+/** Roles by building. People who sign in there with a work account get this one without being asked. */
 export const AUTO_ASSIGNED_BUILDING_ROLES: Readonly<Record<number, number>> = { 5708: 444 }
 
 /** Buildings whose pictures have words in them. In French, another file stands for both picture and logo. */
