@@ -28,7 +28,7 @@ interface LinkProfile {
 /** Milliseconds until the issuer surely knows of the link. */
 const UNTIL_KNOWN = 2_000
 
-/** Links the customer's campus card, and unlinks it. Whoever shows the card follows the customer's record. */
+/** Links the customer's campus card, and unlinks it. The customer's record shows the result. */
 export class CampusCardLink {
   readonly busy = new Busy()
 

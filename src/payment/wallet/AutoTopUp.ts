@@ -72,7 +72,7 @@ export class AutoTopUp {
       const settings = { ...newRenewal(offered, paymentProviderId), ...stored, paymentProviderId }
       // Changes that somebody makes meanwhile stay.
       if (this.state.settings !== this.sent) return
-      // What is charged by itself shows, also where the site no longer offers it.
+      // Settings by which people are charged show as they are, even where the site no longer offers them.
       const isTrue = settings.active || this.isSavedByButton
       this.confirmed = this.sent = isTrue ? settings : fitRenewal(settings, offered, otherAmount)
       this.state.settings = this.confirmed
@@ -82,8 +82,8 @@ export class AutoTopUp {
   }
 
   /**
-   * Switches off when the card is gone that would pay. `cards`: all that the provider has for sure. `isElsewhere`:
-   * whether another provider has it.
+   * Switches automatic top-ups off when the card that pays them is gone. `cards`: all that the provider has for sure.
+   * `isElsewhere`: whether another provider has the card.
    */
   async checkCard(
     cards: readonly { id: string | number }[],
@@ -124,7 +124,7 @@ export class AutoTopUp {
     if (settings && settings !== this.sent) await this.send(settings)
   }
 
-  /** Drops what wasn't saved, but charges nobody any longer who has just switched it off. */
+  /** Drops changes that weren't saved, except for switching off: that is sent now, so that nobody is charged. */
   private leave(): void {
     const { sent } = this
     const isOff = sent?.active && !this.state.settings?.active

@@ -41,7 +41,8 @@ export class TopUpCtrl {
   }
 
   /**
-   * Pays. Unless it is refused, the window is over then, and the balance tells how. While it closes, nobody pays again.
+   * Pays. Unless that is refused, the window closes, and the balance shows the result. Taps while it closes don't pay
+   * again.
    */
   async charge(): Promise<void> {
     if (this.state.isOver) return

@@ -81,11 +81,11 @@ export class WalletCtrl {
     screen.onBack(() => this.back())
     this.autoTopUp = this.features.autoTopUp ? this.autoTopUpOf(0) : null
     const addsCard = 'addsCard' in screen.params && screen.params.addsCard
-    // Whoever comes back to the wallet has seen the page.
+    // Coming back to the wallet doesn't open the page for a new card again.
     if (addsCard) navigation.amend({ addsCard: false })
     void this.load(addsCard)
     void use.topUps.resume()
-    // People at the till tap soon.
+    // Fetched ahead for people who stand at a till.
     whenIdle(() => {
       topUpSheet().catch(() => {})
       if (this.features.newCard) navigation.prepare(this.features.newCard)
@@ -168,7 +168,7 @@ export class WalletCtrl {
     this.state.isLoading = false
   }
 
-  /** Goes back. Whoever came for a new card goes on with what they were about to pay. */
+  /** Goes back. People who came for a new card go on with what they were about to pay. */
   back(): void {
     const { navigation } = this.use
     if (this.cameToPay) navigation.back()
@@ -179,7 +179,7 @@ export class WalletCtrl {
     const { alsoTopsUpBy, cardOnFile, newCard } = this.features
     const { navigation } = this.use
     if (newCard) void navigation.go(newCard)
-    // Adyen's kit takes cards as they pay.
+    // Adyen's kit takes a new card only together with a payment.
     else if (alsoTopsUpBy === NEW_CARD) await this.addCredit()
     else if (cardOnFile)
       await this.adding.run(async () => {
@@ -222,7 +222,7 @@ export class WalletCtrl {
     if (this.features.cards && !this.methods.length) await this.opening.run(() => this.firstMethodOrNone())
     if (this.life.ended) return
     if (this.features.cards && !this.methods.length && this.features.alsoTopsUpBy !== NEW_CARD) {
-      // Saved cards may exist, and only not be known yet.
+      // There may be saved cards that couldn't be loaded.
       const message = this.state.trouble.cards ?? 'A_VALID_PAYMENT_METHOD_IS_REQUIRED'
       void notices.alert(texts.t(message), texts.title('ERROR'))
       return

@@ -1,7 +1,7 @@
 import type { CreditRenewal } from '../../customer/records'
 import { usualAmount, type TopUpAmounts } from './topUpAmounts'
 
-/** Settings of a balance that nobody has asked to keep up. */
+/** Settings of a balance for which nobody has chosen automatic top-ups. */
 export const newRenewal = (offered: TopUpAmounts, paymentProviderId: number): CreditRenewal => ({
   active: false,
   amount: usualAmount(offered),
