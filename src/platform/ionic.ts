@@ -2,7 +2,7 @@ import { initialize } from '@ionic/core/components'
 import './ionic.css'
 import { wantsLessMotion } from './motion'
 
-/** The one way to Ionic's parts: they must find these settings when they are made. The first screen needs none of them. */
+/** Import Ionic's parts from here alone, so that they find these settings. The first screen does without them. */
 initialize({
   mode: 'ios',
   hardwareBackButton: false,

@@ -1,4 +1,4 @@
-/** The person has asked the phone for less motion. Style sheets follow that by themselves. */
+/** Whether the person has asked the phone for less motion. Style sheets follow that by themselves. */
 export const wantsLessMotion = (): boolean =>
   // Tests may run without a page.
   !!globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches

@@ -4,7 +4,7 @@ import { dropStrayTaps } from './quickTaps'
 
 dropStrayTaps()
 
-/** Somebody taps in one place, where each button that hears of it gives way to the next. The answer is when each did. */
+/** Taps in one place, where each button makes way for the next once it is pressed. Gives the times of these presses. */
 function tapEvery(pause: number, taps: number): number[] {
   const heard: number[] = []
   const app = document.createElement('ion-app')

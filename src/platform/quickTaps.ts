@@ -11,12 +11,12 @@ const SEEN = 1000
 const MEANT = 'label, button, a, main > *, ion-app > :not([data-leaving])'
 
 let rest: ReturnType<typeof setTimeout> | undefined
-/** Since when people can see what takes their taps. A busy phone hears only later of those that came before. */
+/** The moment from which taps count again. A busy phone may tell of earlier ones only later. */
 let standsSince = 0
 
 /**
- * For a moment, taps were meant for what was there before, not for what a screen or a window brings below the finger, or
- * uncovers when it leaves: a button that pays may lie there. A finger that scrolls or swipes does so at once.
+ * Ignores taps for a moment, since a screen or a window has come or gone. They were meant for what was there before,
+ * and a button that pays may lie there now. Scrolling and swiping work at once.
  */
 export function keepTapsOff(): void {
   const app = document.querySelector('ion-app')!
@@ -31,14 +31,14 @@ export function keepTapsOff(): void {
 }
 
 /**
- * Whoever goes on tapping in one place means what was there: not the next dish, which has moved up, nor a choice that
- * was just taken away, nor the button that pays. Taps elsewhere, and after a scroll, begin anew.
+ * Ignores quick taps in one place once something else has come to lie there, such as the next dish or a button that
+ * pays: they were meant for what was there at the first tap. Taps elsewhere, and after a scroll, begin anew.
  */
 export function dropStrayTaps(): void {
   const never = { x: 0, y: 0, touched: -Infinity, heard: -Infinity, control: null as Element | null }
   let last = never
   let meant: Element | null = null
-  /** The first of these taps that met what lies there now instead. */
+  /** The first of these taps that met what lies there now. */
   let firstStray = never
   let isStray = false
 
@@ -56,16 +56,16 @@ export function dropStrayTaps(): void {
       meant = control
       firstStray = never
     }
-    // Where the last tap was, the next button may pay: there, the screen has to stand for longer.
+    // In the place of the last tap, a new screen ignores taps for longer: the next button may pay.
     isStray = isOther || touched < standsSince + (isSamePlace ? DOUBLE_TAP - REACTION : 0)
     last = tap
   }
   const drop = (press: MouseEvent) => {
-    // A messenger or a captcha that lies above the app is another's.
+    // A messenger or a captcha above the app takes its own taps.
     if (!(press.target as Element).closest('ion-app')) return
     // Keys and screen readers press without a place on the page, and so without a count.
     if (!press.detail || !(isStray || press.timeStamp < standsSince)) return
-    // Whoever types goes on.
+    // Keeps the focus where it is, so that people can go on typing.
     press.preventDefault()
     press.stopImmediatePropagation()
   }

@@ -1,4 +1,4 @@
-/** One listener's error is its own: it is reported like any other, and the rest still hear what there is to tell. */
+/** Calls all listeners. The error of one is reported like any other, and doesn't keep the rest from hearing. */
 export function tellAll<Told extends unknown[]>(
   listeners: Iterable<(...told: Told) => void>,
   ...told: Told

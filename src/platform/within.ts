@@ -1,4 +1,4 @@
-/** The reason where nobody has answered at all. */
+/** The error when no answer came at all. */
 export class NoAnswer extends Error {
   constructor() {
     super('Nobody answered')

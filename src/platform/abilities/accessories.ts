@@ -6,7 +6,7 @@ export interface BluetoothDevice {
   class?: number
 }
 
-/** A connection over which a device hears what it shall do. */
+/** A connection that takes commands to a device. */
 export interface BluetoothLink {
   /** Each byte goes as it is. */
   write(bytes: Uint8Array<ArrayBuffer>): Promise<void>

@@ -47,7 +47,8 @@ type Dismissible = boolean | (() => Promise<boolean>)
 /**
  * Sheets and full windows above the screen, which screen readers name by their heading. The component closes itself by
  * emitting `close` with its answer. While a window is on its way, a second tap opens no other one of its kind, and
- * answers undefined. `vanishes`: it goes at once, since what its answer brings shows behind it.
+ * answers undefined. `vanishes`: the window goes without an animation after its answer, which changes what is behind
+ * it.
  */
 export interface Windows {
   open<Content extends WindowContent>(

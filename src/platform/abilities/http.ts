@@ -19,8 +19,8 @@ export interface HttpAbility {
   /** Sends a request. It never rejects: no answer is a reply with status 0. */
   send(request: HttpRequest): Promise<HttpReply>
   /**
-   * Gives up all requests that only ask for something: after a time without a signal, connections may be dead without
-   * anybody noticing, and a browser opens just a few. What was sent keeps its time.
+   * Gives up all requests that only read. After a time without a signal, their connections may be dead, and a browser
+   * opens just a few. Requests that send something go on.
    */
   giveUpQuestions(): void
 }

@@ -13,7 +13,7 @@ export interface BrowserAbility {
 }
 
 export interface OpenPage {
-  /** Does nothing where the app has no say over the page. Afterwards nobody is told anything. */
+  /** Closes the page, where the app can. Afterwards, `follow` tells nothing more. */
   close(): void
   /** The result stops it. */
   follow(news: PageNews): () => void
@@ -39,7 +39,7 @@ export interface PageHistory {
   push(address: string): void
   replace(address: string): void
   go(steps: number): void
-  /** Tells that the browser has gone to another entry, whoever wanted it. */
+  /** Tells that the browser has gone to another entry, by `go` or by its own buttons. */
   onStep(tell: () => void): void
 }
 

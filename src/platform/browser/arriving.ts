@@ -1,7 +1,7 @@
-/** Windows that are still rising. One would cover an alert that opens before it stands, and take the focus from it. */
+/** Windows that are still opening. Alerts wait for them, since a window would cover an alert that was there first. */
 const arriving = new Set<Promise<unknown>>()
 
-export function tellAfter(window: Promise<unknown>): void {
+export function noteArriving(window: Promise<unknown>): void {
   const forget = () => arriving.delete(window)
   arriving.add(window)
   window.then(forget, forget)

@@ -7,7 +7,7 @@ test('the end of the bank’s question is told once its frame has come back', as
   const stop = watchBankFrame(window)
   const frame = document.createElement('iframe')
   frame.name = 'lightBoxIframe'
-  /** What the browser says to whoever looks into it; empty: it lets them. */
+  /** Why the browser doesn't let the app look into the frame; empty: it does. */
   let refusal = ''
   Object.defineProperty(frame, 'contentDocument', { get: () => (refusal ? null : document) })
   const contentWindow = {

@@ -2,8 +2,8 @@
 const ANSWERED = { type: 'ThreeDS2ChallengeNotification', payload: {} }
 
 /**
- * The card library doesn't notice by itself that a bank has asked its customer, and has let them go. Then the frame in
- * which it asked is back on a page of our own.
+ * Tells the card library when a customer's bank has finished asking, which it doesn't notice by itself. The frame in
+ * which the bank asked is back on a page of our own then.
  */
 export function watchBankFrame(page: Window): () => void {
   const followed = new WeakSet<Element>()
@@ -22,7 +22,7 @@ export function watchBankFrame(page: Window): () => void {
   return () => observer.disconnect()
 }
 
-/** Whether a frame has a page of ours. Nobody may read that of a bank; of our own, only one in a sandbox refuses. */
+/** Whether a frame shows a page of ours. Browsers let nobody read that of a bank, nor a page of ours in a sandbox. */
 function isOurs(frame: HTMLIFrameElement): boolean {
   try {
     return Boolean(frame.contentDocument ?? frame.contentWindow?.document)

@@ -9,7 +9,7 @@ interface Library {
 }
 
 const LOADING_LIMIT = 10_000
-/** A question that waits longer has expired. */
+/** Milliseconds after which a question has expired. */
 const ANSWER_LIMIT = 130_000
 /** After the right answer, the question closes a moment before the answer arrives. */
 const CLOSING = 1_000

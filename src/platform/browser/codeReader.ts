@@ -6,7 +6,7 @@ const PAUSE = 100
 
 prepareZXingModule({ overrides: { locateFile: () => wasm } })
 
-/** What tills, shelves and doors carry. Rarer kinds would be seen in any striped shirt. */
+/** The kinds of codes on tills, shelves and doors. Rarer ones would be found in any striped pattern. */
 const detector = new BarcodeDetector({
   formats: ['qr_code', 'ean_13', 'ean_8', 'upc_a', 'upc_e', 'code_128', 'code_39', 'data_matrix', 'itf'],
 })

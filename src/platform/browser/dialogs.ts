@@ -13,7 +13,7 @@ async function showAlert<Answer>({
   const { alertController, untilGone } = await overlays()
   await windowsAreOpen()
   const isClosable = dismissible || buttons.some(({ role }) => role === 'cancel')
-  // Whoever has read the only thing to say goes on with the back button, too.
+  // The back button answers an alert that has a single button.
   const closing = isClosable ? 'closed' : buttons.length === 1 ? '0' : null
   const alert = await alertController.create({
     header: title,
@@ -34,7 +34,7 @@ async function showAlert<Answer>({
 }
 
 export function browserDialogs(): Dialogs {
-  /** The words of the alerts that are open. Some are told in capitals here and without there. */
+  /** The words of the open alerts, in small letters: the same alert may come with capitals, or without. */
   const inSight = new Set<string>()
 
   return {
@@ -63,7 +63,7 @@ export function browserDialogs(): Dialogs {
           { text: cancel, role: 'cancel' },
           { text: ok, role: 'ok' },
         ],
-        // A tap beside it is meant for the keyboard.
+        // People who tap beside it want to close the keyboard.
         backdropDismiss: false,
       })
       const gone = untilGone<{ values?: { text: string } }>(alert, () => void alert.dismiss())

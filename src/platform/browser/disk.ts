@@ -29,8 +29,8 @@ interface Question {
 }
 
 /**
- * The start of the app reads two dozen values. All that is asked for at about the same time, or during a look, is
- * answered by the next one.
+ * Reads many values with one look into the database, since the start of the app asks for two dozen. Questions that come
+ * during a look are answered by the next one.
  */
 function gathered(look: (keys: string[]) => Promise<unknown[]>): (key: string) => Promise<unknown> {
   let waiting: Question[] = []

@@ -14,7 +14,7 @@ async function hand(file: File): Promise<void> {
   if (!navigator.canShare?.(shared)) download(file)
   else
     await navigator.share(shared).catch((error: DOMException) => {
-      // Whoever closes the sheet wants nothing more; but browsers refuse it, too, when the tap was too long ago.
+      // People who close the sheet want nothing more. Browsers also refuse to open it, when the tap was too long ago.
       if (error.name !== 'AbortError') download(file)
     })
 }

@@ -1,8 +1,8 @@
 import { wantsLessMotion } from '../motion'
 
-/** Pixels after which a finger has told where it goes. */
+/** Pixels after which it is clear in which direction a finger goes. */
 const TELLING = 8
-/** Pixels, and pixels in a millisecond, from which on a short swipe is meant. */
+/** A swipe over more pixels than this, and at more pixels a millisecond, closes the sheet. */
 const [SHORT, FAST] = [40, 0.3]
 
 const scrolls = (part: EventTarget) =>
@@ -11,8 +11,8 @@ const scrolls = (part: EventTarget) =>
   /auto|scroll/.test(getComputedStyle(part).overflowY)
 
 /**
- * A sheet follows the finger that draws it down, and goes with it. A finger on what scrolls only scrolls: whoever comes
- * back to the top of a list keeps what they have chosen there.
+ * Lets a finger draw a sheet down to close it. On content that scrolls, a finger only scrolls, so that nobody loses
+ * what they have chosen by scrolling back to the top.
  */
 export function followSwipe(window: HTMLIonModalElement): void {
   const begin = (start: TouchEvent) => {
@@ -48,7 +48,8 @@ function follow(window: HTMLIonModalElement, start: TouchEvent): void {
     sheet.animate({ translate: [from, '0'] }, wantsLessMotion() ? 0 : 200)
   }
 
-  // What the finger lies on may go meanwhile: then nobody but that hears of it.
+  // The part below the finger may leave the page meanwhile. It still gets the events of the touch, but nothing else
+  // does.
   const part = start.target as HTMLElement
   const options = { passive: true, signal: over.signal }
   part.addEventListener('touchmove', move, options)

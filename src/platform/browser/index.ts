@@ -22,7 +22,7 @@ import { browserSystem } from './system'
 import { browserTabs } from './tabs'
 import { browserWindows } from './windows'
 
-/** The abilities of a browser. What the phone alone can do says honestly that it is not there. */
+/** The abilities of a browser. Those that only a phone has say that they aren't there. */
 export function browserPlatform({
   captcha,
   cards,

@@ -3,7 +3,7 @@ import { toastController } from './overlays'
 /** Where Ionic puts the first of its windows. */
 const WINDOWS = 20_000
 
-/** Shows a short message just above what people tap next, wherever that goes meanwhile. */
+/** Shows a short message just above the buttons at the foot, and follows them when they move. */
 export async function showNotice(message: string, duration: number): Promise<void> {
   const notice = await toastController.create({ message, duration, position: 'bottom', cssClass: 'notice' })
   // A window that opens later has nothing to do with the notice, and comes above it.
@@ -24,6 +24,6 @@ function footTop(): number {
   const tops = [...document.querySelectorAll<HTMLElement>('footer, footer button > *, aside')]
     .filter((part) => part.offsetHeight && part.closest('ion-modal') === top)
     .map((part) => part.getBoundingClientRect().top)
-  // A foot that large text has made high leaves half of the page.
+  // Never above the middle of the page, however high large text makes the foot.
   return Math.max(innerHeight / 2, Math.min(innerHeight, ...tops))
 }

@@ -10,7 +10,7 @@ interface Library {
 
 const scripts = new Map<string, Promise<void>>()
 
-/** The second run of a script that declares something fails. */
+/** Loads a script only once: a second run would fail where it declares something. */
 function loadOnce(address: string, load: (address: string) => Promise<void>): Promise<void> {
   const loading = scripts.get(address) ?? load(address)
   scripts.set(address, loading)

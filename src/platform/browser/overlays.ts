@@ -23,13 +23,13 @@ export async function untilGone<Data>(
 
 const screen = () => document.getElementById('ion-view-container-root')
 
-/** Where a window goes while another one comes, Ionic leaves the screen hidden from screen readers for good. */
+/** When one window closes while another opens, Ionic would leave the screen hidden from screen readers for good. */
 function giveScreenBack(): void {
   if (document.querySelector('ion-modal, ion-alert, ion-action-sheet')) return
   screen()?.removeAttribute('aria-hidden')
 }
 
-/** A window that leaves is marked: whoever looks for room no longer measures its parts. */
+/** Marks a window that is closing, so that others can ignore it. */
 const markLeaving = ({ target }: Event) => (target as HTMLElement).setAttribute('data-leaving', '')
 
 const quick = () => createAnimation().duration(250).easing('cubic-bezier(0.32, 0.72, 0, 1)')
@@ -43,7 +43,9 @@ export const riseIn = (window: HTMLElement) =>
     part(window, '.modal-wrapper').fromTo('opacity', 0.01, 1).fromTo('transform', 'translateY(4rem)', 'none'),
   ])
 
-/** A window has gone when taps count again. Else it would take the next one, or keep the screen from opening another window. */
+/**
+ * Takes only as long as taps are ignored. A slower window would take the next tap, or keep another one from opening.
+ */
 export const sinkAway = (window: HTMLElement) =>
   quick().addAnimation([
     part(window, 'ion-backdrop').fromTo('opacity', 'var(--backdrop-opacity)', 0),

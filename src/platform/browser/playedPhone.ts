@@ -61,7 +61,7 @@ export const noPhone = (): Played => ({
   walletSheets: noSheets,
 })
 
-/** The key Backspace plays it, except where people type. */
+/** Plays the phone's back button by the key Backspace, except where people type. */
 function playBackButton(): void {
   document.addEventListener('keydown', ({ key, target }) => {
     const isTyping = target instanceof Element && target.closest('input, textarea')
@@ -69,7 +69,7 @@ function playBackButton(): void {
   })
 }
 
-/** Gives a name for the payment. The demonstration's bank refuses one that says so. */
+/** Asks whether to pay, and gives a token. The demonstration's bank refuses one that has `refused` in it. */
 async function askToPay(dialogs: Dialogs, title: string, message: string): Promise<string> {
   const buttons = [
     { text: 'Cancel', answer: '', role: 'cancel' as const },

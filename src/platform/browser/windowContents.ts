@@ -10,7 +10,9 @@ import {
 
 type Modal = Awaited<ReturnType<(typeof import('./overlays'))['modalController']['create']>>
 
-/** Draws what Ionic's windows show within the app, for Ionic's own way needs its frame from the first moment on. */
+/**
+ * Draws the contents of Ionic's windows within the app. Ionic's own way would need its frame from the first moment on.
+ */
 export function windowContents() {
   const windows = shallowReactive(new Map<HTMLElement, (tellBroken: () => void) => VNode>())
   const delegate: NonNullable<Modal['delegate']> = {
@@ -41,7 +43,7 @@ export function windowContents() {
   return { delegate, contents }
 }
 
-/** Draws a content, or nothing of one that fails. Its window would stand empty before all else, and may not let go. */
+/** Draws a content, and tells if it fails. Its window must close then: it would cover the screen, empty. */
 const Guarded = {
   props: ['content', 'place'],
   emits: ['broken'],

@@ -1,5 +1,5 @@
 import type { Windows } from '../platform'
-import { tellAfter } from './arriving'
+import { noteArriving } from './arriving'
 import { followSwipe } from './followSwipe'
 import { windowContents } from './windowContents'
 
@@ -11,7 +11,7 @@ function nameByHeading(window: HTMLElement): void {
   if (name) dialogOf(window)?.setAttribute('aria-label', name)
 }
 
-/** Leads the focus into a window once it stands: until then, Ionic has it. Whoever types already goes on. */
+/** Moves the focus into a window once it is open: until then, Ionic holds it. People who type there already go on. */
 function leadInto(window: HTMLElement): void {
   const hasBegun = !!window.querySelector(':focus')
   // With this attribute, the Tab key would leave a window that covers the screen, and not come back.
@@ -22,7 +22,10 @@ function leadInto(window: HTMLElement): void {
   if (!hasBegun) first?.focus()
 }
 
-/** Whoever has written and taps beside the window, or draws it down, wants the keyboard to go, not their words. */
+/**
+ * People who have typed something, and tap beside the window or draw it down, want to close the keyboard, not the
+ * window.
+ */
 function endsWriting(window: HTMLElement): boolean {
   const hasWritten = !!window.querySelector<HTMLInputElement>(':read-write:focus')?.value
   if (hasWritten) dialogOf(window)?.focus()
@@ -67,7 +70,7 @@ export function browserWindows(): Windows {
         // The content is drawn once it has its place. Otherwise Ionic waits for two frames more.
         window.keepContentsMounted = true
         window.addEventListener('ionModalWillPresent', () => nameByHeading(window), { once: true })
-        // A tap beside the window leaves the focus, which tells whether somebody writes.
+        // A tap beside the window doesn't take the focus, which tells whether people are typing.
         window.addEventListener('mousedown', (event) => event.target === window && event.preventDefault())
         if (!full && dismissible) followSwipe(window)
         const gone = untilGone<Answer>(window, () => void window.dismiss())
@@ -75,7 +78,7 @@ export function browserWindows(): Windows {
         leadInto(window)
         return { window, gone }
       })
-      tellAfter(opened)
+      noteArriving(opened)
       const close = () => void opened.then(({ window }) => window.dismiss(undefined, 'closed'))
       coming.set(component, close)
       const arrived = () => coming.delete(component)

@@ -13,7 +13,7 @@ const arrows: Readonly<Record<string, Point>> = {
 
 /** Pixels that markers may take beside the places that they mark. */
 const EDGE = 120
-/** One house fills the map. */
+/** The closest zoom, at which one house fills the map. */
 const CLOSEST = 18
 
 /** A drawing of streets that moves under the finger or the arrow keys. It shows no real place. */

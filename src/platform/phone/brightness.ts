@@ -7,7 +7,7 @@ export const phoneBrightness = (): BrightnessAbility => ({
   available: true,
   get: async () => (await ScreenBrightness.getBrightness()).brightness,
   async set(brightness) {
-    // An iPhone takes nothing back, and -1 for darkness.
+    // An iPhone can't go back to its own brightness, and would take -1 for dark.
     if (brightness < 0 && Capacitor.getPlatform() === 'ios') return
     await ScreenBrightness.setBrightness({ brightness })
   },

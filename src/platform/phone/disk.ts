@@ -10,8 +10,9 @@ const PATIENCE = 2_000
 type Values = Map<string, unknown>
 
 /**
- * A phone that runs out of room may empty the database of a web view. There lie only the `answers` that the backend gives
- * again. All else is one value of the phone's own storage, so that it is written as a whole or not at all.
+ * Keeps all values as one in the phone's own storage, so that they are written as a whole or not at all. Only
+ * `answers`, which the backend gives again, lie in the web view's database: a phone that runs out of room may empty
+ * that.
  */
 export function phoneDisk(answers: Disk): Disk {
   const diskOf = (key: string) => (key.startsWith('cache-') ? answers : values)
@@ -23,7 +24,7 @@ export function phoneDisk(answers: Disk): Disk {
     try {
       await Preferences.set({ key: KEY, value: JSON.stringify(Object.fromEntries(all)) })
     } catch (error) {
-      // What couldn't be written isn't there.
+      // Reads anew, since the change was made only in memory.
       read = onFirstUse(readAll)
       throw error
     }
@@ -40,8 +41,8 @@ export function phoneDisk(answers: Disk): Disk {
     set: (key, value) => diskOf(key).set(key, value),
     remove: (key) => diskOf(key).remove(key),
     async clear(kept = []) {
-      // The answers go first: without them, whoever is still signed in misses nothing. A broken database keeps nobody
-      // signed in.
+      // The answers go first: if the rest fails, people are still signed in, and miss nothing. If the answers can't be
+      // cleared, people are signed out all the same.
       await within(PATIENCE, answers.clear(kept)).catch(() => {})
       await change((all) => {
         for (const key of all.keys()) if (!kept.includes(key)) all.delete(key)

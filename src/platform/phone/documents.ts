@@ -14,7 +14,7 @@ export const phoneDocuments = (): DocumentsAbility => ({
     // The phone takes the data alone, without its type.
     const data = address.replace(/^.*,/, '')
     const { uri } = await Filesystem.writeFile({ path: name, data, directory: Directory.Cache })
-    // Whoever closes the sheet wants nothing more.
+    // People who close the sheet want nothing more.
     await Share.share({ files: [uri] }).catch((error: Error) => {
       if (!/cancel/i.test(error.message)) throw error
     })

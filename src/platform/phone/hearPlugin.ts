@@ -1,8 +1,8 @@
 import type { PluginListenerHandle } from '@capacitor/core'
 
 /**
- * Tells what the phone's plugin says until the result is called, and nothing after it: a plugin hands out the end of a
- * listener only later.
+ * Listens to a plugin of the phone until the result is called. Nothing is told afterwards, although the plugin itself
+ * may go on for a moment.
  */
 export function hearPlugin<Told extends unknown[]>(
   tell: (...told: Told) => void,

@@ -6,12 +6,12 @@ import { within } from '../within'
 const nobody: HttpReply = { status: 0, text: '' }
 
 /**
- * The phone itself tells when a server has been silent for too long, while a large reply may take several times as long
- * over a weak signal. If it has told nothing by then, it never will.
+ * How many times its timeout a request may take. The phone itself notices a silent server, but a large reply over a
+ * weak signal takes longer. After this, nothing more will come.
  */
 const LONGEST = 5
 
-/** The phone itself asks: a backend answers a page only where it expects pages of that origin. */
+/** Requests that the phone sends itself. From a page, a backend would accept only those of an origin that it knows. */
 export function phoneHttp(): HttpAbility {
   const questions = new Set<() => void>()
   return {

@@ -14,8 +14,8 @@ import { phonePush } from './push'
 import { phoneSystem } from './system'
 
 /**
- * The abilities of a phone, in whose web view the app runs as if in a browser: all that isn't named here is that of the
- * `page`. Where the same build is opened in a browser, nothing is.
+ * The abilities of a phone. The app runs in its web view as if in a browser, so all that isn't named here comes from
+ * the `page`. Where the same build is opened in a browser, everything does.
  */
 export function phonePlatform(page: Platform): Platform {
   if (!Capacitor.isNativePlatform()) return page

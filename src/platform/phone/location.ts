@@ -1,7 +1,10 @@
 import { Geolocation, type PermissionStatus as Allowed } from '@capacitor/geolocation'
 import type { LocationAbility, PermissionStatus } from '../platform'
 
-/** The plugin asks for the place. Asked by the page, an iPhone has a second question, which comes again and again. */
+/**
+ * The position as the plugin finds it. If the page asked, an iPhone would show people a second question, again and
+ * again.
+ */
 export function iPhoneLocation(): LocationAbility {
   const permission = () => Geolocation.checkPermissions().then(statusOf)
   return {

@@ -11,7 +11,7 @@ const viewOptions = { ...DefaultWebViewOptions, clearCache: false, clearSessionC
 export const phonePages = (page: BrowserAbility): BrowserAbility => ({
   reachesPages: false,
   open(address, where) {
-    // Whatever else the app itself opens, the phone leads out of it.
+    // When the app's own view goes to another address, the phone opens that outside the app.
     if (where === 'system' || where === 'ownView') return page.open(address, 'ownView')
     if (!/^https?:/i.test(address)) throw new Error('The phone’s browser shows only pages of the web')
     const followers = new Set<PageNews>()
@@ -23,7 +23,7 @@ export const phonePages = (page: BrowserAbility): BrowserAbility => ({
       const tellsAddresses = where === 'inApp' && [...followers].some((news) => 'address' in news)
       if (tellsAddresses) await InAppBrowser.openInWebView({ url: address, options: viewOptions })
       else await InAppBrowser.openInSystemBrowser({ url: address, options: DefaultSystemBrowserOptions })
-      // Only now: until then, the phone may tell of the page before.
+      // Only now, since the phone may still have told of the page before.
       if (isWanted) stops = listen()
     }
 
@@ -47,7 +47,7 @@ export const phonePages = (page: BrowserAbility): BrowserAbility => ({
       for (const news of told) news.closed?.()
     }
 
-    // By then, whoever opens the page has said what to tell of it.
+    // A moment later, so that the caller can call `follow` first.
     const shown = Promise.resolve().then(show)
     shown.catch(closed)
     return {

@@ -15,7 +15,7 @@ export const phonePush = (): PushAbility => ({
     Notifications.addEventListener('click', ({ notification, result }) =>
       handlers.opened(read(notification), result.actionId ?? ''),
     )
-    // Where people are is none of the push service's business.
+    // The push service needn't know where people are.
     OneSignal.initialize(applicationId).then(
       () => Location.setShared(false),
       () => {},

@@ -6,11 +6,11 @@ import type { Picture } from './pdf'
 /** A4, as browsers count it. */
 const WIDTH = 794
 const HEIGHT = 1123
-/** Small print stays readable. */
+/** Pixels drawn for each one of the page, so that small print stays readable. */
 const SHARPNESS = 2
 /** Milliseconds that the pictures in a document may take. */
 const PATIENCE = 10_000
-/** What can't stand in a picture, though it may in a document. */
+/** Letters that XML can't hold, though HTML can: the picture of a page is XML. */
 const unprintable = /[^\t\n\r\u0020-\uD7FF\uE000-\uFFFD\u{10000}-\u{10FFFF}]/gu
 
 /** The pages of an HTML document. Whatever it holds, none of its scripts run: neither in the frame nor in the pictures. */
