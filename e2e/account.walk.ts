@@ -44,7 +44,7 @@ test('a customer changes name, e-mail address and password, and adds a delivery 
   await page.keyboard.type('Tr7!hedge-wk')
   await page.keyboard.press('Enter')
   await page.getByText('Your password has been changed').waitFor()
-  // The phone's back button closes what has been read, and leaves the screen where it is.
+  // The phone's back button closes the message, and stays on the screen.
   await page.evaluate(() => document.dispatchEvent(new Event('backbutton')))
   await page.getByText('Your password has been changed').waitFor({ state: 'detached' })
   expect(new URL(page.url()).pathname).toBe('/app/profile')

@@ -80,13 +80,13 @@ export async function openApp(build = inject('build')): Promise<OpenApp> {
   }
 }
 
-/** Runs in the page: while that takes no taps, this lies above what a walk wants to tap, which therefore waits. */
+/** Runs in the page: covers it while the app ignores taps, so that a walk waits with its own. */
 function shieldRestingTaps(): void {
   const shield = new CSSStyleSheet()
   const resting = ':root:not([data-haste]) [data-taps=off]'
   shield.replaceSync(`${resting}::after { content: ''; position: fixed; inset: 0; z-index: 100000 }`)
   document.adoptedStyleSheets.push(shield)
-  // A walk scrolls without a finger, and may tap at once in the same place: it means what is there.
+  // A walk may scroll and at once tap in the same place, which the app would take for a stray tap.
   const beginAnew = () =>
     document.documentElement.hasAttribute('data-haste') || dispatchEvent(new PointerEvent('pointercancel'))
   addEventListener('pointerdown', beginAnew, true)
@@ -118,11 +118,11 @@ export async function checkAccess(page: Page): Promise<void> {
   await expect.poll(() => page.evaluate(barriers)).toEqual([])
 }
 
-/** Keyboards and screen readers go on here, whatever has opened, closed or gone. */
+/** Expects the focus on this control: there, keyboards and screen readers go on. */
 export const expectFocus = (control: Locator): Promise<void> =>
   expect.poll(() => control.and(control.page().locator(':focus')).count(), { message: 'Focus' }).toBe(1)
 
-/** Walks wait until a screen or a window takes taps. People don't: what they do meanwhile goes to the app as it is. */
+/** Does something as hurried people do. Otherwise, a walk waits until a screen or a window takes taps. */
 export async function inHaste<Result>(page: Page, go: () => Promise<Result>): Promise<Result> {
   const waits = (isPatient: boolean) =>
     page.evaluate((now) => document.documentElement.toggleAttribute('data-haste', !now), isPatient)
@@ -133,8 +133,8 @@ export async function inHaste<Result>(page: Page, go: () => Promise<Result>): Pr
 }
 
 /**
- * Taps as people do when a phone seems slow: whatever comes to lie below the finger must not take it for itself. The taps
- * tell their own time, since a busy machine sends them late.
+ * Taps again and again in one place, as people do when a phone seems slow. What comes to lie there must not take these
+ * taps. They carry their own time, since a busy machine sends them late.
  */
 export const tapImpatiently = (page: Page, x: number, y: number): Promise<void> =>
   inHaste(page, async () => {

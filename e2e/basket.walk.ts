@@ -30,7 +30,7 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   for (let tap = 0; tap < 5; tap += 1) await button('Increase Garden bowl').tap()
   await shows('Garden bowl', '6')
 
-  // What may harm somebody asks first.
+  // People are asked before they add what they are allergic to.
   await button('Add Oat cookie').tap()
   await page.getByText('You are allergic to ingredients').waitFor()
   await checkAccess(page)
@@ -95,18 +95,18 @@ test('people change a basket, lose nothing of it, and go on to the checkout', as
   await open('grill')
   await page.getByRole('heading', { name: 'Basket' }).waitFor()
   await page.getByText('Utensils, special instructions').waitFor()
-  // Whoever taps an order away doesn't press the button that comes down in its place.
+  // Impatient taps that close the row of an order don't press the button that moves into its place.
   backend.site.trades.change(backend.site.trades.of(101)[0]!.id, { state: ORDER_STATE.cancelled })
   await open('lunch')
   const order = (await button('Close').boundingBox())!
   await tapImpatiently(page, order.x + 10, order.y + 10)
-  // Nor does whoever taps a dish away lose the next one, which moves up.
+  // Impatient taps that remove a dish don't remove the next one, which moves up.
   await button('Remove Falafel wrap').tap({ trial: true })
   const bin = (await button('Remove Falafel wrap').boundingBox())!
   await tapImpatiently(page, bin.x + 10, bin.y + 10)
   await shows('Garden bowl', '1')
   expect(await amount('Falafel wrap').count()).toBe(0)
-  // Whoever taps elsewhere as soon as a window goes means it.
+  // A tap elsewhere counts as soon as a window closes.
   const more = (await button('Increase Garden bowl').boundingBox())!
   await button('Edit Garden bowl').tap()
   await page.locator('ion-modal').getByRole('button', { name: 'Close' }).tap()

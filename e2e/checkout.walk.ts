@@ -40,7 +40,7 @@ test('people order without a card, by a voucher, for another time', async () => 
   await page.getByRole('switch', { name: 'A treat from Harbour House', checked: true }).waitFor()
 
   await button(/Order ready for/).tap()
-  // A kitchen takes later orders at once. At the end of an hour, nothing else is left of it.
+  // Chooses the second time. At the end of an hour, there may be only one.
   const times = page.getByRole('radio')
   await times.first().waitFor()
   await times.nth(Math.min(1, (await times.count()) - 1)).tap()
@@ -155,7 +155,7 @@ test('a host plans an event, and changes nothing of it while it is ordered', asy
   backend.faults.set('/hospitality/saveOrder', { kind: 'late', milliseconds: 1500 })
   await button(/^Pay with Card/).tap()
   await expect.poll(() => backend.requestsTo('/saveOrder')).not.toEqual([])
-  // A guest who comes by now would get no lunch.
+  // The form can't be changed any more, since the order is on its way.
   const form = page.locator('#event-notes-container')
   expect(await form.evaluate((part) => !!part.closest('[inert]'))).toBe(true)
   await page.waitForURL('**/app/latest-order**')

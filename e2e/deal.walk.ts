@@ -16,7 +16,7 @@ test('people turn a sandwich into a deal, are warned of what harms them, and fin
   // The bread that was chosen brings the sesame.
   await page.getByRole('listitem').filter({ hasText: 'Turkey club' }).getByAltText('Sesame').waitFor()
   await checkAccess(page)
-  // A window takes no tap in its first moment, and a forced one doesn't wait for that.
+  // A window ignores taps at first. This waits for it, which the forced tap below doesn't.
   await button('Add Almond brownie').last().tap({ trial: true })
   await button(/^Add to cart/).tap({ force: true })
   await page.getByText('You must select all required items').waitFor()

@@ -95,7 +95,7 @@ test('with a keyboard on a small phone, somebody looks, changes the time, and or
 
   await button(/^Miso salmon bowl/).press('Enter')
   await sheet.getByRole('button', { name: 'Increase Miso salmon bowl' }).press('Enter')
-  // Nobody orders before they read what two cost.
+  // People can order once the price of two shows.
   await sheet.getByText('£17.20').waitFor()
   backend.faults.set('/trade/add', { kind: 'cut', milliseconds: 1_000 })
   await sheet.getByRole('button', { name: 'Order', exact: true }).press('Enter')

@@ -56,7 +56,7 @@ test('at every provider’s site the usual is ordered and paid once, however oft
   expect(statement.payments.map(({ by }) => by).toReversed()).toEqual(sites.map(([, , by]) => by))
   expect(trades.of(101).length - before).toBe(sites.length)
 
-  // What only a provider's own form pays is paid at the checkout.
+  // A provider with a form of its own takes money only at the checkout.
   await orderAgain(22, 'ios')
   await page.getByRole('button', { name: 'Select payment method' }).last().tap()
   await page.getByRole('button', { name: /^Pay with Worldline/ }).waitFor()

@@ -20,7 +20,7 @@ test('people have the usual in two taps, and one outlet’s dishes in a basket',
   await page.getByText('Store does not match with existing item in cart').waitFor()
   await checkAccess(page)
 
-  // With a keyboard, too, people go on where something has gone.
+  // The focus stays where a dish has gone.
   const heart = (name: string) => page.getByRole('button', { name: `Favourite menu item: ${name}` })
   await heart('Garden bowl').press('Enter')
   await heart('Garden bowl').waitFor({ state: 'detached' })
@@ -32,7 +32,7 @@ test('people have the usual in two taps, and one outlet’s dishes in a basket',
   await page.setViewportSize({ width: 320, height: 640 })
   await checkAccess(page)
   await page.getByRole('button', { name: /^Turkey club/ }).tap()
-  // There are nuts in the cookie.
+  // People are asked first, since there are nuts in the cookie.
   await tap('Yes')
   await page.locator('ion-modal').getByRole('heading', { name: 'Oat cookie' }).waitFor()
 })

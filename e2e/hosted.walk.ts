@@ -61,7 +61,7 @@ test('lunch is paid on a provider’s page, with its plugin, and by a card that 
   await button(/^Pay with Razorpay/).tap()
   const plugin = page.getByRole('alertdialog', { name: 'Razorpay' })
   await plugin.waitFor()
-  // The app is gone while somebody pays.
+  // The app is closed while somebody pays.
   await page.reload()
   await button(/^Pay with Razorpay/).tap()
   await page.getByText('You may have paid here already').waitFor()

@@ -2,10 +2,10 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { expectFocus, openApp } from './app'
 
-/** More than a long menu has: whoever doesn't get there in as many steps never does. */
+/** More steps than a long menu needs. After so many, a control can't be reached at all. */
 const MOST_STEPS = 80
 
-/** What has the focus and isn't wholly between the edges of the screen. Null: nothing. */
+/** The control with the focus, if an edge of the screen cuts it off; else null. */
 const cutOff = (page: Page): Promise<string | null> =>
   page.evaluate(() => {
     const { left, right, width } = document.activeElement!.getBoundingClientRect()

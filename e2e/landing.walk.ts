@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { checkAccess, openApp } from './app'
 import { personAt } from '../testing/people'
 
-/** How far things have moved that somebody was looking at, as the browser counts it. */
+/** Counts how far things move by themselves while people look at them, as the browser measures it. */
 async function countShifts(page: Page): Promise<() => Promise<number>> {
   await page.addInitScript(() => {
     const counted = window as unknown as { shifted: number }

@@ -19,13 +19,13 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   await heading('Green Kitchen').waitFor()
   await begins('Garden bowl')
   await checkAccess(page)
-  // Whoever doesn't see the screen hears where they are.
+  // Screen readers say where people are.
   await expect.poll(() => page.locator(':focus').textContent()).toContain('Green Kitchen')
 
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints })
-  /** From one share of the page's height to another. */
+  /** Draws a finger from one share of the page's height to another. */
   async function draw(from: number, to: number): Promise<void> {
     const { height } = page.viewportSize()!
     await touch('touchStart', { x: 150, y: from * height })
@@ -41,7 +41,7 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
   const next = page.evaluate(untilNextTap)
   await page.getByRole('radio').first().tap()
   await next
-  // Whoever thinks again at once needs no second tap.
+  // A tap on the day counts right after the window has closed.
   await page.touchscreen.tap(day.x + day.width / 2, day.y + day.height / 2)
   // A sheet goes with the finger that draws it down, and a list below it scrolls at once.
   await page.getByRole('radio').first().tap({ trial: true })
@@ -116,7 +116,7 @@ test('people find what they may eat on a store’s menu, and go on with it', asy
     .toBe('2')
 })
 
-/** Runs in the page: resolves when a hurried finger comes down on what a window has uncovered. */
+/** Runs in the page: resolves a moment after a window begins to close, when a hurried finger taps again. */
 const untilNextTap = () =>
   new Promise((resolve) =>
     document.addEventListener('ionModalWillDismiss', () => setTimeout(resolve, 450), { once: true }),

@@ -56,7 +56,7 @@ test('a request to the concierge is written out in the chat, and stays on its fo
   const message = page.getByRole('dialog').getByLabel('Message')
   const request = 'Concierge: Gifts\nPurpose: Leisure\nDate: 2027-05-01'
   expect(await message.inputValue()).toBe(request)
-  // Whoever leaves the request unsent finds it there again.
+  // A request that wasn't sent is still there when people come back.
   await page.getByRole('button', { name: 'Leave' }).click()
   await page.getByRole('button', { name: 'Tap here to chat' }).click()
   expect(await message.inputValue()).toBe(request)

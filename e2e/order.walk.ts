@@ -51,7 +51,7 @@ test('one press makes one order, whatever the bank, the network and the phone do
   await order.tap()
   await page.getByText('We’re checking whether your order was placed').waitFor()
   await page.reload()
-  // Whoever comes back hears what has become of it before they can pay again.
+  // People who come back hear what became of it before they can pay again.
   await page.getByText('We’re checking whether your order was placed').waitFor()
   backend.faults.clear()
   await page.getByRole('heading', { name: 'Waiting for the store to accept your order' }).waitFor()

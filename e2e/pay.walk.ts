@@ -6,7 +6,7 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   const { address, backend, page, loseNetwork } = await openApp()
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const paid = () => backend.site.statement.payments.map(({ amount, by }) => [by, amount])
-  // Nobody else pays.
+  // Only her card pays.
   const maya = personAt(backend.site, 'Maya')
   Object.assign(maya, { credit: 0, allowances: [] })
   const checkOut = async () => {
@@ -24,7 +24,7 @@ test('somebody pays lunch by a saved card and by Apple Pay, and each sum once', 
   backend.faults.set('/trade/add', { kind: 'late', milliseconds: 1000 })
   await button(/^Pay with Card/).dblclick()
   await expect.poll(() => backend.requestsTo('/trade/add')).not.toEqual([])
-  // What changes by now wouldn't be ordered.
+  // Nothing can be changed any more, since the order is on its way.
   const choices = [page.locator('.choices'), button(/^Payment Method/i)]
   for (const one of choices) expect(await one.evaluate((part) => !!part.closest('[inert]'))).toBe(true)
   await loseNetwork()
@@ -132,7 +132,7 @@ test('somebody adds a card after their bank’s question, and pays half a lunch 
   await button('OK').tap()
   await page.getByText(/Card .*8210/).waitFor()
 
-  // Nobody has to wait for the price.
+  // People can tap before the price is there.
   backend.faults.set('/cart', { kind: 'late', milliseconds: 1500 })
   await page.goto(`${address}/partner/_demo/basket?with=weir`)
   await button('Proceed to Checkout').tap()

@@ -17,7 +17,7 @@ export interface PlayedPhone {
   calls: string[]
   /** What the phone's disk holds. */
   stored: Map<string, string>
-  /** An event of a plugin. One that nobody hears yet waits for the first who listens. */
+  /** Sends an event of a plugin. Without a listener, it waits for the first one. */
   tell(plugin: string, event: string, data?: object): Promise<void>
   /** The button below an Android phone's screen. */
   pressBack(): Promise<void>

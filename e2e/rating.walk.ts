@@ -21,7 +21,7 @@ test('people say what they think: of their last order, then in a survey, whateve
   await page.locator('ion-alert').waitFor({ state: 'detached' })
   const comment = page.getByRole('textbox', { name: 'Leave a comment' })
   await comment.fill('The bread was dry')
-  // A tap beside the window sends the keyboard away, and no words with it.
+  // A tap beside the window closes the keyboard, and the words stay.
   await page.locator('ion-modal').tap({ position: { x: 195, y: 10 } })
   await checkAccess(page)
 

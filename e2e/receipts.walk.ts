@@ -75,7 +75,7 @@ test('people find an old order, have its receipt sent, rate it and order it agai
   await checkAccess(page)
   await page.setViewportSize({ width: 390, height: 844 })
 
-  // In a cellar, what the phone keeps still shows, and the rest says why it doesn't.
+  // Without a network, what the phone keeps still shows, and the rest says why it doesn't.
   await loseNetwork()
   await button('Back').tap()
   await card(changed!.id).waitFor()

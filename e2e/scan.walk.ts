@@ -56,7 +56,7 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
   await page.goto(`${address}/login?t=session-of-maya`)
   await page.waitForURL('**/app/before-home')
   await page.goto(`${address}/app/home/scan?storeId=15`)
-  // The shop knows the code: nobody has to say that it is complete.
+  // A code that the shop knows counts at once, without a press of a button.
   await field.fill(codeOf('Cloudy lemonade'))
   await page.getByRole('group', { name: 'Cloudy lemonade' }).waitFor()
   await checkAccess(page)
@@ -65,7 +65,7 @@ test('people scan what they take off a shelf, and pay on their way out, also wit
   await field.press('Enter')
   await button(/^Add to cart/).tap()
   await page.getByRole('group', { name: 'Orchard apples' }).waitFor()
-  // Nobody pays before they read what the apples cost.
+  // People can pay once the price of the apples shows.
   await page.getByText('£3.69').first().waitFor()
   await button('Complete purchase').tap()
   await page.waitForURL('**/app/latest-order*')
@@ -92,7 +92,7 @@ test('a card opens the fridge once, and people see what they took', async () => 
   await page.goto(`${address}/login?t=session-of-maya`)
   await page.waitForURL('**/app/before-home')
   await page.goto(`${address}/app/home`)
-  // Outlets are drawn as people come near: no finger would reach one in a single leap.
+  // Outlets are drawn as people scroll near them, so a tap wouldn't find this one yet.
   await page.getByRole('button', { name: 'Fourth-floor fridge', exact: true }).dispatchEvent('click')
   await page.getByRole('button', { name: 'Enter Store' }).dblclick()
   await field.fill(fridge.code)

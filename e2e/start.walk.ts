@@ -20,14 +20,14 @@ test('people sign in, and the app stands on its own feet while the backend is aw
   expect(await stored(page)).toContain('authToken')
   expect(await stored(page)).not.toContain('session-of-maya')
 
-  // The phone writes down behind the first screen what it has heard.
+  // The phone stores the answers once the first screen shows.
   for (const answer of ['/customer/retrieve', '/store/listV2', '/building/list'])
     await expect.poll(() => stored(page)).toContain(answer)
   await stopBackend()
   backend.site.buildings[0]!.homeMessage = 'Pancakes until ten'
   await page.reload()
   await landing.waitFor()
-  // A backend that is missed is looked for twice as often. The page may need a moment to take in an answer.
+  // The app looks for a missing backend twice as often. The page may need a moment to notice an answer.
   await nextProbe(page)
   await expect.poll(() => nextProbe(page)).toBeLessThan(20)
   await restartBackend()

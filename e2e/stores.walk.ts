@@ -13,7 +13,7 @@ test('people find a store by filter, finger and word', async () => {
   await heading('Nearby outlets')
   await expect.poll(names).toContain('Green Kitchen')
   await checkAccess(page)
-  // Whoever doesn't see the screen hears what has come.
+  // Screen readers say which list has come.
   expect(await page.locator(':focus').textContent()).toBe('Nearby outlets')
 
   await tap('Ratings')

@@ -8,7 +8,7 @@ test('somebody joins a plan after their bank’s question, and leaves it again',
   await page.getByRole('heading', { name: /^Good .*, Iris/ }).waitFor()
   await page.goto(`${address}/app/subscriptions`)
   await button(/^Tea round/).waitFor()
-  // Nobody pays before it is sure that they haven't joined yet.
+  // People can't pay until it is certain that they haven't joined yet.
   backend.faults.set('/customer/retrieve', { kind: 'offline' })
   await button(/^Tea round/).tap()
   await page.getByText('£12.00 a month').waitFor()

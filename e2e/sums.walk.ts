@@ -37,7 +37,7 @@ test('people can add up an order wherever they look at it', async () => {
   await button('Delivery').tap()
   await page.getByText('4 Redcliffe Parade').waitFor()
   expect(await page.getByText('Terrace hatch').count()).toBe(0)
-  // Nobody orders before they read what the ride costs.
+  // People can order once the price of the ride shows.
   await button('Pay with Credit £7.51').waitFor()
   await order()
   await page.getByText('Arriving at').waitFor()
@@ -56,13 +56,13 @@ test('people can add up an order wherever they look at it', async () => {
     .filter({ hasText: `£${(sums[cost]![1] / 100).toFixed(2)}` })
     .waitFor()
 
-  // Campus cards and the company pay. Whoever cancels the order by mistake can say no.
+  // Campus cards and the company pay. Cancelling asks first, and people can say no.
   await signIn('kai', '67')
   await button('Proceed to Checkout').tap()
   await order()
   const paid = await sumsIn(page, 'main')
   expect(paid.map(([, amount]) => amount)).toEqual([-150, 1870, -1010, -860, 0])
-  // What has paid for an order pays on when the order is changed.
+  // When an order is changed, the same purses pay for it as before.
   await button('Edit').tap()
   await button('Proceed to Checkout').tap()
   await page.getByText(/^You’re changing order/).waitFor()
@@ -78,13 +78,13 @@ test('people can add up an order wherever they look at it', async () => {
   const cancelled = page.getByRole('listitem').filter({ hasText: 'Order cancelled' })
   expect(await cancelled.textContent()).not.toContain('£')
 
-  // Where the site pays, nobody reads of money.
+  // Where the site pays, no amounts show.
   await signIn('femi', 'shift')
   await order()
   await page.getByText('Galley counter').first().waitFor()
   expect(await page.locator('main').textContent()).not.toContain('£')
 
-  // The order was done before its time: that is told wherever somebody looks.
+  // The order was done early. Its banner and its receipt say when.
   const [shift] = backend.site.trades.of(111)
   const done = new Date(shift!.requestedCompletionTime - 7 * 60_000)
   backend.site.trades.change(shift!.id, { state: 6, actualCompletionTime: done.getTime() })

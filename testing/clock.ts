@@ -50,7 +50,7 @@ export async function inTime(work: Promise<unknown>, milliseconds = 5_000): Prom
   await passTime(milliseconds, () => isDone)
 }
 
-/** Lets minutes pass at once, in which nobody does anything: `passTime` would take long for them. */
+/** Lets minutes pass at once, in which nothing happens: `passTime` would take long for them. */
 export async function wait(milliseconds: number): Promise<void> {
   // Work that is under way comes first: the clock would outrun it.
   await settled()

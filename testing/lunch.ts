@@ -19,7 +19,7 @@ export function siteOf(storeId: number, cards: Record<string, ReceivedCard[]> = 
   return backend
 }
 
-/** Asks for what the app loads at its start, as far as it matters to whoever pays. */
+/** Asks for what the app loads at its start, as far as paying needs it. */
 export async function arrive({ services }: Awaited<ReturnType<typeof startSignedIn>>): Promise<void> {
   const { buildings, paymentProvider, savedCards, stores } = services
   await Promise.all([buildings.refresh(), stores.list(), savedCards.refreshAll()])
