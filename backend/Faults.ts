@@ -8,7 +8,7 @@ export type Fault =
   /** The line breaks, and the request arrives all the same. */
   | { kind: 'cut'; milliseconds: number }
 
-/** An answer that never comes. It lasts until whoever asked gives up. */
+/** An answer that never comes. It ends when the app gives up. */
 const silence = ({ signal }: Request) =>
   new Promise<never>((_resolve, reject) => {
     signal.addEventListener('abort', () => reject(signal.reason as Error))

@@ -31,7 +31,9 @@ export interface Backend {
 
 const families = import.meta.glob<Family>('./routes/*.ts', { eager: true, import: 'default' })
 
-/** Requests that are under way. One that nobody holds is never told that whoever asked has given up. */
+/**
+ * Keeps requests that are under way in memory. One that was cleared away would never hear that the app has given up.
+ */
 const underWay = new Set<object>()
 
 export function createBackend(site = createSite()): Backend {

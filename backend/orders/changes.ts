@@ -10,7 +10,10 @@ const accepted = { edit: 'canEditAfterAccept', cancel: 'canCancelAfterAccept' } 
 
 const HOUR = 3_600_000
 
-/** Whether the kitchen still lets go of every dish of an order. An event that is paid later can wait as its outlet says. */
+/**
+ * Whether an order can still be changed or cancelled. Each dish has its own time limit; events that are paid later have
+ * that of their outlet.
+ */
 export function canChange(site: Site, order: TradeRecord, how: 'edit' | 'cancel', now = Date.now()): boolean {
   const menu = site.menus.get(order.storeId)
   const store = site.stores.find(({ id }) => id === order.storeId)

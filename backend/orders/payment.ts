@@ -40,7 +40,9 @@ interface SplitPayment {
   keepsCard: boolean
 }
 
-/** Splits an order as its customer wants it. `previous`: the order whose money pays on. */
+/**
+ * Splits an order as its customer wants it. `previous`: the order that this one replaces, and whose money pays for it.
+ */
 export function splitPayment(
   account: Account,
   store: StoreRecord,
@@ -122,7 +124,7 @@ function campusCardsFor(
 
 const nothing = { payment: [] as Payment, discount: 0 }
 
-/** Shares of an earlier order that pay on. What is too much comes back. */
+/** Shares of the replaced order that pay for the new one, too. What is too much goes back. */
 function keptOf(order: TradeRecord, price: number): typeof nothing {
   const discount = keptDiscount(earlierPayment(order), price)
   const paid = order.payment ?? []

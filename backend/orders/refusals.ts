@@ -15,7 +15,7 @@ export function orderRefusal(
   { lines, cart }: PricedBasket,
   { eposQRCode, requestedCompletionTime, type }: OrderRequest,
   now: number,
-  /** Dishes of the order that this one replaces. They are there. */
+  /** Dishes of the order that this one replaces. They count as in stock. */
   held: readonly TradeItem[] = [],
 ): string | null {
   if (!lines.length) return 'There is nothing in this basket'
@@ -31,7 +31,7 @@ export function orderRefusal(
   )
   if (gone) return `${gone.size?.dish.name ?? 'A dish of this basket'} is no longer available`
   const scarce = lines.find((line) => unitsOf(lines, line) > (line.size?.level.inventoryLevel ?? Infinity))
-  // Dishes that people hold are there, however few were counted.
+  // People hold these dishes already, whatever the stock says.
   if (scarce && !isShelf) return `Only ${scarce.size!.level.inventoryLevel} left of ${scarce.size!.dish.name}`
   if (!cart.passCartLimit) return 'This is more than the outlet can make at that time'
   const price = sumOf(lines, ({ unitPrice, quantity }) => unitPrice * quantity)

@@ -22,7 +22,7 @@ export interface OrderRequest extends PricingRequest {
   comments?: string
   eventDetails?: Record<string, unknown>
   previousTradeId?: number | null
-  /** Amount paid for the order that this one replaces. Above 0, it pays on, and the others pay what comes on top. */
+  /** Amount paid for the order that this one replaces. It pays for this one, too: the others pay what comes on top. */
   amountAlreadyPaid?: number
   /** Card or phone's wallet that pays what is left; empty when nothing is. */
   token?: string | null

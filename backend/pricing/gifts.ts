@@ -7,7 +7,7 @@ interface Reasons {
   till: TillRules
   /** Number of dishes of the points scheme that the customer's rewards pay. */
   rewards: number
-  /** Ids of dishes of which somebody who has never ordered gets one. */
+  /** Ids of dishes of which customers get one with their first order. */
   firstOrderItems: readonly number[]
 }
 

@@ -66,7 +66,7 @@ export function priceLine(received: ReceivedLine, kitchen: Kitchen, language = '
   }
 }
 
-/** A line with all its fields. Somebody's program may send anything: what isn't a quantity counts as one. */
+/** A line with all its fields. Phones may send anything: what isn't a quantity counts as one. */
 function completed(received: ReceivedLine): SentLine {
   const { quantity = 1, weightInGrams = 0 } = received
   return {

@@ -44,10 +44,7 @@ const demo: Family = (app, site) => {
       ),
     ),
   )
-  /**
-   * Signs somebody in. Whoever was signed in on this phone is forgotten first: no link takes a session away from
-   * somebody.
-   */
+  /** Signs somebody in. The phone is cleared first, since the app would ask before a link replaces another customer. */
   app.get('/_demo/person', (c) => {
     const token = c.req.query('with') ?? ''
     return c.html(onPhone('Sign in', 'store.clear()', `/login?t=${encodeURIComponent(token)}`))

@@ -8,7 +8,7 @@ import { scanCodes } from '../site/scanCodes'
 
 let writer: Promise<void> | undefined
 
-/** The writer would fetch its program from the network otherwise. */
+/** Gives the writer its program, which it would fetch from the network otherwise. */
 async function prepareWriter(): Promise<void> {
   const program = createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_writer.wasm')
   const { buffer } = new Uint8Array(await readFile(program))

@@ -3,7 +3,7 @@ import type { Family } from '../family'
 import { onPhone } from '../onPhone'
 import { page } from '../page'
 
-/** Events that come without people's doing: a door opens for them, and the app is renewed. */
+/** Events that the customer doesn't cause: a door opens, and a new build is released. */
 const demoDoors: Family = (app, site) => {
   app.get('/_demo/door', (c) => {
     const waiting = [...site.doors].map(

@@ -28,7 +28,7 @@ const fridge: Family = (app, site) => {
       { token: String(cardId), amount, currency, what: 'On hold' },
       (id) => {
         visit.chargeId = id
-        // The money stays on hold before the door is shut.
+        // The money is only on hold until the door is shut.
         return false
       },
     )
@@ -42,7 +42,7 @@ const fridge: Family = (app, site) => {
     )
     const visit = door.visitOf(signedIn(c), selectaTransactionId)
     const mishap = door.mishap('unlock')
-    // The customer may ask again who hasn't heard that the fridge is open.
+    // The same customer may ask again, since the answer may have been lost.
     const isTaken = door.open !== undefined && door.open !== visit
     if (mishap === 'refused' || isTaken) return c.json(refused('The fridge is in use'))
     const { data: code } = JSON.parse(data) as { data?: string }

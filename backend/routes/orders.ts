@@ -37,7 +37,7 @@ const orders: Family = (app, site) => {
     const request = await body<AwaitedOrder['request']>(c)
     const reference = request.paymentChargeId ?? refuse(400, 'A payment reference is needed')
     site.awaitedOrders.set(reference, { account: signedIn(c), request })
-    // A saved card has paid before that.
+    // A saved card has paid already.
     const { end } = site.hostedPayments.find(reference) ?? {}
     if (end) await settleHostedPayment(site, reference, end === 'paid')
     return c.json({ success: true })

@@ -6,7 +6,7 @@ interface Transaction {
   status: string
 }
 
-/** Providers whose plugins tell phones alone that somebody has paid. The backend checks what phones report. */
+/** Providers whose plugins report a payment only to the phone. The backend checks what the phone says. */
 const plugins: Family = (app, site) => {
   const { hostedPayments } = site
   app.post('/worldline/fetchWorldlineCredentials/', async (c) => {

@@ -6,7 +6,7 @@ import type { TradeRecord } from '../site/Trades'
 
 const DONE = ORDER_STATE.done
 
-/** Whoever orders for another day still waits for today's lunch: the order that comes before the last one, if any does. */
+/** Today's running order, where the last one is for another day: people wait for today's first. */
 function dueBefore([last, ...earlier]: readonly TradeRecord[]): TradeRecord | undefined {
   const dayOf = (order: TradeRecord) => new Date(order.requestedCompletionTime).toDateString()
   const today = new Date().toDateString()

@@ -1,6 +1,6 @@
 import type { Family } from '../family'
 
-/** Recognises nothing: the demonstration has no eyes. */
+/** The demonstration recognises nothing in pictures. */
 const vision: Family = (app) => {
   app.post('/vision/predict', (c) => c.json({ predictions: [] }))
   app.post('/vision/predictMultiple', (c) => c.json({ predictions: [] }))

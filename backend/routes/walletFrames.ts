@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { body, signedIn, type Family } from '../family'
 import { page, pagesOf } from '../page'
 
-/** The provider's script speaks for its frame with Apple Pay. */
+/** The provider's script, which passes on to the page what its frame with Apple Pay says. */
 const relay = `
   const frames = new URL(document.currentScript.src).origin
   addEventListener('message', ({ data, origin }) => origin === frames && postMessage(data, location.origin))

@@ -1,12 +1,12 @@
 import type { Account } from './accounts'
 
-/** A person's decision on a provider's page. Without one, nobody hears anything. */
+/** What a person decides on a provider's page. */
 export type PaymentEnd = 'paid' | 'declined' | 'cancelled'
 
 interface HostedProvider {
   name: string
   folder: string
-  /** Path of the question how a payment stands; empty: nobody answers it. */
+  /** Path at which phones ask what became of a payment; empty: they can't ask. */
   status: string
   /**
    * Name of the cloud documents by which the provider reports a payment, with their fields for its reference and its
@@ -60,7 +60,7 @@ export const hostedProviders = {
       kept: 'payment.checkout.completed',
     },
   },
-  /** Phones hear from the plugin how these two stand, and ask nobody. */
+  /** For these two, the plugin tells the phone what became of a payment. */
   worldline: { ...plugin, name: 'Worldline', folder: 'worldline' },
   razorpay: { ...plugin, name: 'Razorpay', folder: 'razorpay' },
   worldlineswiss: {

@@ -1,4 +1,4 @@
-/** Number of wrong passwords after which somebody has to show that a person is typing. */
+/** Number of wrong passwords after which a captcha is needed. */
 const MOST_ATTEMPTS = 3
 
 /** The steps between a password and a session. */

@@ -13,7 +13,7 @@ interface Payment {
   what: string
 }
 
-/** The statements of banks: whoever was charged twice sees it here. */
+/** The statements of banks, which show whether somebody was charged twice. */
 export class Statement {
   /** Payments, the newest first. */
   readonly payments: Payment[] = []

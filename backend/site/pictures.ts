@@ -67,7 +67,7 @@ export const pictures = {
 
 export type PictureName = keyof typeof pictures
 
-/** Letters for allergens that look like nothing: a wrong picture would harm. */
+/** Letters for allergens that no picture shows: a misleading one would be dangerous. */
 export const letters = { soya: 'So', mustardSeeds: 'Mu', sulphites: 'SO₂' } as const
 
 /** Scenes for outlets and buildings: three pictures side by side on a pastel panel. */

@@ -62,5 +62,5 @@ export const boardroomCatering = {
   }),
 }
 
-/** The menu for meetings that nobody has planned for long. */
+/** The menu for meetings at short notice. */
 export const harbourEvents = { modifiers: [], menu: menuOf(16, { Catering: { Platters: platters } }) }

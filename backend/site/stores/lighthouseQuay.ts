@@ -32,7 +32,7 @@ const room = (id: number, name: string, floor: string, block: string): MeetingRo
   buildingId: 6,
 })
 
-/** A quay on which every order goes another way. */
+/** A quay whose outlets each hand their orders over in another way. */
 export const lighthouseQuay = (): StoreRecord[] => [
   {
     ...quay,
