@@ -12,7 +12,7 @@ import { narrowsPrices, priceRangeText } from '../../outlets/filters/priceRange'
 import type { Trade } from '../../orders/records/trade'
 import type { ReceiptHistory } from '../ReceiptHistory'
 import { dateRangeText, proposedDates } from './dateRange'
-import { filterChoices, passesFilters, type ReceiptFilters } from './receiptFilters'
+import { passesReceiptFilters, receiptFilterChoices, type ReceiptFilters } from './receiptFilters'
 
 type Uses = Pick<Services, 'currency' | 'notices' | 'platform' | 'stores' | 'texts'>
 
@@ -25,7 +25,7 @@ export class ReceiptFilterCtrl {
     amounts: null,
   })
   readonly choices = computed(() => {
-    const { orderMethods, ...others } = filterChoices(this.history.state.known, this.amountOf)
+    const { orderMethods, ...others } = receiptFilterChoices(this.history.state.known, this.amountOf)
     const named = orderMethods.map(({ id, text }) => ({ id, name: this.use.texts.t(text) }))
     return { ...others, orderMethods: named }
   })
@@ -60,7 +60,7 @@ export class ReceiptFilterCtrl {
   }
 
   passes(trade: Trade): boolean {
-    return passesFilters(trade, this.state, this.amountOf)
+    return passesReceiptFilters(trade, this.state, this.amountOf)
   }
 
   async openDateRangeFilterModal(): Promise<void> {

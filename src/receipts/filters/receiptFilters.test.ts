@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { aTrade } from '../../../testing/orders'
 import type { ReceivedTrade } from '../../orders/tracking/completeTrade'
 import { momentsOf, proposedDates } from './dateRange'
-import { filterChoices, hasReceipt, passesFilters, type ReceiptFilters } from './receiptFilters'
+import { hasReceipt, passesReceiptFilters, receiptFilterChoices, type ReceiptFilters } from './receiptFilters'
 
 const amountOf = (trade: ReceivedTrade) => (trade.amountChargedToCustomer ?? 0) / 100
 const line = { id: 1, menuItemLevelId: 1, description: '1 Tea', quantity: 1, price: 100 }
@@ -24,7 +24,7 @@ test.each<[filters: Partial<ReceiptFilters>, order: ReceivedTrade, passes: boole
   [{ amounts: { lower: 20, upper: 5 } }, { amountChargedToCustomer: 500 }, true],
   [{ amounts: { lower: 0, upper: 20 } }, { amountChargedToCustomer: 2350 }, false],
 ])('with %o, %o shows: %s', (filters, order, passes) => {
-  expect(passesFilters(aTrade(order), { ...off, ...filters }, amountOf)).toBe(passes)
+  expect(passesReceiptFilters(aTrade(order), { ...off, ...filters }, amountOf)).toBe(passes)
 })
 
 test.each([
@@ -33,7 +33,7 @@ test.each([
   [[500, 1200, 2350], 30],
 ])('the scale of the amounts %o ends at %i', (amounts, most) => {
   const orders = amounts.map((amountChargedToCustomer) => aTrade({ amountChargedToCustomer }))
-  expect(filterChoices(orders, amountOf).most).toBe(most)
+  expect(receiptFilterChoices(orders, amountOf).most).toBe(most)
 })
 
 test('people filter by what there is', () => {
@@ -42,7 +42,7 @@ test('people filter by what there is', () => {
     aTrade({ type: 9, meetingRoomsName: 'Bar', tradeItems: [{ ...line, collectionPointName: 'lounge' }] }),
     aTrade({ type: 4 }),
   ]
-  const { orderMethods, outlets } = filterChoices(orders, amountOf)
+  const { orderMethods, outlets } = receiptFilterChoices(orders, amountOf)
   expect([orderMethods.map(({ text }) => text), outlets]).toEqual([
     ['ORDER', 'SCAN_AND_GO'],
     ['Bar', 'lounge'],

@@ -25,7 +25,7 @@ export const orderMethods: readonly { id: string; text: TextKey; types: readonly
 /** What an order came to, in units of the currency by which people filter. */
 type Amount = (trade: Trade) => number
 
-export function passesFilters(trade: Trade, filters: ReceiptFilters, amountOf: Amount): boolean {
+export function passesReceiptFilters(trade: Trade, filters: ReceiptFilters, amountOf: Amount): boolean {
   const { amounts, minimumRating, orderMethod, outlets } = filters
   const method = orderMethods.find(({ id }) => id === orderMethod)
   if (method && !method.types.includes(trade.type)) return false
@@ -46,7 +46,7 @@ const placesOf = ({ meetingRoomsName, tradeItems }: Trade): string[] =>
   ) as string[]
 
 /** What these orders let people filter by. */
-export function filterChoices(receipts: readonly Trade[], amountOf: Amount) {
+export function receiptFilterChoices(receipts: readonly Trade[], amountOf: Amount) {
   const types = new Set(receipts.map(({ type }) => type))
   const names = uniqueArray(receipts.flatMap(placesOf))
   const largest = Math.max(0, ...receipts.map(amountOf))
