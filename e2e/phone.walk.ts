@@ -13,7 +13,10 @@ test('in a phone’s web view, the app asks and keeps through the phone, and fol
   const asked: string[] = []
   page.on('request', (request) => asked.push(new URL(request.url()).pathname))
   await page.goto(address)
+  const leaves = () => phone.calls.filter((call) => call === 'App.minimizeApp').length
   await page.getByRole('heading', { name: 'Rejoignez votre site' }).waitFor()
+  await phone.pressBack()
+  await expect.poll(leaves).toBe(1)
   await page.goto(`${address}/app/login`)
   await page.getByLabel('Email').fill('maya@harbour.example')
   await page.getByLabel('Password', { exact: true }).fill(demonstrationPassword)
@@ -32,6 +35,9 @@ test('in a phone’s web view, the app asks and keeps through the phone, and fol
   expect(phone.calls).toContain('OneSignalCapacitor.preventDefault')
   await phone.pressBack()
   await notice.waitFor({ state: 'detached' })
+  expect(leaves()).toBe(1)
+  await phone.pressBack()
+  await expect.poll(leaves).toBe(2)
 
   // A tapped message and a link open the app.
   await page.goto('about:blank')

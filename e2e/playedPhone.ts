@@ -40,7 +40,7 @@ export async function playPhone(page: Page, ask: typeof fetch): Promise<PlayedPh
   const waiting = new Map<string, object>()
 
   const plugins: Record<string, Record<string, (options: never) => unknown>> = {
-    App: {},
+    App: { minimizeApp: () => {} },
     CapacitorHttp: {
       request: async ({ data, headers, method, url }: { url: string; data?: string } & RequestInit) =>
         readByPhone('android', await ask(url, { method, headers, body: data })),

@@ -44,7 +44,7 @@ export class SplashNewCtrl {
     private readonly use: Services,
     private readonly screen: Screen<'app.splash'>,
   ) {
-    const { actions, language, partner } = use
+    const { actions, language, partner, platform } = use
     const { life } = screen
     this.ageGate = new AgeGateCtrl(use, life, () => this.options.value.requiresAgeConsent)
     this.signOn = new SignOnFlow(use, life, {
@@ -52,7 +52,7 @@ export class SplashNewCtrl {
       acceptedTime: () => this.ageGate.acceptedTime,
     })
     life.onEnd(() => this.signOn.stop())
-    screen.onBack(() => this.back())
+    screen.onBack(() => (this.canGoBack ? this.back() : platform.lifecycle.leave()))
     actions.record('access page', { page: 'Splash New' })
     partner.retrieve(true).catch(() => {})
     language.followDevice().catch(() => {})

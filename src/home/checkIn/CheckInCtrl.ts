@@ -37,7 +37,8 @@ export class CheckInCtrl {
     this.guest = new GuestAccess(use, life)
     this.finder = new SiteFinder(use, life, () => this.hasAccount())
     this.scanner = new CodeScanner(use, siteDoor)
-    screen.onBack(() => this.back())
+    // The entrance is where people leave the app.
+    if (!this.mode.isEntrance) screen.onBack(() => this.back())
     actions.record('access page', { page: this.mode.page })
     theme.changeCSSFile()
     if (this.mode.isEntrance) language.followDevice().catch(() => {})
@@ -45,9 +46,7 @@ export class CheckInCtrl {
   }
 
   back(): void {
-    const { navigation } = this.use
-    if (this.mode.isEntrance) navigation.back()
-    else void navigation.go('app.before-home')
+    void this.use.navigation.go('app.before-home')
   }
 
   logIn(): void {

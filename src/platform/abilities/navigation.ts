@@ -57,6 +57,8 @@ export interface Lifecycle {
   onResume(tell: () => void): () => void
   /** Starts the whole app again, at its beginning. */
   reload(): void
+  /** Sends the app to the background, where the phone has a button for it. */
+  leave(): void
 }
 
 export interface LinksAbility {

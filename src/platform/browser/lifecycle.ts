@@ -10,5 +10,6 @@ export function pageLifecycle(): Lifecycle {
     onPause: (tell) => onVisibility('hidden', tell),
     onResume: (tell) => onVisibility('visible', tell),
     reload: () => location.replace('/'),
+    leave() {},
   }
 }

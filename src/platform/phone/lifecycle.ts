@@ -6,4 +6,5 @@ export const phoneLifecycle = (page: Lifecycle): Lifecycle => ({
   ...page,
   onPause: (tell) => hearPlugin(tell, (hear) => App.addListener('pause', hear)),
   onResume: (tell) => hearPlugin(tell, (hear) => App.addListener('resume', hear)),
+  leave: () => void App.minimizeApp().catch(() => {}),
 })

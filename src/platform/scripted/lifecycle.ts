@@ -1,6 +1,11 @@
 import type { Lifecycle } from '../platform'
 
-export function scriptedLifecycle(): Lifecycle & { pause(): void; resume(): void; reloads: number } {
+export function scriptedLifecycle(): Lifecycle & {
+  pause(): void
+  resume(): void
+  reloads: number
+  leaves: number
+} {
   const onPause = new Set<() => void>()
   const onResume = new Set<() => void>()
   const listen = (to: Set<() => void>) => (tell: () => void) => {
@@ -9,10 +14,14 @@ export function scriptedLifecycle(): Lifecycle & { pause(): void; resume(): void
   }
   return {
     reloads: 0,
+    leaves: 0,
     onPause: listen(onPause),
     onResume: listen(onResume),
     reload() {
       this.reloads += 1
+    },
+    leave() {
+      this.leaves += 1
     },
     pause: () => onPause.forEach((tell) => tell()),
     resume: () => onResume.forEach((tell) => tell()),
