@@ -1538,6 +1538,8 @@ const french: Translation = {
     'Vous pouvez commander à nouveau, ou acheter sur place en scannant',
   PRINT_RECEIPT: 'Imprimer le reçu',
   YOU_ARE_CURRENTLY_NOT_AT_THIS_SITE: 'Vous n’êtes pas sur ce site en ce moment',
+  PLEASE_LOG_IN_AGAIN___:
+    'Reconnectez-vous. À notre connaissance, rien n’est commandé : regardez vos commandes avant de recommencer.',
   NOBODY_HAS_ANSWERED___:
     'Personne n’a répondu : votre commande peut encore arriver. Si vous recommandez la même chose, vous ne la recevrez qu’une fois.',
   THE_PRICE_IS__PRICE__NOW___:

@@ -51,6 +51,8 @@ export class UserService {
   readonly state = shallowReactive({
     /** Phones that use the account now, while people are to know; 0: nothing to tell. */
     phones: 0,
+    /** True: the backend has said last that the session is over. */
+    isOver: false,
   })
   private sessions: AccountSession[] = []
   private stopListening: (() => void) | null = null
@@ -72,6 +74,7 @@ export class UserService {
   }
 
   reset(): void {
+    this.state.isOver = false
     this.stopListening?.()
     this.stopListening = null
     this.dismissPhones()
@@ -81,12 +84,16 @@ export class UserService {
   /** Rejects unless the backend confirms the session. Where it refuses, the person is asked whether to sign out. */
   async validateToken(): Promise<Validation> {
     if (!(await this.use.storage.localTokenExists())) return Promise.reject()
+    this.state.isOver = false
     const reply = await this.use.accountBackend.get('/customer/validate', validationReader)
     if (reply?.valid) {
       this.listen(reply.userId)
       return reply
     }
-    if (reply?.valid === false) void this.offerLogout()
+    if (reply?.valid === false) {
+      this.state.isOver = true
+      void this.offerLogout()
+    }
     return Promise.reject()
   }
 

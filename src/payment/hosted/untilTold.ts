@@ -7,14 +7,13 @@ type Uses = Pick<Services, 'notices' | 'session' | 'texts'>
 const PAUSE = 5_000
 
 /**
- * Asks until somebody answers: money may have gone, and nobody is told to pay again. Meanwhile, people read `message`,
- * and `onWait` runs once. Null: the customer has left.
+ * Asks until somebody answers: money may have gone, and nobody is told to pay again. Meanwhile, people read `message`.
+ * Null: the customer has left.
  */
 export async function untilTold<Told>(
   { notices, session, texts }: Uses,
   ask: () => Promise<Told | null>,
   message: TextKey = 'WE_ARE_CHECKING_YOUR_PAYMENT___',
-  onWait = (): void => {},
 ): Promise<Told | null> {
   const isSameCustomer = session.watch()
   let tell = () => {}
@@ -24,10 +23,7 @@ export async function untilTold<Told>(
       const answer = await ask()
       if (!isSameCustomer()) return null
       if (answer !== null) return answer
-      if (!tries) {
-        void notices.alert(texts.t(message), texts.t('NO_ANSWER_YET'), isKnown)
-        onWait()
-      }
+      if (!tries) void notices.alert(texts.t(message), texts.t('NO_ANSWER_YET'), isKnown)
       await pause(PAUSE)
     }
     return null

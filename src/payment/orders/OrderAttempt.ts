@@ -180,7 +180,7 @@ export class OrderAttempt implements Attempt {
     } else {
       const placed = await findOrder(this.use, this.sent)
       if (placed) this.end.complete(placed)
-      else this.end.fail(reason)
+      else this.end.fail(placed === null ? reason : texts.t('PLEASE_LOG_IN_AGAIN___'))
     }
   }
 

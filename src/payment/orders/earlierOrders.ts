@@ -41,7 +41,7 @@ export async function endEarlierOrders(
     if (placed === null && sent?.paid?.chargeId) sentOrder.stay(sent.uuid)
     return (await leaveOrderedElsewhere(use, screen)) ? null : nothing
   }
-  // The customer has left.
+  // The customer has left, or has to sign in again first.
   if (placed === undefined) return null
   const { isPresaved, paid } = sent
   if (!placed) return isOpen(sent, Date.now()) ? { paid, mayBePaid: isPresaved && !paid } : nothing
@@ -54,7 +54,7 @@ export async function endEarlierOrders(
 async function endOrder(
   use: Uses,
   sent: SentOrder,
-  became: Promise<PlacedOrder>,
+  became: Promise<PlacedOrder | undefined>,
 ): Promise<PlacedOrder | undefined> {
   const placed = await became.catch(() => undefined)
   if (placed) {
