@@ -1796,6 +1796,8 @@ const french: Translation = {
     'Pour ajouter d’autres articles au poids, scannez une nouvelle étiquette',
   YOU_HAVE_SCANNED_AN_ITEM_WITH_ALLERGENS_MESSAGE:
     'Cet article contient des allergènes que vous évitez. Modifiez vos préférences alimentaires pour l’ajouter.',
+  YOUR_PHONE_S_CLOCK_IS_WRONG___:
+    'L’horloge de votre téléphone est déréglée. Mettez-la à l’heure pour recevoir votre commande à temps.',
   YOUR_PHONE_HAS_WORKED_OUT_THIS_TOTAL___: 'Personne ne répond : votre téléphone a calculé ce total.',
   ONLY_A_SAVED_CARD_CAN_PAY_WITHOUT_A_NETWORK___:
     'Pas de réseau. Seule une carte enregistrée pourrait payer, et vous n’en avez pas ici.',

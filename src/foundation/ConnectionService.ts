@@ -4,9 +4,12 @@ import { whenIdle } from './whenIdle'
 /** Milliseconds without an answer after which people wonder whether anything happens. */
 export const PATIENCE = 6_000
 
-/** What the last probe found, and whether answers are late. */
+/** Milliseconds by which the clock of a phone may be wrong before food comes at another time than people expect. */
+const WRONG = 300_000
+
+/** What the last probe found, whether answers are late, and whether phone and backend mean the same by now. */
 export class ConnectionService {
-  readonly state = reactive({ isServerOffline: false, isInternetOffline: false })
+  readonly state = reactive({ isServerOffline: false, isInternetOffline: false, isClockWrong: false })
   private readonly lateAnswers = ref(0)
   private readonly awaited = new Set<Promise<unknown>>()
 
@@ -43,6 +46,11 @@ export class ConnectionService {
 
   get isSlow(): boolean {
     return this.lateAnswers.value > 0
+  }
+
+  /** Compares the phone's clock with an answer, which was `asked` for by it, and sent at `date` by the backend's. */
+  compareClocks(asked: number, date: number): void {
+    this.state.isClockWrong = date < asked - WRONG || date > Date.now() + WRONG
   }
 
   setServerOffline(offline: boolean): void {

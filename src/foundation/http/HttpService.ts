@@ -149,7 +149,10 @@ export class HttpService {
     await this.use.loading.reached('gathering')
     const { config, connection, platform } = this.use
     const { headers } = await config.getHttpConfig()
+    const asked = Date.now()
     const reply = await connection.notice(platform.http.send({ ...request, headers }))
+    // What is sent is never answered by a cache, whose answers are old.
+    if (reply.date && request.method === 'POST') connection.compareClocks(asked, reply.date)
     return succeeded(reply)
       ? { answer: parseReply(reply), date: reply.date }
       : Promise.reject(refusalIn(reply))

@@ -44,7 +44,7 @@ test.each([
   expect(await http.checkConnectivity(true)).toBe(false)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await checked).toBe(true)
-  expect(connection.state).toEqual({ isInternetOffline, isServerOffline })
+  expect(connection.state).toMatchObject({ isInternetOffline, isServerOffline })
   const id = '[0-9a-f-]{36}'
   expect(sent.map(({ url }) => url)).toEqual([
     expect.stringMatching(RegExp(`/partner\\?er=${id}$`)),
