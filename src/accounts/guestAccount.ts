@@ -3,8 +3,8 @@ import type { Services } from '../foundation/services'
 type Uses = Pick<Services, 'notices' | 'register' | 'storage' | 'texts'>
 
 /**
- * A session for a guest, under the name that this phone's guest had before. Null, after a toast, when there is none;
- * without one when nobody waits for it any more.
+ * The token of a guest's session. A phone gets the same guest account each time. Null: it failed, which a toast has
+ * said, or it is no longer wanted.
  */
 export async function guestToken(
   { notices, register, storage, texts }: Uses,

@@ -1,8 +1,6 @@
 import type { Services } from '../foundation/services'
 
-/**
- * Goes one screen back. Where a link opened the app, nothing lies behind: then the loading screen knows where to begin.
- */
+/** Goes one screen back. If a link opened the app here, there is none, and the loading screen finds where to begin. */
 export function stepBack({ navigation }: Pick<Services, 'navigation'>): void {
   if (navigation.previous) navigation.back()
   else void navigation.go('app.loading', {}, { replace: true })

@@ -14,7 +14,7 @@ export class AddressCtrl {
     loading: true,
     /** Addresses, the newest first. */
     addresses: [] as CustomerAddress[],
-    /** Reason why the addresses can't be had. */
+    /** Why the addresses couldn't be loaded. */
     trouble: null as TextKey | null,
   })
   /** Busy with the address that is being made the default. */

@@ -4,15 +4,15 @@ import type { FoundAddress, Position } from '../../platform/platform'
 
 type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
 
-/** Milliseconds between two questions. */
+/** Milliseconds between two requests while the map moves. */
 const BETWEEN_LOOK_UPS = 500
-/** Milliseconds for which an answer is awaited. */
+/** Milliseconds after which `settled` waits no longer. */
 const PATIENCE = 5_000
 
-/** Asks for the address of the map's centre, wherever the map goes. Of several questions the newest counts. */
+/** Keeps finding the address of the map's centre as the map moves. Only the latest request counts. */
 export class CentreAddress {
   private lastLookUp = -Infinity
-  /** The address of the present centre, once it is there. Null: nobody has asked for it. */
+  /** The request for the present centre's address. Null: there is none. */
   private answer: Promise<void> | null = null
 
   constructor(
@@ -27,13 +27,13 @@ export class CentreAddress {
     this.follow((isLast) => this.askMapService(isLast))
   }
 
-  /** Looks the address up, unless somebody just did: then it is asked for once it is needed. */
+  /** Looks the address up, unless that was done just before: then `settled` does it. */
   lookUpSoon(): void {
     this.answer = null
     if (Date.now() - this.lastLookUp >= BETWEEN_LOOK_UPS) this.lookUp()
   }
 
-  /** Takes an address that is found in another way. `find` resolves with false when there is none. */
+  /** Waits for an address that `find` looks for in another way. `find` resolves with false when there is none. */
   follow(find: (isLast: () => boolean) => Promise<boolean>): void {
     const isLast = this.life.ask('address')
     this.answer = find(isLast).then((isFound) => {
@@ -41,13 +41,13 @@ export class CentreAddress {
     })
   }
 
-  /** Forgets an address that is still awaited: it would come too late. */
+  /** Ignores the answer to a request that is still under way. */
   forget(): void {
     this.life.ask('address')
     this.answer = null
   }
 
-  /** Resolves when the address is that of the centre, but doesn't wait for ever. */
+  /** Waits for the address of the present centre, but not for ever. */
   async settled(): Promise<void> {
     if (!this.answer) this.lookUp()
     await Promise.race([this.answer, this.life.pause(PATIENCE)])

@@ -22,7 +22,7 @@ export class ConfirmAddressCtrl {
     this.saved = isSaved(lastAddress) ? lastAddress : null
     this.state = reactive({ addressObject: addressForm(addresses.state) })
     actions.record('access page', { page: 'Confirm Address' })
-    // After a reload nothing is known of the address: what would be saved lies nowhere.
+    // After a reload, the place picked on the map is forgotten, and there is nothing to save.
     if (!this.saved && !addresses.state.locationSetByUser)
       void navigation.go('app.address', {}, { replace: true })
     screen.onBack(() => navigation.backOrHome())
@@ -32,7 +32,7 @@ export class ConfirmAddressCtrl {
     return !!this.saved
   }
 
-  /** Saves the address. The result is the field that is still empty, after a toast about it. */
+  /** Saves the address. If a field is still empty, a toast says so, and the result is that field. */
   async saveAddress(): Promise<keyof AddressForm | null> {
     const { addresses, notices, texts } = this.use
     const { lat, lng, ...fields } = this.state.addressObject
@@ -42,7 +42,7 @@ export class ConfirmAddressCtrl {
       return missing.field
     }
     const address = { ...fields, latitude: lat, longitude: lng }
-    // A new address came over the map, which has nothing more to ask.
+    // A new address was picked on the map screen, which is left, too.
     await this.send(this.saved ? 1 : 2, () =>
       addresses.updateCustomerAddress(this.saved ? { ...address, id: this.saved.id } : address),
     )
@@ -60,7 +60,7 @@ export class ConfirmAddressCtrl {
     await this.send(1, () => addresses.deleteCustomerAddress(saved))
   }
 
-  /** Sends a change, and leaves. The buttons rest until the screen has gone: nothing can be sent twice. */
+  /** Sends a change, and leaves. The buttons rest until the screen has gone, so that nothing is sent twice. */
   private send(stepsBack: number, request: () => Promise<unknown>): Promise<void> {
     const { life } = this.screen
     return this.busy.run(async () => {

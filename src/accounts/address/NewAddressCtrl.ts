@@ -12,9 +12,9 @@ type Uses = Pick<
   'actions' | 'addresses' | 'buildings' | 'geolocation' | 'navigation' | 'notices' | 'platform' | 'texts'
 >
 
-/** Milliseconds for a suggestion to be tapped after the search has lost the focus. */
+/** Milliseconds in which a suggestion can still be tapped after the search has lost the focus. */
 const AFTER_THE_SEARCH = 500
-/** Milliseconds without a letter before the map service is asked. */
+/** Milliseconds of rest in typing before the map service is asked. */
 const WHILE_TYPING = 250
 
 interface State {
@@ -97,7 +97,7 @@ export class NewAddressCtrl {
     })
   }
 
-  /** Shows the address of the centre again, where a search was given up. */
+  /** Shows the address of the map's centre again, unless a suggestion was chosen. */
   endSearch(): void {
     this.state.searching = false
     this.screen.life.after(AFTER_THE_SEARCH, () => {
@@ -107,7 +107,10 @@ export class NewAddressCtrl {
     })
   }
 
-  /** Without a suggestion, it takes the first one, which may still be to come: those that show are of fewer letters. */
+  /**
+   * Without `suggestion`, takes the first one for the typed text. The list on the screen may still belong to fewer
+   * letters.
+   */
   choose(suggestion?: SuggestedPlace): void {
     if (!this.map) return
     this.screen.life.ask('search')
@@ -130,7 +133,7 @@ export class NewAddressCtrl {
     this.address.lookUp()
   }
 
-  /** Waits for the address of the place, so that both agree, but not for ever. */
+  /** Goes on with the centre of the map, once its address is known. */
   async confirmLocation(): Promise<void> {
     const { map } = this
     if (!map) return

@@ -1,7 +1,7 @@
 import type { SearchedAddress } from '../../customer/records'
 import type { FoundAddress } from '../../platform/platform'
 
-/** The lines of the form, from the one line of the map service. Parts after the third are too far away to matter. */
+/** Splits the map service's one line into the lines of the form. Later parts, such as the country, aren't needed. */
 export function pickedAddress({ formattedAddress, postcode }: FoundAddress): SearchedAddress {
   const [description = '', addressLineOne = '', addressLineTwo = ''] = formattedAddress
     .split(',')

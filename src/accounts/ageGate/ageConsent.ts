@@ -1,15 +1,18 @@
 import type { TextKey } from '../../foundation/texts/keys'
 
-/** A site's question whether its new customer is 16 or older, and the guardian's word for those who aren't. */
+/**
+ * What a new customer has answered to the question whether they are 16 or older, and a guardian's consent if they
+ * aren't.
+ */
 export interface AgeConsent {
   verificationSteps: AgeStep
   /** Time of the answer, in milliseconds; null before it. */
   acceptedTime: number | null
-  /** Token that belongs to the code that the guardian was sent. */
+  /** Token that goes with the code that was sent to the guardian. */
   secretToken: string
 }
 
-/** `verified`: 16 or older, by the own word or the guardian's. */
+/** `verified`: the person is 16 or older, or their guardian agrees. */
 export type AgeStep = 'question' | 'guardianEmail' | 'guardianCode' | 'verified'
 
 export type AgeEvent =
@@ -27,7 +30,7 @@ export function afterAgeEvent(consent: AgeConsent, event: AgeEvent): AgeConsent 
   return { ...consent, acceptedTime: event.now, verificationSteps }
 }
 
-/** Reason why the person can't go on; null: they are old enough, or their guardian agrees. */
+/** Why the person can't go on. Null: they can. */
 export function ageRefusal({ verificationSteps }: AgeConsent): TextKey | null {
   if (verificationSteps === 'verified') return null
   return verificationSteps === 'question' ? 'PLEASE_ACCEPT_AGE_CONSENT' : 'AGE_IS_LESS_THAN_16_YEARS'

@@ -1,14 +1,14 @@
 import { shallowReactive } from 'vue'
 import type { Services } from '../../foundation/services'
 
-/** An allergy, by the allergen's id, or what happens to items with one. */
+/** What is chosen: an allergy, by the allergen's id, or what menus do with dishes that contain one. */
 type Choice = number | 'control'
 
 export type DietaryUses = Pick<Services, 'actions' | 'customer' | 'nutrition'>
 
-/** The customer's allergies, and what menus show of them. Each choice counts at once, and is saved meanwhile. */
+/** The customer's allergies, and what menus show of them. Each choice counts at once, while it is being saved. */
 export class DietaryChoices {
-  /** Choices that were made since the customer's record came, and count before it. */
+  /** Choices made here. They count more than the customer's record, which may be older. */
   private readonly chosen = shallowReactive(new Map<Choice, boolean>())
   private readonly saving = new Map<Choice, Promise<unknown>>()
 
@@ -44,7 +44,7 @@ export class DietaryChoices {
     customer.updateSecondaryAttribute({ showAllergensOnMenu }).catch(() => {})
   }
 
-  /** Resolves with whether the choice was lost on the way. */
+  /** Resolves with true if the choice couldn't be saved. */
   onAllergenPreferenceChange(allergenId: number, allergic: boolean): Promise<boolean> {
     this.use.actions.record('allergen preference change', { allergenId, allergic })
     this.choose(allergenId, allergic)
@@ -52,17 +52,17 @@ export class DietaryChoices {
   }
 
   saveAllergy(allergenId: number, allergic: boolean): Promise<boolean> {
-    return this.isLost(allergenId, () => this.use.nutrition.allergenPreference(allergenId, allergic))
+    return this.saveInTurn(allergenId, () => this.use.nutrition.allergenPreference(allergenId, allergic))
   }
 
-  /** Resolves with whether the choice was lost on the way. */
+  /** Resolves with true if the choice couldn't be saved. */
   onAllergenControlChange(displayAllergenControl: boolean): Promise<boolean> {
     this.use.actions.record('allergen control change', { displayAllergenControl })
     this.choose('control', displayAllergenControl)
-    return this.isLost('control', () => this.use.customer.edit({ displayAllergenControl }))
+    return this.saveInTurn('control', () => this.use.customer.edit({ displayAllergenControl }))
   }
 
-  /** Forgets a choice, so that the saved one counts. That may be the same, where only the answer was lost. */
+  /** Forgets a choice that couldn't be saved, and reads the record again: it may have been saved after all. */
   takeBack(choice: Choice): void {
     this.chosen.delete(choice)
     this.use.customer.retrieve().catch(() => {})
@@ -76,8 +76,8 @@ export class DietaryChoices {
     this.chosen.set(choice, value)
   }
 
-  /** Saves a choice, after earlier ones about the same. True: it was lost, and no later one takes its place. */
-  private async isLost(choice: Choice, save: () => Promise<unknown>): Promise<boolean> {
+  /** Saves a choice after earlier ones about the same. True: that failed, and no later choice replaces it. */
+  private async saveInTurn(choice: Choice, save: () => Promise<unknown>): Promise<boolean> {
     const saving = (this.saving.get(choice) ?? Promise.resolve()).then(save)
     const settled = saving.then(
       () => false,

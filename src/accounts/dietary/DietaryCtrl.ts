@@ -7,7 +7,7 @@ type Uses = DietaryUses & Pick<Services, 'notices' | 'texts'>
 /** Asks new customers what they must not eat. */
 export class DietaryCtrl {
   readonly choices: DietaryChoices
-  /** Choices that never arrived at the backend. */
+  /** Choices that couldn't be saved. */
   private readonly lost = new Map<number, boolean>()
 
   constructor(
@@ -21,7 +21,7 @@ export class DietaryCtrl {
     void this.keep(allergenId, allergic, this.choices.onAllergenPreferenceChange(allergenId, allergic))
   }
 
-  /** Saves what was lost. False: the window stays, since somebody without allergies isn't sure of that. */
+  /** Tries again to save what failed. False: no allergy is chosen, and the person isn't sure that they have none. */
   async continueAllergens(): Promise<boolean> {
     for (const [allergenId, allergic] of this.lost) this.saveAgain(allergenId, allergic)
     const anyAllergy = this.allergenOptions.some(({ id }) => this.choices.isAllergic(id))
@@ -36,7 +36,7 @@ export class DietaryCtrl {
     if (!sure) return false
     actions.record('customer confirmed no dietary preferences')
     const [first] = this.allergenOptions
-    // One answer on record is enough not to be asked again.
+    // One saved answer is enough: whoever has any isn't asked again.
     if (first) this.saveAgain(first.id, false)
     notices.toast(texts.t('IF_YOU_CHANGE_MIND_IN_FUTURE_MSG'))
     return true

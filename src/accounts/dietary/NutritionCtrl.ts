@@ -41,7 +41,6 @@ export class NutritionCtrl {
     if (await this.choices.onAllergenPreferenceChange(allergenId, allergic)) this.takeBack(allergenId)
   }
 
-  /** Saves another choice. The same one again changes nothing: it costs nobody a basket. */
   async onAllergenControlChange(displayAllergenControl: boolean): Promise<void> {
     if (displayAllergenControl === this.choices.displayAllergenControl) return
     if (await this.choices.onAllergenControlChange(displayAllergenControl)) this.takeBack('control')
@@ -51,7 +50,7 @@ export class NutritionCtrl {
     void this.use.navigation.go(this.cameFromLanding ? 'app.before-home' : 'app.home')
   }
 
-  /** Takes a choice back that was lost. People hear of it wherever they are: they may rely on a warning. */
+  /** Takes back a choice that couldn't be saved. A toast says so on any screen: people may rely on a warning. */
   private takeBack(choice: Parameters<DietaryChoices['takeBack']>[0]): void {
     const { notices, texts } = this.use
     this.choices.takeBack(choice)

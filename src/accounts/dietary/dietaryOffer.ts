@@ -8,7 +8,7 @@ interface Site {
   customer: Customer | null
 }
 
-/** Whether to ask for allergies: only customers of a known site are asked who have never named any. */
+/** Whether to ask for allergies: only customers with a site who have never named any are asked. */
 export function offersDietaryOnboarding({ partnerId, building, customer }: Site): boolean {
   if (!customer?.building || !building.id || building.allergenPopupHidden) return false
   return !customer.allergies.length && !partnersWithoutDietaryOnboarding.includes(partnerId)

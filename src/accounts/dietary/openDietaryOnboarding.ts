@@ -21,8 +21,8 @@ type Uses = Pick<
 >
 
 /**
- * Asks customers for their allergies who have never named any, where the site wants it. The screen has loaded its
- * buildings and stores before. The window goes with the screen.
+ * Asks for allergies where `offersDietaryOnboarding` says so. The buildings and stores must be loaded before. The
+ * window closes with the screen.
  */
 export async function openDietaryOnboarding(use: Uses, life: Lifetime): Promise<void> {
   const { actions, build, buildings, customer, nutrition, platform, stores } = use

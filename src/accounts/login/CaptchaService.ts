@@ -7,21 +7,21 @@ export interface CaptchaReply {
   message?: string
 }
 
-/** Lets the backend verify that a person is there. */
+/** Has the backend verify that a person is there, not a program. */
 export class CaptchaService {
   constructor(private readonly use: Uses) {}
 
   verifyInServer = (captchaResponse: string) => this.post('/customer/captchaVerify', { captchaResponse })
-  /** Has the response verified, and the refusal lifted that follows too many attempts. */
+  /** Verifies the response, and lifts the block that follows too many attempts. */
   verifyCaptchaAndResetInServer = (captchaResponse: string, username: string) =>
     this.post('/customer/captchaVerifyAndReset', { captchaResponse, username })
-  /** Has the response verified, and a one-time passcode e-mailed. */
+  /** Verifies the response, and e-mails a one-time passcode. */
   verifyInServerAndSendOtp = (captchaResponse: string, username: string) =>
     this.post('/customer/captchaVerifyAndSendOtp', { captchaResponse, username })
 
   /**
-   * Challenges the person and has the response verified by one of the operations above. Null when it wasn't passed,
-   * which an alert has said unless the person closed the challenge or left the screen.
+   * Shows the captcha, and verifies the response by one of the operations above. Null: it wasn't passed. An alert has
+   * said so, unless the person closed the captcha or left the screen.
    */
   async pass(
     verify: (captchaResponse: string) => Promise<CaptchaReply | null>,

@@ -122,7 +122,7 @@ export class LoginCtrl {
       this.use.notices.tellFailure('LOGIN_UNSUCCESSFUL', result)
       return
     }
-    // A link alone leaves the way open for another password.
+    // If only a link was sent, people can still try another password here.
     if (loginViaOtp || !magicLinkSent) {
       this.mfaToken = mfaToken
       this.state.loginData.oneTimePasscode = ''

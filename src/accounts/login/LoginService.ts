@@ -27,7 +27,7 @@ export interface Sent {
 
 /** Signs in with a password, a second factor, a login code or an e-mailed link. */
 export class LoginService {
-  /** Failed attempts. They outlast the screen, so that leaving it doesn't help somebody who guesses. */
+  /** Failed attempts. They are counted here because leaving the screen must not start the count anew. */
   readonly state = reactive({ failedLoginAttemptCount: 0, loginBlockedFlag: false })
   private unblock: ReturnType<typeof setTimeout> | undefined
 

@@ -6,7 +6,7 @@ import type { SignInAnswer } from './LoginService'
 
 type Uses = Pick<Services, 'notices' | 'session'>
 
-/** Starts the session that the backend answers with, or says why there is none. */
+/** Starts the session from the backend's answer, or says why there is none. */
 export async function enterWith(
   { notices, session }: Uses,
   life: Lifetime,

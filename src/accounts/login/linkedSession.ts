@@ -17,7 +17,7 @@ type Uses = Pick<
 export async function enterByLink(use: Uses, token: string, way: WayIn): Promise<void> {
   const { notices, session, texts, user } = use
   let owner: Validation | null
-  // Nothing else shows that something is under way.
+  // The screen shows nothing of this request, so a toast says when it takes long.
   const late = setTimeout(() => notices.toast(texts.t('SLOW_INTERNET_CONNECTION')), PATIENCE)
   try {
     owner = await user.ownerOf(token)
@@ -31,13 +31,13 @@ export async function enterByLink(use: Uses, token: string, way: WayIn): Promise
     void notices.tellProblem('LOGIN_UNSUCCESSFUL', 'LINK_BROKEN')
     return
   }
-  // Somebody may have come meanwhile: a guest's account, too, is made in the background.
+  // Only now: a guest account may have been made in the background meanwhile.
   const present = await customerHere(use)
   if (present?.userId === owner.userId) await session.renew(token, way)
   else if (!present || (await leavesFor(use, owner))) await session.completeSignIn(token, way)
 }
 
-/** Like `enterByLink`, with an e-mailed link, which the backend exchanges for a session once. */
+/** Like `enterByLink`, for an e-mailed link. The backend accepts each link only once. */
 export async function enterByMagicLink(use: Uses, email: string, magicLinkToken: string): Promise<void> {
   const { login, notices } = use
   try {
@@ -49,7 +49,7 @@ export async function enterByMagicLink(use: Uses, email: string, magicLinkToken:
   }
 }
 
-/** The customer who is signed in; null: nobody is, or a guest. After the start, stored answers tell. */
+/** The customer who is signed in. Null: nobody, or a guest. While the app starts, stored answers tell. */
 export async function customerHere(use: Uses): Promise<CustomerUser | null> {
   const { account, accountBackend, customer, session, storage } = use
   if (!(await storage.localTokenExists().catch(() => false))) return null

@@ -6,8 +6,8 @@ import type { SecureLoginResult } from './LoginService'
 type Uses = Pick<Services, 'captcha' | 'login' | 'notices'>
 
 /**
- * Signs in with a password. Null: it failed, which an alert has said. After too many attempts, whoever passes the
- * captcha gets one more: it goes out by itself.
+ * Signs in with a password. Null: it failed, and an alert has said why. After too many attempts, a captcha comes, and
+ * once it is passed, the same password is tried again.
  */
 export async function signInWithPassword(
   use: Uses,

@@ -6,7 +6,7 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'actions' | 'navigation' | 'platform' | 'recentNotifications'>
 
-/** The messages that the customer was sent. To open them is to read them. */
+/** The messages that the customer was sent. Opening the screen marks them as read. */
 export class RecentNotificationsCtrl {
   /** The messages as they were on arrival: those that were unread keep their mark during this visit. */
   readonly notifications: Query<readonly RecentNotification[]>
@@ -23,11 +23,11 @@ export class RecentNotificationsCtrl {
 
   private async read(): Promise<readonly RecentNotification[]> {
     const { recentNotifications } = this.use
-    // A link opens this screen before the app has asked for them.
+    // A link can open this screen before the app has loaded the messages.
     if (!recentNotifications.state.isKnown) await recentNotifications.retrieveRecentNotifications()
     const notifications = deepClone(recentNotifications.state.notifications)
     const unread = notifications.filter(({ converted }) => !converted).map(({ id }) => id)
-    // Whoever has left meanwhile hasn't read them.
+    // Somebody who has left already hasn't read them.
     if (unread.length && !this.screen.life.ended)
       recentNotifications.markNotificationsRead(unread).catch(() => {})
     return notifications

@@ -1,6 +1,6 @@
 import { COMMON_PASSWORD_TERMS } from '../../foundation/settings/clients/passwords'
 
-/** Rows of neighbours. They count forwards only, and not from their end on to their beginning. */
+/** Sequences that passwords may not contain. Only this direction counts, and a row doesn't go on at its beginning. */
 const KEYBOARD_SEQUENCES = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm', '1234567890', 'abcdefghijklmnopqrstuvwxyz']
 
 export function checkPasswordHasCommonPhrase(password: string): boolean {

@@ -49,7 +49,7 @@ function containsPersonalInfo(password: string, owner: PasswordOwner): boolean {
   const lastName = handleInput(owner.lastName)
   const email = handleInput(owner.email)
   const details = [firstName, lastName, email, email.split('@')[0]!]
-  // An initial with the other name contains that name, so only the two initials are left to compare.
+  // "J" with "Smith" needs no check of its own, since it contains "Smith". Only the two initials are left.
   const initials = firstName.charAt(0) + lastName.charAt(0)
   return (
     details.some((detail) => compareWithContains(detail, password)) || compareWithEquals(initials, password)

@@ -33,7 +33,7 @@ const FIRST_YEAR = 1900
 
 const choice = (id: number | string, name = ''): Choice => ({ id: String(id), name })
 
-/** Facts that the customer picks from a list: how each shows now, and what can be chosen. */
+/** The facts that are picked from a list: what each shows now, and what there is to choose. */
 export class ProfileChoices {
   readonly state = reactive<State>({ countries: builtInCountries, buildings: [] })
   /** Busy while the texts of the chosen language are awaited. */
@@ -128,7 +128,7 @@ export class ProfileChoices {
   async chooseBirthYear(): Promise<void> {
     const thisYear = new Date().getFullYear()
     const years = Array.from({ length: thisYear - FIRST_YEAR + 1 }, (_, past) => String(thisYear - past))
-    // What the account has can't be taken away, only a choice that isn't saved yet.
+    // A saved year can't be removed, only one that was chosen just now.
     const canClear = this.fields.state.changes.birthdayYear !== undefined
     const clear = canClear ? [choice('', this.use.texts.t('CLEAR_SELECTION'))] : []
     const offered = [...clear, ...years.map((year) => choice(year, year))]

@@ -78,7 +78,7 @@ export class ProfileCtrl {
         await this.save({ ...this.fields.state.changes }, afterwards)
       } catch (error) {
         tellReason(this.use, error, 'ERROR')
-        // Where nobody answered, the code may still be good.
+        // Without an answer from the backend, the code may still be good.
         if (wordsIn(error)) this.proof.refuse()
       }
     }, 'save')

@@ -9,7 +9,10 @@ export async function confirmDeletion({ actions, notices, texts }: Uses): Promis
   return sure
 }
 
-/** Ends the account and its session. A refusal is told; where the session has gone all the same, the entrance follows. */
+/**
+ * Deletes the account and ends its session. If the deletion is refused, but the session has ended all the same, the
+ * entrance opens.
+ */
 export async function deleteAccount(use: Uses): Promise<void> {
   const { account, notices, session, storage } = use
   try {

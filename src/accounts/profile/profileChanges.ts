@@ -3,10 +3,10 @@ import { validateEmail } from '../../foundation/values/validation'
 import type { Refusal } from '../../foundation/texts/refusal'
 import { nameRefusal } from '../register/registerForm'
 
-/** A choice in place of a site: it leads to the screen that looks for one. */
+/** The choice "another site" in the list of sites. It leads to the search for one. */
 export const ANOTHER_SITE = -1
 
-/** Whether a text looks like an address: something, an "@", and a domain of two parts. Each letter asks. */
+/** Whether a text looks like an e-mail address: something, an "@", and a domain of two parts. */
 export function looksLikeEmail(text: string): boolean {
   const at = text.indexOf('@')
   const domain = text.slice(at + 1)
@@ -17,7 +17,7 @@ export function looksLikeEmail(text: string): boolean {
 /** Code of the texts in a language. All kinds of English share theirs. */
 export const languageOf = (code: string): string => (code.includes('en') ? 'en' : code)
 
-/** Reason why the changes can't be saved; null: they can. */
+/** Why the changes can't be saved. Null: they can. */
 export function firstProblem(changes: CustomerChanges, emailWarning: boolean): Refusal | null {
   const { firstName, lastName, email } = changes
   return (

@@ -16,10 +16,7 @@ interface Applicant {
   form(): RegisterData
 }
 
-/**
- * Leads from a good form to the account: what the person wants to hear of, the age, the terms, the proof of the
- * address.
- */
+/** The steps from a complete form to the account: newsletters, age, terms, and the proof of the e-mail address. */
 export class PreferencesCtrl {
   readonly state = reactive({
     accepted: false,

@@ -43,7 +43,7 @@ export class RegisterCtrl {
     return this.use.partner.load()?.emailVerificationNeeded ?? false
   }
 
-  /** Goes back, but not while the account is being made: people would never know of it. */
+  /** Goes back, but not while the account is being made: people wouldn't learn that they have one. */
   back(): void {
     if (!this.preferences.busy.now) stepBack(this.use)
   }
@@ -59,7 +59,7 @@ export class RegisterCtrl {
     if (this.state.registerData[field]) this.state.visited.add(field)
   }
 
-  /** Goes on to the preferences. The result is the field that needs another look, once its alert is read. */
+  /** Goes on to the preferences. If a field has a problem, an alert says which, and the result is that field. */
   async register(): Promise<RegisterField | null> {
     if (this.busy) return null
     const field = checkedFields.find((name) => this.refusals.value[name])

@@ -14,9 +14,9 @@ type Uses = Pick<
   'account' | 'actions' | 'build' | 'notices' | 'platform' | 'session' | 'sso' | 'texts'
 >
 
-/** Facts that only the first screen has. */
+/** What only the first screen knows. */
 interface FirstScreen {
-  /** Id of the site: some clients have a shortcut at one alone. */
+  /** Id of the site: some clients have a shortcut at one site only. */
   building(): number
   /** Time of the answer to the age question; null where the site doesn't ask it. */
   acceptedTime(): number | null
@@ -38,7 +38,10 @@ export class SignOnFlow {
     private readonly firstScreen?: FirstScreen,
   ) {}
 
-  /** Opens the company's sign-in. Null: the typed domain leads to none, and the backend says what is wrong with it. */
+  /**
+   * Opens the company's sign-in. Null: no company has the typed domain, and the backend is asked for the reason to
+   * show.
+   */
   start(provider: SignOnProvider | null): Promise<void> {
     return this.busy.run(() => this.signOn(provider))
   }

@@ -59,8 +59,8 @@ async function signedIn(signIn: MicrosoftSignIn): Promise<PhoneAccount> {
 }
 
 /**
- * Address that opens the sign-in in the Edge browser. Nothing else can prove that a phone without a Microsoft sign-in is
- * a managed one. Null: the person doesn't want it.
+ * Address that opens the sign-in in the Edge browser, which proves that the phone is managed by its company where the
+ * phone itself has no Microsoft sign-in. Null: the person doesn't want it.
  */
 export async function edgeAddress(
   { actions, notices, platform, texts }: Pick<Services, 'actions' | 'notices' | 'platform' | 'texts'>,

@@ -6,7 +6,7 @@ type Uses = Pick<
   'account' | 'actions' | 'build' | 'edition' | 'notices' | 'platform' | 'session' | 'sso'
 >
 
-/** The sign-ins with the account that a person has on the phone anyway. */
+/** The sign-ins with an account that the phone has already. */
 const platforms = {
   apple: {
     title: 'Apple SSO Failure',
@@ -30,7 +30,10 @@ const platforms = {
 
 export type PhoneSignIn = keyof typeof platforms
 
-/** Signs in with the phone's account. `acceptedTime`: of the answer to the age question, where the site asks it. */
+/**
+ * Signs in with the phone's account. `acceptedTime`: when the age question was answered; null where the site doesn't
+ * ask it.
+ */
 export async function signInWithPhone(
   use: Uses,
   name: PhoneSignIn,

@@ -6,7 +6,7 @@ export interface PkcePair {
 
 const VERIFIER_LENGTH = 64
 const unreserved = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~'
-/** The first byte that doesn't count: from here on, the first letters would come more often. */
+/** Bytes from here on are skipped: they would make the first characters more frequent than the others. */
 const FAIR = 256 - (256 % unreserved.length)
 
 export function generateCodeVerifier(): string {

@@ -1,6 +1,6 @@
 import { KESTREL_BUILDING_ID, type SignOnSettings } from '../../foundation/settings/signOn'
 
-/** A client whose identity provider is asked without asking the backend first. */
+/** A client whose sign-in page opens without asking the backend for its address first. */
 export interface Shortcut {
   apiKey: string
   authorisation: string

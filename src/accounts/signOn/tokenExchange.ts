@@ -50,11 +50,11 @@ export async function exchangeToken(
     return
   }
   if (reply?.success !== 'True' || !reply.authToken) {
-    // A session that comes with words of another kind still opens the account.
+    // The log must not hold the token: it may open the account even so.
     tell(traces[platform].refused, { data: reply && { ...reply, authToken: undefined } })
     return
   }
   const signedIn = await use.session.completeSignIn(reply.authToken, platform)
-  // Only now does the backend know whose consent it is.
+  // Only now, in the session, does the backend know whose consent it is.
   if (signedIn && acceptedTime) use.account.saveCustomerAgeConsentData(acceptedTime).catch(() => {})
 }

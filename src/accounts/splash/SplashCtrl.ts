@@ -1,7 +1,7 @@
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-/** Shows after "Continue with email" what the app is good for, and lets people sign up or log in. */
+/** The screen after "Continue with email": what the app is good for, and the ways to sign up or log in. */
 export class SplashCtrl {
   constructor(
     private readonly use: Services,

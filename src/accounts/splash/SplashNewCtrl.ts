@@ -98,11 +98,11 @@ export class SplashNewCtrl {
     })
   }
 
-  /** Goes back. A guest who set out from a screen returns to it, over whatever was looked at since. */
+  /** Goes back. A guest returns to the screen from which they set out to sign in, past all screens since. */
   back(): void {
     const { navigation, session } = this.use
     const steps = this.guestPage === null ? 1 : navigation.trail.length - 1 - this.guestPage
-    // Nobody signs in now: the next loading screen must not bring the guest back here, and to this site.
+    // The guest has given up signing in. Otherwise the next loading screen would bring them back here.
     if (this.guestPage !== null) session.resetGuestUserDetails()
     navigation.back(Math.max(steps, 1))
   }

@@ -18,7 +18,7 @@ export class TermsAndConditionsCtrl {
     newsOptIn: false,
     promotionsOptIn: false,
     countryId: UNITED_STATES,
-    /** Countries, of which the built-in ones stay ahead of all others. */
+    /** All countries, the built-in ones first. */
     countries: builtInCountries,
     countryMap: namesOf(builtInCountries),
   })
@@ -29,7 +29,7 @@ export class TermsAndConditionsCtrl {
     private readonly screen: Screen<'app.tac-accept'>,
   ) {
     if (!use.session.state.tacStatusNotAccepted) {
-      // The browser has stepped back to accepted terms.
+      // The browser's back button led here, but the terms are accepted already.
       void use.navigation.go('app.loading', {}, { replace: true })
       return
     }
