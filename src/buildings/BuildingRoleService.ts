@@ -24,7 +24,7 @@ export class BuildingRoleService {
     /** True once the role in the present building is known, even if it is none. */
     loaded: false,
   })
-  /** Mark of the present stay in a building, so that a late answer about the one before counts no more. */
+  /** A new object for each stay in a building, by which late answers about an earlier stay are told. */
   private stay = {}
   private settling: Promise<boolean> | null = null
 
@@ -34,7 +34,7 @@ export class BuildingRoleService {
 
   constructor(private readonly use: Uses) {}
 
-  /** Takes the role of the last time, whose prices show until the backend has named today's. */
+  /** Begins with the role that was stored last. Its prices show until the backend has answered. */
   async restore(buildingId: number | null): Promise<void> {
     const { stay } = this
     const kept = await this.use.storage.getCustomData<Kept>(KEY).catch(() => null)
@@ -72,7 +72,7 @@ export class BuildingRoleService {
     return this.state.loaded
   }
 
-  /** The id once it is known, before that the role as the backend names it. Rejects while the customer has none. */
+  /** The role's id if it is known, else the backend's record of the role. Rejects if the customer has none. */
   async getBuildingRoleId(buildingId: number): Promise<number | Pick<BuildingRole, 'id'>> {
     if (this.state.loaded) return this.state.currentRoleId
     const { stay } = this
@@ -112,7 +112,7 @@ export class BuildingRoleService {
       await this.getBuildingRoleId(buildingId)
       return false
     } catch (refusal) {
-      // Somebody for whom no answer came may well have a role.
+      // Without an answer, nobody knows whether the customer has a role.
       if (refusal instanceof NoAnswer || refusal instanceof AccountChanged) throw refusal
       return true
     }

@@ -139,7 +139,7 @@ export class BuildingService {
     return reply
   }
 
-  /** One after the other: over a weak signal, phone and backend would take different sites for the last one. */
+  /** Sends one check-in after the other: if two crossed, phone and backend could end up at different sites. */
   private async change<Reply>(path: string, wanted: object): Promise<Reply | null> {
     const before = this.lastChange
     const answer = settledWithin(LONGEST_WAY, before).then(() =>

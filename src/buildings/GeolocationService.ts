@@ -13,7 +13,7 @@ export class GeolocationService {
 
   constructor(private readonly use: Uses) {}
 
-  /** True until a place of the phone is known: the default one is nobody's, so nothing is offered or sorted by it. */
+  /** True until the phone's place is known. Nothing is offered or sorted by the default place. */
   get defaultLocationFallback(): boolean {
     const { latitude, longitude } = this.state
     return latitude === DEFAULT_POSITION.latitude || longitude === DEFAULT_POSITION.longitude

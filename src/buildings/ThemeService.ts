@@ -13,7 +13,7 @@ export class ThemeService {
 
   constructor(private readonly use: Uses) {}
 
-  /** Takes the colours of the customer's building; called when it may have changed. */
+  /** Takes the colours of the customer's building. Called whenever that may have changed. */
   changeCSSFile(): void {
     this.apply()
     if (this.ios === null) void this.learnVersion()

@@ -2,7 +2,7 @@ import { applyDefaults, type Defaults } from '../foundation/values/applyDefaults
 import * as clients from '../foundation/settings/clients/buildings'
 import type { Building, BuildingSettings } from './building'
 
-/** Settings of a build for the buildings that say nothing themselves. */
+/** The build's settings for buildings whose record has none of its own. */
 export interface BuildForBuildings {
   applicationId: number
   useLegacyHomePage: boolean

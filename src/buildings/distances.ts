@@ -1,7 +1,7 @@
 import { calculateDistanceInMeters } from '../foundation/values/measures'
 import type { Building } from './building'
 
-/** Metres for buildings that don't say where they are: farther than any rule about nearness looks. */
+/** Metres for buildings without coordinates: too far for any rule about what is near. */
 const UNKNOWN_DISTANCE = 100_000
 
 type Place = Pick<Building, 'topLeftLatitude' | 'topLeftLongitude'>
@@ -17,7 +17,7 @@ export function getDistanceInMeters(building: Place, latitude: number, longitude
 }
 
 export interface ClosestBuilding {
-  /** Id of the building; null: none says where it is. */
+  /** Null: no building has coordinates. */
   buildingId: number | null
   buildingName: string
   distanceInMeters: number

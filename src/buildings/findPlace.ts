@@ -5,16 +5,16 @@ import type { Position } from '../platform/platform'
 type Uses = Pick<Services, 'geolocation' | 'notices' | 'platform' | 'texts'>
 type Phone = Pick<Uses, 'geolocation' | 'platform'>
 
-/** Finding the phone may take a while indoors; where it was ten minutes ago will do. */
+/** Indoors, finding the phone takes long, and its place of ten minutes ago is good enough. */
 const wanted = { highAccuracy: false, maximumAge: 600_000, timeout: 30_000 }
 
 const reason = ({ texts }: Uses) => texts.t('PLEASE_ENABLE_LOCATION_SERVICES___')
 const tellDenied = (use: Uses) => use.notices.alert(reason(use), use.texts.t('LOCATION_ACCESS_DENIED'))
 
 /**
- * Finds out where the phone is and lets `geolocation` know, after asking the person for whatever it takes. False when
- * the place can't be had: the person has been told, or shown the settings. The search may take half a minute, so nobody
- * is told who doesn't wait any more (`isWanted`).
+ * Finds the phone and stores its place in `geolocation`. People are asked for permission if need be. False: there is no
+ * place, and they were told why or shown the settings. The search can take half a minute; if `isWanted` says no by
+ * then, no alert comes.
  */
 export async function findPlace(use: Uses, isWanted = () => true): Promise<boolean> {
   if (!(await isOn(use)) || !(await mayUsePlace(use))) return false
@@ -23,7 +23,7 @@ export async function findPlace(use: Uses, isWanted = () => true): Promise<boole
   return false
 }
 
-/** Finds the phone only when nobody has to be asked for it. */
+/** Like `findPlace`, but only where the permission is there already, and without any alert. */
 export async function findPlaceIfAllowed(use: Phone): Promise<boolean> {
   const allowed = await use.geolocation.isGeolocationEnabled().catch(() => null)
   return !!allowed && findPlaceQuietly(use)

@@ -24,7 +24,7 @@ export const isColour = (text: string | null | undefined): text is string =>
  * 16.3; null for other systems.
  */
 export function themeOf(edition: Edition, building: Colours, ios: number | null = null): Theme {
-  // Early web views look for pictures from the page, not from the style sheet.
+  // Old web views resolve these addresses from the page, not from the style sheet.
   const images = ios !== null && ios < 14.5 ? 'img' : '../img'
   const editionColour = edition.appBaseHex
   const own = isColour(building.hexCode)
@@ -74,7 +74,7 @@ const channelsOf = (colour: string): Colour => {
 
 const ink = '#292750'
 const inkChannels = channelsOf(ink)
-/** The darkest of the grounds on which words have the colour of the brand. */
+/** The darkest background on which text has the brand's colour. */
 const warnGround = channelsOf('#ffe7dc')
 const READABLE = 4.5
 
@@ -84,7 +84,7 @@ export function readableOn(colour: string): string {
   return contrast(ground, [255, 255, 255]) >= contrast(ground, inkChannels) ? '#ffffff' : ink
 }
 
-/** `colour` for words on light grounds: unchanged, or as near to it as can be read. */
+/** `colour` for text on light backgrounds, darkened only as far as reading it needs. */
 export function readableAsText(colour: string): string {
   const own = channelsOf(colour)
   for (let share = 0; share < 1; share += 0.05) {

@@ -7,9 +7,8 @@ import type { Reader } from '../foundation/values/reader'
 type Uses = Pick<Services, 'http' | 'build' | 'session'>
 
 /**
- * Asks the partner's backend on behalf of the signed-in customer. An answer that arrives after the account has changed
- * is refused, so that nothing of one customer reaches the next; so is a web page or half a record in the place of an
- * answer, since it saves nothing.
+ * Sends requests for the signed-in customer. Rejects when the account has changed before the answer came, so that no
+ * customer sees another's data, and when the answer can't be read, such as a web page.
  */
 export class AccountBackend {
   constructor(private readonly use: Uses) {}

@@ -46,7 +46,7 @@ export class AccountService {
     })
   }
 
-  /** Ends the session once the account is gone. A refusal leaves both as they are. */
+  /** Deletes the account, and ends the session after that. A refusal leaves both as they are. */
   async deactivate(): Promise<SuccessReply | null> {
     const reply = await this.use.accountBackend.post<SuccessReply>('/customer/deactivateAccount')
     if (reply?.success) await this.use.session.endSession('accountDeleted')

@@ -48,7 +48,7 @@ export class AddressService {
     this.state.locationSetByUser = { lat, lng }
   }
 
-  /** The saved addresses. Rejects when nobody can tell. */
+  /** The saved addresses. Rejects when neither the backend nor the phone's stored copy has them. */
   async getCustomerAddresses(): Promise<CustomerAddress[]> {
     const path = '/customer/getCustomerAddresses'
     const list = await this.use.accountBackend.cached(path, listOrNothing(addressReader))

@@ -44,7 +44,7 @@ interface RenewalReply {
   creditRenewals?: Partial<CreditRenewal>[]
 }
 
-/** Settings that the backend leaves out are filled in by whoever knows what the site offers. */
+/** The backend may leave settings out. The screen fills them in from what the site offers. */
 const renewalReader = recordOf<Partial<CreditRenewal>>({
   'active?': aFlag,
   ...each(aNumber, 'amount?', 'threshold?', 'paymentProviderId?'),
@@ -66,7 +66,7 @@ export class CreditService {
   /** The latest known balance; null before the first. */
   readonly state = shallowReactive({ balance: null as number | null })
   private buying = false
-  /** Number of times that credit was added. */
+  /** How often credit was added. */
   private additions = 0
 
   constructor(private readonly use: Uses) {
@@ -83,7 +83,7 @@ export class CreditService {
     return reply
   }
 
-  /** Asks the backend itself, for whoever shows the balance. */
+  /** Asks the backend for the balance, never the phone's stored copy. */
   async refreshBalance(): Promise<void> {
     const { additions } = this
     const reply = await this.use.accountBackend.get('/customer/creditAmount', balanceReader)

@@ -48,7 +48,7 @@ const nobody = (): CustomerUser => ({ userId: 0, username: '' })
 export class CustomerService {
   readonly state = reactive({ customer: null as Customer | null, user: nobody() })
   private checkIns = 0
-  /** The last change of the stored copy, which follows the record a little later. */
+  /** The last write of the stored copy, which may still be under way. */
   private stored: Promise<unknown> = Promise.resolve()
 
   constructor(private readonly use: Uses) {
@@ -66,14 +66,14 @@ export class CustomerService {
   }
 
   /**
-   * Starts the loading screen when the customer has been checked in to another site elsewhere. `fresh`: rejects unless
-   * the backend itself has just told the record; else the phone may answer with that of the last time.
+   * Reads the record again. If the customer has checked in to another site on another device, the loading screen
+   * starts. `fresh`: only the backend's answer counts, not the phone's stored copy.
    */
   async retrieve(fresh = false): Promise<Customer | null> {
     const { checkIns } = this
     await this.stored
     const reply = await this.use.accountBackend.cached(recordPath, customerReader, { fresh })
-    // The answer is older than the check-in, and would report the site before it.
+    // The customer has checked in meanwhile: this answer may still name the site before.
     if (checkIns !== this.checkIns) return this.retrieve(fresh)
     const before = this.state.customer
     const customer = this.keep(reply)
@@ -101,13 +101,13 @@ export class CustomerService {
   /** Notes a check-in. The new site may offer to link a campus card again. */
   setBuilding(buildingId: number): void {
     this.checkIns += 1
-    // Comes first: a start that finds the new site in the record must not take the outlets of the old one for its own.
+    // This comes first: a start that reads the new site from the record must not find the old site's outlets stored.
     if (this.state.customer?.building !== buildingId) this.leaveSite()
     void this.change({ building: buildingId })
     void this.use.storage.setCustomData('customerDeclinedToLinkTessel', false)
   }
 
-  /** Changes the record here, and what the next start begins with. */
+  /** Changes the record in the app and its stored copy. The backend isn't told. */
   async change(fields: Partial<Customer>): Promise<void> {
     const { customer } = this.state
     if (!customer) return
@@ -146,7 +146,7 @@ export class CustomerService {
     return this.keep(await this.use.accountBackend.post('/customer/sendVerificationEmail', body))
   }
 
-  /** Changes what screens show at once; a refusal leaves it so until the record is read again. */
+  /** Screens show the change at once. If the backend refuses it, they do so until the record is read again. */
   updateSecondaryAttribute(attributes: Partial<Customer>): Promise<unknown> {
     Object.assign(this.state.customer ?? {}, attributes)
     return this.use.accountBackend.post('/customer/updateSecondaryAttribute', { ...attributes })
@@ -173,13 +173,13 @@ export class CustomerService {
     events.emit('siteLeft')
   }
 
-  /** Takes the record of an answer. What is known stays when nobody answers, or when the answer tells of nobody. */
+  /** Takes the record from an answer. An answer without one leaves the known record. */
   private keep(reply: unknown): Customer | null {
     const known = customerReader.read(reply)
     if (known) {
       const { customer } = this.state
       const hasLostAllergies = !known.allergies && customer?.id === known.id && customer.allergies.length > 0
-      // Nobody may go without a warning because an answer says nothing of what they are allergic to.
+      // If an answer leaves out the allergies, the known ones stay, and so do their warnings.
       if (hasLostAllergies) known.allergies = customer.allergies
       this.state.customer = renew(this.state.customer, normaliseCustomer(known))
       this.use.errorReports.identify(this.state.customer.email)

@@ -6,7 +6,7 @@ type Uses = Pick<Services, 'customer' | 'platform'>
 export class HealthDataService {
   constructor(private readonly use: Uses) {}
 
-  /** Asks the person whether they want it. A refusal is their own business. */
+  /** Asks for access to the health record. A refusal needs no answer. */
   requestAppleHealthAccess(): void {
     this.use.platform.health.requestCalories().catch(() => {})
   }

@@ -13,8 +13,8 @@ interface OfferedLanguage {
 }
 
 /**
- * The language of the app: chosen by the phone before the sign-in, and by the customer's record after it. Whoever holds
- * records shows them in the language of `texts.state`, so nobody needs to be told of a change.
+ * The language of the app: the phone's before the sign-in, and that of the customer's record after it. Services
+ * translate their records by `texts.state`, so they aren't told of a change.
  */
 export class LanguageService {
   readonly state = reactive<{ languages: readonly OfferedLanguage[] }>({ languages })
@@ -34,7 +34,7 @@ export class LanguageService {
     const { currency, texts } = this.use
     const language = await texts.changeLanguage(code)
     this.current = language
-    // The place of the currency sign matters to fields for amounts alone, and finding it takes long.
+    // Finding where the currency sign stands takes long, and only fields for amounts need it.
     whenIdle(() => currency.setCurrencyPositioning('eur', euroPositioning(language)))
     return language
   }
@@ -52,21 +52,21 @@ export class LanguageService {
   }
 
   /**
-   * Returns to the saved language, whatever was tried without saving it. Customers whose record names none keep the one
-   * they have chosen, or that of their phone.
+   * Returns to the saved language after others were tried out. If none is saved, it saves the present one, or that of
+   * the phone.
    */
   async settleLanguage(): Promise<void> {
     if (this.use.customer.load()?.preferredLanguage) await this.getPreferredLanguage()
     else await this.savePreferredLanguage(this.current ?? this.ofDevice() ?? 'en')
   }
 
-  /** Fetches the partner's own list of languages, which takes the place of the built-in one. */
+  /** Replaces the built-in list of languages by the partner's own. */
   async fetchLanguages(): Promise<void> {
     const offered = await this.use.partner.languageInformation()
     this.state.languages = offered.map(({ code, name }) => ({ value: code, text: name }))
   }
 
-  /** Follows the phone's language before the sign-in. Where the app lacks it, people read English and are asked. */
+  /** Takes the phone's language before the sign-in. If the app lacks it, people see English and are asked. */
   async followDevice(): Promise<void> {
     if (this.asked) return
     const device = this.ofDevice()

@@ -58,7 +58,7 @@ export class PartnerService {
     return this.alone('partner', () => this.partner.get(force))
   }
 
-  /** The partner's record, also while a call of `retrieve` is under way, which may never have an answer. */
+  /** The partner's record, also while a call of `retrieve` is under way. Rejects without an answer. */
   whenLoaded(): Promise<Partner> {
     return this.partner.get()
   }

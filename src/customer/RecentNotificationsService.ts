@@ -23,7 +23,7 @@ export class RecentNotificationsService {
     use.events.on('userLogOut', () => Object.assign(this.state, { notifications: [], isKnown: false }))
   }
 
-  /** Asks for the messages. Rejects when nobody can tell. */
+  /** Asks for the messages. Rejects when neither the backend nor the phone's stored copy has them. */
   async retrieveRecentNotifications(): Promise<RecentNotification[]> {
     const path = '/customer/recentNotifications'
     const reply = await this.use.accountBackend.cached(path, listOrNothing(notificationReader))

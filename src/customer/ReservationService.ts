@@ -29,7 +29,7 @@ export class ReservationService {
   async reserveSlot({ hour, minute, storeId, tableId }: WantedSlot): Promise<void> {
     const body = { storeId, hour, minute, tableId: tableId || -1 }
     const id = anId.read(await this.use.accountBackend.post('/customer/reserveSlot', body))
-    // The backend has answered without saying what became of the reservation.
+    // This answer doesn't say whether the place is reserved.
     if (!id) throw new Error('The reservation has no number')
     this.state.latestSlot = { id, storeId, hour, minute, tableId, reservationDate: Date.now() }
   }
@@ -55,7 +55,7 @@ export class ReservationService {
     try {
       await this.use.accountBackend.post('/customer/deleteReservedSlot', { reserveSlotId })
     } catch (refusal) {
-      if (!isLost(refusal) || !(await this.isGone(reserveSlotId).catch(() => false))) throw refusal
+      if (!mayHaveWorked(refusal) || !(await this.isGone(reserveSlotId).catch(() => false))) throw refusal
     }
     if (this.state.latestSlot?.id === reserveSlotId) this.state.latestSlot = null
   }
@@ -70,7 +70,7 @@ export class ReservationService {
     if (!this.hasPassed(slot)) this.state.latestSlot = slot
   }
 
-  /** Forgets the reservation once its time is over; the landing screen asks every minute. */
+  /** Forgets the reservation once its time is over. The landing screen calls this every minute. */
   pollLatestReservationSlot(): void {
     const slot = this.state.latestSlot
     if (slot && this.hasPassed(slot)) this.state.latestSlot = null
@@ -95,14 +95,14 @@ export class ReservationService {
   }
 }
 
-/** Whether a reservation is one of today: people reserve for the same day only. */
+/** People reserve for the same day only, so the date of the reservation is that of its slot. */
 const isOfToday = ({ reservationDate }: ReservedSlot) => isSameDay(new Date(reservationDate), new Date())
 
 /**
- * Whether a refusal leaves open what was done. The backend's own "no" is a record or a text; after anything else, only
- * its list can tell.
+ * Whether a failed request may have worked all the same. The backend's own "no" is a record or a text; after anything
+ * else, only its list can tell.
  */
-export const isLost = (refusal: unknown): boolean => refusal instanceof Error || isUnanswered(refusal)
+export const mayHaveWorked = (refusal: unknown): boolean => refusal instanceof Error || isUnanswered(refusal)
 
 const USUAL_SECONDS = 600
 
@@ -110,7 +110,7 @@ const USUAL_SECONDS = 600
 export const slotMinutes = (store: { slotTimeInSec?: number | null } | undefined): number =>
   Math.max(1, Math.round((store?.slotTimeInSec || USUAL_SECONDS) / 60))
 
-/** Whether a reservation still lets people in: the minute in which its slot ends counts. */
+/** Whether a reservation lets people in now. The minute in which its slot ends still counts. */
 export function isSlotNow(
   { hour, minute, reservationDate }: Pick<ReservedSlot, 'hour' | 'minute' | 'reservationDate'>,
   minutes: number,

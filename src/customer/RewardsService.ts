@@ -15,7 +15,7 @@ const redeemReader = recordOf<{ response: RedeemAnswer }>({
   response: recordOf<RedeemAnswer>(each(aText, 'title', 'message')),
 })
 
-/** Points towards a reward at one store. Schemes of its own go before the partner's. */
+/** Points towards a reward at a store. A store's own schemes go before the partner's. */
 export class RewardsService {
   constructor(private readonly use: Pick<Services, 'accountBackend' | 'build' | 'customer' | 'partner'>) {}
 

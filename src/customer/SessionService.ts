@@ -50,15 +50,15 @@ const newSession = () => ({
 const guestKeeps = ['savedCartObjects', 'guest_username']
 
 /**
- * Data that its owner finds again at the next sign-in: orders that still wait for a network, since people were told
- * that they are placed, and what may have been paid for a top-up, or for an order that wasn't sent.
+ * Data that stays on the phone for its owner's next sign-in: orders that wait for a network, and payments whose order
+ * or top-up may be missing.
  */
 const outlasting = ['offlineOrders', 'orderPayments', 'topUps']
 
-/** Milliseconds that the backend has to end the session: on a weak signal, nobody waits a minute to be signed out. */
+/** Milliseconds for which a sign-out waits for the backend. */
 const logoutPatience = 5_000
 
-/** The session of whoever uses the app now: the one end of every way in and of every way out. */
+/** The session of the person who uses the app now. All ways to sign in and out come through here. */
 export class SessionService {
   readonly state = reactive({ ...newSession(), guest: noGuest() })
   private account = {}
@@ -72,7 +72,7 @@ export class SessionService {
     return () => this.account === account
   }
 
-  /** Takes the roles that the backend names. Without an answer, a guest is still a guest. */
+  /** Takes the roles from the backend's answer. Without one, the known roles stay. */
   applyRoles(reply: CustomerRoles | null): void {
     if (reply?.roles) Object.assign(this.state, rolesOf(reply))
   }
@@ -83,8 +83,8 @@ export class SessionService {
   }
 
   /**
-   * Lets a guest sign in. The loading screen then checks the new account in to the same site and shows the
-   * screen again from which the guest came.
+   * Lets a guest sign in. The loading screen then checks the new account in to the same site, and returns to the screen
+   * from which the guest came.
    */
   async continueToLogin(
     from: SetOut = 'screen',
@@ -148,7 +148,7 @@ export class SessionService {
   async keep(token: string): Promise<boolean> {
     const { build, notices, storage, texts } = this.use
     if ((await storage.setLocalToken(token)) !== null) return true
-    // Only whoever has built the app can do something about it.
+    // The build lacks a key. The alert is for its developers.
     if (!build.settings.storageCipherKeys.key)
       await notices.alert(NO_STORAGE_KEY, texts.t('LOGIN_UNSUCCESSFUL'))
     else await notices.tellProblem('LOGIN_UNSUCCESSFUL', 'YOUR_PHONE_CANT_KEEP_YOU_LOGGED_IN___')
@@ -190,9 +190,9 @@ export class SessionService {
   }
 
   /**
-   * Forgets all of the account, on the phone and in memory, but what is `outlasting`: every owner forgets its part on
-   * `userLogOut`, and on `orderLeft` what belongs to the basket, which a guest who goes on to sign in keeps. All
-   * happens at once: what is asked for in between would carry the data of one customer to the next.
+   * Forgets the customer, on the phone and in memory, except for what is `outlasting`. Services forget their part on
+   * `userLogOut`, and the basket on `orderLeft`; a guest who goes on to sign in keeps the basket. Nothing here may
+   * wait: a request sent in between could bring one customer's data to the next.
    */
   private forgetAccount(isStored: boolean): void {
     const { events, platform, storage } = this.use

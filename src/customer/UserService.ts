@@ -33,7 +33,7 @@ export interface Validation {
 
 export const validationReader = recordOf<Validation>({
   valid: aFlag,
-  // Both are missing where the session is nobody's.
+  // Both are missing where the token belongs to nobody.
   userId: { ...aNumber, nothing: () => 0 },
   username: aText,
 })
@@ -49,7 +49,7 @@ const ONE_HOUR = 3_600_000
 /** Watches the session: whether it is still valid, and whether other phones use the account too. */
 export class UserService {
   readonly state = shallowReactive({
-    /** Phones that use the account now, while people are to know; 0: nothing to tell. */
+    /** Number of phones in the warning that several use the account; 0: no warning shows. */
     phones: 0,
     /** True: the backend has said last that the session is over. */
     isOver: false,
@@ -97,9 +97,9 @@ export class UserService {
     return Promise.reject()
   }
 
-  /** The owner of another session's token; null when it opens none. Rejects when nobody can tell. */
+  /** The owner of another session's token. Null: the token isn't valid. Rejects without an answer. */
   async ownerOf(token: string): Promise<Validation | null> {
-    // A header can't carry any other characters.
+    // The token is sent in a header, which can't carry other characters.
     if (!/^[!-~]+$/.test(token)) return null
     const { accountBackend, config, loading, platform } = this.use
     await loading.reached('gathering')
@@ -152,8 +152,8 @@ export class UserService {
   }
 
   /**
-   * Resolves at the next sign-out. Questions about the session close then: a link in an e-mail may have brought a new
-   * one.
+   * Resolves at the next sign-out, which closes questions about the session. It can come from elsewhere, such as a link
+   * in an e-mail.
    */
   private nextSignOut(): Promise<void> {
     return new Promise((resolve) => {

@@ -34,7 +34,7 @@ export interface Allowance {
   closeMinute?: number
 }
 
-/** Whether nothing is left of an allowance. One that pays a part of each order never ends. */
+/** Whether nothing is left of an allowance. One that pays a part of each order is never used up. */
 export const isSpent = ({ amountLimit, amountSpent, percentageDiscount }: Allowance): boolean =>
   !percentageDiscount && amountLimit <= amountSpent
 

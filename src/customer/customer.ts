@@ -161,7 +161,7 @@ const concurrentReader = recordOf<ConcurrentLoyaltyCustomer>({
 /** True also where the record only names an allergen: a missing warning is worse than a needless one. */
 const isAllergic: Reader<boolean> = { ...aFlag, nothing: () => true }
 
-/** Reads a customer's record. One without an id tells of nobody. */
+/** Reads a customer's record. Without an id, it is no record. */
 export const customerReader = recordOf<Partial<Customer> & { id: number }>({
   id: anId,
   ...each(aText, 'firstName?', 'lastName?', 'fullName?', 'email?', 'callingCode?', 'phone?'),

@@ -58,7 +58,7 @@ export function loyaltyCards(customer: Holder, site: Site): LoyaltyCard[] {
 type Scheme = Pick<ConcurrentLoyaltyCustomer, 'name' | 'points' | 'pointsRequired' | 'rewards'> &
   Partial<Pick<ConcurrentLoyaltyCustomer, 'hexCode' | 'logoFilename' | 'pointsRequiredMessage'>>
 
-/** Points for a reward where the scheme doesn't say. Fewer would promise one that isn't due. */
+/** Points for a reward if the scheme doesn't say. A smaller number would promise rewards too early. */
 const USUAL_POINTS = 10
 
 const cardOf = (
@@ -104,7 +104,7 @@ function creditOf(
   return { points: pointsRequired * rewards, amount: worth * rewards, currency }
 }
 
-/** Points to which a bar is filled: the first one shows already. */
+/** Points up to which a progress bar is filled: at least a tenth from the first point on, so that it shows. */
 export function pointsToShow({
   points,
   pointsRequired,

@@ -49,7 +49,7 @@ const countryLinks = {
 }
 
 export const partnerReader = recordOf<Partner>({
-  // An empty record is none: the phone would keep it, and the app would wait for the partner at every start.
+  // A record without a name counts as no answer. Stored on the phone, it would make every start wait for the partner.
   name: { read: (value) => aText.read(value) || undefined },
   ...each(aText, 'imageHostPath', 'logoFilename', 'markerFilename', 'stripePublishableKey?', 'atatusApiKey?'),
   ...each(aText, 'facebook?', 'instagram?', 'shareMessage?'),

@@ -9,7 +9,7 @@ interface SignIn {
   microsoft?: boolean
 }
 
-/** Every way into a session, with all in which it differs. */
+/** Every way to sign in, and what is special about it. */
 const signIns = {
   browser: { type: 'SSO Response', newLogin: true },
   microsoft: { type: 'Microsoft OAuth SSO', newLogin: true, microsoft: true },
@@ -34,7 +34,7 @@ export interface SignOut {
   endedByBackend?: boolean
 }
 
-/** Every way out of a session, with all in which it differs. */
+/** Every way to sign out, and what is special about it. */
 const signOuts = {
   menu: { action: 'customer logged out', data: { page: 'Menu' } },
   profile: { action: 'customer logged out', data: { page: 'Profile' } },
@@ -56,7 +56,7 @@ export type WayOut = keyof typeof signOuts
 export const signOutBy = (way: WayOut): SignOut => signOuts[way]
 
 /**
- * Place from which a guest sets out to sign in: a screen, which shows again afterwards, or the check-in to a site. A site
- * for guests only asks for no sign-in.
+ * From where a guest goes to sign in: a screen, to which they return, or the check-in to a site. A site that is for
+ * guests only asks for no sign-in.
  */
 export type SetOut = 'screen' | 'checkIn' | 'guestOnlyCheckIn'

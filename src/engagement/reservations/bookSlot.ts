@@ -1,5 +1,5 @@
 import type { Services } from '../../foundation/services'
-import { isLost } from '../../customer/ReservationService'
+import { mayHaveWorked } from '../../customer/ReservationService'
 import { giveBackPlace, takePlace, type Place } from './places'
 
 /**
@@ -23,7 +23,7 @@ export async function bookSlot(
     await reservations.reserveSlot(slot)
     return 'booked'
   } catch (refusal) {
-    const isBooked = isLost(refusal) && (await reservations.findReserved(slot).catch(() => null))
+    const isBooked = mayHaveWorked(refusal) && (await reservations.findReserved(slot).catch(() => null))
     if (isBooked) return 'booked'
     if (isBooked === null) return 'unknown'
     await giveBackPlace(cloud, place).catch(() => {})
