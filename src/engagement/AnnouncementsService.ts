@@ -16,7 +16,7 @@ export interface Announcement {
   name: string
   /** The short text on the card. */
   description: string
-  /** The whole text: HTML or markdown, written as in an address. One that is nothing but a link leads there. */
+  /** The whole text: HTML or markdown, URL-encoded. If it is only a link, the card leads there. */
   announcementDescription?: string
   /** JSON: the parameters of the screen to which the link leads. */
   parameters?: string
@@ -68,7 +68,7 @@ interface State {
   closedCards: readonly string[]
 }
 
-/** What the people who run a building have to tell. */
+/** The news of the people who run a building. */
 export class AnnouncementsService {
   readonly state = shallowReactive<State>({ byBuilding: {}, closedCards: [] })
 
@@ -76,7 +76,7 @@ export class AnnouncementsService {
     use.events.on('userLogOut', () => (this.state.closedCards = []))
   }
 
-  /** Rejects when the customer is in no building, and with null where the backend has nothing to say. */
+  /** Rejects when the customer is in no building, and with null when there are no news. */
   async fetchBuildingAnnouncements(): Promise<readonly AnnouncementCategory[]> {
     const { build, buildings, http } = this.use
     const buildingId = buildings.getBuildingId()
@@ -87,7 +87,7 @@ export class AnnouncementsService {
     return categories
   }
 
-  /** The news of an update; null: there is nothing to tell. */
+  /** What is new in this version of the app. Null: nothing. */
   async getUpdateAnnouncements(): Promise<UpdateAnnouncement | null> {
     const { build, http } = this.use
     const address = `${build.getCDNServerUrl()}/announcements/updateAnnouncement`
@@ -95,7 +95,7 @@ export class AnnouncementsService {
     return first ?? null
   }
 
-  /** Resolves once the phone was told. */
+  /** Resolves once the phone has stored it. */
   async closeNewsAndPromos(id: string): Promise<void> {
     this.state.closedCards = [...new Set([...this.state.closedCards, id])]
     await this.use.storage.setCustomData('closedNewsAndPromos', this.state.closedCards)

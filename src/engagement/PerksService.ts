@@ -29,7 +29,7 @@ const categoriesReader = listOrNothing(
   recordOf<PerkCategory>({ name: aText, perks: listOrNothing(perkReader) }),
 )
 
-/** What sponsors offer, asked for once in a run. All buildings have the perks of one. */
+/** What sponsors offer, asked for once in a run. The perks of one building count for all. */
 export class PerksService {
   private readonly categories = new KeptAnswer(() =>
     this.use.accountBackend.post('/perks/list', { buildingId: PERKS_BUILDING_ID }, categoriesReader),

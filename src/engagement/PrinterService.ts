@@ -12,7 +12,7 @@ const printing = () => import('./printer/printing')
 /** The printer of a kiosk. */
 export class PrinterService {
   readonly state = shallowReactive({ selected: null as BluetoothDevice | null })
-  /** One ticket at a time: others aren't printed. */
+  /** Busy while a ticket is printed. Others sent meanwhile are dropped. */
   readonly printing = new Busy()
 
   constructor(private readonly use: Uses) {}

@@ -59,7 +59,7 @@ export interface SubscriptionSignUpReply {
   success: boolean
   /** Why there was no success. */
   message?: string
-  /** True: the card's bank has a question first, for Stripe's client or in the provider's frame. */
+  /** True: the card's bank asks the customer first, through Stripe's client or in the provider's frame. */
   requires_action?: boolean
   payment_intent_client_secret?: string
   requiresAction?: boolean
@@ -71,7 +71,7 @@ const signUpReader = recordOf<SubscriptionSignUpReply>({
   ...each(aFlag, 'requires_action?', 'requiresAction?'),
 })
 
-/** What the provider's frame has brought for a plan. */
+/** What the provider's frame has answered for a plan. */
 interface SubscriptionSignUp3ds {
   configData: object
   sessionKey: string
@@ -105,18 +105,18 @@ export class SubscriptionsService {
     return reply
   }
 
-  /** What is known without asking. */
+  /** The subscriptions that are known without a request. */
   getBuildingSubscriptions(): readonly Subscription[] {
     return this.state.byBuilding[this.use.buildings.getBuildingId() ?? 0] ?? []
   }
 
-  /** Whether there are any, as far as is known without asking. */
+  /** Whether any are known without a request. */
   buildingHasSubscriptions(): boolean {
     return this.getBuildingSubscriptions().length > 0
   }
 
   /**
-   * `token`: the id of a saved card. Rejects when nobody can tell how it ended, and so does
+   * `token`: the id of a saved card. Rejects when it isn't known how the sign-up ended, and so does
    * `signUpToSubscriptionWith3DS`.
    */
   signUpToSubscription(

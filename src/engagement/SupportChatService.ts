@@ -6,7 +6,7 @@ type Uses = Pick<Services, 'accountBackend' | 'buildings' | 'customer' | 'editio
 export class SupportChatService {
   constructor(private readonly use: Uses) {}
 
-  /** Whether the build has a messenger. Without one, there is the support screen alone. */
+  /** Whether the build has a messenger. Without one, there is only the support screen. */
   get available(): boolean {
     return this.use.platform.supportChat.available
   }
@@ -25,7 +25,7 @@ export class SupportChatService {
     })
   }
 
-  /** Opens a new message that begins so. */
+  /** Opens a new message that begins with this text. */
   async write(message = ''): Promise<void> {
     await this.initialize()
     this.use.platform.supportChat.compose(message)
@@ -43,7 +43,7 @@ export class SupportChatService {
     return !!(await this.use.accountBackend.post('/customer/hasRecentConversations', { userId }))
   }
 
-  /** Somebody without an account is known by the phone. */
+  /** Without an account, people are known by their phone. */
   private async identity(): Promise<{ userId: string; id: string }> {
     const { buildings, customer, edition, platform } = this.use
     const partner = edition.state.intercomPartnerName

@@ -21,7 +21,7 @@ export class SupportProblemsService {
 
   list = () => this.problems.get()
 
-  /** A colleague asks for help in a room. Resolves with true when the ticket is the customer's now. */
+  /** Takes over a colleague's request for help in a room. True: it is the customer's now. */
   async acceptRoomSupportTicket(roomSupportTicketId: number): Promise<boolean> {
     const reply = await this.use.accountBackend.post<unknown>('/support/acceptRoomSupportTicket', {
       roomSupportTicketId,

@@ -35,7 +35,7 @@ export class AboutCtrl {
     return appStores[this.use.platform.name]
   }
 
-  /** The backend learns of it first: it won't ask for a review again. */
+  /** Tells the backend first, so that it doesn't ask for a review again. */
   async openAppStore(): Promise<void> {
     const { actions, ratings, terms } = this.use
     actions.record('Customer opened app store')

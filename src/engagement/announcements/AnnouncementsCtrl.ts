@@ -4,7 +4,7 @@ import type { Announcement, AnnouncementCategory } from '../AnnouncementsService
 import { Categories, noneIfNull } from '../categories/Categories'
 import { announcementOf, openAnnouncement } from './openNews'
 
-/** All that the site has to tell. */
+/** All announcements of the site. */
 export class AnnouncementsCtrl {
   readonly categories: Categories<AnnouncementCategory>
 
@@ -29,7 +29,7 @@ export class AnnouncementsCtrl {
     const { announcements, buildings } = this.use
     const buildingId = buildings.getBuildingId()
     if (!buildingId) return []
-    // News of before are better than none.
+    // Old news are better than none.
     const categories = await announcements
       .fetchBuildingAnnouncements()
       .catch((refusal: unknown) => announcements.state.byBuilding[buildingId] ?? noneIfNull(refusal))
@@ -38,7 +38,7 @@ export class AnnouncementsCtrl {
     return categories
   }
 
-  /** Whoever came for one announcement goes back once it is read. */
+  /** People who came for one announcement go back once they have read it. */
   private async openWanted(announcement: Announcement): Promise<void> {
     await this.announcementDetails(announcement)
     if (!this.screen.life.ended && !this.use.navigation.isLeaving) this.back()

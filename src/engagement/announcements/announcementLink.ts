@@ -13,13 +13,13 @@ export function announcementText({ announcementDescription = '' }: Told): string
   }
 }
 
-/** Where an announcement leads whose text is nothing but a link; empty for one that people read. */
+/** The link of an announcement whose text is nothing else. Empty for one that people read. */
 export function announcementLink(announcement: Told): string {
   const text = announcementText(announcement).trim()
   return matchMarkDownUrl(text) || matchFullUrl(text)
 }
 
-/** What the screen gets to which an announcement leads. What can't be read counts as none. */
+/** Parameters for the screen to which an announcement leads. Empty if they can't be read. */
 export function announcementParameters({ parameters = '' }: Told): Record<string, unknown> {
   const given: unknown = isJsonString(parameters) ? JSON.parse(parameters) : null
   return typeof given === 'object' && given ? { ...given } : {}

@@ -7,7 +7,7 @@ import { destinationOf, type Destination } from './destinationOf'
 
 type News = readonly AnnouncementCategory[]
 
-/** What a card leads to. `title` is its name, `news` what it may point into. */
+/** What a card leads to. `title`: the card's name. `news`: the announcements, of which it may open one. */
 export interface NewsTarget {
   link: string
   params: Readonly<Record<string, unknown>>
@@ -24,7 +24,7 @@ export async function openNews(use: Services, life: Lifetime, target: NewsTarget
   else if (destination) await follow(use, life, destination, target.title)
 }
 
-/** Shows an announcement. One that is nothing but a link leads there. */
+/** Shows an announcement, or follows its link if its text is nothing else. */
 export async function openAnnouncement(
   use: Services,
   life: Lifetime,

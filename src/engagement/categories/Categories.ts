@@ -3,13 +3,11 @@ import { Query } from '../../foundation/screens/Query'
 import type { Screen } from '../../foundation/screens/screen'
 import type { Services } from '../../foundation/services'
 
-/** Takes a null for an empty list: it is the backend's own word for none. */
+/** A rejection with null is the backend's way to say that there are none. */
 export const noneIfNull = (refusal: unknown): Promise<never[]> =>
   refusal === null ? Promise.resolve([]) : Promise.reject(refusal)
 
-/**
- * Categories of which one shows: the first, until somebody chooses another. That is still chosen when they come back.
- */
+/** Categories of which one shows at a time, at first the first. The choice is kept for people who come back. */
 export class Categories<Category extends { name: string }> extends Query<readonly Category[]> {
   private readonly entered: { place: number }
 

@@ -43,7 +43,9 @@ export class ConciergeBasketCtrl {
     if (answer !== undefined) this.entered[key] = answer
   }
 
-  /** The request reaches somebody once it is sent in the chat, which opens over the confirmation. */
+  /**
+   * Opens the confirmation, and over it the chat with the written request. Only sending it there reaches the concierge.
+   */
   async openConciergeOrderPage(): Promise<void> {
     const { navigation, supportChat, texts } = this.use
     const preFillMessage = conciergeMessage(this.service, this.entered, (key) => texts.t(key))

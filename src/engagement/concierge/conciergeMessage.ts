@@ -4,7 +4,7 @@ import type { ConciergeServiceData, ConciergeServiceDetail } from './conciergeCa
 /** What was entered, by the keys of the fields. A choice holds its text key. */
 export type ConciergeEventDetails = Record<string, string | boolean | undefined>
 
-/** The request as somebody reads it who answers: a line for each field that was filled. */
+/** The request as the concierge reads it: a line for each field that was filled in. */
 export function conciergeMessage(
   service: Pick<ConciergeServiceData, 'name' | 'details'> | null,
   entered: ConciergeEventDetails,

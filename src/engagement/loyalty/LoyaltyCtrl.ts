@@ -14,7 +14,7 @@ const PAGE = 5
 
 /** How far the customer is on the way to the next reward, and what brought them there. */
 export class LoyaltyCtrl {
-  /** `orders`: null until somebody has told. */
+  /** `orders`: null until the first have come. */
   readonly history = shallowReactive({
     orders: null as readonly Trade[] | null,
     moreOrders: false,
@@ -37,12 +37,12 @@ export class LoyaltyCtrl {
     load()
   }
 
-  /** What is known shows at once, and changes when the backend knows better. */
+  /** The known points show at once, and follow the backend's answer. */
   get cards(): LoyaltyCard[] {
     return cardsHere(this.use)
   }
 
-  /** Asks for the orders that follow those which are there. */
+  /** Loads the next page of orders. */
   async loadOrders(): Promise<void> {
     const { latestOrder, platform } = this.use
     await this.loading.run(async () => {
@@ -50,7 +50,7 @@ export class LoyaltyCtrl {
       const before = this.history.orders ?? []
       try {
         const page = await latestOrder.getLoyaltyOrders(before.length).catch(noneLeft)
-        // A new order moves the others on: one may come twice.
+        // An order placed meanwhile moves the others to later pages, so that one may come twice.
         const added = page.filter(({ id }) => !before.some((order) => order.id === id))
         if (this.screen.life.ended) return
         Object.assign(this.history, { orders: [...before, ...added], moreOrders: page.length === PAGE })

@@ -5,7 +5,7 @@ import { loyaltyGained, loyaltyRedeemed } from '../../orders/tracking/loyaltyGai
 
 type Scheme = Pick<ConcurrentLoyaltyCustomer, 'concurrentLoyaltyId' | 'name'>
 
-/** What an order has brought and taken, the partner's own scheme first. */
+/** The points and rewards that an order has earned or used, the partner's own scheme first. */
 export function historyLines(
   trade: Pick<Trade, 'loyaltyPointsAwarded' | 'loyaltyRewards' | 'tradeItems'>,
   schemes: readonly Scheme[],

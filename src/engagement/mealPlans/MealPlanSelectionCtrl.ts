@@ -43,7 +43,7 @@ export class MealPlanSelectionCtrl {
     else this.selectedMealPlans.delete(id)
   }
 
-  /** What couldn't be joined stays chosen. */
+  /** Joins the chosen plans. Those that fail stay chosen. */
   async onSubscribe(): Promise<void> {
     const { notices, texts } = this.use
     const wanted = [...this.selectedMealPlans]

@@ -1,4 +1,4 @@
-/** What printers are told between the words. A ticket is a text of which every letter is one byte. */
+/** The commands for printers, which stand between the words of a ticket. Each character is sent as one byte. */
 const ESC = '\x1b'
 
 /** The language of receipt printers, which cut the paper. */
@@ -7,7 +7,7 @@ export const escPos = {
   wrap: (ticket: string) => `${ESC}@${ticket}\n\x1dVB\x80`,
 }
 
-/** Height in dots, as large as the rest of a label. */
+/** Height of the usual text on a label, in dots. */
 const ORDINARY = 42
 
 const size = (dots: number) => `${ESC}X\0${String.fromCharCode(dots)}\0`
@@ -20,7 +20,7 @@ export const escP = {
   barcode: (code: string) => `${ESC}iTaR1h\xff\0w2B${code.replaceAll(/[\\\n]/g, '')}\\\\\\`,
   wrap: (ticket: string) =>
     [
-      // This way to give commands, a fresh start, upright, and the typeface.
+      // Chooses this set of commands, resets the printer, and sets upright pages and the typeface.
       `${ESC}ia\0${ESC}@${ESC}iL\0${ESC}k\x0b`,
       `${ESC}iXX2\x02\0*\0${ESC} \0\n\n`,
       ticket,

@@ -30,7 +30,7 @@ export async function testPrint(use: Uses): Promise<void> {
   await print(use, null, { title: 'test print failed', error: 'no printer found' })
 }
 
-/** `lack`: what the log hears where no printer is chosen. */
+/** `lack`: what is logged when no printer is chosen. */
 async function print(use: Uses, order: Trade | null, lack: { title: string; error: string }): Promise<void> {
   const { actions, build, notices, printer, texts } = use
   const { address, name } = printer.getBTPrinter() ?? {}
@@ -57,7 +57,7 @@ async function printText(use: Uses, address: string, ticket: Uint8Array<ArrayBuf
   try {
     link = await within(PATIENCE, connecting)
   } catch (error) {
-    // Nobody prints on one that comes too late, and the printer takes no other meanwhile.
+    // A connection that comes later must be closed, since the printer takes no other until then.
     connecting.then((late) => late.close()).catch(() => {})
     tellFailure(use, 'FAILED_TO_CONNECT_TO_PRINTER__ERROR_', error)
     return

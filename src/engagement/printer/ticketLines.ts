@@ -16,7 +16,7 @@ export const BASKET = 'Basket Contents:\n'
 export const customerLine = ({ customerFirstName, customerLastName }: Partial<Trade>): string =>
   `Customer name: ${printable(customerFirstName)} ${printable(customerLastName)}\n`
 
-/** The line with the order's place; empty: it waits at none of its own. */
+/** The line with the order's place. Empty: it has none. */
 export const placeLine = (order: Trade): string =>
   hasPlace(order) ? `Collection Location: ${printable(getPlace(order)) || NO_PLACE}\n` : ''
 
@@ -34,7 +34,7 @@ function linesOf(item: TradeItem, style: TicketStyle): string {
   const choices = choicesOf(item, style)
   return [
     `${count}x ${name}`,
-    // Nothing that somebody has chosen is lost where the backend doesn't name it.
+    // If the record doesn't list the choices, the text that sums them up is printed.
     ...(choices.length || !options ? choices : [options]).map((choice) => `  ${choice}`),
     ...(item.comments ? [`  Special Instructions: ${item.comments}`] : []),
     ...(recipient ? [`  For:  ${recipient}`] : []),

@@ -16,7 +16,7 @@ const CUTLERY = '  CUTLERY REQUIRED'
 /** Heights in dots. */
 const [BANNER, NUMBER] = [50, 133]
 
-/** A ticket on a receipt. */
+/** A ticket for receipt printers. */
 export function generateRawDataEpson(order: Trade, style: TicketStyle): string {
   return [
     `${escPos.bold(` #${order.id}`)}\n\n`,
@@ -29,7 +29,7 @@ export function generateRawDataEpson(order: Trade, style: TicketStyle): string {
   ].join('')
 }
 
-/** A ticket on a label for the bag. */
+/** A ticket for label printers, to stick on the bag. */
 export function generateRawDataBrother(order: Trade, style: TicketStyle): string {
   const { redSpotReservation: locker } = order
   const staffCode = printable(locker?.staffCode)

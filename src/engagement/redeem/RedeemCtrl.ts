@@ -36,7 +36,7 @@ export class RedeemCtrl {
     return this.state.trouble
   }
 
-  /** The credit as people read it; null: nobody has told it yet. */
+  /** The credit as text. Null: it isn't known yet. */
   get credit(): string | null {
     const { credit, currency, stores } = this.use
     const { balance } = credit.state
@@ -92,7 +92,7 @@ export class RedeemCtrl {
       const message = this.say('AN_UNKNOWN_ERROR_OCCURRED', 'PLEASE_TRY_AGAIN_OR_CONTACT_CUSTOMER_SUPPORT')
       void notices.alert(message, texts.t('ERROR'))
     }
-    // The code may have counted, also where the answer was lost.
+    // The code may have worked even without an answer.
     credit.refreshBalance().catch(() => {})
   }
 
@@ -101,8 +101,8 @@ export class RedeemCtrl {
   }
 
   /**
-   * Whether the customer can pay. Where the provider's own page asks how, there is no card to save; some providers want
-   * one in any case.
+   * Whether the customer can pay. Providers that ask for the card on their own page need no saved one. Some others
+   * accept the phone's wallet in its place.
    */
   private get canPay(): boolean {
     const { phoneWallet, savedCards } = this.use

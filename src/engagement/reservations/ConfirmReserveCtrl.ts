@@ -67,7 +67,7 @@ export class ConfirmReserveCtrl {
     await module?.openOutlets(this.use, this.screen.life, ORDER_TYPE.scanAndGo)
   }
 
-  /** The place is free for others once the backend has let go of it. */
+  /** Deletes the reservation. Others get the place only once the backend has deleted it. */
   async deleteReservationSlot(): Promise<void> {
     const { navigation, notices, platform, reservations, texts } = this.use
     const { slot } = this
@@ -99,7 +99,7 @@ export class ConfirmReserveCtrl {
     this.use.navigation.backOrHome()
   }
 
-  /** The reservation is still to come where the app begins here. Without one, people choose a slot. */
+  /** If the app starts on this screen, the reservation isn't loaded yet. People without one go on to choose a slot. */
   private async findSlot(): Promise<void> {
     const { navigation, reservations } = this.use
     await reservations.getLatestReservationSlot().catch(() => {})
@@ -114,7 +114,7 @@ export class ConfirmReserveCtrl {
 
   private async readInstructions(): Promise<string[]> {
     const { appInstructions } = this.use
-    // Without a value: the site has none.
+    // It rejects without a value when the site has no instructions.
     const all = await appInstructions
       .getAppInstructions('ConfirmReserve')
       .catch((refusal: unknown) => (refusal ? Promise.reject(refusal) : []))

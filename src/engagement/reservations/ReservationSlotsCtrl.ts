@@ -45,7 +45,7 @@ export class ReservationSlotsCtrl {
     this.use.navigation.backOrHome()
   }
 
-  /** Outlets of other sites come after their cards. */
+  /** The list doesn't wait for outlets of other sites, which are loaded afterwards. */
   private async load(): Promise<ReservedSlot[]> {
     const { reservations, stores } = this.use
     const slots = await reservations.getAllReservationSlots()

@@ -22,20 +22,20 @@ const problems: Record<Exclude<Booking, 'booked'>, [title: TextKey, problem: Tex
   unknown: ['NOTICE', 'YOUR_SLOT_MAY_BE_RESERVED___'],
 }
 
-/** Today's slots at one outlet, as everybody's bookings leave them. */
+/** Today's slots at one outlet, with the places that are left. */
 export class ReserveSlotsCtrl {
   readonly booking = new Busy()
-  /** An outlet of another site may have to come first. */
+  /** An outlet of another site is loaded first. */
   readonly outlet: Query<unknown>
   private readonly state = shallowReactive({
     now: new Date(),
-    /** When the screen was opened, or its day began. */
+    /** When the screen was opened, or when a new day began on it. */
     opened: new Date(),
     counts: undefined as CloudRecord | null | undefined,
     slot: '',
     tableId: null as string | null,
   })
-  /** The slots, worked out once: every tile asks for them. */
+  /** Computed once, since every tile reads the slots. */
   private readonly offered = computed(() => {
     const { counts, now, opened } = this.state
     const nameOf = (hour: number, minute: number) =>
@@ -77,12 +77,12 @@ export class ReserveSlotsCtrl {
     return slotMinutes(this.store)
   }
 
-  /** Slots that have begun are gone. */
+  /** The slots that haven't begun yet. */
   get timeOptions(): ReservationSlot[] {
     return this.offered.value
   }
 
-  /** A slot that fills up, or begins, is no longer chosen. */
+  /** The chosen slot, unless it has filled up or begun. */
   get selectedSlot(): ReservationSlot | undefined {
     return this.chosen.value
   }
@@ -94,7 +94,7 @@ export class ReserveSlotsCtrl {
       : []
   }
 
-  /** The chosen table. Where there is only one, nobody has to choose. */
+  /** The chosen table. If there is only one, it counts as chosen. */
   get table(): StoreTable | undefined {
     const { store, tables } = this
     if (store && liveTables(store).length === 1) return tables[0]
@@ -114,7 +114,7 @@ export class ReserveSlotsCtrl {
   }
 
   async proceedToReserve(): Promise<void> {
-    // A phone that has slept doesn't know yet how late it is.
+    // Timers stand still while the phone sleeps.
     this.followClock()
     const { selectedSlot, store, table, use } = this
     if (!selectedSlot || !store) return
@@ -127,7 +127,7 @@ export class ReserveSlotsCtrl {
     const outcome = await this.booking.run(() => bookSlot(use, place, capacityOf(store)))
     if (!outcome || this.screen.life.ended) return
     if (outcome !== 'booked') await use.notices.tellProblem(...problems[outcome])
-    // Back would lead to a second booking.
+    // Otherwise, going back would lead to a second booking.
     else await use.navigation.go('app.confirm-reserve', { storeId: store.id }, { replace: true })
   }
 

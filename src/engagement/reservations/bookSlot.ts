@@ -3,12 +3,14 @@ import { mayHaveWorked } from '../../customer/ReservationService'
 import { giveBackPlace, takePlace, type Place } from './places'
 
 /**
- * `full`: somebody was faster. `unreachable`: nothing was taken. `refused`: it was, and given back. `unknown`: it may be
- * booked.
+ * `full`: somebody was faster. `unreachable`: no place was taken. `refused`: the place was given back. `unknown`: it
+ * may be booked.
  */
 export type Booking = 'booked' | 'full' | 'unreachable' | 'refused' | 'unknown'
 
-/** The place comes first, so that no two people are told that it is theirs; then the backend writes it down. */
+/**
+ * Counts the place as taken first, so that no two people get the same one. Then the backend records the reservation.
+ */
 export async function bookSlot(
   { platform, reservations }: Pick<Services, 'platform' | 'reservations'>,
   place: Place,

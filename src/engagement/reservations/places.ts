@@ -1,13 +1,13 @@
 import type { CloudDocuments, CloudRecord } from '../../platform/platform'
 
-/** One place in a slot. All phones count them in one document for each outlet and day. */
+/** One place in a slot. All phones count the places in one cloud document for each outlet and day. */
 export interface Place {
   storeId: number
   /** `yyyy-mm-dd` */
   date: string
   /** `HH:mm` */
   slot: string
-  /** Where people reserve a table of their own. */
+  /** Only where people reserve tables. */
   tableId?: number
 }
 
@@ -57,7 +57,7 @@ export function withoutPlace(
   return { ...counts, tableSlots: { ...tableSlots, [slot]: others } }
 }
 
-/** False: somebody was faster. */
+/** Counts the place as taken. False: somebody was faster. */
 export async function takePlace(cloud: CloudDocuments, place: Place, capacity: number): Promise<boolean> {
   let isFree = false
   await cloud.transaction(counterPath(place), (counts) => {

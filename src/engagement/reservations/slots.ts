@@ -22,17 +22,17 @@ type Seating = Pick<Store, 'slotMaxUsers' | 'storeTables' | 'tableReservation'>
 
 const USUAL_PLACES = 9
 
-/** The tables to choose from; none where people reserve a place, whichever it will be. */
+/** The tables to choose from. None where people reserve a place without a table. */
 export const liveTables = ({ storeTables, tableReservation }: Seating): StoreTable[] =>
   tableReservation ? (storeTables ?? []).filter(({ retired }) => !retired) : []
 
-/** How many can come at the same time. */
+/** How many reservations a slot takes. */
 export const capacityOf = (store: Seating): number =>
   store.tableReservation ? liveTables(store).length : store.slotMaxUsers || USUAL_PLACES
 
 /**
- * The slots of a day that are still to come, as everybody's bookings leave them. `counts`: undefined until they have
- * come. `opened`: when somebody began to look.
+ * The slots of a day that are still to come, with their free places. `counts`: undefined until it has come. `opened`:
+ * when the screen was opened.
  */
 export function slotsOf(
   store: Store,
@@ -53,8 +53,8 @@ export function slotsOf(
 }
 
 /**
- * The moments at which slots of a length begin, all in minutes of the day. Each hour begins with a slot, even if the
- * one before is cut short. `now`: nobody comes earlier.
+ * The minutes of the day at which slots begin, from `now` on. Each hour begins with a slot, even if the one before is
+ * cut short.
  */
 export function slotStarts(periods: readonly MinuteRange[], length: number, now: number): number[] {
   return periods.flatMap(({ end, start }) => {

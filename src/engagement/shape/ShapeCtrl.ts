@@ -6,10 +6,10 @@ import { ShapeFrame, type ShapeInbound } from './ShapeFrame'
 
 type Uses = Pick<Services, 'accountBackend' | 'actions' | 'build' | 'buildings' | 'notices' | 'texts'>
 
-/** A page that has been open for so long could have told. */
+/** Milliseconds after which a page that doesn't answer is worth a warning. */
 const READY = 30_000
 
-/** A survey in its window: how far it is, the backend learns while it is open, and once more when it closes. */
+/** A survey in its window. The backend is told how far it is, now and then and when the window closes. */
 export class ShapeCtrl {
   readonly frame: ShapeFrame
   readonly closing = new Busy()
@@ -25,7 +25,7 @@ export class ShapeCtrl {
     this.frame = new ShapeFrame(use.build.settings.hostedPages.SHAPE_ORIGIN)
   }
 
-  /** The first page of the platform, or a later one. */
+  /** Called for every page that loads in the frame. */
   pageLoaded(page: Pick<Window, 'postMessage'> | null): void {
     this.frame.attachToIframe(page)
     this.loadedAt = Date.now()
@@ -33,7 +33,7 @@ export class ShapeCtrl {
     this.stopAsking = this.life.every(SHAPE_POLL_INTERVAL_MS, () => void this.check())
   }
 
-  /** Asks the survey once more, whichever way people close the window. Resolves when that may go. */
+  /** Asks a last time how far the survey is. The window closes once this has resolved. */
   async finish(): Promise<void> {
     await this.closing.run(async () => {
       if (this.isFinished) return
@@ -50,7 +50,7 @@ export class ShapeCtrl {
 
   private async check(): Promise<void> {
     const inbound = await this.frame.sendRequestSurveyStatus('manual_check')
-    // The question on closing has got the same answer.
+    // While the window closes, `finish` reports the same answer.
     if (!this.life.ended && !this.closing.now && !this.isFinished) this.tell(inbound)
   }
 

@@ -6,7 +6,7 @@ const ANSWER_LIMIT = 2_000
 
 type Reason = 'manual_check' | 'close_button'
 
-/** What became of a question to the survey platform: its answer, or one of our own words for none. */
+/** The survey platform's answer, or a type of our own that says why there is none. */
 export interface ShapeInbound {
   type:
     | 'SURVEY_STATUS'
@@ -14,7 +14,7 @@ export interface ShapeInbound {
     | 'SURVEY_STATUS_TIMEOUT'
     | 'REQUEST_NOT_SENT'
     | 'REQUEST_SEND_FAILED'
-  /** What came, as it is: the app only passes it on. */
+  /** The platform's data. The app only passes them on. */
   payload: unknown
   receivedAt: number
   requestId: string | null
@@ -33,7 +33,7 @@ const messageReader = recordOf<Message>(each(aText, 'type?', 'messageType?', 'so
 
 /** Asks the page in a frame how far its survey is. */
 export class ShapeFrame {
-  /** What messages go to. */
+  /** The page that messages are sent to. */
   private page: Pick<Window, 'postMessage'> | null = null
   private waiting: {
     id: string
@@ -47,7 +47,7 @@ export class ShapeFrame {
     this.page = page
   }
 
-  /** One question at a time: who asks meanwhile gets the same answer. */
+  /** One question at a time. Calls made meanwhile get the same answer. */
   sendRequestSurveyStatus(reason: Reason): Promise<ShapeInbound> {
     if (!this.page) return Promise.resolve(unanswered('REQUEST_NOT_SENT', { reason: 'no_iframe_target' }))
     if (this.waiting) return this.waiting.answer
@@ -76,7 +76,7 @@ export class ShapeFrame {
     })
   }
 
-  /** Any page may send messages: only the answer of this one to the question that waits is heard. */
+  /** Any page can send messages. Only this one's answer to the present question counts. */
   hear({ data, origin, source }: Pick<MessageEvent, 'data' | 'origin' | 'source'>): void {
     if (origin !== this.origin || source !== this.page || !this.waiting) return
     const sent: unknown = typeof data === 'string' && isJsonString(data) ? JSON.parse(data) : data

@@ -1,4 +1,4 @@
-/** What the survey platform knows somebody by. It wants it so, though anybody can work it out from the ids. */
+/** The token by which the survey platform knows people. It is no secret: anybody can compute it from the ids. */
 export async function buildTokenPayload(customerId: number | '', buildingId: number): Promise<string> {
   const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(String(customerId)))
   const digits = Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0'))
@@ -9,6 +9,6 @@ export async function buildShapeUrl(origin: string, ...who: [number | '', number
   return `${origin}/login?token=${encodeURIComponent(await buildTokenPayload(...who))}`
 }
 
-/** Whether a link leads to the surveys: it does, whichever page of their platform it names. */
+/** Whether a link leads to the surveys, on whichever page of their platform. */
 export const isShapeOriginUrl = (origin: string, link: string): boolean =>
   URL.canParse(link) && new URL(link).origin === origin

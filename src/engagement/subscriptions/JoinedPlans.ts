@@ -11,7 +11,7 @@ const isOf = (id: number) => (one: CustomerSubscription) => idFilterComparator(o
 export class JoinedPlans {
   private readonly state = shallowReactive({
     isSure: false,
-    /** Joined in this run, and missing in the record: it may follow later. */
+    /** Plans joined in this run that the customer's record doesn't have yet. */
     paid: [] as readonly CustomerSubscription[],
   })
   private turn = Promise.resolve()
@@ -20,7 +20,7 @@ export class JoinedPlans {
     use.events.on('userLogOut', () => (this.state.paid = []))
   }
 
-  /** Whether the backend itself has named the plans. Before that nobody pays: it may be for the second time. */
+  /** Whether the backend itself has named the plans. Until then, nobody can join: they might pay twice. */
   get isSure(): boolean {
     return this.state.isSure
   }
@@ -31,7 +31,7 @@ export class JoinedPlans {
     return [...known, ...this.state.paid].find(isOf(subscriptionId))
   }
 
-  /** Takes in a plan that is paid. */
+  /** Adds a plan that was just paid. */
   add(joined: CustomerSubscription): void {
     if (!this.find(joined.subscriptionId)) this.state.paid = [...this.state.paid, joined]
   }
@@ -41,11 +41,11 @@ export class JoinedPlans {
     const without = (all: readonly CustomerSubscription[]) => all.filter((one) => !isOf(subscriptionId)(one))
     this.state.paid = without(this.state.paid)
     const left = without(customer.load()?.customerSubscriptions ?? [])
-    // A phone that can't keep it shows it all the same.
+    // Even if the phone can't store it, the screen shows it.
     await customer.change({ customerSubscriptions: left }).catch(() => {})
   }
 
-  /** Rejects when the backend doesn't tell. One look after the other, so that the latest answer counts. */
+  /** Asks the backend what the customer has joined, one request after the other. Rejects without an answer. */
   lookAgain(): Promise<void> {
     const look = async () => {
       this.state.isSure = false

@@ -7,7 +7,7 @@ import type { TextKey } from '../../foundation/texts/keys'
 import { askBank } from '../../payment/cards/cardLibrary'
 import type { Subscription, SubscriptionPlan, SubscriptionSignUpReply } from '../SubscriptionsService'
 
-/** What somebody joins, and with what they pay. */
+/** The plan that somebody joins, and how they pay. */
 export interface PlanChoice {
   subscription: Subscription
   plan: SubscriptionPlan
@@ -17,7 +17,7 @@ export interface PlanChoice {
   life: Lifetime
 }
 
-/** Joins one subscription, or leaves it. The customer hears how that ends, whatever screen shows by then. */
+/** Joins one subscription, or cancels it. An alert tells the customer how that ended, on whatever screen they are. */
 export class Membership {
   private readonly isSameCustomer: () => boolean
 
@@ -40,7 +40,7 @@ export class Membership {
         this.refuse(plan, reply.message)
       }
     } catch (reason) {
-      await this.takeLost(plan, reason)
+      await this.findOutcome(plan, reason)
     }
   }
 
@@ -52,13 +52,13 @@ export class Membership {
     )
     if (!failure) await subscriptions.joined.remove(this.subscriptionId)
     const isTold = await this.lookAgain(!!failure)
-    if (failure && !isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___')
+    if (failure && !isTold) this.tellNoAnswer('YOUR_SUBSCRIPTION_MAY_HAVE_ENDED___')
     else if (failure && subscriptions.joined.find(this.subscriptionId))
       this.tell('THERE_WAS_AN_ERROR_UNSUBSCRIBING', null, wordsIn(failure.reason))
     else this.tell('SUCCESSFULLY_UNSUBSCRIBED')
   }
 
-  /** Signs up for a plan. Null: somebody has given up, or knows why it can't be. */
+  /** Signs up for a plan. Null: the person has given up, or was told why it failed. */
   private async signUp(choice: PlanChoice): Promise<SubscriptionSignUpReply | null> {
     const { paymentProvider, stores, subscriptions } = this.use
     const { selectedPaymentProvider } = paymentProvider.state
@@ -75,7 +75,7 @@ export class Membership {
     return this.use.paymentProvider.provider === 'STRIPE'
   }
 
-  /** The bank asks whether it is the customer who pays. */
+  /** Lets the bank ask whether it is the customer who pays. */
   private async authenticate(
     { payment_intent_client_secret: secret = '' }: SubscriptionSignUpReply,
     plan: SubscriptionPlan,
@@ -98,18 +98,18 @@ export class Membership {
     } else if (answer.paymentIntentId) {
       actions.record(`${log} success`, answer)
       await this.welcome(plan)
-    } else await this.takeLost(plan, failed)
+    } else await this.findOutcome(plan, failed)
   }
 
-  /** Finds out how a sign-up without an answer has ended: the plans that the customer has by now tell. */
-  private async takeLost(plan: SubscriptionPlan, reason: unknown): Promise<void> {
+  /** Finds out how a sign-up without an answer has ended, by what the customer has joined now. */
+  private async findOutcome(plan: SubscriptionPlan, reason: unknown): Promise<void> {
     const { joined } = this.use.subscriptions
     const begun = Date.now()
     const mayArrive = () =>
       !isRefusal(reason) && !joined.find(this.subscriptionId) && Date.now() - begun < LONGEST_WAY
     let isTold = await this.lookAgain(true)
     while (isTold && mayArrive()) isTold = await this.lookAgain(true)
-    if (!isTold) this.tellThat('YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___')
+    if (!isTold) this.tellNoAnswer('YOUR_SUBSCRIPTION_MAY_HAVE_GONE_THROUGH___')
     else if (joined.find(this.subscriptionId)) this.tell('SUCCESSFULLY_SUBSCRIBED', 'SUCCESS')
     else this.refuse(plan, '', wordsIn(reason))
   }
@@ -130,7 +130,7 @@ export class Membership {
     else this.tell('THERE_WAS_AN_ERROR_SUBSCRIBING', 'UNSUCCESSFUL', more)
   }
 
-  /** False: the backend doesn't tell what the customer has joined. */
+  /** Asks again what the customer has joined. False: there is no answer. */
   private async lookAgain(isLost = false): Promise<boolean> {
     if (isLost) await untilArrived()
     return this.use.subscriptions.joined.lookAgain().then(
@@ -145,13 +145,13 @@ export class Membership {
     this.alert(sentence.trim(), title ? texts.title(title) : '')
   }
 
-  /** Tells that there is no answer yet. Nobody is told to try again: they may have paid. */
-  private tellThat(message: TextKey): void {
+  /** Says that there is no answer yet. It doesn't say to try again, since the customer may have paid. */
+  private tellNoAnswer(message: TextKey): void {
     const { texts } = this.use
     this.alert(texts.t(message), texts.t('NO_ANSWER_YET'))
   }
 
-  /** Whoever uses the phone by now hears of no other's money. */
+  /** Only the customer who joined is told, not somebody who has signed in since. */
   private alert(message: string, title: string): void {
     if (this.isSameCustomer()) void this.use.notices.alert(message, title)
   }

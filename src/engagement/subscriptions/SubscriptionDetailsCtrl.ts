@@ -11,7 +11,7 @@ import { hasNetwork } from '../../payment/purchase/hasNetwork'
 import type { Subscription, SubscriptionPlan } from '../SubscriptionsService'
 import { Membership } from './Membership'
 
-/** The id of the choice among the cards that adds one. */
+/** Id of the choice "add a card" in the list of cards. */
 export const ADD_CARD = 'z_addCard'
 
 /** One subscription: how it works, what it costs, and the way in or out. */
@@ -34,7 +34,7 @@ export class SubscriptionDetailsCtrl {
       shallowReactive({
         planId: null as number | null,
         cardId: '',
-        /** The cards that there were when somebody went to add one. */
+        /** Ids of the cards before another one was added. Null: none was. */
         before: null as readonly string[] | null,
       }),
     )
@@ -42,7 +42,7 @@ export class SubscriptionDetailsCtrl {
     this.standing = new Query(use, life, () => this.lookAgain())
   }
 
-  /** What is known shows at once. Undefined: the site has no such subscription, or hasn't told yet. */
+  /** The known subscription shows at once. Undefined: the site has none with this id, or the list hasn't come. */
   get subscription(): Subscription | undefined {
     const offers = this.offers.answer ?? this.use.subscriptions.getBuildingSubscriptions()
     return offers.find(({ id }) => idFilterComparator(id, this.screen.params.subscriptionId))
@@ -52,7 +52,7 @@ export class SubscriptionDetailsCtrl {
     return this.subscription && this.use.subscriptions.joined.find(this.subscription.id)
   }
 
-  /** The customer's own, or the one that they would join. */
+  /** The plan that the customer has joined, or has chosen to join. */
   get plan(): SubscriptionPlan | undefined {
     const plans = this.subscription?.subscriptionPlans ?? []
     if (!this.joined && plans.length === 1) return plans[0]
@@ -65,12 +65,12 @@ export class SubscriptionDetailsCtrl {
     return plans.map((plan) => ({ id: String(plan.id), name: this.priceOf(plan), savings: plan.savings }))
   }
 
-  /** Whether enough is known that nobody pays twice. */
+  /** Whether the customer can join. What they have joined before must be known, or they might pay twice. */
   get canJoin(): boolean {
     return !this.joined && !!this.standing.answer && this.use.subscriptions.joined.isSure
   }
 
-  /** The card that pays. Whoever has just added one means to pay with it. */
+  /** The card that pays: one that was just added, else the chosen or the usual one. */
   get card(): PaymentMethod | undefined {
     const { before, cardId } = this.chosen
     const wanted = cardId || String(usualCard(this.use)?.id)
@@ -116,7 +116,7 @@ export class SubscriptionDetailsCtrl {
     }
     if (!hasNetwork(this.use)) return
     await subscriptions.changing.run(async () => {
-      // Its price may have changed since people read it.
+      // The price may have changed since people read it.
       await this.offers.ask()
       if (!isSameCustomer()) return
       const offer = this.subscription ?? subscription
@@ -155,7 +155,7 @@ export class SubscriptionDetailsCtrl {
     else void navigation.go('app.subscriptions', {}, { replace: true })
   }
 
-  /** Says why nobody can tell what was joined, and asks again as people wish. */
+  /** If it isn't known what was joined, asks again. The screen shows why that fails. */
   private lookIfUnsure(): void {
     if (!this.use.subscriptions.joined.isSure && !this.screen.life.ended) void this.standing.ask()
   }

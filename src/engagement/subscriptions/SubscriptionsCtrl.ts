@@ -20,7 +20,7 @@ export class SubscriptionsCtrl {
     this.offers = new Query(use, screen.life, () => this.load())
   }
 
-  /** What is known shows at once, and without a network. Undefined: nothing is. */
+  /** The known subscriptions show at once, also without a network. Undefined: none are known. */
   get known(): readonly Subscription[] | undefined {
     const known = this.use.subscriptions.getBuildingSubscriptions()
     return this.offers.answer ?? (known.length ? known : undefined)
@@ -39,7 +39,7 @@ export class SubscriptionsCtrl {
     const { life, params } = this.screen
     const offers = await subscriptions.fetchBuildingSubscriptions().catch(noneIfNull)
     const wanted = offers.find(({ id }) => idFilterComparator(id, params.subscriptionId))
-    // Back from there leads to the whole list.
+    // Going back from there leads to the whole list.
     if (wanted && !life.ended)
       void navigation.go('app.subscription-details', { subscriptionId: wanted.id }, { replace: true })
     return offers

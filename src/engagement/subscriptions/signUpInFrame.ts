@@ -9,8 +9,8 @@ import type { PlanChoice } from './Membership'
 export { bankAsksAt } from '../../payment/freedompay/savedCardFrame'
 
 /**
- * Joins in the provider's frame, where the bank can ask who pays. Null: somebody has given up, or was told why it can't
- * be.
+ * Joins in the provider's frame, where the bank can ask who pays. Null: the person has given up, or was told why it
+ * failed.
  */
 export function signUpInFrame(
   use: Services,
@@ -21,7 +21,7 @@ export function signUpInFrame(
   const store = stores.siteStore
   const amount = plan.costPerPayment
   const amountText = use.currency.unitsOf(amount, currency).toFixed(2)
-  // No outlet sells it: only the price counts.
+  // No outlet sells subscriptions, so only the price counts.
   const sale = { amount, amountText, cardId, name, store: { id: 0, currency } }
   return askInFrame<SubscriptionSignUpReply>(use, life, {
     ...savedCardFrame(use, sale, 'some'),

@@ -5,10 +5,10 @@ import type { FaqCategory } from '../FaqService'
 
 type Uses = Pick<Services, 'actions' | 'faq' | 'navigation' | 'notices' | 'platform' | 'supportChat'>
 
-/** Answers to common questions, and the way to somebody who knows the others. */
+/** Answers to common questions, and the way to the support for all others. */
 export class SupportCtrl {
   readonly faqs: Query<FaqCategory[]>
-  /** True until somebody says otherwise: earlier messages may have been answered. */
+  /** True until the backend says otherwise: people must find the answers to their earlier messages. */
   private hasConversations = true
 
   constructor(
@@ -39,7 +39,7 @@ export class SupportCtrl {
     await (this.hasConversations ? supportChat.openConversations() : supportChat.write())
   }
 
-  /** Opens the messenger for people who were sent here with a question. Coming back, they have written. */
+  /** Opens the messenger with the question that people were sent here with, but not again when they come back. */
   private async beginChat(): Promise<void> {
     const { supportChat } = this.use
     const { preFillMessage } = this.screen.params
