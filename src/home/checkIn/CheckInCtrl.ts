@@ -53,7 +53,7 @@ export class CheckInCtrl {
     void this.use.navigation.go('app.splash')
   }
 
-  /** Searches again. Whoever doesn't want to wait any longer asks anew for the account, too. */
+  /** Searches again. If the guest's account is still awaited, it is asked for again, too. */
   searchAgain(): void {
     this.guest.giveUp()
     this.finder.searchAgain()
@@ -71,13 +71,13 @@ export class CheckInCtrl {
       )
   }
 
-  /** Leaving the field sends what is new in it: a refused code isn't refused twice. */
+  /** Sends the code when the field is left, unless this one was sent already. */
   async leaveBuildingCode(): Promise<void> {
     if (this.state.buildingCode !== this.submittedCode) await this.submitBuildingCode()
   }
 
   async submitBuildingCode(): Promise<void> {
-    // An opening window takes the focus from the field, too.
+    // A window that opens takes the focus from the field, too.
     if (this.busy.now || this.scanner.state.scanning || this.screen.life.ended) return
     const { buildingCode } = this.state
     this.submittedCode = buildingCode
@@ -125,7 +125,7 @@ export class CheckInCtrl {
       .list()
       .then((joined) => (this.joinedIds = joined.map(({ id }) => id)))
       .catch(() => {})
-    // Whoever has allowed it before sees the sites nearby at once.
+    // If the app may use the phone's place already, the sites nearby show at once.
     if (this.mode.isEntrance && !this.finder.state.searchedBuilding)
       await this.finder.suggestNearby(false).catch(() => {})
   }
@@ -156,7 +156,7 @@ export class CheckInCtrl {
     } else if (decision !== 'verify') tellCheckInRefusal(this.use, decision, site.buildingId)
   }
 
-  /** What is on the phone belongs to the site before: the loading screen brings the new one. */
+  /** Goes on to the new site. The loading screen replaces what the phone has of the old one. */
   private async leave({ buildingId, guestOnly }: FoundSite): Promise<void> {
     const { navigation, session } = this.use
     if (this.mode.leavesAsGuest || session.state.anonymousLogin)

@@ -5,7 +5,7 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'customer' | 'notices' | 'register' | 'session' | 'storage' | 'texts'>
 
-/** Makes an account for somebody who begins without one, while the screen stays. */
+/** Makes a guest's account in the background for people who have none. */
 export class GuestAccess {
   readonly state = reactive({ isGuestLoginOn: false })
   private attempt: Promise<boolean> | null = null
@@ -25,14 +25,14 @@ export class GuestAccess {
     }
   }
 
-  /** Somebody has waited long enough: the next call asks anew, and an answer to this one counts no more. */
+  /** Waits no longer for the present attempt. The next call of `open` begins another one, and only that counts. */
   giveUp(): void {
     this.attempt = null
   }
 
   private async make(): Promise<boolean> {
     const { customer, session, storage } = this.use
-    // Somebody who has gone on to sign in must not become a guest again.
+    // People who have signed in meanwhile must not become guests again.
     const isAsked = this.life.ask('guest account')
     const sameAccount = session.watch()
     const isWanted = () => isAsked() && sameAccount()

@@ -25,10 +25,10 @@ interface State {
 const TYPING_PAUSE = 500
 const SHORTEST_SEARCH = 3
 
-/** What the backend is asked for. */
+/** The text as the backend is asked for it. */
 const searchOf = (text: string) => handleInput(text.toLowerCase()).trim()
 
-/** Finds sites by what is typed, or by the place of the phone. Only the answer to the latest question counts. */
+/** Finds sites by the typed text, or near the phone. Only the answer to the latest question counts. */
 export class SiteFinder {
   readonly state = reactive<State>({
     searchedBuilding: '',
@@ -40,7 +40,7 @@ export class SiteFinder {
   })
   private stopWaiting = () => {}
 
-  /** `mayAsk` resolves when the backend answers this person's questions; with false when it won't. */
+  /** `mayAsk`: resolves once there is an account with which to ask the backend. False: there is none. */
   constructor(
     private readonly use: Uses,
     private readonly life: Lifetime,
@@ -58,7 +58,7 @@ export class SiteFinder {
     const isFirstLetter = !this.state.searchedBuilding
     this.show(text)
     this.state.searching = searchOf(text).length >= SHORTEST_SEARCH
-    // While more is typed, the sites of the text before stay, but never those that were found by place.
+    // While people type on, the sites found so far stay. Those near the phone go with the first letter.
     if (!this.state.searching || isFirstLetter) this.state.allBuildings = []
     if (this.state.searching)
       this.stopWaiting = this.life.after(TYPING_PAUSE, () => void this.getBuildingSuggestions())
@@ -74,8 +74,8 @@ export class SiteFinder {
   }
 
   /**
-   * Shows the sites near the phone, unless the person types or picks something meanwhile. False when there is none.
-   * Asks for the place only where that was `wanted`.
+   * Shows the sites near the phone, unless the person types or picks something meanwhile. False: there are none.
+   * `wanted`: the person has asked for them, and can be asked for permission.
    */
   async suggestNearby(wanted: boolean): Promise<boolean> {
     const { buildingSearch, geolocation } = this.use
@@ -102,7 +102,7 @@ export class SiteFinder {
     }
   }
 
-  /** Puts a text into the search field. What was asked for before doesn't count any more. */
+  /** Puts a text into the search field. Answers to earlier questions no longer count. */
   private show(text: string, searchedSelectedBuilding: Suggestion | null = null): void {
     this.stopWaiting()
     this.life.ask('sites')

@@ -1,7 +1,7 @@
 import type { BuildingFindResult } from '../../buildings/building'
 
 export interface FoundSite {
-  /** "-1": nobody knows the code. */
+  /** "-1": no site has this code. */
   buildingId: string
   verificationNeeded: boolean
   guestOnly: boolean

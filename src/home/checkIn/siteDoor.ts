@@ -1,6 +1,6 @@
 import type { ScanProfile } from '../../foundation/scanner/CodeScanner'
 
-/** Each site shows its QR code where people come in. */
+/** How the scanner reads the QR codes that sites show at their doors. */
 export const siteDoor: ScanProfile = {
   log: 'Check-in',
   refusalLog: 'Building Check-in',

@@ -10,10 +10,10 @@ import { openTab } from './openTab'
 
 const MINUTE = 60_000
 
-/** Every order begins here: the first screen of the customer's site. */
+/** The landing screen of the customer's site, where every order begins. */
 export class BeforeHomeCtrl {
   readonly state = shallowReactive({ isDrawn: false })
-  /** The tabs stay as they were for a visit: nothing slips under the thumb. */
+  /** The tabs stay the same during a visit, so that none moves under the thumb. */
   private decidedTabs: BottomTabs | null = null
 
   constructor(
@@ -24,14 +24,14 @@ export class BeforeHomeCtrl {
     actions.record('access page', { page: 'Landing' })
     navigation.clearHistory()
     language.settleLanguage().catch(() => {})
-    // Whoever has looked at menus may order again.
+    // People who were only looking at menus may order again.
     build.setViewOnly(false)
     screen.life.every(MINUTE, () => reservations.pollLatestReservationSlot())
     if (loading.has('drawn')) void this.refresh()
     void this.fill().catch(() => {})
   }
 
-  /** Asks for what a start of the app asks for anyway, and a change of site in part: all but what is shown first. */
+  /** Asks again for what the screen shows, except for what the loading screen has just asked for. */
   private async refresh(): Promise<void> {
     const { buildings, customer, landingAnswers, navigation, recentNotifications } = this.use
     const asked: Promise<unknown>[] = [landingAnswers.refresh()]
@@ -45,7 +45,7 @@ export class BeforeHomeCtrl {
     await loading.reached('drawn')
     this.state.isDrawn = true
     void savedBaskets.populateIncompleteCarts()
-    // The usual is two taps away.
+    // Loads the favourites ahead, where many people go next.
     whenIdle(() => navigation.prepare('app.favourites'))
     const { buildingId } = this.screen.params
     if (buildingId) {
@@ -61,7 +61,7 @@ export class BeforeHomeCtrl {
     const isWithout = () => !!customer.load() && (!this.hasSite || isUnwelcome(this.use))
     const find = (without: boolean) => without && void this.findSite().catch(() => {})
     this.screen.life.onEnd(watch(isWithout, find, { immediate: true }))
-    // The module of the receipts is there before anybody taps.
+    // Loads the receipts ahead, too.
     whenIdle(() => navigation.prepare('app.receipts'))
     const { askInTurn } = await import('./askInTurn')
     await askInTurn(this.use, this.screen.life)
@@ -84,7 +84,7 @@ export class BeforeHomeCtrl {
     return tabs
   }
 
-  /** Whether the customer has joined a site: before, nothing can be ordered. */
+  /** Whether the customer has joined a site. Without one, nothing can be ordered. */
   get hasSite(): boolean {
     return this.use.buildings.getBuildingId() !== null
   }
@@ -100,7 +100,7 @@ export class BeforeHomeCtrl {
     else void navigation.go('app.building-check-in')
   }
 
-  /** Sites are joined with a network only. */
+  /** Changing the site needs a network. */
   async chooseSite(): Promise<void> {
     const { connection, notices, texts } = this.use
     if (connection.isOffline) {

@@ -28,7 +28,7 @@ type Uses = Pick<
   | 'versions'
 >
 
-/** Answers that the landing screen needs. Null: nobody has said yet, in this run or an earlier one. */
+/** What the backend has told for the landing screen. Null: not known yet, not even from an earlier run. */
 interface Answers {
   /** Amount in the lowest unit. */
   credit: number | null
@@ -38,7 +38,7 @@ interface Answers {
   news: readonly AnnouncementCategory[] | null
   /** False: it is certain that no card is saved. The cards themselves are in `savedCards`. */
   hasCards: boolean | null
-  /** True: the campus card pays at tills, with a code of its own. That may be so at Freedompay's sites. */
+  /** True: the campus card has a code to pay at tills. Only sites with Freedompay can have that. */
   paysByCampusCode: boolean | null
 }
 
@@ -58,7 +58,7 @@ interface Kept {
   answers: Answers
 }
 
-/** Where the backend refuses, and nobody has ever told, there is nothing to wait for at the next visit. */
+/** Stands in for an answer that the backend refuses. Otherwise every visit would wait for it. */
 const none: Partial<Answers> = {
   credit: 0,
   allowances: [],
@@ -69,12 +69,12 @@ const none: Partial<Answers> = {
 }
 
 const KEY = 'landingAnswers'
-/** Milliseconds for which answers are fresh: who comes back sooner sees what was just told. */
+/** Milliseconds in which nothing is asked for again when people come back. */
 const FRESH = 10_000
 
 /**
- * What the landing screen shows of the customer's money and of the site's news: that of the last time, until it is told
- * anew.
+ * The customer's money and the site's news for the landing screen. The answers of the last time count until new ones
+ * have come.
  */
 export class LandingAnswersService {
   readonly state = shallowReactive(nothing())
@@ -85,20 +85,20 @@ export class LandingAnswersService {
     use.events.on('userLogOut', () => this.reset(0))
   }
 
-  /** What the phone keeps from the last time at this site. */
+  /** Takes the answers that the phone has stored for this site. */
   async restore(): Promise<void> {
     const { build, buildings, session, storage } = this.use
     const sameAccount = session.watch()
     const kept = await storage.getCustomData<Kept>(KEY).catch(() => null)
     const buildingId = buildings.getBuildingId() ?? 0
-    // Another build may have kept other things.
+    // Another version may have stored them in another form.
     const isOurs = kept?.version === build.getVersion() && kept.buildingId === buildingId
     if (!isOurs || !sameAccount() || this.buildingId === buildingId) return
     this.buildingId = buildingId
     Object.assign(this.state, kept.answers)
   }
 
-  /** Asks for everything anew. What nobody answers stays as it was. */
+  /** Asks for everything again. Without an answer, the last one stays. */
   async refresh(): Promise<void> {
     const { allowances, announcements, buildings, credit, customer, paymentProvider, subscriptions } =
       this.use
@@ -145,7 +145,7 @@ export class LandingAnswersService {
     return reply && ((reply.success && reply.wallet) || [])
   }
 
-  /** Rejects where those that could pay here can't be had. */
+  /** Whether a card is saved that can pay here. Rejects if the list of those cards can't be had. */
   private async askForCards(): Promise<boolean> {
     const { paymentProvider, savedCards } = this.use
     const provider = cardProviderOf(paymentProvider.provider)

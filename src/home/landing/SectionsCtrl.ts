@@ -13,21 +13,21 @@ import { openOutlets } from '../../outlets/openOutlets'
 import { waitCharts, type WaitChart } from './waits/waitCharts'
 import { WalletRowCtrl } from './wallet/WalletRowCtrl'
 
-/** Milliseconds that a section waits for what it would show. What comes later shows at the next visit. */
+/** Milliseconds that the sections wait for their content. What comes later shows at the next visit. */
 const PATIENCE = 3_000
 
 /** Countries where partners with rewards by outlet show their news one below the other. */
 const stackingCountries = ['GB', 'IE', 'US', 'CA']
 
 /**
- * The parts of the landing screen, from the top down: each comes once it is certain, and nothing that stands is ever
- * moved by it.
+ * The parts of the landing screen. They appear from the top down, each once its content is known, so that nothing on
+ * the screen moves.
  */
 export class SectionsCtrl {
   readonly state = shallowReactive({ shown: [] as readonly Section[], stacksNews: false, isDone: false })
   readonly wallet: WalletRowCtrl
   readonly news: NewsCtrl
-  /** The waiting times of this moment. */
+  /** The waiting times when the screen was opened. */
   readonly charts: readonly WaitChart[]
   private isLate = false
 
@@ -85,8 +85,8 @@ export class SectionsCtrl {
   }
 
   /**
-   * Whether news are stacked: they are where there is no other row, and where they have always been. Else they make one
-   * more row.
+   * Whether news stand one below the other, not in a row: where there is no other row, and at the sites that have
+   * always had it so.
    */
   private get stacksNews(): boolean {
     const { build, buildings } = this.use
@@ -104,7 +104,7 @@ export class SectionsCtrl {
     }
   }
 
-  /** What the sections may show. When it is late, what is there has to do. */
+  /** What there is to show. After `PATIENCE`, only what has come by then counts. */
   private get answers(): SectionAnswers {
     const { isLate, news, wallet } = this
     return {

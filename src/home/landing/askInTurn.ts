@@ -8,7 +8,7 @@ import { settledWithin } from '../../foundation/settledWithin'
 /** Answers true when it has shown something. */
 type Ask = (use: Services, life: Lifetime) => Promise<boolean>
 
-/** What decides about prices, warnings and the very site: it comes first, all of it. */
+/** Questions that decide about the site, prices and warnings. They come first, and all of them are asked. */
 const needed: readonly Ask[] = [
   async (use, life) => (await import('./site/askForSite')).askForSite(use, life),
   async (use, life) => (await import('./site/askForRole')).askForRole(use, life),
@@ -19,7 +19,7 @@ const needed: readonly Ask[] = [
   },
 ]
 
-/** What can wait: one of it in a visit. */
+/** Questions that can wait. Only one of them comes in a visit. */
 const wished: readonly Ask[] = [
   async (use, life) =>
     (await import('../../payment/campusCard/offer/offerCampusCard')).offerCampusCard(use, life),
@@ -28,9 +28,9 @@ const wished: readonly Ask[] = [
   async (use, life) => (await import('./news/tellOfUpdate')).tellOfUpdate(use, life),
 ]
 
-/** All that the landing screen asks by itself: one window at a time, and nothing once people have gone on. */
+/** Asks what the landing screen asks by itself, one window after the other, until people leave it. */
 export async function askInTurn(use: Services, life: Lifetime): Promise<void> {
-  // Where the backend has no answer, there is nothing to ask.
+  // A question whose facts can't be had is skipped.
   const asks = (ask: Ask) => (life.ended ? false : ask(use, life).catch(() => false))
   for (const ask of needed) await asks(ask)
   for (const ask of wished) if (await asks(ask)) return
@@ -54,7 +54,7 @@ async function askForOpinion(use: Services, life: Lifetime): Promise<boolean> {
   return true
 }
 
-/** Milliseconds in which nothing else is asked: after the start of the app, surveys come a little later. */
+/** Milliseconds to wait for surveys. After the start of the app, they come a little later. */
 const PATIENCE = 4_000
 
 /** The first survey that the customer hasn't seen, if they can order here. */

@@ -40,10 +40,10 @@ export type BottomTabs = readonly [
 ]
 
 const more: BottomTab = { title: 'MORE', icon: 'bars' }
-/** A tab of which nobody knows yet what it leads to. */
+/** Stands in for a tab that isn't known yet. */
 const soon: BottomTab = { title: '', icon: 'ellipsis' }
 
-/** What stands while the building isn't known. */
+/** The tabs until the building is known. */
 export const initialTabs: BottomTabs = [
   soon,
   soon,
@@ -52,7 +52,7 @@ export const initialTabs: BottomTabs = [
   more,
 ]
 
-/** What stands where no tap can count yet. */
+/** The tabs while none can be tapped. */
 export const noTabs: BottomTabs = [soon, soon, soon, soon, soon]
 
 /** Whether two tabs are the same. The title of one may change once the stores are known. */

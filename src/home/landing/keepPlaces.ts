@@ -1,6 +1,6 @@
 /**
- * What somebody is about to tap doesn't move: those that showed first stay in their places for a visit, with what is
- * known of them now. Others come at the next one.
+ * Keeps the entries that showed first in their places, so that nothing moves under a finger. Their content is that of
+ * now, and new entries show at the next visit.
  */
 export const keepPlaces = <One>(
   shown: readonly (string | number)[] | null,

@@ -23,14 +23,14 @@ export function landingSite(use: Uses) {
     site: name,
     picture: fileAt(french ?? imgUrl ?? undefined),
     logo: fileAt(french ?? (logoImage ? `logos/${logoImage}` : undefined)),
-    /** Worked out only for those who ask: the rest is read at each drawing. */
+    /** A getter, since the tabs take longer to work out than the rest, and not every reader needs them. */
     get tabs() {
       return layoutBottomTabs(tabSite(use))
     },
   }
 }
 
-/** What decides about the ways into a site. */
+/** The facts by which the tabs of a site are chosen. */
 export function tabSite({
   build,
   buildings,

@@ -50,13 +50,13 @@ const entries: Readonly<Record<string, (use: Services, life: Lifetime) => unknow
   externalCatering: (use) => openCaterer(use),
 }
 
-/** The module of the outlets comes with the screen, or with the tap. */
+/** The module of the outlets may not have been loaded yet. */
 async function openOutlets(use: Services, life: Lifetime, orderType: number): Promise<void> {
   const module = await fetchLate(use, () => import('../../outlets/openOutlets'))
   if (module && !life.ended) await module.openOutlets(use, life, orderType)
 }
 
-/** The outside caterer shows what it brings to the site's postcode. */
+/** Opens the outside caterer's page with what it delivers to the site. */
 function openCaterer({ actions, build, buildings, platform }: Services): void {
   actions.record('click show external catering')
   const { postcode } = buildings.getCurrentBuilding()

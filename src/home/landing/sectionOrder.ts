@@ -20,7 +20,7 @@ const reader = listOf(
   recordOf<HomePageSection>({ id: anId, name: aText, 'hidden?': aFlag, ordinality: aNumber }),
 )
 
-/** Sections that have come since stand last. */
+/** The stored sections, and after them those that the app has got since. */
 export function withAllSections(stored: readonly HomePageSection[]): HomePageSection[] {
   const named = stored.map((one) => ({
     ...one,
@@ -35,7 +35,7 @@ export function withAllSections(stored: readonly HomePageSection[]): HomePageSec
 export const withHidden = (list: readonly HomePageSection[], site: SectionSite): HomePageSection[] =>
   list.map((one) => ({ ...one, hidden: !sections.find(({ id }) => id === one.id)?.applies(site) }))
 
-/** Moves a section to the place of another one, beside which those that are hidden stay. */
+/** Moves a section to the place of another one. */
 export function moveSection(
   list: readonly HomePageSection[],
   id: number,
@@ -56,7 +56,7 @@ export async function storedSections({ storage }: Uses): Promise<HomePageSection
   return withAllSections(reader.read(await storage.getCustomData(KEY).catch(() => null)) ?? [])
 }
 
-/** Stores the order, and tells whether the phone has it: a full store tells nobody. */
+/** Stores the order. True: the phone has it. It is read back because a full phone reports no error. */
 export async function storeSections({ storage }: Uses, list: readonly HomePageSection[]): Promise<boolean> {
   await storage.setCustomData(KEY, list)
   const kept = await storage.getCustomData(KEY).catch(() => null)

@@ -9,7 +9,7 @@ export interface SectionSite {
   isGuest: boolean
 }
 
-/** What there is to show. Null: nobody knows yet. */
+/** What there is to show. Null: not known yet. */
 export interface SectionAnswers {
   mayOrder: boolean
   hasMoney: boolean | null
@@ -23,7 +23,7 @@ export interface Section {
   name: TextKey
   /** Customers of this site can arrange it. */
   applies: (site: SectionSite) => boolean
-  /** Whether the section has something to show now; null: nobody can tell yet. */
+  /** Whether the section has something to show now. Null: not known yet. */
   shows: (site: SectionSite, answers: SectionAnswers) => boolean | null
 }
 

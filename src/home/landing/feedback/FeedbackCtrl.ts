@@ -20,7 +20,7 @@ export class FeedbackCtrl {
     use.actions.record('open app feedback')
   }
 
-  /** True once it has arrived: nobody is thanked for what got lost. */
+  /** Sends the feedback. True: it has arrived, and people can be thanked. */
   async submit(): Promise<boolean> {
     const { notices, texts } = this.use
     if (!this.state.stars) {

@@ -6,7 +6,7 @@ import { versionCompare } from '../../../foundation/values/text'
 import { keepPlaces } from '../keepPlaces'
 import { newsCards, type NewsCard } from './newsCards'
 
-/** What the site tells and offers, and where that leads. */
+/** The news and offers of the site, and where they lead. */
 export class NewsCtrl {
   private shown: string[] | null = null
   private readonly all = computed(() => this.cardsNow())
@@ -24,7 +24,7 @@ export class NewsCtrl {
     return this.all.value.length > 0
   }
 
-  /** What is there stays in its place from now on. */
+  /** From now on, the cards keep their places. New ones show at the next visit. */
   settle(): void {
     this.shown = this.all.value.map(({ id }) => id)
   }

@@ -15,7 +15,7 @@ export interface NewsCard {
   more?: string
   /** Below the address of all pictures; null: the edition's own. */
   picture: string | null
-  /** A screen or an address; `signIn` and `update` lead out of the session and of the app. */
+  /** A screen or an address. With `kind`, the card leads to the sign-in or to the app's update. */
   link: string
   kind?: 'signIn' | 'update'
   params: Record<string, unknown>
@@ -40,11 +40,11 @@ export interface NewsFacts {
 
 interface Words {
   t: (key: TextKey) => string
-  /** The least amount that somebody pays in, as plain as can be: £5, but £5.50. */
+  /** An amount without needless decimals: £5, but £5.50. */
   plainAmount: (amount: number) => string
 }
 
-/** All that a site has to tell and to offer, the most pressing first. */
+/** The news and offers of a site, the most pressing first. */
 export function newsCards(facts: NewsFacts, words: Words): NewsCard[] {
   const cards = [
     ...updateCard(facts, words),
@@ -123,7 +123,7 @@ const announcementCards = (facts: NewsFacts): NewsCard[] =>
         }))
     : []
 
-/** Cards for surveys: who has closed one finds it here. */
+/** Cards for surveys. People find a survey here after they have closed its window. */
 const surveyCards = (facts: NewsFacts): NewsCard[] =>
   facts.stores.length
     ? facts.promotions

@@ -2,7 +2,7 @@ import UpdateSheet from '../../../engagement/announcements/UpdateSheet.vue'
 import type { Lifetime } from '../../../foundation/screens/Lifetime'
 import type { Services } from '../../../foundation/services'
 
-/** What is new in this version, once. Without an answer, the next version is the next to tell. */
+/** Tells once what is new in this version. If there is no answer, people hear no more of this version. */
 export async function tellOfUpdate(use: Services, life: Lifetime): Promise<boolean> {
   const { announcements, build, platform, storage } = use
   const version = build.getVersion()

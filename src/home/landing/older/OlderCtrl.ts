@@ -11,7 +11,7 @@ import { olderEntries } from './olderEntries'
 
 const PATIENCE = 3_000
 
-/** The landing screen of sites that have kept the older one: a column that nobody arranges. */
+/** The older landing screen, which some sites have kept. People can't arrange it. */
 export class OlderCtrl {
   readonly state = shallowReactive({ hasNews: false })
   readonly news: NewsCtrl
@@ -31,7 +31,7 @@ export class OlderCtrl {
     return texts.state.language === 'ja' ? lastName : firstName
   }
 
-  /** Whether people are welcomed by name, or at all. */
+  /** Whether there is a greeting. */
   get welcomes(): boolean {
     const { buildings, session } = this.use
     return (

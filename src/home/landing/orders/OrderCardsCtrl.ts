@@ -44,9 +44,9 @@ interface Choice {
 /** Milliseconds that the cards wait for the hearts, which put some of them first. */
 const PATIENCE = 3_000
 
-/** The usual, one tap away. */
+/** Cards for recent orders, which one tap orders again. */
 export class OrderCardsCtrl {
-  /** Which cards there are, and in which order, is decided once. Null: nobody knows yet. */
+  /** The cards and their places are decided once. `shown`: null until then. */
   private readonly state = shallowReactive({
     shown: null as readonly string[] | null,
     dishes: [] as readonly PopularDish[],
@@ -94,7 +94,7 @@ export class OrderCardsCtrl {
     return this.made.value
   }
 
-  /** Whether none of the menus could be had, so that nobody can tell what the dishes are. */
+  /** Whether no menu could be had. Without one, the cards can't name their dishes. */
   get isLost(): boolean {
     const stores = this.shown.value.length
       ? this.shown.value.map(({ storeId }) => storeId)
@@ -103,7 +103,7 @@ export class OrderCardsCtrl {
     return this.isDecided && stores.length > 0 && stores.every(isMissing)
   }
 
-  /** The menus of the usual come before those of all others. */
+  /** Decides which cards show. The menus of these orders are loaded before all others. */
   async decide(): Promise<void> {
     const usual = this.orders.value.filter((order) => !this.hasLeftMenu(order))
     askForMenus(
@@ -118,7 +118,7 @@ export class OrderCardsCtrl {
     return !REORDER_DISABLED_BUILDINGS.includes(this.use.buildings.getBuildingId() ?? 0)
   }
 
-  /** What can't be had says so. */
+  /** Orders again what the card shows. People are told if it can't be had. */
   async order({ canReorder, id, order }: OrderCard): Promise<void> {
     const { actions, buildings } = this.use
     const [line] = order.lines
@@ -175,13 +175,13 @@ export class OrderCardsCtrl {
     }
   }
 
-  /** Whether nothing of the order is on the menu any more: nobody could even say what it was. */
+  /** Whether nothing of the order is on the menu any more. Its card couldn't even name a dish. */
   private hasLeftMenu({ lines, storeId }: RecentOrder): boolean {
     const menu = this.use.orders.menuOf(storeId)
     return menuStateOf(this.use, storeId) === 'there' && !lines.some((line) => menu.of(line))
   }
 
-  /** Looks through one menu after the other, until there are enough. */
+  /** Looks through one menu after the other, until there are enough dishes. */
   private async findPopularDishes(): Promise<readonly PopularDish[]> {
     const { menus, modifiers } = this.use
     const stores = []
@@ -209,6 +209,6 @@ export class OrderCardsCtrl {
   }
 }
 
-/** A card stays when another of equal orders gets the heart, or loses it. */
+/** Equal orders share an id, so that their card stays when another one of them becomes the favourite. */
 const idOf = (order: RecentOrder | PopularDish): string =>
   'menuItemId' in order ? `dish-${order.menuItemId}` : contentOf(order)

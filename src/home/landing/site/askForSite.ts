@@ -6,7 +6,9 @@ import type { Services } from '../../../foundation/services'
 import type { Position } from '../../../platform/platform'
 import { changeSite } from './changeSite'
 
-/** Metres: who is farther from their own site, and so near to another, is probably there. */
+/**
+ * Metres. People who are farther than `AWAY` from their own site and nearer than `NEAR` to another are probably there.
+ */
 const AWAY = 1_000
 const NEAR = 500
 
@@ -22,7 +24,7 @@ export function siteInstead(
   return { id: buildingId, name: buildingName }
 }
 
-/** Offers to change to the site where the phone is. Whoever stays isn't asked again until the next check-in. */
+/** Offers to change to the site where the phone is. People who decline aren't asked again until their next check-in. */
 export async function askForSite(use: Services, life: Lifetime): Promise<boolean> {
   const { buildings, platform, texts } = use
   if (buildings.confirmedStayInThisBuilding()) return false

@@ -3,10 +3,7 @@ import type { Services } from '../../../foundation/services'
 
 type Uses = Pick<Services, 'actions' | 'buildings' | 'cart' | 'navigation' | 'notices'>
 
-/**
- * Checks the customer in to another site. Screen and cart change once the backend has changed it; the loading screen brings
- * what the new one has.
- */
+/** Checks the customer in to another site. If the backend refuses, screen and basket stay as they are. */
 export async function changeSite(use: Uses, life: Lifetime, buildingId: number): Promise<void> {
   const { actions, buildings, cart, navigation, notices } = use
   try {

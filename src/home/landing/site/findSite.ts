@@ -7,7 +7,9 @@ import { changeSite } from './changeSite'
 
 const GUEST_PAUSE = 1_000
 
-/** Brings somebody without a site to where they were last, or to the site where they are. Guests then choose one. */
+/**
+ * Checks somebody without a site in to the last one, or to the one where they are. Guests without either choose one.
+ */
 export async function findSite(use: Services, life: Lifetime): Promise<void> {
   const { buildings, navigation, session } = use
   const choose = () => void navigation.go('app.building-check-in-guest')
@@ -20,7 +22,7 @@ export async function findSite(use: Services, life: Lifetime): Promise<void> {
   try {
     found = (await buildings.getMostRecent()).id
   } catch (refusal) {
-    // Whoever wasn't answered may well have one.
+    // Without an answer, nobody knows whether they have one.
     if (refusal instanceof NoAnswer || refusal === false) return
   }
   found ??= await siteNearby(use)
@@ -29,7 +31,7 @@ export async function findSite(use: Services, life: Lifetime): Promise<void> {
   else if (session.state.anonymousLogin) life.after(GUEST_PAUSE, choose)
 }
 
-/** The site near the phone: by its own place alone, never by one that stands in for it. */
+/** The site near the phone. The default place doesn't count. */
 async function siteNearby(use: Services): Promise<number | undefined> {
   const place = await placeOfPhone(use)
   if (!place) return undefined

@@ -39,7 +39,7 @@ export function barsOf({ slotsData, slotsLabels }: Omit<PrepTimeSeries, 'upperPr
   return { bars, now: current, traffic: trafficOf(slotsData, current) }
 }
 
-/** How busy it is beside the busiest moment; null where all moments are the same. */
+/** How busy it is compared with the busiest moment. Null: all moments are the same. */
 function trafficOf(minutes: readonly number[], now: number): TextKey | null {
   const longest = Math.max(0, ...minutes)
   if (!longest || minutes.every((one) => one === longest)) return null

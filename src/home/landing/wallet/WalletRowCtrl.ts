@@ -36,12 +36,12 @@ export class WalletRowCtrl {
   private readonly allCards = computed(() => cardsHere(this.use))
 
   constructor(private readonly use: Uses) {
-    // What the phone itself can pay with matters only for somebody new.
+    // Only people who have never ordered are shown the phone's own wallet.
     const { orders, phoneWallet, stores } = use
     if (!orders.hasAtLeastOneOrder()) void phoneWallet.check(stores.siteStore)
   }
 
-  /** Whether there is something to pay with; null while something may still come that would push the rest aside. */
+  /** Whether there is something to pay with. Null: an answer is missing that could still move the tiles. */
   get hasMoney(): boolean | null {
     const { landingAnswers, orders } = this.use
     const { allowances, credit, hasCards, subscriptions, purses } = landingAnswers.state
@@ -53,7 +53,7 @@ export class WalletRowCtrl {
     return this.allTiles.value.length > 0 || this.allCards.value.length > 0
   }
 
-  /** What is there stays in its place from now on. */
+  /** From now on, tiles and cards keep their places. New ones show at the next visit. */
   settle(): void {
     this.shownTiles = this.allTiles.value.map(({ id }) => id)
     this.shownCards = this.allCards.value.map(({ id }) => id)
@@ -80,7 +80,7 @@ export class WalletRowCtrl {
     return {
       building: buildings.getCurrentBuilding(),
       allStoresAreViewOnly: storeKindsOf(stores.getStores()).allStoresAreViewOnly,
-      // Nobody is told to add a card before it is known that there is none.
+      // People are told to add a card only if it is certain that they have none.
       hasPaidBefore: isSaved || hasCards !== false || !orders.state.isKnown || orders.hasAtLeastOneOrder(),
       phoneWallet: phoneWallet.state.ready,
       // The customer may have topped up on the wallet screen since.

@@ -6,7 +6,7 @@ import type { RouteName } from '../../../foundation/navigation/routes'
 import type { TextKey } from '../../../foundation/texts/keys'
 import type { TesselWallet } from '../../../ordering/tenders/purses'
 
-/** One way to pay, and what there is of it. */
+/** One way to pay, and what is left of it. */
 export interface WalletTile {
   id: string
   /** Name of the means of payment, or what it is for. */
@@ -23,7 +23,7 @@ export interface WalletTile {
 export interface WalletFacts {
   building: Partial<Building>
   allStoresAreViewOnly: boolean
-  /** True: the customer has a card or has paid before, or nobody knows yet. Then they aren't told to add one. */
+  /** True: the customer has a card or has paid before, or it isn't known yet. Then they aren't told to add one. */
   hasPaidBefore: boolean
   /** What the phone itself pays with. */
   phoneWallet: 'applePay' | 'googlePay' | null
@@ -43,7 +43,7 @@ interface Words {
 
 const days = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'] as const
 
-/** What the customer can pay with here. Where the site pays, there is nothing to show. */
+/** What the customer can pay with here. Nothing where the site pays. */
 export function walletTiles(facts: WalletFacts, words: Words, now: Date): WalletTile[] {
   const { allowances, building, credit, joined, subscriptions, purses } = facts
   if (building.isFreeIssue) return []
