@@ -10,7 +10,7 @@ import type { StoreCard } from './storeCards'
 import { StoreFilterCtrl } from './StoreFilterCtrl'
 import { StoreList } from './StoreList'
 
-/** Further down, the way back to the top is offered. */
+/** Pixels of scrolling after which a button leads back to the top. */
 const SCROLLED = 50
 
 /** The stores of the customer's site, for the order type that the screen before has chosen. */
@@ -30,7 +30,7 @@ export class HomeCtrl {
   ) {
     const { actions, buildings, chosenPlace, customer, orderType, platform } = use
     const { life } = screen
-    // A store has its own way to order: whoever comes back from it finds the list that they left.
+    // A store may change the order type. People who come back find the list that they left.
     const { type } = screen.remember(() => ({ type: orderType.getOrderType() }))
     orderType.setOrderType(type)
     this.list = new StoreList(use, type)
@@ -72,14 +72,14 @@ export class HomeCtrl {
   async toggleSearchBarVisibility(): Promise<void> {
     const { searchFilter } = this.list
     const { navigation, search: matcher } = this.use
-    // What shows the results comes while people type.
+    // Loads what shows the results while people type.
     navigation.prepare('app.favourites')
     void matcher.prepare()
     const recent = this.recentSearches.map(({ searchString }) => searchString).toReversed()
     const window = () => import('./search/StoreSearchWindow.vue')
     const onSearch = (search: StoreSearch) => this.getResultsFromSearchText(search)
     await openLate(this.use, this.screen.life, window, { searchFilter, recent, onSearch }, { full: true })
-    // A word that nobody sees any more must not hide stores.
+    // The field is gone, so its text must not hide stores any more.
     searchFilter.value = ''
   }
 

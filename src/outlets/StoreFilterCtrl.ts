@@ -58,7 +58,7 @@ export class StoreFilterCtrl {
     if (dietary) this.saveLabelFilters({ dietary })
   }
 
-  /** What the customer likes best: menus follow it, the list of stores doesn't. */
+  /** Chooses the favourite cuisine, or takes it back. Menus follow it, the list of stores doesn't. */
   selectCuisineCategory(id: number): void {
     const [first] = this.cuisineFilterValue
     this.saveLabelFilters({ cuisines: first === String(id) ? [] : [String(id)] })
@@ -68,9 +68,7 @@ export class StoreFilterCtrl {
     return chooseRating(this.use, this.life, this.list.state)
   }
 
-  /**
-   * Whether the nearest stores come first. The chip answers the tap at once, though finding the place may take seconds.
-   */
+  /** Whether the nearest stores come first. True from the tap on, though finding the phone may take seconds. */
   get sortsByDistance(): boolean {
     const { order } = this.list.state
     return order === 'seeking' || typeof order === 'object'
@@ -82,9 +80,7 @@ export class StoreFilterCtrl {
     state.order = state.order === 'rating' ? 'usual' : 'rating'
   }
 
-  /**
-   * Puts the nearest stores first, or the usual order back. Without permission to find the place, the usual one stays.
-   */
+  /** Puts the nearest stores first, or goes back to the usual order. That stays if the phone can't be found. */
   async selectSortByDistance(): Promise<void> {
     const { notices, texts } = this.use
     const { state } = this.list

@@ -18,8 +18,7 @@ type Uses = Pick<
 >
 
 /**
- * The most stores whose menus are read at once. Those of more take longer to build than their cards, and are read once
- * these show.
+ * The most stores whose menus are read before the list shows. Reading more would take too long, and is done afterwards.
  */
 const FEW = 20
 
@@ -40,7 +39,7 @@ export class StoreList {
   })
   /** What the search field holds. */
   readonly searchFilter = reactive({ value: '' })
-  /** Opening states and waiting times move on. */
+  /** The time for which opening states and waits are worked out. */
   private readonly builtAt = shallowRef(new Date())
   private readonly menusMayBeRead = ref(false)
 
@@ -51,7 +50,7 @@ export class StoreList {
     return new Map(this.stores.value.map((store) => [store.id, cardsNow(store)]))
   })
 
-  /** What the menus name that have come; null until the first has, and while they may not be read. */
+  /** The labels on the menus that have come. Null: none has, or they may not be read yet. */
   private readonly labels = computed(() => {
     const { menuFilters, menus } = this.use
     if (!this.menusMayBeRead.value && !menuFilters.getChosenDietaryLabels().length) return null
@@ -97,7 +96,7 @@ export class StoreList {
     return minimumRating > 0 || orderMethod !== '' || locations.length > 0 || labels.length > 0
   }
 
-  /** Whether nobody can tell yet which stores serve the diet that people want. */
+  /** Whether menus are still to come that may fit the chosen diet. */
   get isWaitingForMenus(): boolean {
     const { menuFilters, menus } = this.use
     const isComing = ({ id }: Store) => menus.getMenuDataLoadedForStore(id) === DOWNLOAD_STATE.IN_PROGRESS

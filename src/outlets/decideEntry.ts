@@ -3,9 +3,9 @@ import { ORDER_TYPE } from '../catalogue/records/orderTypes'
 import type { StoreCard } from './storeCards'
 import { isScanOnly, unstaffedKind } from './storeKinds'
 
-/** What happens when somebody wants into a store. */
+/** What a tap on a store leads to. */
 export type Entry =
-  /** Tell first that it is closed: `closedQuestion`. */
+  /** A question first, since the store is closed: `closedQuestion`. */
   | 'askClosed'
   /** The entry of shops without tills. */
   | 'unstaffed'
@@ -24,7 +24,7 @@ interface EntryContext {
   from: 'list' | 'landing' | 'favourites'
   offline: boolean
   orderingIsAllowed: boolean
-  /** True: the person was asked, and wants in all the same. */
+  /** True: the person was asked, and wants to go in all the same. */
   knowsItIsClosed?: boolean
 }
 
@@ -57,7 +57,7 @@ export function decideEntry(store: Place, context: EntryContext): Entry {
   return offline ? 'offline' : 'menu'
 }
 
-/** What a closed store still offers. Only the list of stores tells of scan and go here. */
+/** The question before a closed store. Only the list of stores mentions scan and go in it. */
 export function closedQuestion(
   { hasScanAndGo }: Pick<StoreCard, 'hasScanAndGo'>,
   orderType: number,

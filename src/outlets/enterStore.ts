@@ -13,7 +13,9 @@ interface Way {
 
 type Uses = EntryUses & Pick<Services, 'buildings' | 'chosenPlace' | 'connection' | 'session'>
 
-/** Where a tap on a store leads, whichever screen shows it. `knowsItIsClosed`: the person was asked, and wants in. */
+/**
+ * Follows a tap on a store, on any screen. `knowsItIsClosed`: the person was asked, and wants to go in all the same.
+ */
 export async function enterStore(
   use: Uses,
   life: Lifetime,

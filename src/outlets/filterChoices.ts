@@ -7,7 +7,7 @@ import { locationsOf } from './storeFilters'
 import { orderMethods } from './storeKinds'
 
 interface Known {
-  /** Dietary labels of the menus; null until menus have been read: then nothing is left out. */
+  /** The labels on the menus. Null: no menu was read yet, and all labels are offered. */
   labels: readonly MenuLabels[] | null
   dietaryLabels: readonly DietaryLabel[]
   cuisineLabels: readonly CuisineLabel[]
@@ -28,7 +28,7 @@ export function filterChoices(stores: readonly Store[], known: Known) {
     cuisines: known.cuisineLabels.filter(({ id }) => !labels || cuisineIds.has(id)),
     offersLocations: locations.length > 1,
     offersDietary: dietary.length > 0,
-    // Browsers load the rules of the alphabet at the first comparison. The list of stores doesn't wait for them.
+    // Sorted only when asked for: the first comparison of words is slow, and the list of stores doesn't need it.
     get locations() {
       return locations.toSorted(ignoringCase).map((name) => ({ id: name, name }))
     },

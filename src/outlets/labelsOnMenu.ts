@@ -1,7 +1,7 @@
 import { subcategoriesOf } from '../catalogue/menu/menuLookUps'
 import type { StoreMenu } from '../catalogue/records/menu'
 
-/** The ids of what a store is good at, in the order in which its menu names them. */
+/** The ids of the cuisines and diets on a menu, in the order in which it names them. */
 export interface MenuLabels {
   cuisineIds: readonly number[]
   dietaryIds: readonly number[]
@@ -12,7 +12,7 @@ const filterTypes: readonly unknown[] = [1, 2]
 
 const known = new WeakMap<StoreMenu, MenuLabels>()
 
-/** Each menu is walked once, since a built menu never changes. */
+/** Reads each menu once, since a built menu never changes. */
 export function labelsOnMenu(menu: StoreMenu): MenuLabels {
   const labels = known.get(menu) ?? readLabels(menu)
   known.set(menu, labels)

@@ -14,7 +14,7 @@ export const vPlaysInSight: Directive<HTMLVideoElement, string> = {
         else {
           // Without a time, some phones show nothing before the video plays.
           if (!video.src) video.src = `${value}#t=0.01`
-          // A phone that saves power refuses: the picture stays.
+          // Phones that save power refuse to play. The picture stays.
           video.play().catch(() => {})
         }
       },

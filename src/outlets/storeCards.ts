@@ -24,7 +24,6 @@ type OfStore = Pick<
 /** A store, or one of its collection points, as a list shows it. */
 export interface StoreCard extends OfStore {
   name: string
-  /** What the store is good at. */
   description: string
   /** File below `<imgUrl>/stores/`; empty when the store has none. */
   backgroundImageFilename: string
@@ -52,7 +51,7 @@ export interface StoreCard extends OfStore {
   meetingRoomId?: string
 }
 
-/** What goes on a card beside the store's record. */
+/** What a card shows beside the store's record. */
 export interface CardOptions {
   orderType: number
   now: Date

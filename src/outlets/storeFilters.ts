@@ -27,7 +27,7 @@ export interface FilterFacts {
 export function passesFilters(store: Store, filters: StoreFilters, facts: FilterFacts): boolean {
   const { text, minimumRating, orderMethod, locations, dietary } = filters
   if (text && !facts.matches(text, store.name)) return false
-  // Nobody has rated a new store yet.
+  // New stores have no rating yet, and stay.
   if (store.rating && store.rating < minimumRating) return false
   const method = orderMethods.find(({ id }) => id === orderMethod)
   if (method && !method.offeredBy(store)) return false

@@ -15,7 +15,7 @@ type Outlet = Pick<
 interface Site {
   /** True: scan and go begins in the first outlet, however many there are. */
   chooseFirstScanAndGoStore?: boolean
-  /** The customer has had there what they may have in a day. */
+  /** Whether the customer has had as much there as they may in a day. */
   isUsedUp: (storeId: number) => boolean
 }
 

@@ -50,7 +50,7 @@ interface OrderMethod {
   offeredBy: (store: Kind) => boolean
 }
 
-/** How people choose what they want to do in a store. */
+/** The ways to order by which people can filter stores. */
 export const orderMethods: readonly OrderMethod[] = [
   { id: '1', text: 'PICKUP', offeredBy: (store) => !!store.hasOfficeCollection && !store.hasViewOnly },
   { id: '2', text: 'DELIVERY', offeredBy: (store) => delivers(store) && !store.hasViewOnly },

@@ -5,7 +5,7 @@ import type { Services } from '../../foundation/services'
 
 type Uses = Pick<Services, 'notices' | 'platform' | 'texts'>
 
-/** What narrows stores and receipts alike. */
+/** The filters that stores and receipts have in common. */
 interface CommonFilters {
   /** The wanted way to order; empty: any. */
   orderMethod: string

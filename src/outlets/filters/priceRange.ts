@@ -1,13 +1,13 @@
-/** Prices in whole units of the currency. The two bounds are set apart from each other and may have changed places. */
+/** Prices in whole units of the currency. People set each by itself, so `lower` may be the higher one. */
 export interface PriceRange {
   lower: number
   upper: number
 }
 
-/** The range as the chip says it that opens the window. */
+/** The range as its chip shows it. */
 export const priceRangeText = ({ lower, upper }: PriceRange, symbol: string): string =>
   `${symbol}${lower} - ${symbol}${upper}`
 
-/** Whether prices are left out. From one end of the scale to the other none are, whichever bound stands where. */
+/** Whether the range leaves out any prices. */
 export const narrowsPrices = ({ lower, upper }: PriceRange, most: number): boolean =>
   Math.min(lower, upper) !== 0 || Math.max(lower, upper) !== most

@@ -24,7 +24,7 @@ export class RecentSearches {
     return this.listIn(await this.stored().catch(() => ({})))
   }
 
-  /** A search that differs only in capitals is remembered already. */
+  /** Remembers a search, unless the same is known, perhaps with other capitals. */
   async add(searchString: string): Promise<void> {
     const stored = await this.stored()
     const before = this.listIn(stored)

@@ -2,13 +2,13 @@ import type { Services } from '../../foundation/services'
 
 export interface StoreSearch {
   text: string
-  /** False: taken from a list, as listed. */
+  /** False: the text was taken from a list. */
   typed: boolean
 }
 
 /**
- * The field is submitted by its button, by the keyboard, and by leaving it: whatever comes first ends the window,
- * and what follows from that changes nothing.
+ * The button, the keyboard and leaving the field all submit the search. The first of them closes the window, and the
+ * others no longer count.
  */
 export class SearchField {
   private over = false
@@ -16,7 +16,7 @@ export class SearchField {
   constructor(
     private readonly use: Pick<Services, 'notices' | 'texts'>,
     private readonly close: (search?: StoreSearch) => void,
-    /** An empty field means that nothing is searched for any more. */
+    /** True: an empty field can be submitted, and ends the search. */
     private readonly mayBeEmpty = false,
   ) {}
 
